@@ -1,0 +1,20 @@
+import { type ComponentChild, render } from 'preact';
+import { afterEach } from 'vitest';
+
+const hosts: HTMLElement[] = [];
+
+/** Draws a component into a fresh element of the page and takes it away after the test. */
+export function mount(content: ComponentChild): HTMLElement {
+  const host = document.createElement('div');
+  document.body.append(host);
+  hosts.push(host);
+  render(content, host);
+  return host;
+}
+
+afterEach(() => {
+  for (const host of hosts.splice(0)) {
+    render(null, host);
+    host.remove();
+  }
+});

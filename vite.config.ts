@@ -1,0 +1,13 @@
+import { defineConfig } from 'vite';
+
+export default defineConfig({
+  // Relative addresses: the application is served from a folder of a static host as well as from its root.
+  base: './',
+  resolve: { dedupe: ['preact'] },
+  build: {
+    target: 'es2022',
+    assetsInlineLimit: 2048,
+    modulePreload: { polyfill: false },
+    reportCompressedSize: false,
+  },
+});
