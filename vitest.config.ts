@@ -39,6 +39,16 @@ export default defineConfig({
           },
         },
       },
+      {
+        // Journeys through the built application, as its users take them.
+        test: {
+          name: 'journeys',
+          environment: 'node',
+          include: ['e2e/**/*.test.ts'],
+          testTimeout: 120_000,
+          hookTimeout: 60_000,
+        },
+      },
     ],
   },
 });

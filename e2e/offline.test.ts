@@ -1,0 +1,88 @@
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { newDevice } from './support/browser.ts';
+import { type Host, startHost } from './support/host.ts';
+
+let host: Host;
+
+beforeEach(async () => {
+  host = await startHost();
+});
+
+afterEach(() => host.close());
+
+const isKept = (page: Page) =>
+  page.waitForFunction(async () => {
+    const registration = await navigator.serviceWorker.getRegistration('./');
+    return registration?.active?.state === 'activated' && navigator.serviceWorker.controller;
+  });
+
+const heldVersion = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<string>(resolve => {
+        const { port1, port2 } = new MessageChannel();
+        port1.onmessage = event => resolve(event.data.version);
+        navigator.serviceWorker.controller?.postMessage({ type: 'GET_MANIFEST' }, [port2]);
+      }),
+  );
+
+const isShown = (page: Page) => page.locator('#app > *').first().waitFor();
+
+test('after one visit the application opens without a network, whatever the path', async () => {
+  const page = await (await newDevice()).newPage();
+  await page.goto(host.address);
+  await isKept(page);
+  host.isCut = () => true;
+  await page.reload();
+  await isShown(page);
+  await page.goto(`${host.address}some/old/address`);
+  await isShown(page);
+});
+
+test('a first visit over a line that breaks off goes on with what has arrived', async () => {
+  const page = await (await newDevice()).newPage();
+  let isLineGood = false;
+  host.isCut = path => !isLineGood && path === '/manifest.webmanifest';
+  await page.goto(host.address);
+  await page.waitForFunction(async () => (await (await caches.open('qv-files')).keys()).length > 2);
+  await page.waitForFunction(async () => !(await navigator.serviceWorker.getRegistration('./')));
+  const arrived = await page.evaluate(async () =>
+    (await (await caches.open('qv-files')).keys()).map(request => new URL(request.url).pathname),
+  );
+  isLineGood = true;
+  host.requests.length = 0;
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await isKept(page);
+  expect(host.requests.filter(path => arrived.includes(path))).toEqual([]);
+});
+
+test('a new version waits for an adult, fetches only what changed, and survives a cut line', async () => {
+  const page = await (await newDevice()).newPage();
+  await page.goto(host.address);
+  await isKept(page);
+  const first = await heldVersion(page);
+
+  host.release('second build');
+  await page.evaluate(async () => {
+    const registration = await navigator.serviceWorker.getRegistration('./');
+    await registration?.update().catch(() => undefined);
+  });
+  await page.reload();
+  expect(await heldVersion(page), 'no version changes by itself').toBe(first);
+
+  host.isCut = path => path === '/index.html';
+  await page.getByTestId('update-now').click();
+  await page.getByText('Update failed: update failed to install').waitFor();
+  expect(await heldVersion(page)).toBe(first);
+
+  host.isCut = () => false;
+  host.requests.length = 0;
+  const reloaded = page.waitForEvent('load');
+  await page.getByTestId('update-now').click();
+  await reloaded;
+  await isKept(page);
+  expect(await heldVersion(page)).not.toBe(first);
+  const fetched = host.requests.filter(path => path !== '/sw.js' && path !== '/version.json');
+  expect(fetched).toEqual(['/index.html']);
+});

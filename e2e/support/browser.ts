@@ -1,0 +1,25 @@
+import { type Browser, type BrowserContext, chromium } from 'playwright-core';
+import { afterAll, afterEach, beforeAll } from 'vitest';
+import { findChromium } from '../../scripts/chromium.mjs';
+
+let browser: Browser;
+const contexts: BrowserContext[] = [];
+
+beforeAll(async () => {
+  browser = await chromium.launch({ executablePath: findChromium() });
+});
+
+afterEach(async () => {
+  await Promise.all(contexts.splice(0).map(context => context.close()));
+});
+
+afterAll(() => browser?.close());
+
+type DeviceOptions = Parameters<Browser['newContext']>[0];
+
+/** A device that has never seen the application: storage of its own, closed after the test. */
+export async function newDevice(options: DeviceOptions = {}): Promise<BrowserContext> {
+  const context = await browser.newContext({ locale: 'en-GB', ...options });
+  contexts.push(context);
+  return context;
+}

@@ -1,0 +1,27 @@
+import { existsSync, readdirSync, statSync } from 'node:fs';
+import { join } from 'node:path';
+import { root, run, runPackage } from './install.mjs';
+
+const SOURCES = ['src', 'public', 'index.html', 'vite.config.ts', 'package-lock.json', 'scripts'];
+
+function newestChange(path) {
+  const stat = statSync(path);
+  if (!stat.isDirectory()) return stat.mtimeMs;
+  return Math.max(stat.mtimeMs, ...readdirSync(path).map(name => newestChange(join(path, name))));
+}
+
+/** Whether `dist` was built after the last change of any source file. */
+export function isBuilt() {
+  const built = `${root}dist/version.json`;
+  if (!existsSync(built)) return false;
+  const builtAt = statSync(built).mtimeMs;
+  return SOURCES.every(source => newestChange(`${root}${source}`) <= builtAt);
+}
+
+/** Builds the application for production into `dist`; gives the exit code. */
+export function build() {
+  return (
+    runPackage('vite/bin/vite.js', ['build', '--logLevel', 'warn']) ||
+    run(process.execPath, ['scripts/finish-build.mjs'])
+  );
+}

@@ -1,0 +1,29 @@
+const RETRY_AFTER_MS = 60_000;
+
+/** Keeps the whole application on the device; gives nothing where the platform has no offline workers. */
+export async function registerWorker(): Promise<ServiceWorkerRegistration | undefined> {
+  if (!('serviceWorker' in navigator) || import.meta.env.DEV) return undefined;
+  const registration = await navigator.serviceWorker
+    .register('./sw.js', { scope: './' })
+    .catch(() => undefined);
+  // Without a first copy the club can't start next Saturday, so a line that broke off is tried again.
+  if (!registration) retryLater();
+  else if (!registration.active) onGivenUp(registration.installing, retryLater);
+  return registration;
+}
+
+function onGivenUp(worker: ServiceWorker | null, act: () => void): void {
+  worker?.addEventListener('statechange', () => {
+    if (worker.state === 'redundant') act();
+  });
+}
+
+function retryLater(): void {
+  const retry = () => {
+    clearTimeout(timer);
+    removeEventListener('online', retry);
+    void registerWorker();
+  };
+  const timer = setTimeout(retry, RETRY_AFTER_MS);
+  addEventListener('online', retry);
+}

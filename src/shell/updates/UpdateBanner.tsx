@@ -1,0 +1,67 @@
+import { useSignal } from '@preact/signals';
+import { useEffect } from 'preact/hooks';
+import { formatBytes } from '../../base/format-bytes.ts';
+import { Button } from '../../ui/Button.tsx';
+import styles from './UpdateBanner.module.css';
+import { checkForUpdate, installUpdate, type UpdateOffer } from './updates.ts';
+
+/** Offers a new version of the application; nothing is installed before an adult says so. */
+export function UpdateBanner() {
+  const offer = useSignal<UpdateOffer | null>(null);
+  const isBusy = useSignal(false);
+  const error = useSignal<string | null>(null);
+
+  useEffect(() => {
+    let isPlaced = true;
+    const check = async () => {
+      if (isBusy.value) return;
+      const found = await checkForUpdate();
+      if (isPlaced && !isBusy.value) offer.value = found;
+    };
+    void check();
+    addEventListener('online', check);
+    return () => {
+      isPlaced = false;
+      removeEventListener('online', check);
+    };
+  }, []);
+
+  const update = async (accepted: UpdateOffer) => {
+    isBusy.value = true;
+    error.value = null;
+    try {
+      await installUpdate(accepted);
+    } catch (failure) {
+      error.value = failure instanceof Error ? failure.message : String(failure);
+      isBusy.value = false;
+    }
+  };
+
+  const offered = offer.value;
+  if (!offered) return null;
+  return (
+    <div role="status" class={styles.banner} data-testid="update-banner">
+      <div class={styles.text}>
+        A new version is ready. Download size: <strong>{formatBytes(offered.bytes)}</strong>.
+        {error.value && <p class={styles.error}>Update failed: {error.value}</p>}
+      </div>
+      <Button
+        variant="primary"
+        disabled={isBusy.value}
+        onClick={() => update(offered)}
+        data-testid="update-now"
+      >
+        {isBusy.value ? 'Downloading…' : 'Update now'}
+      </Button>
+      <Button
+        disabled={isBusy.value}
+        onClick={() => {
+          offer.value = null;
+        }}
+        data-testid="update-later"
+      >
+        Later
+      </Button>
+    </div>
+  );
+}

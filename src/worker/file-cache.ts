@@ -1,0 +1,105 @@
+import type { PrecacheEntry } from '../base/precache-version.ts';
+
+const FILES_CACHE = 'qv-files';
+const DOWNLOADS_AT_ONCE = 6;
+
+/**
+ * The address under which a file lies in the cache. It names the content, so the files of a new build
+ * lie beside those of the running one, and whatever both share is fetched once.
+ */
+function cacheAddress(entry: PrecacheEntry, base: string): string {
+  const address = new URL(entry.url, base);
+  if (entry.revision) address.searchParams.set('revision', entry.revision);
+  return address.href;
+}
+
+/**
+ * Stores every file that is not there yet. A file that fails ends the installation, but what has arrived
+ * stays: over a weak line the next try goes on from there.
+ */
+export async function storeMissingFiles(
+  entries: readonly PrecacheEntry[],
+  base: string,
+): Promise<void> {
+  const cache = await caches.open(FILES_CACHE);
+  const stored = new Set((await cache.keys()).map(request => request.url));
+  const missing = entries.filter(entry => !stored.has(cacheAddress(entry, base)));
+  let next = 0;
+  const download = async () => {
+    for (let entry = missing[next++]; entry; entry = missing[next++]) {
+      await cache.put(cacheAddress(entry, base), await fetchFile(entry, base));
+    }
+  };
+  const downloads = await Promise.allSettled(Array.from({ length: DOWNLOADS_AT_ONCE }, download));
+  const failed = downloads.find(result => result.status === 'rejected');
+  if (failed) throw failed.reason;
+}
+
+async function fetchFile(entry: PrecacheEntry, base: string): Promise<Response> {
+  // Files without a hash in their name may still lie in the browser's own cache as the old build had them.
+  const cache = entry.revision ? 'reload' : 'default';
+  const response = await fetch(new URL(entry.url, base), { cache, credentials: 'same-origin' });
+  const isPage = response.headers.get('Content-Type')?.startsWith('text/html') ?? false;
+  // The sign-in page of a public network answers every address with a page of its own.
+  if (!response.ok || response.redirected || isPage !== entry.url.endsWith('.html')) {
+    throw new Error(`could not download ${entry.url}`);
+  }
+  return response;
+}
+
+/** Deletes the stored files that the given build does not have. */
+export async function dropOtherFiles(
+  entries: readonly PrecacheEntry[],
+  base: string,
+): Promise<void> {
+  const cache = await caches.open(FILES_CACHE);
+  const wanted = new Set(entries.map(entry => cacheAddress(entry, base)));
+  const others = (await cache.keys()).filter(request => !wanted.has(request.url));
+  await Promise.all(others.map(request => cache.delete(request)));
+}
+
+/** Answers from the stored files of one build. */
+export class BuildFiles {
+  readonly #addresses: Map<string, string>;
+
+  constructor(entries: readonly PrecacheEntry[], base: string) {
+    this.#addresses = new Map(
+      entries.map(entry => [new URL(entry.url, base).href, cacheAddress(entry, base)]),
+    );
+  }
+
+  /** Whether the build has a file at this address; what follows "?" or "#" does not count. */
+  has(url: string): boolean {
+    return this.#addresses.has(withoutQuery(url));
+  }
+
+  /** The stored file. One that the browser threw away to save space comes from the network again. */
+  async answer(url: string, range: string | null = null): Promise<Response> {
+    const plain = withoutQuery(url);
+    const cache = await caches.open(FILES_CACHE);
+    const stored = await cache.match(this.#addresses.get(plain) ?? plain);
+    if (!stored) return fetch(plain);
+    return range ? partOf(stored, range) : stored;
+  }
+}
+
+function withoutQuery(url: string): string {
+  return url.replace(/[?#].*$/, '');
+}
+
+/** Sound and video elements ask for a part of a file, and some browsers play nothing unless they get it. */
+async function partOf(stored: Response, range: string): Promise<Response> {
+  const match = /^bytes=(\d*)-(\d*)$/.exec(range);
+  if (!match || (!match[1] && !match[2])) return stored;
+  const file = await stored.blob();
+  const from = match[1] ? Number(match[1]) : Math.max(0, file.size - Number(match[2]));
+  const to = match[1] && match[2] ? Math.min(Number(match[2]), file.size - 1) : file.size - 1;
+  const headers = new Headers(stored.headers);
+  if (from > to) {
+    headers.set('Content-Range', `bytes */${file.size}`);
+    return new Response(null, { status: 416, headers });
+  }
+  headers.set('Content-Range', `bytes ${from}-${to}/${file.size}`);
+  headers.set('Content-Length', String(to - from + 1));
+  return new Response(file.slice(from, to + 1), { status: 206, headers });
+}
