@@ -1,0 +1,108 @@
+import type { RefObject } from 'preact';
+import { useLayoutEffect, useRef } from 'preact/hooks';
+import { classNames } from './class-names.ts';
+import { Icon, type IconName } from './Icon.tsx';
+import styles from './Menu.module.css';
+import { moveFocusByKey } from './move-focus.ts';
+
+/** Either a deed (`onClick`) or a place (`href`). */
+export type MenuItem = {
+  label: string;
+  icon?: IconName;
+  danger?: boolean;
+  disabled?: boolean;
+  testid?: string;
+} & ({ onClick: () => void; href?: undefined } | { href: string; onClick?: undefined });
+
+interface MenuListProps {
+  label: string;
+  items: readonly MenuItem[];
+  beside: RefObject<HTMLElement | null>;
+  onClose: () => void;
+}
+
+/** The open list. As a modal dialog it lies above everything and keeps the keys to itself. */
+export function MenuList({ label, items, beside, onClose }: MenuListProps) {
+  const element = useRef<HTMLDialogElement>(null);
+
+  useLayoutEffect(() => {
+    const dialog = element.current!;
+    dialog.showModal();
+    placeBeside(dialog, beside.current!.getBoundingClientRect());
+    dialog.querySelector<HTMLElement>('button:enabled, a[href]')?.focus();
+    const leave = () => onClose();
+    const leaveFromOutside = (event: Event) => event.target === dialog && onClose();
+    addEventListener('resize', leave);
+    dialog.addEventListener('click', leaveFromOutside);
+    return () => {
+      removeEventListener('resize', leave);
+      dialog.close();
+    };
+  }, []);
+
+  return (
+    <dialog
+      ref={element}
+      aria-label={label}
+      class={styles.sheet}
+      onCancel={event => {
+        event.preventDefault();
+        onClose();
+      }}
+    >
+      <div
+        role="menu"
+        aria-label={label}
+        class={styles.list}
+        onKeyDown={event => moveFocusByKey(event, 'list')}
+      >
+        {items.map(item => (
+          <MenuEntry key={item.label} item={item} onClose={onClose} />
+        ))}
+      </div>
+    </dialog>
+  );
+}
+
+function MenuEntry({ item, onClose }: { item: MenuItem; onClose: () => void }) {
+  const shared = {
+    role: 'menuitem' as const,
+    'data-testid': item.testid,
+    class: classNames(styles.item, item.danger && styles.danger),
+  };
+  const words = (
+    <>
+      {item.icon && <Icon name={item.icon} />}
+      {item.label}
+    </>
+  );
+  if (item.href !== undefined) {
+    return (
+      <a {...shared} href={item.href} onClick={onClose}>
+        {words}
+      </a>
+    );
+  }
+  const choose = () => {
+    // Closed first: the focus is back in the page when the deed opens a dialog of its own.
+    onClose();
+    item.onClick();
+  };
+  return (
+    <button type="button" {...shared} disabled={item.disabled} onClick={choose}>
+      {words}
+    </button>
+  );
+}
+
+/** Below the button where there is room, else above it, and always within the window. */
+function placeBeside(dialog: HTMLElement, button: DOMRect): void {
+  const gap = 4;
+  const { offsetWidth: width, offsetHeight: height } = dialog;
+  const { clientWidth, clientHeight } = document.documentElement;
+  const below = button.bottom + gap;
+  const top = below + height <= clientHeight ? below : Math.max(gap, button.top - gap - height);
+  const left = button.left + width <= clientWidth - gap ? button.left : button.right - width;
+  dialog.style.setProperty('--top', `${top}px`);
+  dialog.style.setProperty('--left', `${Math.max(gap, left)}px`);
+}

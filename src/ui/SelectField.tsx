@@ -1,0 +1,43 @@
+import type { SelectHTMLAttributes } from 'preact';
+import { classNames } from './class-names.ts';
+import styles from './Field.module.css';
+import { Field, type FieldWords, fieldAria, useChange, useFieldId } from './Field.tsx';
+
+export interface SelectOption<T extends string> {
+  value: T;
+  label: string;
+  disabled?: boolean;
+}
+
+type NativeProps = Omit<SelectHTMLAttributes, 'class' | 'role' | 'label' | 'value' | 'size'>;
+
+export interface SelectFieldProps<T extends string> extends NativeProps, FieldWords {
+  value: T;
+  onValue: (value: T) => void;
+  options: readonly SelectOption<T>[];
+}
+
+export function SelectField<T extends string>(props: SelectFieldProps<T>) {
+  const { label, hint, error, labelHidden, class: extra, ...control } = props;
+  const { value, onValue, options, ...native } = control;
+  const id = useFieldId();
+  const change = useChange(onValue);
+  return (
+    <Field id={id} label={label} hint={hint} error={error} labelHidden={labelHidden} class={extra}>
+      <select
+        {...native}
+        {...fieldAria(id, props)}
+        id={id}
+        value={value}
+        class={classNames(styles.control, styles.select)}
+        onChange={event => change(event.currentTarget.value as T)}
+      >
+        {options.map(option => (
+          <option key={option.value} value={option.value} disabled={option.disabled}>
+            {option.label}
+          </option>
+        ))}
+      </select>
+    </Field>
+  );
+}

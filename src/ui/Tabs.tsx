@@ -1,0 +1,56 @@
+import type { ComponentChildren } from 'preact';
+import { useId } from 'preact/hooks';
+import { moveFocusByKey } from './move-focus.ts';
+import styles from './Tabs.module.css';
+
+export interface Tab<T extends string> {
+  value: T;
+  label: ComponentChildren;
+  testid?: string;
+}
+
+export interface TabsProps<T extends string> {
+  /** Names the row for screen readers. */
+  label: string;
+  tabs: readonly Tab<T>[];
+  value: T;
+  onValue: (value: T) => void;
+  /** The panel of the chosen tab. */
+  children?: ComponentChildren;
+}
+
+export function Tabs<T extends string>({ label, tabs, value, onValue, children }: TabsProps<T>) {
+  const id = useId();
+  const choose = (next: T) => next !== value && onValue(next);
+  return (
+    <div class={styles.tabs}>
+      <div role="tablist" aria-label={label} class={styles.row} onKeyDown={moveFocusByKey}>
+        {tabs.map(tab => (
+          <button
+            key={tab.value}
+            type="button"
+            role="tab"
+            id={`${id}-${tab.value}`}
+            aria-selected={tab.value === value}
+            aria-controls={`${id}-panel`}
+            tabIndex={tab.value === value ? 0 : -1}
+            data-testid={tab.testid}
+            class={styles.tab}
+            onClick={() => choose(tab.value)}
+            onFocus={() => choose(tab.value)}
+          >
+            {tab.label}
+          </button>
+        ))}
+      </div>
+      <div
+        role="tabpanel"
+        id={`${id}-panel`}
+        aria-labelledby={`${id}-${value}`}
+        class={styles.panel}
+      >
+        {children}
+      </div>
+    </div>
+  );
+}

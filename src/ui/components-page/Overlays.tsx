@@ -1,0 +1,81 @@
+import { useState } from 'preact/hooks';
+import { Button } from '../Button.tsx';
+import { Card } from '../Card.tsx';
+import { ConfirmDialog } from '../ConfirmDialog.tsx';
+import { Dialog } from '../Dialog.tsx';
+import { Menu } from '../Menu.tsx';
+import { shareFile } from '../share-file.ts';
+import { TextField } from '../TextField.tsx';
+
+export function Overlays() {
+  const [open, setOpen] = useState<'plain' | 'docked' | 'confirm' | null>(null);
+  const [name, setName] = useState('');
+  const close = () => setOpen(null);
+  return (
+    <Card title="Dialogs and menus">
+      <div class="row">
+        <Button onClick={() => setOpen('plain')} data-testid="open-dialog">
+          Dialog
+        </Button>
+        <Button onClick={() => setOpen('docked')} data-testid="open-docked">
+          Docked dialog
+        </Button>
+        <Button onClick={() => setOpen('confirm')} data-testid="open-confirm">
+          Question
+        </Button>
+        <Menu
+          label="More"
+          data-testid="open-menu"
+          items={[
+            { label: 'Edit the class', icon: 'edit', onClick: () => setOpen('plain') },
+            { label: 'Print the list', icon: 'print', href: '#/print' },
+            { label: 'Share the list', icon: 'share', onClick: () => void shareList() },
+            {
+              label: 'Delete the class',
+              icon: 'delete',
+              danger: true,
+              onClick: () => setOpen('confirm'),
+            },
+          ]}
+        />
+        <Menu
+          label="More deeds"
+          iconOnly
+          items={[{ label: 'Help', icon: 'help', href: '#/help' }]}
+        />
+      </div>
+      {open === 'confirm' && (
+        <ConfirmDialog
+          title="Delete this session?"
+          confirm="Delete the session"
+          danger
+          onConfirm={close}
+          onClose={close}
+        >
+          <p>Its attendance and notes go with it. This can’t be undone.</p>
+        </ConfirmDialog>
+      )}
+      {(open === 'plain' || open === 'docked') && (
+        <Dialog
+          title="Add a child"
+          docked={open === 'docked'}
+          onClose={close}
+          actions={
+            <>
+              <Button onClick={close}>Cancel</Button>
+              <Button variant="primary" onClick={close}>
+                Add the child
+              </Button>
+            </>
+          }
+        >
+          <TextField label="Name" autofocus value={name} onValue={setName} />
+        </Dialog>
+      )}
+    </Card>
+  );
+}
+
+function shareList() {
+  return shareFile(new File(['Ada\nChidi\n'], 'children.txt', { type: 'text/plain' }));
+}
