@@ -1,0 +1,7 @@
+/** The word specs of a list, which are parted by commas; line breaks in it mean nothing. */
+export function specsOf(list: string): string[] {
+  return list
+    .split(',')
+    .map(spec => spec.trim().replace(/\s+/g, ' '))
+    .filter(Boolean);
+}
