@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest';
+import { builtInBigForms } from '../../testing/big-assessments.ts';
+import { waveBundle } from './big-forms.ts';
+
+const { forms } = builtInBigForms();
+const passages = forms.flatMap(({ gate, orf }) => [gate.paragraph, orf]);
+
+test('the built-in big-assessment content passes its checks', () => {
+  expect(waveBundle.errors).toEqual([]);
+});
+
+test('each form has its fixed lines, and each question waits for its answer', () => {
+  const shape = forms.map(({ gate, orf }) => ({
+    paragraph: gate.paragraph.line_breaks.join(' '),
+    passage: orf.line_breaks.join(' '),
+    questions: orf.comprehension_questions
+      .map(question => `${question.unlock_after_word_index}/${question.answer_sentence_index}`)
+      .join(' '),
+    watch: [gate.paragraph, orf].map(passage => passage.igbo_watch_indices.length).join(' '),
+  }));
+  expect(shape).toEqual([
+    {
+      paragraph: '5 15 22 31',
+      passage: '8 15 22 30 37 44 54',
+      questions: '8/0 15/1 22/2 30/3 54/6',
+      watch: '4 6',
+    },
+    {
+      paragraph: '5 16 23 31',
+      passage: '6 16 27 36 44 53',
+      questions: '6/0 16/1 27/2 44/4 53/5',
+      watch: '4 6',
+    },
+    {
+      paragraph: '5 15 23 31',
+      passage: '7 17 29 39 45 53',
+      questions: '7/0 17/1 29/2 39/3 53/5',
+      watch: '4 6',
+    },
+  ]);
+});
+
+test('every line is one sentence and fits in one printed row', () => {
+  for (const { gate, orf } of forms) {
+    for (const [passage, width] of [[gate.paragraph, 58] as const, [orf, 62] as const]) {
+      passage.line_breaks.forEach((end, line) => {
+        const start = (passage.line_breaks[line - 1] ?? -1) + 1;
+        const text = passage.tokens.slice(start, end + 1).join(' ');
+        expect(text).toMatch(/^[A-Z][^.!?]*[.!?]$/);
+        expect(text.length, text).toBeLessThanOrEqual(width);
+      });
+    }
+  }
+});
+
+test('a note on a watch word names that word', () => {
+  for (const { tokens, igbo_watch_indices } of passages) {
+    for (const { index, note } of igbo_watch_indices) {
+      expect(note.split(' ')[0]).toBe(tokens[index]!.replace(/[.,!]$/, ''));
+    }
+  }
+});
+
+test('the three forms ask for the same sounds', () => {
+  const groups = [
+    { from: 0, to: 25, sounds: 'a b c d e f g h i j k l m n o p r s t u v w x y z' },
+    { from: 25, to: 30, sounds: 'ch ng qu sh th' },
+    { from: 30, to: 40, sounds: 'ai ar ee er ie oa oi oo or ou' },
+    { from: 40, to: 50, sounds: 'b d e f l p r u ue v' },
+  ];
+  for (const { letter_grid } of forms) {
+    for (const { from, to, sounds } of groups) {
+      expect(letter_grid.items.slice(from, to).sort().join(' ')).toBe(sounds);
+    }
+    expect(letter_grid.items[45]).toBe('ue');
+  }
+});
+
+test('the words of the three forms are equally long', () => {
+  for (const texts of [forms.map(form => form.gate.paragraph), forms.map(form => form.orf)]) {
+    const lengths = texts.map(
+      ({ tokens }) => tokens.join('').replace(/[^A-Za-z]/g, '').length / tokens.length,
+    );
+    expect(Math.max(...lengths) - Math.min(...lengths)).toBeLessThan(0.2);
+  }
+});
