@@ -25,7 +25,9 @@ export default defineConfig({
       {
         resolve: viteConfig.resolve,
         // Preact must exist once; discovered late, the test runner would load a second copy.
-        optimizeDeps: { include: [...preactModules, 'idb', 'fflate', 'qr', 'axe-core'] },
+        optimizeDeps: {
+          include: [...preactModules, 'idb', 'fflate', 'qr', 'qr/decode.js', 'axe-core'],
+        },
         test: {
           name: 'browser',
           include: ['src/**/*.test.tsx'],

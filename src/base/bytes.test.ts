@@ -1,0 +1,72 @@
+import { describe, expect, it } from 'vitest';
+import {
+  base45Decode,
+  base45Encode,
+  base64Decode,
+  base64Encode,
+  normaliseBaseUrl,
+  utf8Bytes,
+  utf8Text,
+} from './bytes.ts';
+
+describe('UTF-8', () => {
+  it('a text comes back as it was, Igbo letters and a leading mark included', () => {
+    const text = '\ufeffNnọọ, ṅụọ mmiri 🥭';
+    expect(utf8Text(utf8Bytes(text))).toBe(text);
+  });
+
+  it('broken text and broken bytes fail instead of changing', () => {
+    expect(() => utf8Bytes('half \ud83e')).toThrow();
+    expect(() => utf8Text(Uint8Array.of(0xc0))).toThrow();
+  });
+});
+
+describe('Base45', () => {
+  it.each([
+    ['AB', 'BB8'],
+    ['Hello!!', '%69 VD92EX0'],
+    ['base-45', 'UJCLQE7W581'],
+    ['ietf!', 'QED8WEX0'],
+    ['', ''],
+  ])('the published example "%s" is written %s', (plain, encoded) => {
+    expect(base45Encode(utf8Bytes(plain))).toBe(encoded);
+    expect(base45Decode(encoded)).toEqual(utf8Bytes(plain));
+  });
+
+  it.each(['GGW', '::', 'A', 'BB8B', 'bb8', 'BBü'])('"%s" is no Base45', text => {
+    expect(base45Decode(text)).toBeNull();
+  });
+});
+
+describe('Base64', () => {
+  it('bytes of every length and value come back', () => {
+    for (const length of [0, 1, 2, 3, 256, 33_000]) {
+      const bytes = Uint8Array.from({ length }, (_, i) => i * 7);
+      expect(base64Decode(base64Encode(bytes))).toEqual(bytes);
+    }
+    expect(base64Encode(utf8Bytes('foob'))).toBe('Zm9vYg==');
+  });
+
+  it.each(['QUJDR', 'Q===', '====', 'QU==QUJD', 'QUJD\nQUJ', 'QU-_', 'QU J'])(
+    '"%s" is no Base64',
+    text => {
+      expect(base64Decode(text)).toBeNull();
+    },
+  );
+});
+
+describe('the address of a server', () => {
+  it.each([
+    [' https://Books.example:8080/club ', 'https://Books.example:8080/club/'],
+    ['http://user:pin@10.0.0.5', 'http://user:pin@10.0.0.5/'],
+    ['https://books.example/', 'https://books.example/'],
+    ['https://books.example/?page=2', null],
+    ['https://books.example/#top', null],
+    ['ftp://books.example', null],
+    ['https://books .example', null],
+    ['https:///club', null],
+    [42, null],
+  ])('%s is kept as %s', (typed, kept) => {
+    expect(normaliseBaseUrl(typed)).toBe(kept);
+  });
+});

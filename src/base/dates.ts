@@ -1,0 +1,61 @@
+const MS_PER_DAY = 86_400_000;
+const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+
+/** The calendar date (`YYYY-MM-DD`) that the clock on the wall shows. */
+export function localDate(date: Date = new Date()): string {
+  return calendarDate(date.getFullYear(), date.getMonth() + 1, date.getDate());
+}
+
+/** The local calendar date of a timestamp, or null when it can't be read. */
+export function localDateOf(iso: string): string | null {
+  const date = new Date(iso);
+  return Number.isNaN(date.getTime()) ? null : localDate(date);
+}
+
+export function nowIso(): string {
+  return new Date().toISOString();
+}
+
+/** A calendar date as people read it: `7 Mar 2026`. */
+export function formatDate(date: string): string {
+  const [year, month, day] = date.split('-');
+  return `${Number(day)} ${MONTHS[Number(month) - 1] ?? '?'} ${year}`;
+}
+
+export function ceilSeconds(ms: number): number {
+  return Math.ceil(ms / 1000);
+}
+
+/** Whole days since 1970-01-01. Counting days keeps time zones and summer time out of every sum. */
+export function dayNumberOf(date: string): number {
+  const match = /^(\d{4})-(\d{2})-(\d{2})$/.exec(date);
+  if (!match) throw new RangeError(`not a YYYY-MM-DD date: ${date}`);
+  const day = Date.parse(`${date}T00:00:00Z`) / MS_PER_DAY;
+  // Engines roll some impossible dates over into the next month.
+  if (Number.isNaN(day) || dateOfDay(day) !== date) throw new RangeError(`no such date: ${date}`);
+  return day;
+}
+
+export function isCalendarDate(value: string): boolean {
+  try {
+    dayNumberOf(value);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+export function dateOfDay(day: number): string {
+  const date = new Date(day * MS_PER_DAY);
+  return calendarDate(date.getUTCFullYear(), date.getUTCMonth() + 1, date.getUTCDate());
+}
+
+/** 0 for Monday to 6 for Sunday; day 0 was a Thursday. */
+export function weekdayIndex(day: number): number {
+  return (((day + 3) % 7) + 7) % 7;
+}
+
+function calendarDate(year: number, month: number, day: number): string {
+  const two = (n: number) => String(n).padStart(2, '0');
+  return `${String(year).padStart(4, '0')}-${two(month)}-${two(day)}`;
+}

@@ -1,0 +1,43 @@
+/** The store's failures. Screens show the message after their own words ("Could not save: …"). */
+
+export class LockedError extends Error {
+  override name = 'LockedError';
+  constructor() {
+    super('The data store is locked. Unlock with a teacher PIN first.');
+  }
+}
+
+export class WrongPinError extends Error {
+  override name = 'WrongPinError';
+  constructor() {
+    super('Wrong PIN.');
+  }
+}
+
+export class ConsentRequiredError extends Error {
+  override name = 'ConsentRequiredError';
+  constructor(studentId: string) {
+    super(
+      `Student ${studentId} cannot be saved without verified guardian consent and a consent form reference.`,
+    );
+  }
+}
+
+export class NotInitializedError extends Error {
+  override name = 'NotInitializedError';
+  constructor() {
+    super('This device has not been set up yet.');
+  }
+}
+
+export class StoreValidationError extends Error {
+  override name = 'StoreValidationError';
+}
+
+/** Another window keeps the database open, so it can be neither deleted nor upgraded. */
+export class OtherWindowsError extends Error {
+  override name = 'OtherWindowsError';
+  constructor() {
+    super('Close the other windows of this app.');
+  }
+}

@@ -1,0 +1,18 @@
+import { expect, it } from 'vitest';
+import { findProjectorUnsafeWords } from './projector-words.ts';
+
+it.each([
+  ['Well done, Ada!', []],
+  ['Level 2 readers scored 80%', ['Level', 'score']],
+  ['3/5 got it', ['3/5']],
+  ['80 % of you', ['0 %']],
+  ['L3 first, then L33', ['L3']],
+  ['L33', []],
+  ['40 cwpm', ['cwpm']],
+  ['40 CPM', ['CPM']],
+  ['Promoted to mentor in P2', ['P2', 'Promot', 'mentor']],
+  ['We wrote advice', []],
+  ['adv group', ['adv']],
+])('"%s" betrays %j', (text, words) => {
+  expect(findProjectorUnsafeWords(text)).toEqual(words);
+});

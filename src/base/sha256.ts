@@ -1,0 +1,7 @@
+import type { Bytes } from './bytes.ts';
+
+/** The fingerprint of bytes: 64 lower-case hexadecimal digits. */
+export async function sha256Hex(bytes: Bytes): Promise<string> {
+  const digest = new Uint8Array(await crypto.subtle.digest('SHA-256', bytes));
+  return Array.from(digest, byte => byte.toString(16).padStart(2, '0')).join('');
+}

@@ -1,0 +1,13 @@
+/** A typed text as it is stored: trimmed and cut, without a blank left where it was cut. */
+export function cleanText(text: string, max: number): string {
+  return text.trim().slice(0, max).trimEnd();
+}
+
+/** Whether the value is a text that says something and fits. */
+export function isTextUpTo(value: unknown, max: number): value is string {
+  return typeof value === 'string' && value.length <= max;
+}
+
+export function isNameUpTo(value: unknown, max: number): value is string {
+  return isTextUpTo(value, max) && value.trim() !== '';
+}

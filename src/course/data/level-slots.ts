@@ -1,0 +1,21 @@
+import type { Cohort } from '../../base/club-config.ts';
+import { getStore } from '../../store/store.ts';
+import { type LessonSlots, trackSlots } from '../calendar/lesson-sets.ts';
+import { levelSlots } from '../lesson/session-lesson-set.ts';
+
+/** The lesson of each track in a week. Many screens lean on it: on any failure the calendar answers. */
+export async function loadLevelSlots(
+  { cohort_id, config }: Pick<Cohort, 'cohort_id' | 'config'>,
+  week: number,
+): Promise<LessonSlots> {
+  try {
+    const store = getStore();
+    const [sessions, teams] = await Promise.all([
+      store.classSessions.query({ cohort_id }),
+      store.teams.query({ cohort_id }),
+    ]);
+    return levelSlots(config, week, sessions, teams);
+  } catch {
+    return trackSlots(config, week);
+  }
+}

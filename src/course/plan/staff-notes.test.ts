@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest';
+import { blockBells } from './block-bells.ts';
+import type { PlanBlock } from './lesson-plan.ts';
+import { fillLabel, staffNotesFor } from './staff-notes.ts';
+
+type NotedBlock = Parameters<typeof staffNotesFor>[0];
+
+const FOLLOW = 'Help the children follow';
+const READY = 'Get the next part ready';
+const BOTH = 'Help the children follow; get the next part ready';
+
+test.each<[string, PlanBlock['content'], '3_ADULTS' | '2_ADULTS', string[]]>([
+  ['A1 when nobody was chosen', {}, '3_ADULTS', ['Big screen: the custom card', FOLLOW, READY]],
+  [
+    'the chosen adult',
+    { card_title: ' Show day ', card_lead: 'T3' },
+    '3_ADULTS',
+    [FOLLOW, READY, 'Big screen: the custom card "Show day"'],
+  ],
+  [
+    'A2 when the chosen adult is not there',
+    { card_title: '  ', card_lead: 'T3' },
+    '2_ADULTS',
+    [BOTH, 'Big screen: the custom card', ''],
+  ],
+])('a custom card is led by %s', (_, content, mode, notes) => {
+  const block: NotedBlock = { block_type: 'custom_card', content };
+  expect(Object.values(staffNotesFor(block, 0, mode))).toEqual(notes);
+});
+
+test('with two adults a test block names half the children, in its own notes too', () => {
+  const block: NotedBlock = {
+    block_type: 'one_to_one_tests',
+    staff_notes: { T2: 'Test {quarter} children', T3: 'Keep the class' },
+  };
+  expect(staffNotesFor(block, 0, '2_ADULTS')).toEqual({
+    T1: 'Baseline tests one by one (about {half} children)',
+    T2: 'Test {half} children',
+    T3: '',
+  });
+  expect(staffNotesFor(block).T2).toBe('Test {quarter} children');
+});
+
+test('a label gets the day’s numbers, and a class name just as it was typed', () => {
+  const label = '{team}: {half} and {quarter} of {present}, {queue} to test, {other}';
+  expect(fillLabel(label, { present: 9, queue: 4, team: 'A$&B' })).toBe(
+    'A$&B: 5 and 3 of 9, 4 to test, {other}',
+  );
+  expect(fillLabel('{team}: {half}', { present: 0, queue: 0 })).toBe('your group: 0');
+});
+
+test.each<[string, Parameters<typeof blockBells>, string[]]>([
+  [
+    'a first group split',
+    [{ block_type: 'station_split' }],
+    ['station_split:START', 'station_split:HALF'],
+  ],
+  [
+    'a later group split',
+    [{ block_type: 'station_split' }, 2],
+    ['station_split:ROTATE', 'station_split:ROTATE_HALF'],
+  ],
+  [
+    'a group split with two adults, whatever its settings',
+    [{ block_type: 'station_split', chime: { midpoint: true } }, 0, '2_ADULTS'],
+    ['station_split:START'],
+  ],
+  [
+    'reading buddies without their start bell',
+    [
+      { block_type: 'buddy_reading', chime: { on_start: false, midpoint_banner: ' Swap ' } },
+      0,
+      '2_ADULTS',
+    ],
+    ['buddy_reading:HALF Swap'],
+  ],
+  ['a custom card', [{ block_type: 'custom_card' }], []],
+])('%s rings its bells', (_, block, rung) => {
+  expect(
+    blockBells(...block).map(({ bell, banner }) => (banner ? `${bell} ${banner}` : bell)),
+  ).toEqual(rung);
+});
