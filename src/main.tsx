@@ -1,6 +1,27 @@
 import { render } from 'preact';
 import './ui/styles.css';
+import { ROUTES } from './routes.ts';
+import { AppShell } from './shell/AppRoot.tsx';
+import { isNativeShell } from './shell/device.ts';
+import { rememberPagePositions } from './shell/frame/page-arrival.ts';
+import { openFamilyViewOnFamilyDevice } from './shell/home-redirect.ts';
+import { watchInstallOffer } from './shell/install.ts';
+import { provideRoutes } from './shell/pages.ts';
+import { registerWorker } from './shell/register-worker.ts';
+import { retryFailedScripts } from './shell/retry-scripts.ts';
+import { installExportAuditHook } from './store/audit-log.ts';
 
 const host = document.getElementById('app');
 if (!host) throw new Error('#app not found');
-render(<main>Zembri Lumbrel</main>, host);
+
+installExportAuditHook();
+watchInstallOffer();
+retryFailedScripts();
+rememberPagePositions();
+provideRoutes(ROUTES);
+
+void openFamilyViewOnFamilyDevice().then(() => render(<AppShell />, host));
+
+if (!isNativeShell()) void registerWorker();
+// An older version kept videos here. The lock screen comes first: a deletion holds up every database.
+setTimeout(() => indexedDB.deleteDatabase('qv-videos'), 10_000);

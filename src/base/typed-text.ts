@@ -11,3 +11,8 @@ export function isTextUpTo(value: unknown, max: number): value is string {
 export function isNameUpTo(value: unknown, max: number): value is string {
   return isTextUpTo(value, max) && value.trim() !== '';
 }
+
+/** Any value as a message can name it. */
+export function asText(value: unknown): string {
+  return typeof value === 'string' ? value : String(JSON.stringify(value));
+}

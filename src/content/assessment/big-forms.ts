@@ -369,7 +369,7 @@ const FORM_C: WaveForm = {
       [
         'Ngozi has six small chicks in a box.',
         'Each night, she counts them and gives them some rice.',
-        'One day she sees only five, so she looks behind the house.',
+        'One night she sees only five, so she looks behind the house.',
         'The old dog lies there and will not get up.',
         'Then Ngozi sees its ear move.',
         'Under it is the lost chick, fast asleep!',

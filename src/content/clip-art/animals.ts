@@ -20,7 +20,7 @@ export const ANIMALS = {
     shape(cream, 'M-5 3C-8 16-5 20 0 20S8 16 5 3Z'),
     shape(orange, 'M-16-27L-6-21H6L16-27 17-10C17 3-17 3-17-10Z'),
     bothSides(`${dot(7, -11, 2.3)}${line('M17-8l8-2M17-4l8 1')}`),
-    patch(ART_INK, 'M-3-7H3L0-3.500Z'),
+    patch(ART_INK, 'M-3-7H3L0-3.5Z'),
     line('M0-4Q-2-.5-5-2M0-4Q2-.5 5-2'),
   ].join(''),
   hen: [

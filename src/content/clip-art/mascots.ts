@@ -32,8 +32,8 @@ export const MASCOTS = {
     disc(yellow, 0, 1, 16),
     bothSides(dot(6.5, -3, 2.2)),
     oval(cream, 0, 9, 8, 5.5),
-    patch(ART_INK, 'M-3.5 3.500H3.500L0 8Z'),
-    line('M0 8Q-1 11-4 10.500M0 8Q1 11 4 10.5'),
+    patch(ART_INK, 'M-3.5 3.5H3.5L0 8Z'),
+    line('M0 8Q-1 11-4 10.5M0 8Q1 11 4 10.5'),
   ].join(''),
   enyi: [
     line('M-20-2Q-24.5 3.5-21.5 9'),

@@ -29,7 +29,7 @@ const {
   white,
   grey,
 } = PAINT;
-const DROP = 'M0-7C4-2 5 0 5 2.500A5 5 0 0 1-5 2.500C-5 0-4-2 0-7Z';
+const DROP = 'M0-7C4-2 5 0 5 2.5A5 5 0 0 1-5 2.5C-5 0-4-2 0-7Z';
 
 /** A cob of corn in its husk, as the plant bears it and children hold it. */
 export const COB = [
@@ -41,7 +41,7 @@ export const COB = [
 export const NATURE = {
   sun: [
     Array.from({ length: 8 }, (_, i) =>
-      turned(i * 45, 0, 0, shape(orange, 'M-5.5-20H5.500L0-31Z')),
+      turned(i * 45, 0, 0, shape(orange, 'M-5.5-20H5.5L0-31Z')),
     ).join(''),
     disc(yellow, 0, 0, 18),
     bothSides(dot(6, -3, 2.2)),
@@ -89,7 +89,7 @@ export const NATURE = {
     line('M-13 0Q-13-6-8-7', white),
   ].join(''),
   heart: shape(red, 'M0 20C-14 10-23 1-22-9-21-21-5-23 0-11 5-23 21-21 22-9 23 1 14 10 0 20Z'),
-  star: shape(yellow, 'M0-24L7-8.5 24-7 11 5 15 22 0 13-15 22-11 5-24-7-7-8.500Z'),
+  star: shape(yellow, 'M0-24L7-8.5 24-7 11 5 15 22 0 13-15 22-11 5-24-7-7-8.5Z'),
   log: [
     shape(brown, 'M-3.5-11L1-20H8L6.5-11Z'),
     shape(brown, 'M-15.5-11H16C25-11 25 12.5 16 12.5H-15.5Z'),
@@ -127,8 +127,11 @@ export const NATURE = {
     disc(yellow, 0, -12, 7),
   ].join(''),
   water: [
-    shape(blue, 'M-52-10Q-45.5-20-39-10T-26-10-13-10 0-10 13-10 26-10 39-10 52-10V18H-52Z'),
-    line('M-40 1q6-7 12 0t12 0M8 1q6-7 12 0t12 0M-16 10q6-7 12 0t12 0', sky),
+    shape(blue, 'M-52-16Q-45.5-26-39-16T-26-16-13-16 0-16 13-16 26-16 39-16 52-16V24H-52Z'),
+    line(
+      'M-42-3q6-7 12 0t12 0M10-3q6-7 12 0t12 0M-18 8q6-7 12 0t12 0M-44 16q6-6 12 0M22 14q6-7 12 0t12 0',
+      sky,
+    ),
   ].join(''),
   web: [
     line(`M0-30V30M-30 0H30M-21-21L21 21M21-21L-21 21${ring(10)}${ring(19)}${ring(28)}`, grey),

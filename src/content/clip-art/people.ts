@@ -18,7 +18,7 @@ const { skin, red, yellow, navy, green, cream, white, brown } = PAINT;
 export const PEOPLE = {
   girl: [
     bothSides(disc(ART_INK, 12, -27, 5.5)),
-    legs(30),
+    legs(),
     tube(skin, 6, [-7, -4], [-13, 9]),
     tube(skin, 6, [7, -4], [14, 4], [20, -4]),
     shape(yellow, 'M-7-8H7L15 18Q0 22-15 18Z'),
@@ -30,12 +30,12 @@ export const PEOPLE = {
     bothSides(line('M8.5-30l3 2.5', red)),
   ].join(''),
   boy: [
-    legs(30),
+    legs(),
     tube(skin, 6, [-8, -4], [-14, 9]),
     tube(skin, 6, [8, -4], [14, 4], [20, -4]),
     shape(navy, 'M-9 9H9L10 22H2L0 17-2 22H-10Z'),
     shape(red, 'M-5-8H5L13-4 10 2 9 1V12H-9V1L-10 2-13-4Z'),
-    patch(white, 'M-8 3H8V6.500H-8Z'),
+    patch(white, 'M-8 3H8V6.5H-8Z'),
     head(-20, 12.5, 'M-12.5-21C-13-37 13-37 12.5-21 9-27-9-27-12.5-21Z'),
   ].join(''),
   adult: [
@@ -50,10 +50,8 @@ export const PEOPLE = {
   ].join(''),
 };
 
-function legs(floor: number): string {
-  return bothSides(
-    tube(skin, 6, [5, 14], [5, floor - 2]) + oval(PAINT.coal, 6, floor + 1.5, 5, 2.5),
-  );
+function legs(): string {
+  return bothSides(tube(skin, 6, [5, 14], [5, 28]) + oval(PAINT.coal, 6, 31.5, 5, 2.5));
 }
 
 /** A friendly brown face with ears; the hair is a path of its own. */
@@ -62,6 +60,6 @@ function head(y: number, r: number, hair: string): string {
     bothSides(disc(skin, r, y + 2, 2.5)),
     disc(skin, 0, y, r),
     shape(ART_INK, hair),
-    moved(0, y, `${bothSides(dot(4.5, 1, 1.7))}${line('M-4 5.500Q0 9.5 4 5.5')}`),
+    moved(0, y, `${bothSides(dot(4.5, 1, 1.7))}${line('M-4 5.5Q0 9.5 4 5.5')}`),
   ].join('');
 }

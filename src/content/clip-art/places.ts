@@ -11,7 +11,7 @@ export const PLACES = {
   ].join(''),
   bus: [
     shape(yellow, 'M-52-22Q-52-28-46-28H40C48-28 52-12 52-4V20H-52Z'),
-    patch(ART_INK, 'M-50.5 3H50.500V7H-50.500ZM-50.5 11H50.500V15H-50.500Z'),
+    patch(ART_INK, 'M-50.5 3H50.5V7H-50.5ZM-50.5 11H50.5V15H-50.5Z'),
     [-45, -25, -5].map(x => box(sky, x, -21, 16, 17, 2)).join(''),
     shape(sky, 'M31-21H39C43-18 45-10 46-4H31Z'),
     box(yellow, 14, -21, 14, 41, 2),
@@ -22,7 +22,7 @@ export const PLACES = {
   ].join(''),
   van: [
     shape(white, 'M-36-15Q-36-19-32-19H14C20-19 26-10 28-4L34-1Q36 0 36 3V14H-36Z'),
-    patch(blue, 'M-34.5 2H34.500V6.500H-34.500Z'),
+    patch(blue, 'M-34.5 2H34.5V6.5H-34.5Z'),
     shape(sky, 'M8-13H13C18-12 21-7 23-2H8Z'),
     line('M3-19V14'),
     tyre(-20, 14, 7.5),
@@ -41,7 +41,7 @@ export const PLACES = {
     shape(white, 'M-55-37H-31V-21H-55Z'),
     patch(green, 'M-53.5-35.5H-47V-22.5H-53.5ZM-39-35.5H-32.5V-22.5H-39Z'),
     box(cream, -42, -2, 98, 38),
-    patch(green, 'M-40.5 22H54.500V34.5H-40.5Z'),
+    patch(green, 'M-40.5 22H54.5V34.5H-40.5Z'),
     shape(blue, 'M-48-2L-38-18H52L62-2Z'),
     box(white, -14, -29, 42, 19, 2),
     line('M-9-14l4-11 4 11M-8-18h6M4-14v-11h3q4 3 0 5 5 3 0 6ZM22-24q-7-1-7 4t7 5', red),

@@ -54,7 +54,7 @@ export const SCHOOL_THINGS = {
   ].join(''),
   map: [
     shape(cream, 'M-30-17L-10-23 10-17 30-23V17L10 23-10 17-30 23Z'),
-    patch(lime(), 'M-28.5-15.500L-11.5-20.800V-4C-18-2-20 6-28.5 4Z'),
+    patch(lime(), 'M-28.5-15.5L-11.5-20.8V-4C-18-2-20 6-28.5 4Z'),
     patch(sky, 'M11.5-1C18 0 20 8 28.5 6V16L11.5 21Z'),
     line('M-10-23V17M10-17V23'),
     `<path stroke-dasharray="3 5" d="M-22 12C-14 0-4 12 4 2 8-4 12-8 16-8"/>`,
@@ -64,7 +64,7 @@ export const SCHOOL_THINGS = {
     shape(red, 'M0-13C-20-12-18-28-8-26-3-25 0-18 0-13ZM0-13C20-12 18-28 8-26 3-25 0-18 0-13Z'),
     box(purple, -20, -4, 40, 28, 2),
     box(purple, -24, -13, 48, 11, 2),
-    patch(yellow, 'M-4-11.500H4V22.500H-4Z'),
+    patch(yellow, 'M-4-11.5H4V22.5H-4Z'),
     line('M-24-2H24'),
   ].join(''),
   drum: [
@@ -95,7 +95,7 @@ export const SCHOOL_THINGS = {
   flag: [
     tube(wood, 4, [-22, -28], [-22, 30]),
     shape(white, 'M-20-25Q-10-30 2-25T26-25V3Q14 8 2 3T-20 3Z'),
-    patch(green, 'M-18.5-24Q-12-27-6-26V2Q-12 0-18.5 2ZM12-23Q18-22 24.5-23.500V2Q18 5 12 4Z'),
+    patch(green, 'M-18.5-24Q-12-27-6-26V2Q-12 0-18.5 2ZM12-23Q18-22 24.5-23.5V2Q18 5 12 4Z'),
   ].join(''),
   note: [
     shape(ART_INK, 'M-4 14V-23C4-18 16-16 14-2 12-8 4-10 0-10V14Z'),

@@ -17,7 +17,7 @@ export const BOARD_THEMES: readonly BoardTheme[] = [
     picture: scene(
       artFigure('tap', 76, 62, 1.9),
       artFigure('fish', 230, 66, 2.2, true),
-      artFigure('water', 160, 172, 3.2),
+      artFigure('water', 160, 190, 3.2),
     ),
     starters: ['drink', 'river', 'rain', 'wash', 'cold', 'fish'],
   },
@@ -72,8 +72,8 @@ export const BOARD_THEMES: readonly BoardTheme[] = [
     igbo: 'Anụmanụ',
     picture: scene(
       artFigure('goat', 70, 106, 2.5),
-      artFigure('hen', 176, 132, 1.6),
-      artFigure('dog', 266, 122, 1.7, true),
+      artFigure('hen', 172, 134, 1.5),
+      artFigure('dog', 268, 125, 1.6, true),
     ),
     starters: ['goat', 'hen', 'dog', 'run', 'eat', 'farm'],
   },

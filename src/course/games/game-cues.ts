@@ -1,5 +1,3 @@
-import type { ClassGameId } from './class-game-rounds.ts';
-
 /** A line on the big screen: Igbo first, with the same in English. */
 export interface GameCue {
   readonly igbo: string;
@@ -90,7 +88,7 @@ export const EYE_REST_CALL = { ...cue('Bilie!', 'Look far away'), needs_review: 
 export const EYE_REST_HINT = 'Time for an eye rest (Z)';
 
 /** How far the class has come, for the teacher's controls. */
-export function gameProgressLine(game: ClassGameId, done: number, track: number): string {
+export function gameProgressLine(game: string, done: number, track: number): string {
   switch (game) {
     case 'FLIP':
       return `Boards done: ${done} of ${track}`;

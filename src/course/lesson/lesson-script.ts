@@ -212,7 +212,10 @@ export interface BuddyContent {
 export interface GameContent {
   readonly part: 'GAME';
   readonly game_id: string;
-  readonly tiers: Readonly<Record<GameTier, readonly string[]>>;
+  readonly tiers: Readonly<Record<GameTier, readonly string[]>> & {
+    /** Only when the advanced readers are at another lesson than the intermediate ones. */
+    readonly ADV?: readonly string[];
+  };
   /** The made-up words among the tiers; only `REAL_OR_ALIEN` has them. */
   readonly alien_words?: readonly string[];
 }

@@ -96,6 +96,19 @@ test('the story of the plan’s own lesson counts, one for a single class does n
   });
 });
 
+test.each([
+  ['storytelling-1@B1', 'L08'],
+  ['storytelling-1@sunrise', 'L08'],
+  ['storytelling-10@B1', 'L03'],
+])('a story planned class by class under %s is followed by %s', (key, next) => {
+  const lessons = {
+    [key]: { pack: 'SEASON_A', lesson: 'L07' },
+    'storytelling-1@INT': null,
+  } as const;
+  const last = sessionIn(2, aPlan([aStoryBlock()], lessons));
+  expect(nextStory([last], sessionIn(3), packOf, calendar).lesson).toBe(next);
+});
+
 test('questions belong to the nearest story that the class heard', () => {
   const blocks = [
     aStoryBlock({ instance_id: 'all' }),

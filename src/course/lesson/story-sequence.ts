@@ -103,11 +103,25 @@ function lastPlanStory(session: StorySession, packOf: PackOf): LessonRef | null 
   for (const block of wholeClassStoryBlocks(session).reverse()) {
     const book = storyBlockBook(block);
     if (book.src === 'LIBRARY') continue;
-    const planned = lessons.get(block.instance_id);
+    const planned = lessonOfStory(lessons, block.instance_id);
     if (book.lesson) return { pack: planned?.pack ?? packOf(session), lesson: book.lesson };
     if (planned) return planned;
   }
   return null;
+}
+
+/**
+ * The lesson given to a story block for everybody; else the first class's, because plans list the
+ * youngest first and the big screen tells their story.
+ */
+function lessonOfStory(
+  lessons: ReadonlyMap<string, LessonRef | null>,
+  id: string,
+): LessonRef | null | undefined {
+  const firstClassKey = [...lessons.keys()].find(key => key.startsWith(`${id}@`)) ?? id;
+  return [id, `${id}@B1`, firstClassKey]
+    .map(key => lessons.get(key))
+    .find(ref => ref !== undefined);
 }
 
 function toldOnlyLibraryBooks(session: StorySession): boolean {

@@ -134,3 +134,13 @@ export function newInstanceId(
   while (used.has(`${type}-${n}`)) n += 1;
   return `${type}-${n}`;
 }
+
+/** The group that a new split puts at the big screen: F1 has its turn first. */
+export function leftGroupOfNewSplit(others: readonly Pick<PlanBlock, 'content'>[]): 'B1' | 'B2' {
+  return others.some(block => block.content?.left_group === 'B1') ? 'B2' : 'B1';
+}
+
+/** A block that shares nothing with the one it was copied from. */
+export function copyBlock(block: PlanBlock): PlanBlock {
+  return structuredClone(block);
+}

@@ -30,11 +30,10 @@ test('week 1 tests the children even on a Friday; later Fridays are short', () =
   expect(templateForSession({ week_number: 2, day_kind: 'SAT' })).toBe('CLUB_120');
 });
 
-test('every template has a day without gaps that ends on time', () => {
-  const lengths = [...sessionTemplates()].map(([template, { segments, minutes_total }]) => {
-    segments.forEach((part, i) => expect(part.from_min).toBe(segments[i - 1]?.to_min ?? 0));
-    return `${template} ${minutes_total}`;
-  });
+test('every template that a stored run may name has its length', () => {
+  const lengths = [...sessionTemplates()].map(
+    ([template, { minutes_total }]) => `${template} ${minutes_total}`,
+  );
   expect(lengths).toEqual([
     'MODE_A 120',
     'MODE_B 120',

@@ -3,6 +3,7 @@ import logo from '../logo/logo-96.png';
 import { PageHeader } from '../PageHeader.tsx';
 import { RadioGroup } from '../RadioGroup.tsx';
 import { Actions } from './Actions.tsx';
+import { Classes } from './Classes.tsx';
 import { Colours } from './Colours.tsx';
 import styles from './ComponentsPage.module.css';
 import { Fields } from './Fields.tsx';
@@ -37,6 +38,7 @@ export function ComponentsPage() {
         <RadioGroup segments label="Size" labelHidden value={size} onValue={show} options={SIZES} />
       </div>
       <Lists />
+      <Classes />
       <Actions />
       <Fields />
       <News />

@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest';
+import { aPlacement } from '../../testing/assessments.ts';
+import { aChild, aSession } from '../../testing/club.ts';
+import { memoryStore } from '../../testing/memory-store.ts';
+import { clearAbsentCatchUpFlags, loadQueueData, refreshAbsentCatchUp } from './queue-data.ts';
+import { saveWaveFormSequence } from './wave-form-sequence.ts';
+
+const missed = aChild({ student_id: 'missed', learner_code: 'ZLM-001' });
+const assessed = aChild({
+  student_id: 'assessed',
+  learner_code: 'ZLM-002',
+  active_flags: ['FLAG_PROMOTION_WATCH', 'FLAG_ABSENT_CATCHUP'],
+});
+
+async function clubAfterSession() {
+  const { store } = await memoryStore();
+  await store.students.putMany([missed, assessed]);
+  await store.classSessions.put(
+    aSession({ week_number: 5, scheduled_assessment_queue: ['missed', 'assessed'] }),
+  );
+  await store.assessments.put(aPlacement({ student_id: 'assessed', week_number: 6 }));
+  return store;
+}
+
+test('the end of a session marks who was missed and clears who was assessed since', async () => {
+  const store = await clubAfterSession();
+  expect(await refreshAbsentCatchUp('club-1', store)).toEqual({ added: 1, cleared: 1 });
+  expect((await store.students.get('missed'))?.active_flags).toEqual(['FLAG_ABSENT_CATCHUP']);
+  expect((await store.students.get('assessed'))?.active_flags).toEqual(['FLAG_PROMOTION_WATCH']);
+  expect(await refreshAbsentCatchUp('club-1', store)).toEqual({ added: 0, cleared: 0 });
+});
+
+test('opening the assessments only clears the mark', async () => {
+  const store = await clubAfterSession();
+  expect(await clearAbsentCatchUpFlags('club-1', store)).toBe(1);
+  expect((await store.students.get('missed'))?.active_flags).toEqual([]);
+});
+
+test('a child changed or deleted while the club was loading stays as it is now', async () => {
+  const store = await clubAfterSession();
+  const { query } = store.assessments;
+  store.assessments.query = async (...filter) => {
+    store.assessments.query = query;
+    const loaded = await store.assessments.query(...filter);
+    await store.students.put({ ...missed, display_name: 'Adaeze', current_group: 'ODUM_B' });
+    await store.deleteStudent('assessed', { by_seat: 'T1', by_roles: ['ADMIN'] });
+    return loaded;
+  };
+  expect(await refreshAbsentCatchUp('club-1', store)).toEqual({ added: 1, cleared: 0 });
+  expect(await store.students.get('missed')).toMatchObject({
+    display_name: 'Adaeze',
+    current_group: 'ODUM_B',
+    active_flags: ['FLAG_ABSENT_CATCHUP'],
+  });
+  const { students } = await loadQueueData('club-1', store);
+  expect(students.map(child => child.student_id)).toEqual(['missed']);
+});
+
+test("a child's order of forms is stored once", async () => {
+  const store = await clubAfterSession();
+  await saveWaveFormSequence('missed', ['WAVE_B', 'WAVE_C', 'WAVE_A'], store);
+  await saveWaveFormSequence('missed', ['WAVE_A', 'WAVE_B', 'WAVE_C'], store);
+  await saveWaveFormSequence('nobody', ['WAVE_A', 'WAVE_B', 'WAVE_C'], store);
+  const stored = (await store.students.list()).map(child => child.wave_form_sequence?.[0]);
+  expect(stored.toSorted()).toEqual(['WAVE_B', undefined]);
+});

@@ -1,0 +1,72 @@
+import type { SkillCheckPart, Subtest } from './skill-enums.ts';
+
+/** From worst to best. */
+export const PART_STATUSES = ['GAP', 'DEVELOPING', 'MASTERED'] as const;
+export type PartStatus = (typeof PART_STATUSES)[number];
+
+/** One finished part of a skill check. */
+export interface SkillCheckPartResult {
+  /** Right, wrong or not marked, one for each item of the part. */
+  responses: (boolean | null)[];
+  elapsed_sec: number;
+  /** The adult stopped because the first items were all wrong. */
+  early_stop: boolean;
+  /** The figure that stands for the part: a rate a minute or a count. */
+  score: number;
+  status: PartStatus;
+
+  // Blend
+  nonword_pct?: number;
+  real_correct?: number;
+  variant?: 'NONWORDS_30S';
+
+  // 4B
+  wcpm?: number;
+  /** Of the words that the child reached. */
+  accuracy_pct?: number;
+  self_corrections?: number;
+
+  // Understand
+  literal_correct?: number;
+  inferential_correct?: number;
+  /** The child answered in Igbo, which counts. */
+  used_igbo_bridge?: boolean;
+  passage_read_to_child?: boolean;
+}
+
+/** The finished parts; a missing one isn't finished. */
+export type SkillCheckSubtests = {
+  [K in Exclude<Subtest, 'subtest4_read'>]?: SkillCheckPartResult;
+} & { subtest4_read?: { '4A'?: SkillCheckPartResult; '4B'?: SkillCheckPartResult } };
+
+export function partResult(
+  subtests: SkillCheckSubtests,
+  part: SkillCheckPart,
+): SkillCheckPartResult | null {
+  const result = part === '4A' || part === '4B' ? subtests.subtest4_read?.[part] : subtests[part];
+  return result ?? null;
+}
+
+export function withPartResult(
+  subtests: SkillCheckSubtests,
+  part: SkillCheckPart,
+  result: SkillCheckPartResult,
+): SkillCheckSubtests {
+  return part === '4A' || part === '4B'
+    ? { ...subtests, subtest4_read: { ...subtests.subtest4_read, [part]: result } }
+    : { ...subtests, [part]: result };
+}
+
+/** Null when there is none. */
+export function worstStatus(
+  results: readonly ({ status: PartStatus } | null | undefined)[],
+): PartStatus | null {
+  return PART_STATUSES.find(status => results.some(result => result?.status === status)) ?? null;
+}
+
+/** The indexes of the items marked wrong, in order. */
+export function wrongIndexes(result: Pick<SkillCheckPartResult, 'responses'> | null): number[] {
+  return (result?.responses ?? []).flatMap((response, index) =>
+    response === false ? [index] : [],
+  );
+}

@@ -1,0 +1,70 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import type { SkillCheck } from './skill-check.ts';
+import { SKILL_CHECK_FORMS, type SkillCheckFormId } from './skill-enums.ts';
+
+/**
+ * The form of a child's next check. Children who wait beside the table hear the one before them, and
+ * a child who is checked again remembers: both get other items.
+ */
+export function nextSkillCheckForm(
+  checks: readonly SkillCheck[],
+  studentId: string,
+  deviceId: string,
+  today: string,
+): SkillCheckFormId {
+  const newestFirst = checks.toSorted(byNewestId);
+  const usedHere = newestFirst.find(
+    ({ device_id, assessed_on, student_id }) =>
+      device_id === deviceId && assessed_on === today && student_id !== studentId,
+  )?.form_id;
+  const childsLast = newestFirst.find(({ student_id }) => student_id === studentId)?.form_id;
+  const start = usedHere ? SKILL_CHECK_FORMS.indexOf(usedHere) + 1 : 0;
+  const inTurn = [...SKILL_CHECK_FORMS.slice(start), ...SKILL_CHECK_FORMS.slice(0, start)];
+  return inTurn.find(form => form !== usedHere && form !== childsLast)!;
+}
+
+/** The child's unfinished check on this device; no other device can go on with it. */
+export function openSkillCheckOn(
+  checks: readonly SkillCheck[],
+  studentId: string,
+  deviceId: string,
+): SkillCheck | null {
+  const open = checks.filter(
+    ({ student_id, device_id, status, run }) =>
+      student_id === studentId && device_id === deviceId && status === 'IN_PROGRESS' && run,
+  );
+  return open.sort(byNewestId)[0] ?? null;
+}
+
+export function latestCompletedSkillCheck(
+  checks: readonly SkillCheck[],
+  studentId: string,
+): SkillCheck | null {
+  const completed = checks.filter(
+    ({ student_id, status }) => student_id === studentId && status === 'COMPLETED',
+  );
+  const newestFirst = completed.sort(
+    (a, b) =>
+      compareCodeUnits(b.assessed_on, a.assessed_on) ||
+      compareCodeUnits(b.updated_at, a.updated_at) ||
+      byNewestId(a, b),
+  );
+  return newestFirst[0] ?? null;
+}
+
+/** The check to go on with, else the one completed today. */
+export function currentSkillCheckFor(
+  checks: readonly SkillCheck[],
+  studentId: string,
+  deviceId: string,
+  today: string,
+): SkillCheck | null {
+  const open = openSkillCheckOn(checks, studentId, deviceId);
+  if (open) return open;
+  const latest = latestCompletedSkillCheck(checks, studentId);
+  return latest?.assessed_on === today ? latest : null;
+}
+
+function byNewestId(a: SkillCheck, b: SkillCheck): number {
+  return compareCodeUnits(b.id, a.id);
+}

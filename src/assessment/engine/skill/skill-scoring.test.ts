@@ -1,0 +1,114 @@
+import { expect, test } from 'vitest';
+import type { SkillCheckPartResult } from './part-results.ts';
+import { type PartToScore, scorePart } from './skill-scoring.ts';
+
+/** `right` and then `wrong` items, with the rest of `count` not reached. */
+function marked(right: number, wrong: number, count = right + wrong): PartToScore['responses'] {
+  return Array.from({ length: count }, (_, i) =>
+    i < right ? true : i < right + wrong ? false : null,
+  );
+}
+
+function score(input: Partial<PartToScore>): SkillCheckPartResult {
+  return scorePart({
+    part: 'subtest1_letters',
+    purpose: 'ON_DEMAND',
+    responses: [],
+    elapsed_sec: 60,
+    early_stop: false,
+    ...input,
+  });
+}
+
+test.each<[string, Partial<PartToScore>, Partial<SkillCheckPartResult>]>([
+  [
+    'all letters in 40 seconds',
+    { responses: marked(26, 0), elapsed_sec: 40 },
+    { score: 39, status: 'MASTERED' },
+  ],
+  [
+    'three letters in no time',
+    { responses: marked(3, 0, 26), elapsed_sec: 0.4 },
+    { score: 180, status: 'MASTERED' },
+  ],
+  ['no letter', { responses: marked(0, 9, 26), elapsed_sec: 0 }, { score: 0, status: 'GAP' }],
+  [
+    'twelve sounds in a minute',
+    { part: 'subtest2_sounds', responses: marked(12, 3, 25) },
+    { score: 12, status: 'DEVELOPING' },
+  ],
+  [
+    '4A with half of the words right',
+    { part: '4A', responses: marked(6, 6) },
+    { score: 6, status: 'DEVELOPING' },
+  ],
+  [
+    '4B read well but slowly',
+    { part: '4B', responses: marked(38, 4, 45), self_corrections: 2 },
+    { wcpm: 38, accuracy_pct: 90, self_corrections: 2, status: 'DEVELOPING' },
+  ],
+  [
+    '4B read fast with errors',
+    { part: '4B', responses: marked(45, 6) },
+    { accuracy_pct: 88, status: 'DEVELOPING' },
+  ],
+  ['4B read very slowly', { part: '4B', responses: marked(19, 0, 45) }, { status: 'GAP' }],
+  ['4B not read', { part: '4B', responses: marked(0, 0, 45) }, { accuracy_pct: 0, status: 'GAP' }],
+  [
+    'nine grammar items',
+    { part: 'subtest6_grammar', responses: marked(9, 2) },
+    { score: 9, status: 'MASTERED' },
+  ],
+])('%s', (_, input, result) => {
+  expect(score(input)).toMatchObject(result);
+});
+
+test.each([
+  [7, 12, 'DEVELOPING'],
+  [9, 14, 'MASTERED'],
+  [6, 11, 'GAP'],
+] as const)(
+  'blending: %i of 10 made-up words with all real ones is %i a minute, %s',
+  (right, perMinute, status) => {
+    const responses = [...marked(5, 0), ...marked(right, 10 - right)];
+    expect(score({ part: 'subtest3_blend', responses })).toMatchObject({
+      real_correct: 5,
+      nonword_pct: right * 10,
+      score: perMinute,
+      status,
+    });
+  },
+);
+
+test.each([
+  [6, 'GAP'],
+  [7, 'DEVELOPING'],
+  [9, 'MASTERED'],
+] as const)('before a move-up %i of 10 made-up words are %s', (right, status) => {
+  const result = score({
+    part: 'subtest3_blend',
+    purpose: 'MOVE_UP_CHECK',
+    responses: marked(right, 10 - right),
+    elapsed_sec: 30,
+  });
+  expect(result).toMatchObject({ nonword_pct: right * 10, variant: 'NONWORDS_30S', status });
+  expect(result.real_correct).toBeUndefined();
+});
+
+test('retelling the story well makes up for no question', () => {
+  const responses = [true, false, false, true, false, true];
+  expect(score({ part: 'subtest5_understand', responses, used_igbo_bridge: true })).toMatchObject({
+    score: 2,
+    status: 'GAP',
+    literal_correct: 1,
+    inferential_correct: 1,
+    used_igbo_bridge: true,
+    passage_read_to_child: true,
+  });
+});
+
+test('a part that was stopped early is a gap whatever its figures', () => {
+  const early = { responses: marked(26, 0), early_stop: true };
+  expect(score(early).status).toBe('GAP');
+  expect(score({ ...early, part: '4B' }).status).toBe('GAP');
+});

@@ -1,0 +1,166 @@
+import type { PartStatus, SkillCheckPartResult } from './part-results.ts';
+import type { SkillCheckPart, SkillCheckPurpose } from './skill-enums.ts';
+
+/** Rates are right items a minute. */
+export const SKILL_CHECK_THRESHOLDS = {
+  letters: { mastered: 30, developing: 15 },
+  sounds: { mastered: 25, developing: 12 },
+  blend: { nonword_pct_min: 70, mastered_nonword_pct: 90, mastered_per_min: 12 },
+  nonword_check: { pass_pct: 70, mastered_pct: 90 },
+  read_words: { mastered_pct: 80, developing_pct: 50 },
+  passage: {
+    mastered_wcpm: 40,
+    mastered_accuracy: 90,
+    gap_wcpm_below: 20,
+    gap_accuracy_below: 75,
+  },
+  understand: { mastered: 4, developing: 3 },
+  grammar: { mastered: 9, developing: 6 },
+  memorisation: { passage_accuracy_min: 80 },
+} as const;
+
+/** Percent of made-up words that pass the check before a move-up. */
+export const MOVE_UP_PASS_PCT = SKILL_CHECK_THRESHOLDS.nonword_check.pass_pct;
+
+const REAL_WORDS = 5;
+const LITERAL_QUESTIONS = 3;
+const QUESTIONS = 5;
+
+type Responses = readonly (boolean | null)[];
+
+export interface PartToScore {
+  part: SkillCheckPart;
+  purpose: SkillCheckPurpose;
+  responses: Responses;
+  elapsed_sec: number;
+  early_stop: boolean;
+  /** Only for 4B. */
+  self_corrections?: number;
+  /** Only for Understand. */
+  used_igbo_bridge?: boolean;
+  /** The check's 4B result. */
+  passage?: SkillCheckPartResult | null;
+}
+
+export function scorePart(input: PartToScore): SkillCheckPartResult {
+  const { responses, elapsed_sec, early_stop } = input;
+  const { status, ...figures } = partFigures(input);
+  return {
+    responses: [...responses],
+    elapsed_sec,
+    early_stop,
+    ...figures,
+    status: early_stop ? 'GAP' : status,
+  };
+}
+
+type PartFigures = Omit<SkillCheckPartResult, 'responses' | 'elapsed_sec' | 'early_stop'>;
+
+function partFigures(input: PartToScore): PartFigures {
+  const { part, responses, elapsed_sec } = input;
+  const { letters, sounds, read_words, grammar } = SKILL_CHECK_THRESHOLDS;
+  const right = rightCount(responses);
+  switch (part) {
+    case 'subtest1_letters':
+    case 'subtest2_sounds': {
+      const score = perMinute(right, elapsed_sec);
+      return { score, status: band(score, part === 'subtest1_letters' ? letters : sounds) };
+    }
+    case 'subtest3_blend':
+      return input.purpose === 'MOVE_UP_CHECK' ? nonwordFigures(input) : blendFigures(input);
+    case '4A': {
+      const { mastered_pct: mastered, developing_pct: developing } = read_words;
+      const status = band(percent(right, responses.length), { mastered, developing });
+      return { score: right, status };
+    }
+    case '4B':
+      return passageFigures(input);
+    case 'subtest5_understand':
+      return understandFigures(input);
+    case 'subtest6_grammar':
+      return { score: right, status: band(right, grammar) };
+  }
+}
+
+function blendFigures({ responses, elapsed_sec }: PartToScore): PartFigures {
+  const { nonword_pct_min, mastered_nonword_pct, mastered_per_min } = SKILL_CHECK_THRESHOLDS.blend;
+  const nonwords = responses.slice(REAL_WORDS);
+  const real_correct = rightCount(responses.slice(0, REAL_WORDS));
+  const nonword_pct = percent(rightCount(nonwords), nonwords.length);
+  const score = perMinute(rightCount(responses), elapsed_sec);
+  const isMastered = nonword_pct >= mastered_nonword_pct && score >= mastered_per_min;
+  const status = nonword_pct < nonword_pct_min ? 'GAP' : isMastered ? 'MASTERED' : 'DEVELOPING';
+  return { score, status, nonword_pct, real_correct };
+}
+
+function nonwordFigures({ responses, elapsed_sec }: PartToScore): PartFigures {
+  const { mastered_pct: mastered, pass_pct: developing } = SKILL_CHECK_THRESHOLDS.nonword_check;
+  const right = rightCount(responses);
+  const nonword_pct = percent(right, responses.length);
+  return {
+    score: perMinute(right, elapsed_sec),
+    status: band(nonword_pct, { mastered, developing }),
+    nonword_pct,
+    variant: 'NONWORDS_30S',
+  };
+}
+
+/** Words after the last one read are unmarked and don't lower the accuracy. */
+function passageFigures({
+  responses,
+  elapsed_sec,
+  self_corrections = 0,
+}: PartToScore): PartFigures {
+  const limits = SKILL_CHECK_THRESHOLDS.passage;
+  const right = rightCount(responses);
+  const wcpm = perMinute(right, elapsed_sec);
+  const accuracy_pct = percent(right, responses.filter(response => response !== null).length);
+  const isGap = wcpm < limits.gap_wcpm_below || accuracy_pct < limits.gap_accuracy_below;
+  const isMastered = wcpm >= limits.mastered_wcpm && accuracy_pct >= limits.mastered_accuracy;
+  const status = isGap ? 'GAP' : isMastered ? 'MASTERED' : 'DEVELOPING';
+  return { score: wcpm, status, wcpm, accuracy_pct, self_corrections };
+}
+
+/** The retelling, last of the responses, never counts. */
+function understandFigures({
+  responses,
+  used_igbo_bridge = false,
+  passage,
+}: PartToScore): PartFigures {
+  const { literal, inferential } = answersByKind(responses);
+  const score = literal + inferential;
+  return {
+    score,
+    status: band(score, SKILL_CHECK_THRESHOLDS.understand),
+    literal_correct: literal,
+    inferential_correct: inferential,
+    used_igbo_bridge,
+    passage_read_to_child: !passage || passage.early_stop,
+  };
+}
+
+/** Right answers to the questions of Understand. */
+export function answersByKind(responses: Responses): { literal: number; inferential: number } {
+  return {
+    literal: rightCount(responses.slice(0, LITERAL_QUESTIONS)),
+    inferential: rightCount(responses.slice(LITERAL_QUESTIONS, QUESTIONS)),
+  };
+}
+
+function rightCount(responses: Responses): number {
+  return responses.filter(response => response === true).length;
+}
+
+/** With one decimal; less than a second counts as one. */
+function perMinute(right: number, seconds: number): number {
+  return Math.round((right * 60 * 10) / Math.max(1, seconds)) / 10;
+}
+
+function percent(count: number, whole: number): number {
+  return whole === 0 ? 0 : Math.round((100 * count) / whole);
+}
+
+function band(value: number, from: { mastered: number; developing: number }): PartStatus {
+  if (value >= from.mastered) return 'MASTERED';
+  return value >= from.developing ? 'DEVELOPING' : 'GAP';
+}

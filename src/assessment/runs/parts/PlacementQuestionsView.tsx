@@ -1,0 +1,5 @@
+import type { PartViewProps } from './part-view.ts';
+
+export function PlacementQuestionsView(_props: PartViewProps) {
+  return null;
+}

@@ -1,0 +1,12 @@
+import { getStore } from '../../store/store.ts';
+import { type BandRow, classesByBand, EMPTY_BAND_ROWS } from '../rules/band-rows.ts';
+
+/** The big screen goes on without class names when they can't be read. */
+export async function loadBandRows(clubId: string | null | undefined): Promise<readonly BandRow[]> {
+  if (!clubId) return EMPTY_BAND_ROWS;
+  try {
+    return classesByBand(await getStore().teams.query({ cohort_id: clubId }));
+  } catch {
+    return EMPTY_BAND_ROWS;
+  }
+}

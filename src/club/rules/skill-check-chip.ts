@@ -1,0 +1,101 @@
+import type { SkillCheck } from '../../assessment/engine/skill/skill-check.ts';
+import { compareSkillChecks, MOVE_UP_PASS_PCT, nonwordPercent } from './move-up-check.ts';
+
+export type PartStatus = 'GAP' | 'DEVELOPING' | 'MASTERED';
+
+export interface SkillCheckChip {
+  text: string;
+  tone: 'ok' | 'alert' | 'gap' | 'none';
+  /** The skill check that the chip rests on. */
+  diagnostic_id: string | null;
+}
+
+const PART_STATUS_WORDS: Readonly<Record<PartStatus, string>> = {
+  MASTERED: 'OK',
+  DEVELOPING: 'growing',
+  GAP: 'gap',
+};
+
+/** A finished skill check; the 30-second made-up word check before a move-up isn't one. */
+export function isSkillCheckResult(check: SkillCheck): boolean {
+  return check.status === 'COMPLETED' && check.purpose !== 'MOVE_UP_CHECK';
+}
+
+/** A child's latest finished check in a few words. */
+export function skillCheckChip(checks: readonly SkillCheck[], studentId: string): SkillCheckChip {
+  const check = checks
+    .filter(({ student_id, status }) => student_id === studentId && status === 'COMPLETED')
+    .sort(compareSkillChecks)[0];
+  if (!check) return { text: '—', tone: 'none', diagnostic_id: null };
+  if (check.purpose === 'MOVE_UP_CHECK') return chipOfWordCheck(check);
+  if (!check.computed) return { text: '—', tone: 'none', diagnostic_id: null };
+
+  const { memorisation_alert, weakest_subtest } = check.computed;
+  const diagnostic_id = check.id;
+  if (memorisation_alert) return { text: memorisationText(check), tone: 'alert', diagnostic_id };
+  if (weakest_subtest) return { text: weakestText(check), tone: 'gap', diagnostic_id };
+  const wpm = wordsPerMinute(check);
+  return { text: wpm === null ? 'All OK' : `${wpm} wpm · OK`, tone: 'ok', diagnostic_id };
+}
+
+function chipOfWordCheck(check: SkillCheck): SkillCheckChip {
+  const pct = nonwordPercent(check) ?? 0;
+  return pct >= MOVE_UP_PASS_PCT
+    ? { text: `Made-up words ${pct}% · OK`, tone: 'ok', diagnostic_id: check.id }
+    : { text: `Blend ${pct}% · Memo`, tone: 'alert', diagnostic_id: check.id };
+}
+
+function memorisationText({ subtests }: SkillCheck): string {
+  const pct = subtests.subtest3_blend?.nonword_pct;
+  return pct === undefined ? 'Memorisation alert' : `Blend ${pct}% · Memo`;
+}
+
+/** The weakest part and how it stands: "Letters b/d · gap", "Sounds gap". */
+function weakestText(check: SkillCheck): string {
+  const subtest = check.computed?.weakest_subtest;
+  if (!subtest) return '';
+  const part = weakestPart(check, subtest);
+  const status = subtestStatus(check, subtest);
+  const separator = /[\s\d]/.test(part) ? ' · ' : ' ';
+  return status ? `${part}${separator}${PART_STATUS_WORDS[status]}` : part;
+}
+
+function weakestPart({ subtests, computed }: SkillCheck, subtest: Subtest): string {
+  const profile = computed?.weakness_profile;
+  switch (subtest) {
+    case 'subtest1_letters': {
+      const letters = profile?.weak_letters.slice(0, 2).join('/');
+      return letters ? `Letters ${letters}` : 'Letters';
+    }
+    case 'subtest2_sounds':
+      return profile?.weak_phonemes[0]?.phoneme ?? 'Sounds';
+    case 'subtest3_blend': {
+      const pct = subtests.subtest3_blend?.nonword_pct;
+      return pct === undefined ? 'Blend' : `Blend ${pct}%`;
+    }
+    case 'subtest4_read': {
+      const wcpm = subtests.subtest4_read?.['4B']?.wcpm;
+      return wcpm === undefined ? 'Reading' : `${Math.round(wcpm)} wpm`;
+    }
+    case 'subtest5_understand':
+      return 'Understanding';
+    case 'subtest6_grammar':
+      return 'Grammar';
+  }
+}
+
+type Subtest = keyof SkillCheck['subtests'];
+
+/** How a part stands, reading by the weaker of its two halves; null when it wasn't done. */
+export function subtestStatus({ subtests }: SkillCheck, subtest: Subtest): PartStatus | null {
+  if (subtest !== 'subtest4_read') return subtests[subtest]?.status ?? null;
+  const halves = [subtests.subtest4_read?.['4A'], subtests.subtest4_read?.['4B']];
+  const statuses = halves.map(half => half?.status);
+  return (['GAP', 'DEVELOPING', 'MASTERED'] as const).find(s => statuses.includes(s)) ?? null;
+}
+
+/** Correct words per minute in the passage, rounded; null when it has no rate. */
+export function wordsPerMinute({ subtests }: SkillCheck): number | null {
+  const wcpm = subtests.subtest4_read?.['4B']?.wcpm;
+  return wcpm === undefined ? null : Math.round(wcpm);
+}

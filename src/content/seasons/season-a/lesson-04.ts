@@ -1,0 +1,268 @@
+import { courseLessonTheme, picturePlaceholder } from '../../../course/lesson/lesson-builders.ts';
+import { igbo } from '../igbo-words.ts';
+import { seasonLesson } from '../season-lesson.ts';
+import {
+  dictation,
+  sentences,
+  sentencesWithButtons,
+  soundButtons,
+  soundPairs,
+  wordChain,
+} from '../station-tools.ts';
+import { SEASON_A_RED_ALERTS } from './red-alerts.ts';
+
+const RED_ALERT = SEASON_A_RED_ALERTS.L04;
+
+export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
+  theme: courseLessonTheme('L04'),
+  focus: {
+    B1: 'Add h, r, m and d, and read the first phrases of three words: a red hen.',
+    B2: 'Read words with v and with the long and the short oo: van, moon, book.',
+    INT: 'Card #4A: magic e in hope and cute; here, there, they, go, no.',
+    ADV: 'Card #4A: verbs in red, acted out; plan a story of your own on the storyboard.',
+  },
+  story: {
+    title: 'The Hen Wants Her Bed',
+    completion: { page: 1, word: 'ram' },
+    pages: [
+      {
+        text: 'A green van stops at our gate, and out jumps a big ram.',
+        picture: picturePlaceholder(
+          'ph-l04-van',
+          'A ram with curly horns jumps from the back of a small green van at a gate.',
+        ),
+        glosses: igbo('ram'),
+      },
+      {
+        text: 'The ram lies down on the mat at the door. But the hen sleeps there!',
+        picture: picturePlaceholder(
+          'ph-l04-mat',
+          'The ram lies on a mat in front of a door; a small hen stares up at him.',
+        ),
+        glosses: igbo('mat', 'door', 'hen'),
+      },
+      {
+        text: 'Mama cannot cook. The angry hen runs round the fire and over the pot.',
+        picture: picturePlaceholder(
+          'ph-l04-cook',
+          'A woman with a spoon stands back while a hen flaps over her pot on the fire.',
+        ),
+        glosses: igbo('fire', 'pot'),
+      },
+      {
+        text: 'At night the hen finds a new bed: the ram’s soft, warm back!',
+        picture: picturePlaceholder(
+          'ph-l04-hen',
+          'Under the moon the hen sleeps happily on the back of the sleeping ram.',
+        ),
+      },
+    ],
+  },
+  questions: {
+    moral: 'Room for two',
+    tiers: {
+      LITERAL: {
+        question: 'What jumps out of the green van?',
+        answer: 'A big ram',
+        igbo_hint: igbo('ram'),
+      },
+      SEQUENCE: {
+        question: 'What does the hen do when her mat is taken?',
+        listen_for:
+          'She runs round the fire, then over the pot, and at night she sleeps on the ram. Ask: “Which came last?”',
+        igbo_hint: igbo('fire', 'pot'),
+      },
+      INFERENCE: {
+        question: 'Why is the ram’s back better than the mat?',
+        listen_for:
+          'It is soft, warm and high up. Ask: “What does the ram think about it? How would you ask him?”',
+      },
+      MORAL: {
+        question: 'You and your brother want the same place to sit. What can you do?',
+        listen_for:
+          'Take turns, move up, find a better place. Ask: “What would you say first, so that nobody shouts?”',
+      },
+    },
+  },
+  stations: {
+    B1: [
+      wordChain('h|e|n t|e|n t|a|n r|a|n r|a|m h|a|m h|i|m'),
+      soundButtons('h|e|n r|a|m h|a|t m|a|n r|e|d m|a|t h|a|n|d'),
+      dictation('h|a|d r|a|t m|e|n'),
+      sentencesWithButtons('a red hen', 'a mad ram', 'Hen pecks Ram!'),
+    ],
+    B2: [
+      wordChain('r|oo|m r|oo|f r|oo|t b|oo|t h|oo|t h|oo|p'),
+      soundPairs(RED_ALERT),
+      soundButtons('v|a|n v|e|t m|oo|n f|oo|d s|p|oo|n b|oo|k f|oo|t g|oo|d'),
+      sentences(
+        'Look! A van is stuck in mud.',
+        'A cook, a vet and a king tug it.',
+        'A goat took a good look.',
+        'Boom! Van and goat zoom up a hill!',
+      ),
+    ],
+    INT: {
+      card_id: '#4A',
+      steps: [
+        'Add the magic e with A3: hop, hope. Then cub, cube.',
+        'Read the sentences to your partner. Who finds the most magic e words?',
+      ],
+    },
+    ADV: {
+      card_id: '#4A',
+      steps: [
+        'Colour the verbs red and act each one out.',
+        'Plan your own story: one small picture in each of the eight boxes.',
+      ],
+    },
+  },
+  game: {
+    B1: ['tent', 'ten', 'hand', 'hat', 'ant', 'man'],
+    B2: ['vest', 'moon', 'lamp', 'good', 'belt', 'cook'],
+    INT_ADV: ['stamp', 'home', 'toast', 'rope', 'ground', 'cute'],
+  },
+  books: {
+    B1: {
+      title: 'Dad’s Red Hat',
+      warmup: ['hat', 'ram', 'hid', 'hen'],
+      pages: [
+        'A red hat',
+        'hat · ram · hid · hen',
+        'Dad has a red hat.',
+        'Ram ran at it. Dad ran. Hen ran.',
+        'Dad hid. Hen hid in Dad’s hat.',
+        'Peck! Ram ran and ran.',
+        'Hen has a red hat. Dad has a hen!',
+        'Is Ram in a hat? Is Hen in a hat?',
+      ],
+    },
+    B2: {
+      title: 'A Boot in a Pot',
+      warmup: ['cook', 'food', 'boot', 'look'],
+      pages: [
+        'A good boot',
+        'cook · food · boot · look',
+        'Dad is a good cook. Ten men wait for food.',
+        'Ugo looks in Dad’s pot. Oops! In drops his boot.',
+        'Dad dips in a spoon. “Mmm! Good food!”',
+        'Ten men sip. “Is it goat? Is it beef?”',
+        'Ugo hops off on his left foot.',
+        'Did Ugo drop a spoon? Is a boot food?',
+      ],
+    },
+  },
+  screens: {
+    P1: {
+      A1: [
+        'Give the silent signal, then turn the class into a farmyard. Show h, r, m, d, v and the two oo cards. Say each sound with its action; fan your mouth for h, twist the motorbike for r. For oo, send the moon slowly over the sky, then open and shut a small book: one long, one short. When the two get mixed, do moon, book, moon, book until they laugh.',
+        'h, r, m, d, v. Then moon oo is long, book oo is short.',
+      ],
+      A2: [
+        'Stay with the youngest and play only the four sounds h, r, m and d. Rub your tummy for m, pound yam for d. When a child says “mu”, close your lips and hum together: mmm.',
+        'Youngest: only h, r, m, d. Hum the m, pound the d.',
+      ],
+      A3: [
+        'Lay out the bags of bottle caps and put a storyboard sheet and a RED pencil on the Advanced table. Seat late children and show them the card that is up.',
+        'Caps on the mats. Storyboard sheets and RED pencils for Advanced.',
+      ],
+      ALL: 'Say the sound and do its action. Moon is long, book is short.',
+    },
+    P2: {
+      A1: [
+        'Read “The Hen Wants Her Bed” with two voices: a deep one for the ram, a high one for the hen. On page 1 stop before the last word and let them say “ram”. On page 3 ask: “Where can the hen sleep now?” and collect ideas before you turn the page. Tap “hen” or “pot” to show the Igbo. When ideas are slow, offer a silly one: “In Mama’s shoe?”',
+        'Page 1: they say “ram”. Page 3: “Where can the hen sleep now?”',
+      ],
+      A2: [
+        'Let the youngest flap like the hen on page 3 and sleep like her on page 4. Point to the mat, the fire and the pot. One soft “Shhh” brings them from page 3 to page 4.',
+        'The youngest flap on page 3 and sleep on page 4.',
+      ],
+      A3: [
+        'Whisper to the older readers: “Listen for things the animals do.” They roll their hands at each one: jumps, lies, runs, sleeps. Those are verbs, and they need them in a minute.',
+        'Older readers roll their hands at each verb: jumps, lies, runs.',
+      ],
+      ALL: 'Listen. Where would you sleep if you were the hen?',
+    },
+    P3: {
+      A1: [
+        'Read the chain hen, ten, tan, ran, ram, ham, him with F1. Blend the seven words, then build had, rat and men with bottle caps. Last, read the first phrases: “a red hen”, “a mad ram”, “Hen pecks Ram!” Point to each word and let them say it; then all three words in one breath. When hand turns into “han”, tap the d with one finger and say the word again.',
+        'Chain, seven words, build had, rat, men. Then read “a red hen”.',
+      ],
+      A2: [
+        'Make two rows with F2 in the offline corner: moon words and book words. Say food, good, roof, foot, spoon and look. They fly the moon or open the book, then build the word with one cap for oo. When they cannot agree, say it very slowly and let everybody choose again.',
+        'Offline: moon row or book row? Food, good, roof, foot, spoon, look.',
+      ],
+      A3: [
+        'Start with card #4A at the Intermediate table. Read “hop”, add the e and jump your finger back to the o: “hope”. At the halfway chime go to the Advanced table, call “cook!”, and they act it and roll their hands. When a verb is hard to find, ask: “What can I do in this sentence?”',
+        'First Intermediate: hop, hope. Halfway: Advanced, act the verbs.',
+      ],
+      B1: 'Read three words in one breath: a red hen.',
+      B2: 'Moon or book? Choose, then build the word.',
+      INT: 'Add the magic e: hop, hope.',
+      ADV: 'Act the verb and colour it red.',
+    },
+    P4: {
+      A1: [
+        'Play pool or pull, soon or sun, tent or ten with F2; for tent they must show you the t. Read the chain from room to hoop and the eight words. Then read how the van gets out of the mud, once with buttons and once without. Stop before the last line and ask: “Can a goat do what three people cannot?”',
+        'Tent or ten? Show me the t. Read about the stuck van twice.',
+      ],
+      A2: [
+        'Build hen, ten, ran and ram with F1 in the offline corner. Give each child one cap and let the children stand in a row as the word; the class reads them from left to right. When the word is in a muddle, ask: “Who must stand first?”',
+        'Offline: children hold the caps and stand as hen, ten, ran, ram.',
+      ],
+      A3: [
+        'Start at the Advanced table with the storyboard. Ask each child: “Who is in your story, and what do they want?” Small pictures are enough, stick people too. At the halfway chime go to the Intermediate table and hear one sentence from each child. When somebody has no idea for a story, give them the hen and the ram.',
+        'First Advanced: “Who is in your story?” Halfway: hear Intermediate read.',
+      ],
+      B2: 'Show the last sound of tent. Read about the van.',
+      B1: 'Hold your cap and stand in the word.',
+      INT: 'Read to your partner and count the magic e words.',
+      ADV: 'Draw your story plan in eight small pictures.',
+    },
+    P5: {
+      A1: [
+        'Open your phone: are there names for a reading check? Take them one at a time to the quiet corner, two or three minutes each, the second half of the list if some were heard before. If there are no names, sit with a pair and let them act the ram in “Dad’s Red Hat”.',
+        'Names: quiet corner, three minutes. No names: “Dad’s Red Hat”.',
+      ],
+      A2: [
+        'Take the names on your own phone to the other corner. When a child looks at the floor, read the first line together and let the child go on alone. If there are no names, hear “A Boot in a Pot” and look into your cup afterwards.',
+        'Your names in the other corner. No names: “A Boot in a Pot”.',
+      ],
+      A3: [
+        'Walk round and listen for last sounds. When somebody reads them all, say what you heard: “You kept the d in hid!” When a reader is stuck, wait three breaths, then say the first sound. Call the swap at the chime.',
+        'Wait three breaths, then help. Praise last sounds. Call the swap.',
+      ],
+      ALL: 'One reads, one points. Swap at the chime.',
+    },
+    P6: {
+      A1: [
+        'Show a card. Each group reads its word in a whisper and listens to the end: two sounds at the end, as in tent, stand up tall; one sound, as in ten, squat down low. Count to three and call “Now!” A magic e says nothing, so it does not count. When legs disagree, say the word together and let the last letters stand up: n, t.',
+        'Two sounds at the end: stand. One sound: squat. “One, two, three, now!”',
+      ],
+      A2: [
+        'Play with the circle and square groups. Say the end of their word into your hand, “n-t”, and let them count the sounds on two fingers.',
+        'Circle and square: count the last sounds on two fingers.',
+      ],
+      A3: [
+        'Play with the triangle and diamond groups. Ask before you call: “Does your e make a sound?” Squat with them when it does not.',
+        'Triangle and diamond: the magic e does not count.',
+      ],
+      ALL: 'Two sounds at the end? Stand! One? Squat!',
+    },
+    P7: {
+      A1: [
+        'Fold one step at a time. For the long fold say “The ram lies down”, for the short one “The hen jumps on”. Wait until every hen is on every ram. Read the take-home line together.',
+        'Long fold: the ram lies down. Short fold: the hen jumps on.',
+      ],
+      A2: [
+        'Give “Dad’s Red Hat” to the circle group and “A Boot in a Pot” to the square group. Fold with the youngest; when a corner runs away, hold it down with a bottle cap.',
+        'Hand out “Dad’s Red Hat” and “A Boot in a Pot”.',
+      ],
+      A3: [
+        'Let the Advanced children finish their storyboards, and ask each for the picture in box 8: “How does it end?” Collect the sheets in one bag, so that none is lost before it becomes a book.',
+        'Advanced finish their storyboards. Keep all the sheets in one bag.',
+      ],
+      ALL: 'Fold the ram, then the hen. Write your name.',
+    },
+  },
+});

@@ -1,0 +1,286 @@
+import {
+  armTapWord,
+  courseLessonTheme,
+  picturePlaceholder,
+} from '../../../course/lesson/lesson-builders.ts';
+import { igbo } from '../igbo-words.ts';
+import { seasonLesson } from '../season-lesson.ts';
+import {
+  armTaps,
+  dictation,
+  sentences,
+  soundButtons,
+  soundPairs,
+  trickyWords,
+  wordChain,
+} from '../station-tools.ts';
+import { SEASON_A_RED_ALERTS } from './red-alerts.ts';
+
+const RED_ALERT = SEASON_A_RED_ALERTS.L06;
+
+export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
+  theme: courseLessonTheme('L06'),
+  focus: {
+    B1: 'Add l, f and b: now all 18 sounds of groups 1 to 3. Read bag, bell and frog.',
+    B2: 'Read words with sh and th, and the first two tricky words: I and the.',
+    INT: 'Card #6A: the ends -nd and -st, cl-; first one-minute reading; a market mind map.',
+    ADV: 'Card #6A: become a reading buddy: pause, prompt, praise. Put, could, should.',
+  },
+  story: {
+    title: 'The Wrong Blue Cloth',
+    completion: { page: 4, word: 'bus' },
+    pages: [
+      {
+        text: 'The market is full of people. Chika holds on to Mama’s blue cloth.',
+        picture: picturePlaceholder(
+          'ph-L06-story-1',
+          'A small girl holds the blue wrapper of her mother in a crowded market.',
+        ),
+        glosses: igbo('market', 'cloth'),
+      },
+      {
+        text: 'She looks at the fish, then at the yams. She looks up. Not Mama!',
+        picture: picturePlaceholder(
+          'ph-L06-story-2',
+          'The girl looks up in surprise: the woman in the same blue cloth is a stranger.',
+        ),
+        glosses: igbo('fish', 'yams'),
+      },
+      {
+        text: 'The woman smiles. Together they shout, “Mama Chika!” And Mama comes running.',
+        picture: picturePlaceholder(
+          'ph-L06-story-3',
+          'The stranger and the girl call with their hands at their mouths; the mother runs towards them.',
+        ),
+      },
+      {
+        text: 'Now Mama wears a huge red hat. Chika can see it from the bus!',
+        picture: picturePlaceholder(
+          'ph-L06-story-4',
+          'The girl looks out of a bus and points to an enormous red hat above the market crowd.',
+        ),
+        glosses: igbo('hat', 'bus'),
+      },
+    ],
+  },
+  questions: {
+    moral: 'Stop and call for help',
+    tiers: {
+      LITERAL: { question: 'What does Chika hold on to?', answer: 'Mama’s blue cloth' },
+      SEQUENCE: {
+        question: 'What happens after Chika looks up?',
+        listen_for:
+          'She sees a stranger, they shout together, and Mama comes running. Ask: “What is new the next time?”',
+        igbo_hint: igbo('cloth', 'hat'),
+      },
+      INFERENCE: {
+        question: 'Why did Chika hold the wrong cloth?',
+        listen_for:
+          'Both cloths were blue, and she was looking at the fish and the yams. Ask: “When could that happen to you?”',
+      },
+      MORAL: {
+        question: 'You cannot see your mother in the market. What do you do?',
+        listen_for:
+          'Stay where you are, call her name, ask a woman who sells there. Ask: “Do you know her whole name?”',
+      },
+    },
+  },
+  stations: {
+    B1: [
+      wordChain('b|a|g b|i|g b|i|t f|i|t f|a|t f|a|n'),
+      soundButtons('b|a|g l|e|g b|e|ll f|i|ll f|r|o|g h|e|l|p b|l|a|ck', 'bag'),
+      armTaps(
+        armTapWord(
+          'bag',
+          ['b', 'a', 'g'],
+          picturePlaceholder('ph-L06-bag', 'A striped market bag with two handles.'),
+        ),
+        armTapWord(
+          'fan',
+          ['f', 'a', 'n'],
+          picturePlaceholder('ph-L06-fan', 'A round woven hand fan.'),
+        ),
+        armTapWord(
+          'lamp',
+          ['l', 'a', 'm', 'p'],
+          picturePlaceholder('ph-L06-lamp', 'An oil lamp with a small flame.'),
+        ),
+        armTapWord(
+          'log',
+          ['l', 'o', 'g'],
+          picturePlaceholder('ph-L06-log', 'A thick log on the ground.'),
+        ),
+      ),
+      dictation('b|e|d l|e|g f|u|n d|o|ll'),
+    ],
+    B2: [
+      wordChain('sh|i|p sh|o|p ch|o|p ch|i|p ch|i|n th|i|n th|i|ck'),
+      soundButtons('f|i|sh d|i|sh c|l|o|th sh|o|p th|i|s w|i|th th|r|ee', 'fish', 'dish', 'cloth'),
+      soundPairs(RED_ALERT),
+      trickyWords('I the'),
+      sentences(
+        'I had a big fish on this dish.',
+        'Then I shut the shop.',
+        'Can a fish get up and rush off?',
+        'Cat grins and licks its chin.',
+      ),
+    ],
+    INT: {
+      card_id: '#6A',
+      steps: ['Read for one minute. Then draw the market mind map and write two sentences.'],
+    },
+    ADV: {
+      card_id: '#6A',
+      steps: ['Practise with your partner: pause, prompt, praise.'],
+    },
+  },
+  game: {
+    B1: ['bag', 'leg', 'bed', 'fan', 'log', 'bell', 'frog', 'lamp', 'bus'],
+    B2: ['ship', 'fish', 'shop', 'dish', 'this', 'with', 'three', 'teeth', 'cloth'],
+    INT_ADV: ['hand', 'pond', 'round', 'nest', 'fast', 'toast', 'clap', 'clock', 'cloud'],
+  },
+  books: {
+    B1: {
+      title: 'Frog on Top',
+      warmup: ['frog', 'egg', 'lip', 'kiss'],
+      pages: [
+        'Frog on Top',
+        'frog · egg · lip · kiss',
+        'Ada sells eggs. Frog sits on top.',
+        '“Get off, Frog! Get off!”',
+        'Frog hops. Plop! In a man’s cup!',
+        'Sip, sip. A kiss on his lip!',
+        'Ada grins. “An egg, a cup and a kiss!”',
+        'Did Frog sit on a bus? Did a man get a kiss?',
+      ],
+    },
+    B2: {
+      title: 'Fresh Fish',
+      warmup: ['fish', 'shop', 'fresh', 'chin'],
+      pages: [
+        'Fresh Fish',
+        'fish · shop · fresh · chin',
+        'Chidi has a shop. “Fresh fish!”',
+        'I sniff at a fish. “Is this fresh?”',
+        'It flips! It flops! It lands on Chidi’s chin.',
+        'It hangs on with its teeth.',
+        '“Yes,” I tell him. “The fish is fresh.”',
+        'Is the fish in a tree? Did it hang on?',
+      ],
+    },
+  },
+  screens: {
+    P1: {
+      A1: [
+        'Sell the cards l, f, b, sh and the two th like a market trader: call “Who will buy this sound?” and let everybody pay with the sound and its action. Show th once with the tongue between your teeth, once soft and once with a buzz, and go on. A child who pays with t or d has paid. Finger on the lips: the market closes, and the room is still.',
+        '“Who will buy this sound?” l, f, b, sh, th. Pay with the action.',
+      ],
+      A2: [
+        'Buy the sounds l, f and b together with the youngest: one finger up for l, blow on a finger for f, bounce a ball for b. When b and d get mixed, pop your lips for b and say: “Lips first: b!”',
+        'Buy l, f, b with the youngest. Lips pop for b.',
+      ],
+      A3: [
+        'Lay out the bags of bottle caps, the one-minute reading records and the Pause, Prompt, Praise bookmarks. Seat late children beside a friend and let them buy the next sound.',
+        'Lay out caps, reading records and buddy bookmarks.',
+      ],
+      ALL: 'Buy the sound: say it and do its action.',
+    },
+    P2: {
+      A1: [
+        'Read “The Wrong Blue Cloth” one page at a time, and let everybody hold the edge of a neighbour’s sleeve like Chika. On page 3 the whole class shouts “Mama Chika!” At the end of page 4 stop, and they say “bus”. Ask: “Whose name would you call?” When a child does not know an adult’s full name, say: “Ask tonight, and tell us next week.”',
+        'Hold a sleeve like Chika. Page 4: they say “bus”.',
+      ],
+      A2: [
+        'Hold hands in a row with the youngest and point to the blue cloth on each page. On page 2 make a face: “Oh! Who is that?” When somebody looks worried, turn on quickly to Mama.',
+        'Hold hands. Point to the blue cloth on each page.',
+      ],
+      A3: [
+        'Ask the older readers to find out why Chika did not notice the change. Whisper it before page 2, and let them tell a neighbour afterwards.',
+        'Older readers: why did Chika not notice?',
+      ],
+      ALL: 'Shout “Mama Chika!” with them.',
+    },
+    P3: {
+      A1: [
+        'Read the chain bag, big, bit, fit, fat, fan with F1, then the seven words, tap the four pictures down the arm, and dictate bed, leg, fun and doll. Lamp has four sounds, so use your fingertips for the p. Leave the mouth card for l and r in its bag until the club lead agrees to it. When “bag” turns into “bagi”, close your hand on the last sound.',
+        'Chain from bag to fan. Tap four pictures. Build bed, leg, fun, doll.',
+      ],
+      A2: [
+        'Open a small shop with F2 in the offline corner: they may buy a fish, a dish or a cloth only when they have built its word with caps. Say “Fresh fish! Three caps, please.” The letters s and h share one cap. When somebody lays four, take the fish back and say the word again slowly.',
+        'Offline shop: build fish, dish, cloth to buy it. One cap for sh.',
+      ],
+      A3: [
+        'Time the first minute of reading at the Intermediate table, and go to the Advanced table at the halfway chime. Say “Ready, go” and “Stop, mark your last word”. The number belongs to the child alone: nobody compares. At the Advanced table be a reader who is stuck, and let them pause, prompt and praise you.',
+        'Intermediate: the first minute. Halfway: Advanced, be a stuck reader.',
+      ],
+      B1: 'Read the chain, tap the pictures, build the words.',
+      B2: 'Build the word, then buy the thing.',
+      INT: 'Read for one minute and mark your last word.',
+      ADV: 'Pause, prompt, praise: practise with your partner.',
+    },
+    P4: {
+      A1: [
+        'Read the chain from ship to thick and the seven words with F2, play fish or fit, look at I and the, and read who took the fish. Circle the odd letter: in “the” only the e is tricky. Before the last line ask: “Who was it? How do you know?” When a child reads “de” for “the”, read on: the word is right.',
+        'Ship to thick. Fish or fit? I, the. Who took the fish?',
+      ],
+      A2: [
+        'Play a market bag with F1 in the offline corner: draw two caps and a vowel, lay them in a row and read what you bought. Real words such as bag, leg and fun go into the basket, nonsense goes back into the bag. When a child only names the letters, say: “Not its name. Its sound!”',
+        'Offline: draw three caps, read the word. Real ones into the basket.',
+      ],
+      A3: [
+        'Listen to one pair after the other at the Advanced table, and go to the Intermediate table at the halfway chime. Say what they did well as buddies: “You waited. That is the hardest part!” At the Intermediate table ask for one more word on each branch of the market map; when a branch is empty, ask: “What do you smell there?”',
+        'Advanced: hear the buddies. Halfway: Intermediate, the market map.',
+      ],
+      B2: 'Read I and the. Then find out who took the fish.',
+      B1: 'Draw three caps. Is it a real word?',
+      INT: 'Draw your market. Write two sentences about it.',
+      ADV: 'Show A3 how a good buddy waits.',
+    },
+    P5: {
+      A1: [
+        'Start the buddies together with “One reads, one helps”, and hear the children on your phone list only when every pair is reading. Take them one at a time to the quiet corner. When the list is empty, join a pair and ask the reader of “Frog on Top”: “Would you drink that cup?”',
+        'Start all the pairs first. Then your phone list, one at a time.',
+      ],
+      A2: [
+        'Hear the children on your own phone list in the second corner, or sit with the youngest pair when there is no list. Let a child choose which page of “Fresh Fish” to begin with. Stop while it still goes well.',
+        'Your phone list in the second corner, or the youngest pair.',
+      ],
+      A3: [
+        'Seat each Advanced child beside a younger reader, walk round and call the swap at the chime. Hold up one finger for “pause” when a buddy helps too soon. Tell one buddy quietly what was good about the help.',
+        'One Advanced child to each younger reader. Finger up: “Pause.”',
+      ],
+      ALL: 'One reads, one helps. Swap at the chime.',
+      ADV: 'Be a reading buddy: pause, prompt, praise.',
+    },
+    P6: {
+      A1: [
+        'Call the bingo words like a trader, “Fresh, fresh, fresh… fish!”, twice each, and wait until every hand has put its cap down. Three in a row call “Bingo!” and read their words. When nobody has three, call the next word a little more sadly until somebody does.',
+        'Call each word twice like a trader. Three in a row: read them.',
+      ],
+      A2: [
+        'Help the circle and square groups to find their word by its first sound. Let two children share a card when one of them is new.',
+        'Circle and square: find the first sound. New children share.',
+      ],
+      A3: [
+        'Help the triangle and diamond groups to look at the end of the word first: nd or st? Ask the winner to use one word in a market sentence.',
+        'Triangle and diamond: look at the end, nd or st.',
+      ],
+      ALL: 'Find your word and put a bottle cap on it.',
+    },
+    P7: {
+      A1: [
+        'Fold the sheet one step at a time as if you folded a new cloth at the market, and wait for the slowest customer. Say: “Corner on corner, smooth it, show me.” Read the take-home line together.',
+        'Fold it like new cloth: corner on corner, smooth, show.',
+      ],
+      A2: [
+        'Sell “Frog on Top” to the circle group and “Fresh Fish” to the square group, and fold beside the youngest. The price is a smile. When a fold is wrong, give the money back and start again together.',
+        'Hand out “Frog on Top” and “Fresh Fish”. The price is a smile.',
+      ],
+      A3: [
+        'Help the older children fold, and let them add one word to the market map that they forgot. Collect the reading records; each child puts its own in the bag, face down.',
+        'Help with folding. Reading records into the bag, face down.',
+      ],
+      ALL: 'Fold your book like new cloth.',
+    },
+  },
+});

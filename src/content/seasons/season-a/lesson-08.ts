@@ -1,0 +1,270 @@
+import { courseLessonTheme, picturePlaceholder } from '../../../course/lesson/lesson-builders.ts';
+import { igbo } from '../igbo-words.ts';
+import { seasonLesson } from '../season-lesson.ts';
+import {
+  dictation,
+  sentences,
+  soundButtons,
+  soundPairs,
+  trickyWords,
+  wordChain,
+} from '../station-tools.ts';
+import { SEASON_A_RED_ALERTS } from './red-alerts.ts';
+
+const RED_ALERT = SEASON_A_RED_ALERTS.L08;
+
+export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
+  theme: courseLessonTheme('L08'),
+  focus: {
+    B1: 'Read real and made-up words with the 18 sounds: blend every sound, do not guess.',
+    B2: 'Meet ue, er and ar, the last of the 42 sounds; clap words of two beats.',
+    INT: 'Card #8A: er, ir and ur; ew, aw and au; second one-minute reading.',
+    ADV: 'Card #8A: joining words in purple; begin a second book of your own. Four, goes, does.',
+  },
+  story: {
+    title: 'By the Niger River',
+    completion: { page: 1, word: 'boat' },
+    pages: [
+      {
+        text: 'Ada and Chinwe take fish to the market by the Niger River in a boat.',
+        picture: picturePlaceholder(
+          'ph-L08-story-1',
+          'Two sisters row a small boat with a basket of fish towards a market on the river bank.',
+        ),
+        glosses: igbo('river', 'boat'),
+      },
+      {
+        text: 'They sell all their fish but one. It jumps out of the basket!',
+        picture: picturePlaceholder(
+          'ph-L08-story-2',
+          'One last fish leaps high out of a basket between the two surprised sisters.',
+        ),
+        glosses: igbo('basket'),
+      },
+      {
+        text: 'Chinwe catches it, drops it, and catches it again. The whole market claps.',
+        picture: picturePlaceholder(
+          'ph-L08-story-3',
+          'The younger sister juggles a slippery fish while traders laugh and clap.',
+        ),
+      },
+      {
+        text: '“Let it go,” says Ada. The fish waves its tail and swims home.',
+        picture: picturePlaceholder(
+          'ph-L08-story-4',
+          'The fish swims away in the river with its tail in the air; the sisters wave.',
+        ),
+        glosses: igbo('tail'),
+      },
+    ],
+  },
+  questions: {
+    moral: 'Knowing when to let go',
+    tiers: {
+      LITERAL: {
+        question: 'How do the sisters get to the market?',
+        answer: 'In a boat',
+        igbo_hint: igbo('boat'),
+      },
+      SEQUENCE: {
+        question: 'What happens to the last fish?',
+        listen_for:
+          'It jumps out of the basket, Chinwe catches and drops it, then it swims home. Ask: “When did the people clap?”',
+        igbo_hint: igbo('basket'),
+      },
+      INFERENCE: {
+        question: 'Why does Ada let the last fish go?',
+        listen_for:
+          'It worked so hard to get away, it made them laugh, they had sold enough. Ask: “What would Mama say?”',
+      },
+      MORAL: {
+        question: 'When is it good to let something go?',
+        listen_for:
+          'A bird, a quarrel, a game you are losing. Ask: “How did you feel afterwards?” Every honest answer is good.',
+      },
+    },
+  },
+  stations: {
+    B1: [
+      wordChain('l|e|g l|o|g d|o|g d|o|t p|o|t p|e|t p|e|n'),
+      soundButtons('f|r|o|g m|i|p s|o|ck f|e|p l|o|m l|a|m|p h|i|g b|u|p h|u|g r|e|ll'),
+      dictation('d|r|u|m m|i|p b|a|g f|e|p'),
+    ],
+    B2: [
+      wordChain('c|ar f|ar f|ar|m h|ar|m h|ar|d y|ar|d c|ar|d'),
+      soundButtons(
+        'b|l|ue g|l|ue h|er s|t|ar f|ar|m r|i|v|er p|e|pp|er s|i|s|t|er m|ar|k|e|t g|ar|d|e|n',
+        'star',
+        'farm',
+        'river',
+        'pepper',
+        'sister',
+        'market',
+      ),
+      soundPairs(RED_ALERT),
+      trickyWords('was to do are all'),
+      sentences(
+        'Her sister had a good blue jar.',
+        'It fell in the river. Plop!',
+        'Was it lost? Was it in bits?',
+        'Not at all! A proud crab sleeps in it.',
+      ),
+    ],
+    INT: {
+      card_id: '#8A',
+      steps: ['Read for one minute. Then sort er, ir and ur by their spelling.'],
+    },
+    ADV: {
+      card_id: '#8A',
+      steps: ['Join the sentences with a purple word. Then plan your second book.'],
+    },
+  },
+  game: {
+    B1: ['frog', 'lamp', 'sock', 'bell', 'hug', 'drum', 'flag', 'pig'],
+    B2: ['blue', 'star', 'farm', 'her', 'river', 'pepper', 'market', 'garden'],
+    INT_ADV: ['bird', 'shirt', 'turn', 'new', 'stew', 'draw', 'launch', 'walk'],
+  },
+  books: {
+    B1: {
+      title: 'Mip Has a Fep',
+      warmup: ['mip', 'fep', 'hit', 'drum'],
+      pages: [
+        'Mip has a fep',
+        'mip · fep · drum',
+        'Mip has a fep. Can he sip it? Ick! Not a sip!',
+        'Can he sit in it? Crack! He can not.',
+        'Can he fit it on his leg? Bump!',
+        'Mip is mad. He hits it. Bup! Bup! Bup!',
+        'Bup-a-bup! The fep is a drum!',
+        'Is Mip a man? Can he hit a drum?',
+      ],
+    },
+    B2: {
+      title: 'A Star in a Jar',
+      warmup: ['star', 'dark', 'jar', 'river'],
+      pages: [
+        'A star in a jar',
+        'star · river · jar',
+        'It was dark. A star sat in the river!',
+        'Chidi ran with a jar. Splash!',
+        '“Ada! I got it! A star in a jar!”',
+        'Ada looks in. A frog looks back at her.',
+        '“Croak,” it tells her. “Bad star! Good jar!”',
+        'Was a star in that jar? Did Chidi get wet?',
+      ],
+    },
+  },
+  screens: {
+    P1: {
+      A1: [
+        'Row the class down the river, three strokes between the cards, and let everybody say each sound with its action: ue, er, ar, then sh, oa, ng, ie, oo and qu. Say “Row, row, row… rock!” and hold up the next card. The first three are new: say them twice. When one sinks, row back and say it again together.',
+        'Row three strokes, then a card: ue, er, ar, sh, oa, ng, ie, oo, qu.',
+      ],
+      A2: [
+        'Sit behind the youngest as in a boat and row with them; join in the sounds they know and hum the others. When a child only rows, that is fine: every boat needs somebody who rows.',
+        'Row with the youngest. Say the sounds they know, hum the rest.',
+      ],
+      A3: [
+        'Lay out bottle caps, reading records, storyboard sheets and PURPLE pencils, and draw a trail of eight chalk stones on the floor for the game. Take late children into the nearest boat.',
+        'Caps, reading records, storyboards, PURPLE pencils. Eight chalk stones for the game.',
+      ],
+      ALL: 'Row, row, row… and say the sound!',
+    },
+    P2: {
+      A1: [
+        'Read “By the Niger River” one page at a time, and stop at the end of page 1 so that they can say “boat”. On page 3 throw a sock from hand to hand: catch, drop, catch. Then put the book down and ask: “Sell it, eat it or let it go?” Hands up for each, and turn to page 4. When nobody votes, let the sock jump once more.',
+        'Page 1: they say “boat”. Vote: sell it, eat it, let it go?',
+      ],
+      A2: [
+        'Let the youngest be the fish: palms together, they swim, jump on page 2 and wave goodbye on page 4. When a fish jumps too far, catch it softly and set it back into the river.',
+        'The youngest are fish: swim, jump, wave the tail.',
+      ],
+      A3: [
+        'Ask the older readers to collect the words with ar or er that they hear. Whisper: “Market, river, sister…” They hook their little fingers for each one they find.',
+        'Older readers collect ar and er words: market, river.',
+      ],
+      ALL: 'Vote: sell it, eat it or let it go?',
+    },
+    P3: {
+      A1: [
+        'Flash the ten words to F1, some real and some made up, and let them blend every sound before they say whether it is a real word. Say: “Do not guess, read!” Frog is real; mip, fep and hig are nothing at all. Read the chain from leg to pen, then build drum, mip, bag and fep. When somebody reads “map” for mip, point to the i and wait.',
+        'Real or made up? Blend frog, mip, sock, fep. Then build four words.',
+      ],
+      A2: [
+        'Build car with two caps with F2 in the offline corner, put m behind far, and grow the chain: car, far, farm, harm, hard, yard, card. Open your arms wide each time the ar cap is touched. When the last sound falls into the river, say “far… farm” and clap on the m.',
+        'Offline: car, far, farm, harm, hard, yard, card. Arms wide for ar.',
+      ],
+      A3: [
+        'Time one minute of reading at the Intermediate table, and go to the Advanced table at the halfway chime. Say: “Beat only yourself.” At the Advanced table hold up two short sentences, “It rained” and “We played”, and let them find the word that hooks them: and, but, so, because. When two fit, ask what changes.',
+        'Intermediate: one minute. Halfway: Advanced, hook two sentences together.',
+      ],
+      B1: 'Blend every sound. Real or made up?',
+      B2: 'Build car, then make it grow.',
+      INT: 'Read for one minute. Beat only yourself.',
+      ADV: 'Hook two sentences with a purple word.',
+    },
+    P4: {
+      A1: [
+        'Clap the two-beat words with F2 and close each beat, mar-ket, riv-er, then read the ten words, the five tricky words and the story of the blue jar. Play card or car: the d must be heard. At the end stop the whole room: “These children have now met all 42 sounds!” One big cheer for everybody, and no names. When a long word is too long, cover its second beat.',
+        'Clap mar-ket, riv-er. Read about the jar. One cheer: all 42 sounds!',
+      ],
+      A2: [
+        'Put the caps of the 18 sounds into a bag with F1 in the offline corner, let them draw three without looking and blend them as fast as they can. Real or made up, both count. When three consonants come out, swap one for a vowel and say: “A word needs a singer.”',
+        'Offline: draw three caps blind and blend them fast.',
+      ],
+      A3: [
+        'Ask each Advanced child who is in the new book and what goes wrong, and go to the Intermediate table at the halfway chime. There each child lays today’s one-minute number beside the one of two weeks ago, on its own record only. Say: “What helped you?” When the number is smaller, say: “You read harder words today. What did you like?”',
+        'Advanced: “What goes wrong in your book?” Halfway: Intermediate, my own two numbers.',
+      ],
+      B2: 'Clap the two beats and close each one.',
+      B1: 'Draw three caps and blend them fast.',
+      INT: 'Look at your own two numbers. What helped?',
+      ADV: 'Draw the problem of your new story in box 5.',
+    },
+    P5: {
+      A1: [
+        'Hear the children on your phone list one by one in the quiet corner, or enjoy “Mip Has a Fep” with a pair when there is nobody on it. Ask before page 7: “What do you think a fep is?” Keep every result on your phone and out of your face.',
+        'Phone list one by one, or “Mip Has a Fep”: what is a fep?',
+      ],
+      A2: [
+        'Take your own phone list to the second corner, or listen to “A Star in a Jar” when there are no names. When a child is quick, let it be quick; when a child is slow, look at the page and not at the clock.',
+        'Your list in the second corner, or “A Star in a Jar”.',
+      ],
+      A3: [
+        'Walk along the pairs like a boat along the bank, stop where it is quiet too long, and call the swap at the chime. Ask the buddy: “Which sound do you see first?” A made-up word is never wrong when every sound was read.',
+        'Stop where it is quiet too long. Call the swap.',
+      ],
+      ALL: 'One reads, one points. Swap at the chime.',
+    },
+    P6: {
+      A1: [
+        'Show a card, let every group read its word aloud, and move the whole class one chalk stone along the sound trail for each card. Eight stones lead to the river. Everybody steps together, or nobody does. When a word is hard, the whole class blends it, and then you step.',
+        'Read the card, then everybody steps to the next stone.',
+      ],
+      A2: [
+        'Step with the circle and square groups and hold the hands that want one. Say the first sound of their word when the boat is waiting for them.',
+        'Circle and square: first sound, hand in hand to the next stone.',
+      ],
+      A3: [
+        'Read with the triangle and diamond groups and let them call “Ready!” when each of them has read the word. The fast ones whisper it to the slow ones.',
+        'Triangle and diamond: all have read it? Call “Ready!”',
+      ],
+      ALL: 'Read your word. All together: one step!',
+    },
+    P7: {
+      A1: [
+        'Fold the sheet one step at a time, stop once when it looks like a boat, and let it sail before you go on. Press the last fold, open the book and find page 1.',
+        'Fold, let the boat sail, fold on.',
+      ],
+      A2: [
+        'Hand “Mip Has a Fep” to the circle group and “A Star in a Jar” to the square group, and fold beside the youngest. Tell the families at the door: “Mip and fep are made-up words. Your child reads them by the sounds.”',
+        'Hand out both books. Tell families: mip and fep are made up.',
+      ],
+      A3: [
+        'Help the older children fold, and put the new storyboards into the bag with the first ones. Ask each author for the title; “I do not know yet” is a good title for now.',
+        'Help with folding. Second storyboards into the bag.',
+      ],
+      ALL: 'Fold, sail, fold on.',
+    },
+  },
+});

@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest';
+import {
+  cleanCardLines,
+  customCardProblems,
+  customCardText,
+  quietCardText,
+  stripCardImages,
+  unsafeCardWords,
+} from './custom-cards.ts';
+
+test.each([
+  ['Well done, winners!', ['winners']],
+  ['Our Top 3 readers', ['Top 3']],
+  ['b1 stars', ['b1']],
+  ['Advanced readers', ['Advanced']],
+  ['INT first', ['INT']],
+  ['point to the int', []],
+  ['Last place and the weakest', ['Last place']],
+  ['Frank is the best cook', []],
+  ['You all read so well!', []],
+])('on a card, "%s" may not say %j', (text, words) => {
+  expect(unsafeCardWords(text)).toEqual(words);
+});
+
+test('the planner hears of every text that the screen will hide', () => {
+  const content = { card_title: 'B1 stars', card_lines: ['Hello', 'Advanced readers'] };
+  expect(customCardProblems(content, 'Part 2 (custom card)')).toEqual([
+    'Part 2 (custom card), title: "B1" cannot go on the big screen (no scores, levels or rankings).',
+    'Part 2 (custom card), line 2: "Advanced" cannot go on the big screen (no scores, levels or rankings).',
+  ]);
+  expect(customCardText(content)).toEqual({ title: '', lines: ['Hello'], hidden: 2 });
+});
+
+test('a quiet card has a title of its own, but not in place of a hidden one', () => {
+  expect(quietCardText({}).title).toBe('Quiet drawing or bingo');
+  expect(quietCardText({ card_title: 'Winners draw' })).toEqual({
+    title: '',
+    lines: [],
+    hidden: 1,
+  });
+});
+
+test('of the lines, three are kept, without empty ones at the end', () => {
+  expect(cleanCardLines(['a', 'b', 'c', 'd'])).toEqual(['a', 'b', 'c']);
+  expect(cleanCardLines([' Hello ', '', ' '])).toEqual(['Hello']);
+  expect(cleanCardLines(['', 'Hello'])).toEqual(['', 'Hello']);
+});
+
+test('old card pictures stay behind; data without any is not copied', () => {
+  const other = { lines: ['a'] };
+  const plan = { blocks: [{ card_image: 'data:…', card_title: 'Hi' }, other] };
+  const stripped = stripCardImages(plan);
+  expect(stripped).toEqual({ blocks: [{ card_title: 'Hi' }, other] });
+  expect(stripped.blocks[1]).toBe(other);
+  expect(stripCardImages(stripped)).toBe(stripped);
+});

@@ -1,0 +1,56 @@
+import type { NextStepPlan } from '../../assessment/engine/skill/next-step-plans.ts';
+import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
+import type { Student } from '../../club/rules/student.ts';
+import { JOLLY_GROUPS } from '../../content/phonemes.ts';
+import { latestApprovedPlan } from '../lesson/home-weeks.ts';
+
+const FRESH_DAYS = 28;
+
+const SOUND_ORDER = JOLLY_GROUPS.flat();
+
+/** Letters that adults write for a sound whose name differs. */
+const SPELLED_ALIKE: ReadonlyMap<string, string> = new Map([
+  ['c', 'c_k'],
+  ['k', 'c_k'],
+  ['q', 'qu'],
+]);
+
+/** The sound as people write it: `oo` for the long and the short one. */
+export function plainSoundName(sound: string): string {
+  return sound === 'c_k' ? 'ck' : sound.replace(/_(?:long|short|voiced|unvoiced)$/, '');
+}
+
+/** The sounds that approved plans of the last four weeks ask for, most wanted first. */
+export function reviewSoundsFromSkillChecks(
+  plans: readonly NextStepPlan[],
+  students: readonly Pick<Student, 'student_id' | 'active'>[],
+  sessionDate: string,
+): string[] {
+  const day = dayNumberOf(sessionDate);
+  const tomorrow = dateOfDay(day + 1);
+  const oldest = dateOfDay(day - FRESH_DAYS);
+  const madeByNow = plans.filter(plan => planDateOf(plan) < tomorrow);
+
+  const wanted = students
+    .filter(({ active }) => active)
+    .flatMap(({ student_id }) => {
+      const plan = latestApprovedPlan(madeByNow, student_id);
+      if (!plan || planDateOf(plan) < oldest) return [];
+      return [...new Set(plan.targeted_items.phonemes_to_flash.map(soundIdOf))];
+    });
+  const countOf = (sound: string) => wanted.filter(other => other === sound).length;
+  return SOUND_ORDER.filter(sound => wanted.includes(sound)).sort(
+    (a, b) => countOf(b) - countOf(a),
+  );
+}
+
+function soundIdOf(written: string): string | undefined {
+  const name = written.trim().toLowerCase();
+  const known = SPELLED_ALIKE.get(name);
+  return known ?? SOUND_ORDER.find(id => id === name || plainSoundName(id) === name);
+}
+
+/** When an adult decided about the plan; before that, when it was made. */
+function planDateOf({ decided_at, created_at }: NextStepPlan): string {
+  return decided_at ?? created_at;
+}

@@ -1,0 +1,36 @@
+/** Something whose minutes may change: its share of the time, and how short or long it may get. */
+export interface FitItem {
+  readonly weight: number;
+  readonly min: number;
+  readonly max: number;
+}
+
+/**
+ * Shares the target out in whole minutes, as near to the weights as the limits allow. The target is
+ * brought to a whole minute first: whole shares never add up to a fraction.
+ */
+export function fitMinutes(items: readonly FitItem[], target: number): number[] {
+  const goal = Math.round(target);
+  if (goal <= sumOf(items.map(({ min }) => min))) return items.map(({ min }) => min);
+  if (goal >= sumOf(items.map(({ max }) => max))) return items.map(({ max }) => max);
+
+  const totalWeight = sumOf(items.map(({ weight }) => weight));
+  const shares = items.map(({ weight, min, max }) =>
+    Math.min(max, Math.max(min, Math.round((weight * goal) / totalWeight))),
+  );
+  const missing = goal - sumOf(shares);
+  const step = Math.sign(missing);
+  for (let left = Math.abs(missing); left > 0; left -= 1) {
+    const rooms = items.map(({ min, max }, i) => {
+      const share = shares[i] ?? 0;
+      return step > 0 ? max - share : share - min;
+    });
+    const roomiest = rooms.indexOf(Math.max(...rooms));
+    shares[roomiest] = (shares[roomiest] ?? 0) + step;
+  }
+  return shares;
+}
+
+function sumOf(values: readonly number[]): number {
+  return values.reduce((sum, value) => sum + value, 0);
+}

@@ -1,0 +1,158 @@
+import { NotReadyPage } from './shell/NotReadyPage.tsx';
+import {
+  GuardrailsRedirect,
+  KitsRedirect,
+  PlanRedirect,
+  PrepRedirect,
+  QueueRedirect,
+  SyllabusRedirect,
+  VoiceRedirect,
+} from './shell/old-routes.tsx';
+import type { RouteEntry, RouteTable } from './shell/pages.ts';
+
+/*
+ * Every address of the application and the page it shows. A page is a chunk of its own, loaded when it
+ * is first shown: `'/students': lazy(() => import('./club/roster/RosterPage.tsx'))`. Paths that share a
+ * page share one entry, so that it loads once. `NotReadyPage` keeps the place of a page still to come.
+ */
+
+const dashboard = NotReadyPage;
+const sessions = NotReadyPage;
+const planner = NotReadyPage;
+const teacherPhone = NotReadyPage;
+const settings = NotReadyPage;
+const family = NotReadyPage;
+
+const PAGES: Record<string, RouteEntry> = {
+  '/': dashboard,
+  '/dashboard': dashboard,
+
+  // Teach
+  '/sessions': sessions,
+  '/sessions/new': sessions,
+  '/session': sessions,
+  '/checkin': sessions,
+  '/week': NotReadyPage,
+  '/class': NotReadyPage,
+  '/lesson': NotReadyPage,
+  '/schedule': planner,
+  '/schedule/templates': planner,
+  '/class/plan': PlanRedirect,
+  '/prep': PrepRedirect,
+  '/huddle': NotReadyPage,
+  '/curriculum': NotReadyPage,
+  '/syllabus': SyllabusRedirect,
+  '/club/cards': NotReadyPage,
+  '/print/club-script': NotReadyPage,
+  '/print/club-cards': NotReadyPage,
+  '/print/certificates': NotReadyPage,
+  '/blocks': NotReadyPage,
+  '/stories': NotReadyPage,
+  '/story': NotReadyPage,
+  '/story/review': NotReadyPage,
+  '/mini-books': NotReadyPage,
+  '/songs': NotReadyPage,
+  '/games': NotReadyPage,
+  '/buddies': NotReadyPage,
+
+  // Classes
+  '/classes': NotReadyPage,
+  '/groups': NotReadyPage,
+
+  // Students
+  '/students': NotReadyPage,
+  '/students/new': NotReadyPage,
+  '/student': NotReadyPage,
+  '/student/assess': NotReadyPage,
+  '/student/record': NotReadyPage,
+  '/student/records': NotReadyPage,
+  '/student/card': NotReadyPage,
+  '/vrnh': NotReadyPage,
+  '/vrnh/form': NotReadyPage,
+  '/vrnh/print': NotReadyPage,
+  '/vrnh/compare': NotReadyPage,
+  '/sounds': NotReadyPage,
+  '/print/catch-up': NotReadyPage,
+
+  // Assessment
+  '/assessment': NotReadyPage,
+  '/queue': QueueRedirect,
+  '/assess': NotReadyPage,
+  '/assess/wave': NotReadyPage,
+  '/paper/wave': NotReadyPage,
+  '/assessment/placement': NotReadyPage,
+  '/paper': NotReadyPage,
+  '/print/sheet': NotReadyPage,
+  '/assessment/big': NotReadyPage,
+  '/waves': NotReadyPage,
+  '/print/wave-sheet': NotReadyPage,
+  '/assessment/skill': NotReadyPage,
+
+  // Book bank and home practice
+  '/books': NotReadyPage,
+  '/home-hub': NotReadyPage,
+  '/home-hub/fallback': VoiceRedirect,
+  '/club/voice': VoiceRedirect,
+  '/home-hub/guardrails': GuardrailsRedirect,
+
+  // Print kits
+  '/print/cards': NotReadyPage,
+  '/print-kits': KitsRedirect,
+  '/print/wave-cards': NotReadyPage,
+  '/print/skill-cards': NotReadyPage,
+  '/print/mini-books': NotReadyPage,
+
+  // Phone
+  '/phone/checkin': NotReadyPage,
+  '/teacher/live-log': teacherPhone,
+  '/teacher/queue': teacherPhone,
+  '/teacher/sync': teacherPhone,
+  '/remote': NotReadyPage,
+  '/phone/scan': NotReadyPage,
+  '/phone/remote': NotReadyPage,
+
+  // Guide
+  '/guide/ene': NotReadyPage,
+  '/guide/routine': NotReadyPage,
+  '/guide/skill-check': NotReadyPage,
+  '/guide/mentor': NotReadyPage,
+  '/guide/teaching': NotReadyPage,
+  '/guide': NotReadyPage,
+  '/help': NotReadyPage,
+  '/irr/score': NotReadyPage,
+  '/irr': NotReadyPage,
+  '/irr/run': NotReadyPage,
+
+  // Data
+  '/export': NotReadyPage,
+  '/export/csv': NotReadyPage,
+  '/report': NotReadyPage,
+  '/import': NotReadyPage,
+  '/cloud': NotReadyPage,
+  '/data/backup': NotReadyPage,
+
+  // Settings
+  '/settings': settings,
+  '/settings/cohort': settings,
+  '/settings/teachers': settings,
+  '/settings/offline': settings,
+  '/settings/recordings': settings,
+  '/settings/audit': settings,
+
+  // Outside the navigation
+  '/screen/club': NotReadyPage,
+  '/screen/lesson': NotReadyPage,
+  '/screen/timer': NotReadyPage,
+  '/screen/groups': NotReadyPage,
+  '/screen/story': NotReadyPage,
+  '/screen/club-preview': NotReadyPage,
+  '/screen/phone-demo': NotReadyPage,
+  '/cards': NotReadyPage,
+  '/probe': NotReadyPage,
+  '/home': family,
+  '/home/play': family,
+  '/home/parent': family,
+  '/home/book': family,
+};
+
+export const ROUTES: RouteTable = new Map(Object.entries(PAGES));

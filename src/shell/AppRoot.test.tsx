@@ -1,0 +1,49 @@
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { ROUTES } from '../routes.ts';
+import { mount } from '../testing/mount.tsx';
+import { signInAs } from '../testing/sign-in.ts';
+import { AppShell } from './AppRoot.tsx';
+import { provideRoutes } from './pages.ts';
+import { openRoute, router } from './router.ts';
+import { session } from './session.ts';
+
+provideRoutes(ROUTES);
+
+async function open(path: string): Promise<void> {
+  openRoute(path);
+  await vi.waitFor(() => expect(router.path).toBe(path));
+}
+
+const heading = (name: string) => page.getByRole('heading', { name });
+
+test('a new device is set up first, but its guides are open', async () => {
+  await session.wipe();
+  await open('/help');
+  mount(<AppShell />);
+  await expect.element(page.getByRole('link', { name: '← Back to setup' })).toBeVisible();
+});
+
+test('a locked device shows help and the family view, and asks for the PIN before all else', async () => {
+  await signInAs('TEACHER');
+  await session.lock();
+  await open('/students');
+  mount(<AppShell />);
+  await expect.element(heading('Zembri Lumbrel is locked')).toBeVisible();
+  await open('/print/cards');
+  await expect.element(page.getByRole('link', { name: '← Back to unlock' })).toBeVisible();
+  await open('/home/play');
+  await expect.element(heading('Zembri Lumbrel is locked')).not.toBeInTheDocument();
+  await open('/print/certificates');
+  await expect.element(heading('Zembri Lumbrel is locked')).toBeVisible();
+});
+
+test('an admin who does not teach reads why a page stays closed', async () => {
+  mount(<AppShell />);
+  await session.start();
+  await signInAs('ADMIN');
+  await open('/sessions');
+  await expect.element(heading('Not available')).toBeVisible();
+  await open('/sessions/');
+  await expect.element(heading('Page not found')).toBeVisible();
+});

@@ -1,0 +1,109 @@
+import { useEffect, useLayoutEffect } from 'preact/hooks';
+import { placementBundle } from '../content/assessment/placement.ts';
+import styles from './AppRoot.module.css';
+import { ContentBrokenPage } from './ContentBrokenPage.tsx';
+import { useClassesCheck } from './classes-check.ts';
+import { useDailyTasks } from './daily-tasks.ts';
+import { isNativeShell } from './device.ts';
+import { AppFrame } from './frame/AppFrame.tsx';
+import { markDocument } from './frame/document-markers.ts';
+import {
+  hasBackgroundShapes,
+  isBigScreenRoute,
+  isChromeless,
+  isFamilyRoute,
+} from './frame/layout.ts';
+import { PageBlobs } from './frame/PageBlobs.tsx';
+import { announceMerge } from './merges.ts';
+import { PageGate } from './PageGate.tsx';
+import { PageLoader } from './PageLoader.tsx';
+import { PhonesBannerHost } from './PhonesBannerHost.tsx';
+import { loadEarlyPages, pageForPath } from './pages.ts';
+import { PUBLIC_ROUTES } from './permissions.ts';
+import { router } from './router.ts';
+import { services } from './services.ts';
+import { session } from './session.ts';
+import { sessionAnchors } from './session-anchors.ts';
+import { UpdateBanner } from './updates/UpdateBanner.tsx';
+
+/** On a small phone the database is slow: what the page itself reads comes first. */
+const PAGE_FIRST_MS = 1500;
+
+/** Everything a window shows, from its opening to its end. */
+export function AppShell() {
+  const { path, query } = router;
+  const { status } = session;
+  const isSignedIn = status === 'unlocked' && session.teacher !== null;
+  const club = isSignedIn ? session.cohort : null;
+  const clubId = club?.cohort_id ?? null;
+  const isBigScreen = isBigScreenRoute(path);
+  const isWorkPage = !isBigScreen && !isFamilyRoute(path) && !isChromeless(path);
+  const isPageShown = status === 'unlocked' || PUBLIC_ROUTES.has(path);
+  const hasBlobs = isWorkPage && (isPageShown ? hasBackgroundShapes(path) : status !== 'loading');
+
+  useEffect(() => void session.start(), []);
+  useLayoutEffect(() => markDocument(path, isPageShown, hasBlobs), [path, isPageShown, hasBlobs]);
+  useEffect(() => {
+    if (!isSignedIn || !isWorkPage) return;
+    const timer = setTimeout(loadEarlyPages, PAGE_FIRST_MS);
+    return () => clearTimeout(timer);
+  }, [isSignedIn, isWorkPage]);
+  useDailyTasks(isWorkPage ? club : null);
+  const isWaitingForClasses = useClassesCheck(isSignedIn, clubId);
+
+  useEffect(() => {
+    if (!isBigScreen) void sessionAnchors.refresh(clubId);
+  }, [clubId, isBigScreen]);
+  useEffect(() => {
+    if (isBigScreen) return;
+    const timer = setTimeout(sessionAnchors.reload, PAGE_FIRST_MS);
+    return () => clearTimeout(timer);
+  }, [path, query, isBigScreen]);
+
+  useEffect(() => {
+    if (path !== '/teacher/sync' || !query.has('helper')) return;
+    services.takeAddress?.().then(
+      takeAddress => takeAddress(),
+      (error: unknown) => console.error('Could not take the address of the laptop', error),
+    );
+  }, [path, query]);
+
+  const takesPhoneResults =
+    isWorkPage &&
+    club !== null &&
+    !path.startsWith('/teacher') &&
+    path !== '/remote' &&
+    session.can('bundle.import_roster') &&
+    !isNativeShell();
+
+  return (
+    <>
+      <div class={styles.banners}>
+        {!isBigScreen && !isChromeless(path) && <UpdateBanner />}
+        <PhonesBannerHost active={takesPhoneResults} onmerged={recordsMerged} />
+      </div>
+      {hasBlobs && <PageBlobs />}
+      {isChromeless(path) ? (
+        <PageLoader page={pageForPath(path)} />
+      ) : isFamilyRoute(path) ? (
+        <main class={styles.home} data-frame="home">
+          <PageLoader page={pageForPath(path)} />
+        </main>
+      ) : (
+        <AppFrame>
+          {placementBundle.ok ? (
+            <PageGate isWaitingForClasses={isWaitingForClasses} />
+          ) : (
+            <ContentBrokenPage errors={placementBundle.errors} />
+          )}
+        </AppFrame>
+      )}
+    </>
+  );
+}
+
+function recordsMerged(): void {
+  void session.refreshCohort();
+  void sessionAnchors.reload();
+  announceMerge(() => router.path);
+}

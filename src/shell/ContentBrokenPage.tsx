@@ -1,0 +1,31 @@
+import styles from './MessagePage.module.css';
+
+interface ContentProblem {
+  path: string;
+  message: string;
+}
+
+/** In place of every page when the built-in assessment forms failed their checks. */
+export function ContentBrokenPage({ errors }: { errors: readonly ContentProblem[] }) {
+  return (
+    <div class={styles.message}>
+      <h1>Assessment content is broken</h1>
+      <p>
+        The built-in assessment forms failed their checks, so assessments are switched off. Please
+        tell the app maintainer and install an update when one is available.
+      </p>
+      <details>
+        <summary>
+          {errors.length} {errors.length === 1 ? 'problem' : 'problems'} found
+        </summary>
+        <ul>
+          {errors.map(({ path, message }) => (
+            <li key={`${path} ${message}`}>
+              <code>{path}</code>: {message}
+            </li>
+          ))}
+        </ul>
+      </details>
+    </div>
+  );
+}

@@ -1,0 +1,15 @@
+/** What a build is made with; `.env` files or the environment of `npm run build` set it. */
+
+/** Lending levelled paper books. */
+export const BOOK_BANK: boolean = import.meta.env.VITE_BOOK_BANK === 'on';
+
+/** Reading buddies in the class timeline's navigation. */
+export const READING_BUDDIES: boolean = import.meta.env.VITE_READING_BUDDIES === 'on';
+
+/** The address of the hosted copy, which families open from a link or a printed code; empty without one. */
+export const HOSTED_ADDRESS: string = import.meta.env.VITE_HOSTED_ADDRESS ?? '';
+
+const demoPin: string = import.meta.env.VITE_DEMO_PIN ?? '';
+
+/** Set in demo builds only, which offer sample data and type this PIN by themselves. */
+export const DEMO_PIN: string = /^\d{6}$/.test(demoPin) ? demoPin : '';

@@ -1,0 +1,37 @@
+import { HOSTED_ADDRESS } from './build-settings.ts';
+
+interface NativeScope {
+  Capacitor?: { isNativePlatform?: () => boolean };
+}
+
+/** Whether the application runs inside the native application shell of a phone. */
+export function isNativeShell(scope: object = globalThis): boolean {
+  return (scope as NativeScope).Capacitor?.isNativePlatform?.() === true;
+}
+
+/**
+ * The address that family links begin with: this page's own, but the hosted copy's where the page's
+ * address means something on this device or in this room only.
+ */
+export function appLinkBase(
+  isNative: boolean,
+  origin: string,
+  path: string,
+  hosted = HOSTED_ADDRESS,
+): string {
+  const isOutOfReach = isNative || isPrivateOrigin(origin);
+  return isOutOfReach && hosted ? hosted : origin + path;
+}
+
+const PRIVATE_HOST =
+  /^(localhost|.*\.(localhost|local|lan|internal)|127\..*|10\..*|192\.168\..*|169\.254\..*|172\.(1[6-9]|2\d|3[01])\..*|\[(::1|f[cd].*|fe80.*)\])$/;
+
+function isPrivateOrigin(origin: string): boolean {
+  return !URL.canParse(origin) || PRIVATE_HOST.test(new URL(origin).hostname);
+}
+
+/** Whether the application was installed and opened from the home screen. */
+export function isInstalled(): boolean {
+  const isHomeScreenApp = (navigator as { standalone?: boolean }).standalone === true;
+  return isHomeScreenApp || matchMedia('(display-mode: standalone)').matches;
+}

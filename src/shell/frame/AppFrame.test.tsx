@@ -1,0 +1,72 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import type { StaffRole } from '../../base/club-constants.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { openRoute, router } from '../router.ts';
+import { AppFrame } from './AppFrame.tsx';
+
+const root = document.documentElement;
+const WIDE = [1366, 700] as const;
+const NARROW = [390, 700] as const;
+
+async function open(path: string, [width, height]: readonly [number, number]): Promise<void> {
+  await page.viewport(width, height);
+  openRoute(path);
+  await vi.waitFor(() => expect(router.path).toBe(path));
+  mount(<AppFrame>the page</AppFrame>);
+}
+
+const labelsIn = (selector: string) =>
+  [...document.querySelectorAll(selector)].map(link => link.textContent);
+
+describe('the rail shows each role only what it may open', () => {
+  const everyone = ['Dashboard', 'Teach', 'Classes', 'Students', 'Assessment'];
+
+  test.each<[StaffRole, string[]]>([
+    ['TEACHER', [...everyone, 'Home Practice', 'Print kits', 'Phone', 'Guide', 'Data']],
+    ['LEAD_TEACHER', [...everyone, 'Home Practice', 'Print kits', 'Phone', 'Guide', 'Data']],
+    ['ADMIN', [...everyone, 'Print kits', 'Guide', 'Data', 'Settings']],
+  ])('%s', async (role, groups) => {
+    await signInAs(role);
+    await open('/students', WIDE);
+    expect(labelsIn('[data-nav-group]')).toEqual(groups);
+    expect(labelsIn('[data-nav-group][aria-current]')).toEqual(['Students']);
+    expect(root.style.getPropertyValue('--rail-w')).toBe('80px');
+  });
+});
+
+test('a lead teacher finds both views of the scoring practice', async () => {
+  await signInAs('LEAD_TEACHER');
+  await open('/irr', WIDE);
+  expect(labelsIn('[data-testid=subtabs] [aria-current]')).toEqual(['Scoring practice']);
+  expect(labelsIn('[data-testid=segments] a')).toEqual(['Scoring practice', 'Run a practice']);
+  expect(labelsIn('[data-testid=segments] [aria-current]')).toEqual(['Run a practice']);
+});
+
+test('a teacher, who may open one of them, has one link to it', async () => {
+  await signInAs('TEACHER');
+  await open('/guide/ene', NARROW);
+  expect(labelsIn('[data-nav-item^=irr]')).toEqual(['Scoring practice']);
+});
+
+describe('the menu of a narrow window', () => {
+  beforeEach(async () => {
+    await signInAs('TEACHER');
+    await open('/students', NARROW);
+    await userEvent.click(page.getByRole('button', { name: 'Menu' }));
+  });
+
+  test('opens at the shown page, and Escape leads back to its button', async () => {
+    await expect.element(page.getByRole('link', { name: 'All children' })).toHaveFocus();
+    await userEvent.keyboard('{Escape}');
+    await expect.element(page.getByRole('button', { name: 'Menu' })).toHaveFocus();
+    expect(root).not.toHaveAttribute('data-nav-open');
+  });
+
+  test('closes when a page is chosen, and the keyboard goes on in that page', async () => {
+    await userEvent.click(page.getByRole('link', { name: 'Sounds' }));
+    await expect.element(page.getByRole('main')).toHaveFocus();
+    expect(document.querySelector<HTMLDialogElement>('#app-nav')?.open).toBe(false);
+  });
+});

@@ -1,0 +1,30 @@
+import type { ComponentChildren } from 'preact';
+import { useLayoutEffect, useRef } from 'preact/hooks';
+import { type TopBarStart, topBarState } from './top-bar-state.ts';
+
+interface TopBarSlotProps {
+  start?: TopBarStart | null;
+  children?: ComponentChildren;
+}
+
+/** Puts a page's own content and its start button into the top bar for as long as the page is shown. */
+export function TopBarSlot({ start = null, children = null }: TopBarSlotProps) {
+  const own = useRef({ start, children });
+
+  useLayoutEffect(() => {
+    own.current = { start, children };
+    topBarState.current = children;
+    topBarState.start = start;
+  });
+
+  useLayoutEffect(
+    () => () => {
+      // The page shown next may have put its own there already.
+      if (topBarState.current === own.current.children) topBarState.current = null;
+      if (topBarState.start === own.current.start) topBarState.start = null;
+    },
+    [],
+  );
+
+  return null;
+}

@@ -1,0 +1,23 @@
+/** What pages may take to store typed text before a lock closes the store. */
+const LONGEST_MS = 1500;
+
+const saves = new Set<() => unknown>();
+
+/** Names what a page must still store when the window locks; gives the function that takes it back. */
+export function beforeLock(save: () => unknown): () => void {
+  saves.add(save);
+  return () => {
+    saves.delete(save);
+  };
+}
+
+export function hasLastSaves(): boolean {
+  return saves.size > 0;
+}
+
+/** Settles when every page has stored its text, or when one takes too long. */
+export async function runLastSaves(): Promise<void> {
+  const running = [...saves].map(async save => save());
+  const tooLong = new Promise(resolve => setTimeout(resolve, LONGEST_MS));
+  await Promise.race([Promise.allSettled(running), tooLong]);
+}

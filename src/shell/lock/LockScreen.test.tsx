@@ -1,0 +1,63 @@
+import { beforeEach, expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { getStore } from '../../store/store.ts';
+import { mount } from '../../testing/mount.tsx';
+import { resetPinThrottle } from '../pin-throttle.ts';
+import { session } from '../session.ts';
+import { LockScreen } from './LockScreen.tsx';
+
+const PIN = '102938';
+
+beforeEach(async () => {
+  await session.wipe();
+  await session.start();
+  await session.initDevice({
+    deviceName: 'Club laptop',
+    firstTeacher: { display_name: 'Ada', seat: 'T1', roles: ['ADMIN'] },
+    pin: PIN,
+  });
+  session.finishSetup();
+});
+
+const addObi = () =>
+  getStore().addTeacher({ display_name: 'Obi', seat: null, roles: ['TEACHER'] }, PIN);
+
+test('the only adult types the PIN at once; the wrong one says how many tries are left', async () => {
+  await session.lock();
+  mount(<LockScreen />);
+  await expect.element(page.getByText('Ada · A1')).toBeVisible();
+  await expect.element(page.getByText('Not Ada?')).not.toBeInTheDocument();
+  await userEvent.keyboard('000000');
+  const message = 'Wrong PIN. 4 tries left before a 30-second wait.';
+  await expect.element(page.getByRole('alert')).toHaveTextContent(message);
+  await userEvent.keyboard(PIN);
+  await expect.poll(() => session.status).toBe('unlocked');
+});
+
+test('after five wrong PINs the pad rests, also on a screen opened later, until the wait is over', async () => {
+  await session.lock();
+  const { teacher_id } = (await getStore().listTeachersForLogin())[0]!;
+  for (let i = 0; i < 5; i++) await session.unlock(teacher_id, '000000');
+  mount(<LockScreen />);
+  const alert = page.getByTestId('pin-wait');
+  const message = /^Too many wrong PINs\. Try again in \d+ seconds\.$/;
+  await expect.element(alert).toHaveTextContent(message);
+  await expect.element(page.getByRole('button', { name: '1' })).toBeDisabled();
+  resetPinThrottle();
+  await expect.element(alert).not.toBeInTheDocument();
+  await expect.element(page.getByRole('button', { name: '1' })).toBeEnabled();
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+});
+
+test('a profile deleted in another window says so and shows who is left', async () => {
+  const obi = await addObi();
+  await addObi();
+  mount(<LockScreen />);
+  await page.getByRole('button', { name: 'Obi' }).first().click();
+  await getStore().deleteTeacher(obi.teacher_id);
+  await session.lock();
+  await userEvent.keyboard(PIN);
+  const message = 'This profile is no longer on this device.';
+  await expect.element(page.getByRole('alert')).toHaveTextContent(message);
+  await expect.element(page.getByRole('button', { name: 'Ada · A1' })).toBeVisible();
+});

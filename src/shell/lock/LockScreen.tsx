@@ -1,0 +1,170 @@
+import { useSignal } from '@preact/signals';
+import { useEffect } from 'preact/hooks';
+import { ceilSeconds } from '../../base/dates.ts';
+import { seatLabelOrNull } from '../../base/seats.ts';
+import type { LoginEntry } from '../../store/profiles.ts';
+import { getStore } from '../../store/store.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Loading } from '../../ui/Loading.tsx';
+import { DEMO_PIN } from '../build-settings.ts';
+import { BrandLogo } from '../frame/BrandLogo.tsx';
+import { href, router } from '../router.ts';
+import { session } from '../session.ts';
+import { TEACHER_RULE_MESSAGES } from '../teacher-list.ts';
+import styles from './LockScreen.module.css';
+import { PinPad } from './PinPad.tsx';
+import { usePinWait } from './pin-wait.ts';
+import { SampleDataPanel } from './SampleDataPanel.tsx';
+
+const OPEN_FAILED =
+  'The data on this device could not be opened. Close the other windows of this app, then try again.';
+
+export function LockScreen() {
+  const profiles = useSignal<LoginEntry[] | 'loading' | 'failed'>('loading');
+  const chosen = useSignal<LoginEntry | null>(null);
+  const message = useSignal<string | null>(null);
+  const wait = usePinWait();
+
+  async function loadProfiles(): Promise<void> {
+    try {
+      const list = await getStore().listTeachersForLogin();
+      profiles.value = list.length > 0 ? list : 'failed';
+      const only = list.length === 1 && DEMO_PIN === '' ? list[0] : undefined;
+      chosen.value =
+        only ?? list.find(entry => entry.teacher_id === chosen.value?.teacher_id) ?? null;
+    } catch (error) {
+      console.error('Could not list the profiles', error);
+      profiles.value = 'failed';
+    }
+  }
+
+  async function openAgain(): Promise<void> {
+    profiles.value = 'loading';
+    await session.start();
+    await loadProfiles();
+  }
+
+  async function unlock(entry: LoginEntry, pin: string): Promise<void> {
+    message.value = null;
+    try {
+      const result = await session.unlock(entry.teacher_id, pin);
+      if (result.ok) return;
+      if (result.waitMs > 0) wait.look();
+      else if (result.reason === 'wrong') message.value = wrongPinMessage(result.attemptsLeft);
+    } catch (error) {
+      console.error('Could not unlock', error);
+      await loadProfiles();
+      const isGone = chosen.value?.teacher_id !== entry.teacher_id;
+      message.value = isGone ? TEACHER_RULE_MESSAGES.UNKNOWN_TEACHER : OPEN_FAILED;
+    }
+  }
+
+  function choose(entry: LoginEntry | null): void {
+    chosen.value = entry;
+    message.value = null;
+  }
+
+  useEffect(() => {
+    void loadProfiles();
+  }, []);
+
+  return (
+    <div class={styles.card}>
+      <BrandLogo size={132} />
+      <h1>Zembri Lumbrel is locked</h1>
+      {router.path === '/remote' && (
+        <p data-testid="lock-remote-pending">Sign in to open Phone remote.</p>
+      )}
+      {profiles.value === 'loading' ? (
+        <Loading />
+      ) : profiles.value === 'failed' ? (
+        <>
+          <Alert tone="alert">{OPEN_FAILED}</Alert>
+          <Button onClick={openAgain}>Try again</Button>
+        </>
+      ) : chosen.value ? (
+        <PinEntry
+          entry={chosen.value}
+          waitMs={wait.ms}
+          message={message.value}
+          onPin={unlock}
+          onLeave={profiles.value.length > 1 ? () => choose(null) : null}
+        />
+      ) : (
+        <ProfileList profiles={profiles.value} message={message.value} onChoose={choose} />
+      )}
+      <a class={styles.help} href={href('/help')}>
+        Help: PINs, safety and forgotten PINs
+      </a>
+    </div>
+  );
+}
+
+interface PinEntryProps {
+  entry: LoginEntry;
+  waitMs: number;
+  message: string | null;
+  onPin: (entry: LoginEntry, pin: string) => Promise<void>;
+  onLeave: (() => void) | null;
+}
+
+function PinEntry({ entry, waitMs, message, onPin, onLeave }: PinEntryProps) {
+  const isWaiting = waitMs > 0;
+  return (
+    <>
+      <p class={styles.greeting}>{nameWithSeat(entry)}</p>
+      {isWaiting && (
+        <Alert tone="alert" data-testid="pin-wait">
+          Too many wrong PINs. Try again in <span role="timer">{ceilSeconds(waitMs)}</span> seconds.
+        </Alert>
+      )}
+      <PinPad
+        label="Enter your PIN"
+        disabled={isWaiting}
+        message={isWaiting ? null : message}
+        onComplete={pin => onPin(entry, pin)}
+      />
+      {onLeave && (
+        <Button variant="quiet" onClick={onLeave}>
+          Not {entry.display_name}?
+        </Button>
+      )}
+    </>
+  );
+}
+
+interface ProfileListProps {
+  profiles: LoginEntry[];
+  message: string | null;
+  onChoose: (entry: LoginEntry) => void;
+}
+
+function ProfileList({ profiles, message, onChoose }: ProfileListProps) {
+  return (
+    <>
+      <h2>Who are you?</h2>
+      {message && <Alert tone="alert">{message}</Alert>}
+      <ul class={styles.profiles}>
+        {profiles.map(entry => (
+          <li key={entry.teacher_id}>
+            <button type="button" class={styles.profile} onClick={() => onChoose(entry)}>
+              {nameWithSeat(entry)}
+            </button>
+          </li>
+        ))}
+      </ul>
+      <SampleDataPanel replace />
+    </>
+  );
+}
+
+function nameWithSeat({ display_name, seat }: LoginEntry): string {
+  const label = seatLabelOrNull(seat);
+  return label ? `${display_name} · ${label}` : display_name;
+}
+
+function wrongPinMessage(attemptsLeft: number): string {
+  const tries = attemptsLeft === 1 ? 'try' : 'tries';
+  return `Wrong PIN. ${attemptsLeft} ${tries} left before a 30-second wait.`;
+}

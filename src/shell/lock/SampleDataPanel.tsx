@@ -1,0 +1,104 @@
+import { useSignal } from '@preact/signals';
+import { localDate } from '../../base/dates.ts';
+import { getStore } from '../../store/store.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { DEMO_PIN } from '../build-settings.ts';
+import { type Services, services } from '../services.ts';
+import styles from './SampleDataPanel.module.css';
+
+interface Props {
+  /** The device already holds data, which the sample club would replace. */
+  replace?: boolean;
+}
+
+/** Demo builds offer a club to look around in; other builds show nothing here. */
+export function SampleDataPanel({ replace = false }: Props) {
+  if (DEMO_PIN === '') return null;
+  const { loadSampleData } = services;
+  return (
+    <section class={styles.panel} data-testid="sample-data">
+      <h2>{replace ? 'Start over with sample data?' : 'Just looking around?'}</h2>
+      {loadSampleData ? (
+        <LoadButtons replace={replace} loader={loadSampleData} />
+      ) : (
+        <p>Sample data is not ready yet.</p>
+      )}
+    </section>
+  );
+}
+
+type Loader = Services['loadSampleData'];
+
+function LoadButtons({ replace, loader }: { replace: boolean; loader: Loader }) {
+  const state = useSignal<'resting' | 'warning' | 'loading' | 'failed'>('resting');
+  const isLoading = state.value === 'loading';
+
+  async function load(): Promise<void> {
+    state.value = 'loading';
+    try {
+      await fillWithSampleData(loader);
+      location.hash = '#/';
+      location.reload();
+    } catch (error) {
+      console.error('Could not load the sample data', error);
+      state.value = 'failed';
+    }
+  }
+
+  if (replace && state.value === 'resting') {
+    return (
+      <Button
+        onClick={() => {
+          state.value = 'warning';
+        }}
+      >
+        Load sample data
+      </Button>
+    );
+  }
+  return (
+    <>
+      {replace && (
+        <p data-testid="sample-data-warning">
+          This erases everything on this device first: children, sessions, assessments and teachers.
+          It cannot be undone.
+        </p>
+      )}
+      {state.value === 'failed' && (
+        <Alert tone="alert">
+          The sample data could not be loaded. Close the app and try again.
+        </Alert>
+      )}
+      <Button
+        variant={replace ? 'danger' : 'plain'}
+        disabled={isLoading}
+        data-testid={replace ? 'sample-data-confirm' : undefined}
+        onClick={load}
+      >
+        {isLoading
+          ? 'Loading sample data…'
+          : replace
+            ? 'Erase and load sample data'
+            : 'Load sample data'}
+      </Button>
+      {replace && (
+        <Button
+          disabled={isLoading}
+          onClick={() => {
+            state.value = 'resting';
+          }}
+        >
+          Cancel
+        </Button>
+      )}
+    </>
+  );
+}
+
+async function fillWithSampleData(loader: Loader): Promise<void> {
+  const restoreSnapshot = await services.restoreSampleSnapshot?.();
+  if (await restoreSnapshot?.(getStore())) return;
+  const loadSampleData = await loader();
+  await loadSampleData(DEMO_PIN, getStore(), { upcomingFrom: localDate() });
+}

@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import { refetchScripts } from './retry-scripts.ts';
+
+test('a broken script is fetched anew with everything it imports, each file once', async () => {
+  const files: Record<string, string> = {
+    'https://club.test/assets/a.js': 'import"./b.js";const later=()=>import(`./c-1.js`);',
+    'https://club.test/assets/b.js': "import{x}from'./a.js';import './gone.js'",
+    'https://club.test/assets/c-1.js': 'const text="./picture.png"',
+  };
+  const asked: string[] = [];
+  const fetchScript = async (address: unknown, init?: RequestInit) => {
+    asked.push(`${address} ${init?.cache}`);
+    const text = files[String(address)];
+    if (text === undefined) throw new Error('gone');
+    return new Response(text);
+  };
+  const start = 'https://club.test/assets/a.js';
+  expect(await refetchScripts([start], fetchScript as typeof fetch)).toBe(4);
+  expect(asked).toHaveLength(4);
+  expect(asked[0]).toBe(`${start} reload`);
+  expect(await refetchScripts([])).toBe(0);
+});

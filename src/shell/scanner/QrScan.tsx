@@ -1,0 +1,324 @@
+import { useEffect, useRef, useState } from 'preact/hooks';
+import { deflateCodec } from '../../base/deflate.ts';
+import {
+  addQrChunk,
+  finishQrBytes,
+  isQrAssemblyComplete,
+  newQrAssembly,
+  type QrAssembly,
+  type QrChunkEvent,
+  receivedChunkCount,
+} from '../../base/qr-chunks.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { type CameraError, cameraErrorOf, closeCamera, openCamera } from './camera.ts';
+import styles from './QrScan.module.css';
+import { chooseQrReader, type QrReader } from './qr-reader.ts';
+
+interface CommonProps {
+  /** "qr" leaves the platform's own detector aside. */
+  prefer?: string;
+}
+
+interface TextProps extends CommonProps {
+  /** Gets every text read; null takes the code and ends the scan, a message lets it go on. */
+  onText: (text: string) => string | null;
+  onBytes?: never;
+}
+
+interface BytesProps extends CommonProps {
+  /** Gets the bytes of a complete sequence; null takes them, a message is shown as an error. */
+  onBytes: (bytes: Uint8Array) => string | null | Promise<string | null>;
+  onText?: never;
+}
+
+type Status = 'starting' | 'scanning' | 'paused' | 'decoding' | 'error';
+
+interface Message {
+  text: string;
+  isBad: boolean;
+}
+
+interface View {
+  status: Status;
+  assembly: QrAssembly;
+  message: Message | null;
+  error: string | null;
+  reader: QrReader | null;
+}
+
+const CAMERA_ERROR_TEXTS: Record<CameraError, string> = {
+  DENIED:
+    'The camera is blocked. Allow the camera for this app in the browser settings, then try again.',
+  NO_CAMERA: 'No camera was found on this device. Use a file instead.',
+  UNAVAILABLE: 'The camera cannot be opened in this browser. Use a file instead.',
+};
+
+const BROKEN_SEQUENCE =
+  'The codes did not fit together. Start again and scan them all once more.';
+
+const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms));
+
+/** Reads one QR code, or a sequence of them in any order, from the camera. */
+export function QrScan(props: TextProps | BytesProps) {
+  const video = useRef<HTMLVideoElement>(null);
+  const scanner = useRef<Scanner | null>(null);
+  const latest = useRef(props);
+  latest.current = props;
+  const [view, setView] = useState<View>(freshView);
+
+  useEffect(() => {
+    const running = new Scanner(video.current as HTMLVideoElement, latest, setView);
+    scanner.current = running;
+    void running.start();
+    const onVisibility = () => document.hidden && running.pause();
+    document.addEventListener('visibilitychange', onVisibility);
+    return () => {
+      document.removeEventListener('visibilitychange', onVisibility);
+      running.end();
+    };
+  }, []);
+
+  const { status, assembly, message, error, reader } = view;
+  const isSingle = props.onText !== undefined;
+  const hasBegun = assembly.batch !== null;
+  return (
+    <section aria-label="Scan QR codes" class={styles.scan}>
+      {/* biome-ignore lint/a11y/useMediaCaption: the live camera has no sound */}
+      <video
+        ref={video}
+        data-testid="camera"
+        class={styles.camera}
+        hidden={status !== 'scanning'}
+        muted
+        playsInline
+      />
+      {status === 'starting' && <p>Opening the camera…</p>}
+      {status === 'paused' && (
+        <>
+          <p>The camera is off while the app is in the background.</p>
+          <Button
+            variant="primary"
+            onClick={() => scanner.current?.start()}
+            data-testid="camera-on"
+          >
+            Turn the camera on
+          </Button>
+        </>
+      )}
+      {status === 'decoding' && (
+        <p>{isSingle ? 'Code received.' : 'All codes received. Reading…'}</p>
+      )}
+      {status === 'error' && (
+        <>
+          <Alert tone="alert">{error}</Alert>
+          <Button onClick={() => scanner.current?.startOver()} data-testid="scan-retry">
+            Try again
+          </Button>
+        </>
+      )}
+      <p data-testid="scan-progress" aria-live="polite">
+        {progressText(assembly, isSingle)}
+      </p>
+      {hasBegun && (
+        <ol aria-label="Codes" class={styles.codes}>
+          {assembly.payloads.map((payload, index) => (
+            <li
+              key={index}
+              class={payload === null ? styles.missing : styles.received}
+              aria-label={`Code ${index + 1}${payload === null ? '' : ' received'}`}
+            >
+              {index + 1}
+            </li>
+          ))}
+        </ol>
+      )}
+      {message && (
+        <p
+          data-testid="scan-message"
+          class={message.isBad ? styles.bad : undefined}
+          role={message.isBad ? 'alert' : undefined}
+        >
+          {message.text}
+        </p>
+      )}
+      {status === 'scanning' && hasBegun && (
+        <Button onClick={() => scanner.current?.startOver()} data-testid="scan-again">
+          Start again
+        </Button>
+      )}
+      {reader && (
+        <small data-testid="decoder-kind" class={styles.reader}>
+          Reader: {reader.kind === 'native' ? 'built-in' : reader.kind}
+        </small>
+      )}
+    </section>
+  );
+}
+
+function freshView(): View {
+  return { status: 'starting', assembly: newQrAssembly(), message: null, error: null, reader: null };
+}
+
+function progressText(assembly: QrAssembly, isSingle: boolean): string {
+  if (isSingle) return 'Point the camera at the code.';
+  if (assembly.batch === null) return 'Point the camera at the first code.';
+  return `Received ${receivedChunkCount(assembly)} of ${assembly.total}`;
+}
+
+/**
+ * Runs the camera and the reading. Every start and stop begins a new generation; work of an older one
+ * that ends late closes what it opened, so that the camera is never left on.
+ */
+class Scanner {
+  #view = freshView();
+  #generation = 0;
+  #stream: MediaStream | null = null;
+  readonly #video: HTMLVideoElement;
+  readonly #props: { current: TextProps | BytesProps };
+  readonly #onChange: (view: View) => void;
+
+  constructor(
+    video: HTMLVideoElement,
+    props: { current: TextProps | BytesProps },
+    onChange: (view: View) => void,
+  ) {
+    this.#video = video;
+    this.#props = props;
+    this.#onChange = onChange;
+  }
+
+  #show(change: Partial<View>): void {
+    this.#view = { ...this.#view, ...change };
+    this.#onChange(this.#view);
+  }
+
+  #stop(): number {
+    closeCamera(this.#stream);
+    this.#stream = null;
+    this.#video.srcObject = null;
+    return ++this.#generation;
+  }
+
+  startOver(): Promise<void> {
+    this.#show({ assembly: newQrAssembly(), message: null });
+    return this.start();
+  }
+
+  async start(): Promise<void> {
+    const generation = this.#stop();
+    this.#show({ status: 'starting', error: null });
+    try {
+      const reader = this.#view.reader ?? (await chooseQrReader(this.#props.current.prefer));
+      if (generation !== this.#generation) return;
+      const stream = await openCamera();
+      if (generation !== this.#generation) {
+        closeCamera(stream);
+        return;
+      }
+      this.#stream = stream;
+      this.#video.srcObject = stream;
+      await this.#video.play();
+      if (generation !== this.#generation) return;
+      this.#show({ status: 'scanning', reader });
+    } catch (failure) {
+      if (generation === this.#generation) this.#failCamera(cameraErrorOf(failure));
+      return;
+    }
+    await this.#scan(generation);
+  }
+
+  pause(): void {
+    if (this.#view.status !== 'starting' && this.#view.status !== 'scanning') return;
+    this.#stop();
+    this.#show({ status: 'paused' });
+  }
+
+  end(): void {
+    this.#stop();
+  }
+
+  #failCamera(error: CameraError): void {
+    this.#stop();
+    const text = CAMERA_ERROR_TEXTS[error];
+    const isSingle = this.#props.current.onText !== undefined;
+    this.#show({
+      status: 'error',
+      error: isSingle ? text.replace('Use a file instead.', 'Type the code instead.') : text,
+    });
+  }
+
+  async #scan(generation: number): Promise<void> {
+    while (generation === this.#generation) {
+      const texts = await this.#readPicture();
+      if (generation !== this.#generation) return;
+      const isDone = this.#props.current.onText ? this.#takeText(texts) : this.#takeChunks(texts);
+      if (isDone) return;
+      await pause(this.#view.reader?.pauseMs ?? 0);
+    }
+  }
+
+  async #readPicture(): Promise<string[]> {
+    const reader = this.#view.reader as QrReader;
+    try {
+      return await reader.decode(this.#video);
+    } catch {
+      if (reader.kind === 'native') this.#show({ reader: await chooseQrReader('qr') });
+      return [];
+    }
+  }
+
+  #takeText(texts: string[]): boolean {
+    for (const text of texts) {
+      const refusal = this.#props.current.onText?.(text);
+      if (refusal === null) {
+        this.#stop();
+        this.#show({ status: 'decoding', message: null });
+        return true;
+      }
+      this.#show({ message: { text: refusal ?? '', isBad: true } });
+    }
+    return false;
+  }
+
+  #takeChunks(texts: string[]): boolean {
+    for (const text of texts) {
+      const { assembly, event } = addQrChunk(this.#view.assembly, text);
+      if (event.type === 'ACCEPTED') navigator.vibrate?.(40);
+      this.#show({ assembly, message: messageOf(event) ?? this.#view.message });
+      if (isQrAssemblyComplete(assembly)) {
+        void this.#finish(assembly);
+        return true;
+      }
+    }
+    return false;
+  }
+
+  async #finish(assembly: QrAssembly): Promise<void> {
+    const generation = this.#stop();
+    this.#show({ status: 'decoding' });
+    const result = await finishQrBytes(assembly, deflateCodec);
+    const refusal = result.ok
+      ? await this.#props.current.onBytes?.(result.bytes)
+      : BROKEN_SEQUENCE;
+    if (refusal && generation === this.#generation) this.#show({ status: 'error', error: refusal });
+  }
+}
+
+function messageOf(event: QrChunkEvent): Message | null {
+  switch (event.type) {
+    case 'ACCEPTED':
+      return { text: `Got code ${event.index}.`, isBad: false };
+    case 'BAD_CRC':
+      return { text: `Code ${event.index} did not read cleanly. Show it again.`, isBad: true };
+    case 'OTHER_BATCH':
+      return {
+        text: 'That code is from a different export. Finish this one first, or start again.',
+        isBad: true,
+      };
+    case 'MALFORMED':
+      return { text: 'That is not a Zembri Lumbrel code.', isBad: true };
+    case 'DUPLICATE':
+      return null;
+  }
+}

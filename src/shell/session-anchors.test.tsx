@@ -1,0 +1,38 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { dateOfDay, dayNumberOf, localDate } from '../base/dates.ts';
+import { getStore } from '../store/store.ts';
+import { aSession } from '../testing/club.ts';
+import { signInAs } from '../testing/sign-in.ts';
+import { postScreenMessage } from './screen-channel.ts';
+import { sessionAnchors } from './session-anchors.ts';
+
+const inDays = (days: number): string => dateOfDay(dayNumberOf(localDate()) + days);
+const last = aSession({ class_session_id: 'last', session_date: inDays(-2), ended_at: 'x' });
+const coming = aSession({ class_session_id: 'coming', session_date: inDays(1) });
+
+beforeEach(async () => {
+  await signInAs('TEACHER');
+  await getStore().classSessions.putMany([last, coming]);
+  await sessionAnchors.refresh('club-1');
+});
+
+test('the last and the coming session are at hand, and gone at once when nobody is signed in', async () => {
+  expect(sessionAnchors.anchors).toEqual({ current: 'last', next: 'coming' });
+  const slow = sessionAnchors.refresh('club-1');
+  void sessionAnchors.refresh(null);
+  expect(sessionAnchors.anchors).toEqual({ current: null, next: null });
+  await slow;
+  expect(sessionAnchors.anchors).toEqual({ current: null, next: null });
+});
+
+test('when a running class moves on, its own record is read again', async () => {
+  await getStore().classSessions.put({ ...coming, session_name: 'Party' });
+  await getStore().classSessions.put(
+    aSession({ class_session_id: 'new', session_date: inDays(0) }),
+  );
+  postScreenMessage({ kind: 'timeline', class_session_id: 'coming' });
+  await vi.waitFor(() => expect(sessionAnchors.next?.session_name).toBe('Party'));
+  expect(sessionAnchors.id).toBe('last');
+  postScreenMessage({ kind: 'timeline', class_session_id: 'new' });
+  await vi.waitFor(() => expect(sessionAnchors.id).toBe('new'));
+});

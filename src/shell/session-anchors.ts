@@ -1,0 +1,82 @@
+import { batch, signal } from '@preact/signals';
+import { localDate } from '../base/dates.ts';
+import type { ClassSession } from '../club/rules/class-session.ts';
+import { currentSession, nextOpenSession } from '../club/rules/session-days.ts';
+import { getStore } from '../store/store.ts';
+import { onTimelineMessage } from './screen-channel.ts';
+
+const current = signal<ClassSession | null>(null);
+const next = signal<ClassSession | null>(null);
+
+let club: string | null = null;
+let sessions: readonly ClassSession[] = [];
+/** Raised by every refresh, so that a slow answer never replaces a newer one. */
+let generation = 0;
+let isListening = false;
+
+/** The club's current and next session, at hand for navigation and links. */
+export const sessionAnchors = {
+  get current(): ClassSession | null {
+    return current.value;
+  },
+  get next(): ClassSession | null {
+    return next.value;
+  },
+  get id(): string | null {
+    return current.value?.class_session_id ?? null;
+  },
+  get nextId(): string | null {
+    return next.value?.class_session_id ?? null;
+  },
+  get anchors(): Anchors {
+    return { current: sessionAnchors.id, next: sessionAnchors.nextId };
+  },
+
+  /** Reads the sessions of a club; with none, forgets the anchors at once. */
+  async refresh(clubId: string | null): Promise<void> {
+    if (!isListening) onTimelineMessage(readAgain);
+    isListening = true;
+    club = clubId;
+    generation += 1;
+    if (clubId === null) return show([]);
+    const asked = generation;
+    try {
+      const answer = await getStore().classSessions.query({ cohort_id: clubId });
+      if (asked === generation) show(answer);
+    } catch {
+      // Locked meanwhile: the anchors stay as they were until the next refresh.
+    }
+  },
+
+  /** Reads them again after a screen has changed a session. */
+  async reload(): Promise<void> {
+    if (club !== null) await sessionAnchors.refresh(club);
+  },
+};
+
+/** The ids of the current and the next session. */
+export interface Anchors {
+  current: string | null;
+  next: string | null;
+}
+
+function show(answer: readonly ClassSession[]): void {
+  sessions = answer;
+  const today = localDate();
+  batch(() => {
+    current.value = currentSession(answer, today);
+    next.value = nextOpenSession(answer, today);
+  });
+}
+
+/** A running class moves every few minutes: only its own record is read, not the whole club. */
+async function readAgain(sessionId: string | null): Promise<void> {
+  const known = sessions.some(session => session.class_session_id === sessionId);
+  if (sessionId === null || !known) return sessionAnchors.reload();
+  const asked = generation;
+  const changed = await getStore()
+    .classSessions.get(sessionId)
+    .catch(() => null);
+  if (!changed || asked !== generation) return;
+  show(sessions.map(session => (session.class_session_id === sessionId ? changed : session)));
+}

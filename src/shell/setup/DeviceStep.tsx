@@ -1,0 +1,43 @@
+import { normalizeName } from '../../base/club-config.ts';
+import { Button } from '../../ui/Button.tsx';
+import { TextField } from '../../ui/TextField.tsx';
+import { SampleDataPanel } from '../lock/SampleDataPanel.tsx';
+import styles from './setup.module.css';
+import { setupDraft } from './setup-draft.ts';
+import type { StepProps } from './steps.ts';
+
+const NO_NAME = 'Give this device a name, for example "Club laptop" or "Ada\'s phone".';
+
+export function DeviceStep({ problem, onStep }: StepProps) {
+  const name = setupDraft.deviceName;
+
+  function next(event: Event): void {
+    event.preventDefault();
+    if (normalizeName(name.value) === '') onStep('device', NO_NAME);
+    else onStep('teacher');
+  }
+
+  return (
+    <>
+      <form class={styles.form} onSubmit={next}>
+        <TextField
+          label="Device name"
+          hint="Other devices see this name when you share data."
+          placeholder="Club laptop"
+          maxLength={60}
+          value={name.value}
+          onValue={value => {
+            name.value = value;
+          }}
+        />
+        {problem}
+        <div class={styles.actions}>
+          <Button type="submit" variant="primary">
+            Next
+          </Button>
+        </div>
+      </form>
+      <SampleDataPanel />
+    </>
+  );
+}

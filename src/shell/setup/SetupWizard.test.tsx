@@ -1,0 +1,91 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { getStore } from '../../store/store.ts';
+import { mount } from '../../testing/mount.tsx';
+import { session } from '../session.ts';
+import { ClubForm } from './ClubForm.tsx';
+import { SetupWizard } from './SetupWizard.tsx';
+import { clearSetupDraft } from './setup-draft.ts';
+
+const PIN = '102938';
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const heading = (name: string) => page.getByRole('heading', { name });
+
+beforeEach(async () => {
+  await session.wipe();
+  await session.start();
+  clearSetupDraft();
+});
+
+async function signUp(): Promise<void> {
+  await session.initDevice({
+    deviceName: 'Club laptop',
+    firstTeacher: { display_name: 'Ada', seat: 'T1', roles: ['ADMIN'] },
+    pin: PIN,
+  });
+}
+
+test('an adult sets up a device and its club with the keyboard alone', async () => {
+  mount(<SetupWizard />);
+  await page.getByLabelText('Device name').fill('   ');
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Give this device a name');
+  await page.getByLabelText('Device name').fill('Club laptop');
+  await userEvent.keyboard('{Enter}');
+
+  await expect.element(heading('Your teacher profile')).toHaveFocus();
+  await button('Next').click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Enter your name.');
+  await button('Back').click();
+  await expect.element(page.getByLabelText('Device name')).toHaveValue('Club laptop');
+  await userEvent.keyboard('{Tab}');
+  await button('Next').click();
+  await page.getByLabelText('Name').fill('Ada');
+  await userEvent.keyboard('{Enter}');
+
+  await expect.element(heading('Choose your PIN')).toHaveFocus();
+  await userEvent.keyboard(`${PIN}111111`);
+  const mismatch = 'The two PINs were different. Choose a PIN again.';
+  await expect.element(page.getByRole('alert')).toHaveTextContent(mismatch);
+  await userEvent.keyboard(PIN);
+  await expect.element(page.getByText('Enter the same PIN again')).toBeVisible();
+  await userEvent.keyboard(PIN);
+
+  await expect.element(heading('Keep data on this device')).toBeVisible();
+  expect(session.teacher).toMatchObject({ display_name: 'Ada', seat: 'T1' });
+  await button('Next').click();
+  await button('Start a new club').click();
+  await page.getByLabelText('Club name').fill('Ụmụaka');
+  await page.getByLabelText('Week 1 starts').fill('2026-03-12');
+  await expect
+    .element(page.getByText('Week 1 is the week of Monday 9 Mar 2026.'))
+    .toBeInTheDocument();
+  await button('Create club').click();
+  await expect.element(page.getByTestId('transfer-secret')).toHaveTextContent(/^[2-9A-Z]{8}$/);
+  await button('Finish setup').click();
+  expect(session.status).toBe('unlocked');
+  expect(session.cohort).toMatchObject({ name: 'Ụmụaka', start_date: '2026-03-09' });
+});
+
+test('a look at the help page loses nothing that was typed', async () => {
+  const first = mount(<SetupWizard />);
+  await page.getByLabelText('Device name').fill('Club laptop');
+  const { render } = await import('preact');
+  render(null, first);
+  mount(<SetupWizard />);
+  await expect.element(page.getByLabelText('Device name')).toHaveValue('Club laptop');
+});
+
+test('a club that could not be saved is sent again as the same club', async () => {
+  await signUp();
+  const refresh = vi.spyOn(session, 'refreshCohort').mockRejectedValueOnce(new Error('full'));
+  mount(<ClubForm onDone={() => {}} />);
+  await page.getByLabelText('Club name').fill('Saturday club');
+  await button('Create club').click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('could not be saved');
+  await expect.element(page.getByLabelText('Club name')).toHaveValue('Saturday club');
+  await button('Create club').dblClick();
+  await expect.element(page.getByTestId('transfer-secret')).toBeVisible();
+  expect(await getStore().cohorts.list()).toHaveLength(1);
+  refresh.mockRestore();
+});

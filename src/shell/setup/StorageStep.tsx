@@ -1,0 +1,65 @@
+import { useSignal } from '@preact/signals';
+import { useEffect } from 'preact/hooks';
+import { getStore } from '../../store/store.ts';
+import { Button } from '../../ui/Button.tsx';
+import { Loading } from '../../ui/Loading.tsx';
+import styles from './setup.module.css';
+
+type Answer = 'asking' | 'granted' | 'refused' | 'unable';
+
+const ANSWERS: Record<Exclude<Answer, 'asking'>, { title: string; text: string }> = {
+  granted: {
+    title: '✓ Storage is protected.',
+    text: "The browser will not delete this app's data to free up space.",
+  },
+  refused: {
+    title: '✗ The browser did not protect storage yet.',
+    text: "If the phone runs low on space, the browser may delete this app's data. Add the app to the home screen and use it often; Chrome then usually protects it. Export the data to the laptop after every session.",
+  },
+  unable: {
+    title: 'This browser cannot protect storage.',
+    text: 'Export the data to the laptop after every session.',
+  },
+};
+
+export function StorageStep({ onNext }: { onNext: () => void }) {
+  const answer = useSignal<Answer>('asking');
+
+  useEffect(() => {
+    askToPersist().then(given => {
+      answer.value = given;
+    });
+  }, []);
+
+  return (
+    <div class={styles.form}>
+      <div data-testid="persist-result" aria-live="polite">
+        {answer.value === 'asking' ? (
+          <Loading>Asking the browser to keep this app's data…</Loading>
+        ) : (
+          <>
+            <p>
+              <strong>{ANSWERS[answer.value].title}</strong>
+            </p>
+            <p>{ANSWERS[answer.value].text}</p>
+          </>
+        )}
+      </div>
+      <div class={styles.actions}>
+        <Button variant="primary" disabled={answer.value === 'asking'} onClick={onNext}>
+          Next
+        </Button>
+      </div>
+    </div>
+  );
+}
+
+async function askToPersist(): Promise<Answer> {
+  try {
+    const granted = await getStore().requestPersist();
+    return granted === null ? 'unable' : granted ? 'granted' : 'refused';
+  } catch (error) {
+    console.error('Could not ask for protected storage', error);
+    return 'unable';
+  }
+}

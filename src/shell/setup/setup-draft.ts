@@ -1,0 +1,24 @@
+import { signal } from '@preact/signals';
+import { STAFF_ROLES } from '../../base/club-constants.ts';
+import type { TeacherProfile } from '../../store/profiles.ts';
+import { type ClubDraft, emptyClubDraft } from './ClubForm.tsx';
+
+/**
+ * What was typed in the setup so far. It outlives the wizard, which goes while the adult reads the
+ * help page; the PIN is never part of it.
+ */
+export const setupDraft = {
+  deviceName: signal(''),
+  teacher: signal<TeacherProfile>(emptyTeacher()),
+  club: signal<ClubDraft>(emptyClubDraft()),
+};
+
+export function clearSetupDraft(): void {
+  setupDraft.deviceName.value = '';
+  setupDraft.teacher.value = emptyTeacher();
+  setupDraft.club.value = emptyClubDraft();
+}
+
+function emptyTeacher(): TeacherProfile {
+  return { display_name: '', seat: 'T1', roles: [...STAFF_ROLES] };
+}

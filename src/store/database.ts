@@ -1,0 +1,139 @@
+import type { DBSchema, IDBPDatabase, IDBPTransaction, OpenDBCallbacks } from 'idb';
+import { decodeDataUrl } from '../stories/data-url.ts';
+import type { AuditRow } from './audit-entries.ts';
+import type { DeviceRow, TeacherRow } from './profiles.ts';
+import type { Sealed } from './record-cipher.ts';
+import type { StoryImageRow, StoryMetaRow } from './story-packs.ts';
+import { RECORD_TABLES, type TableName } from './tables.ts';
+
+export const DATABASE_NAME = 'quorvel';
+export const SCHEMA_VERSION = 8;
+
+/** One record as stored; beside these fields lie plain copies of those it is looked up by. */
+export interface EncryptedRow {
+  readonly id: string;
+  readonly updated_at: string;
+  /** 0 while a change made here has not left this device yet. */
+  readonly exported: 0 | 1;
+  readonly enc: Sealed;
+  readonly [plainCopy: string]: unknown;
+}
+
+export interface MetaRow {
+  readonly key: string;
+  readonly value: unknown;
+}
+
+type RecordStores = {
+  [T in TableName]: {
+    key: string;
+    value: EncryptedRow;
+    indexes: Record<string, IDBValidKey>;
+  };
+};
+
+export interface ClubSchema extends DBSchema, RecordStores {
+  teachers: { key: string; value: TeacherRow };
+  device: { key: string; value: DeviceRow };
+  meta: { key: string; value: MetaRow };
+  auditLog: { key: number; value: AuditRow };
+  storyMeta: { key: string; value: StoryMetaRow };
+  storyImages: {
+    key: [string, string];
+    value: StoryImageRow;
+    indexes: { story_id: string };
+  };
+}
+
+export type StoreName = TableName | PlainTable;
+type PlainTable = 'teachers' | 'device' | 'meta' | 'auditLog' | 'storyMeta' | 'storyImages';
+
+export type ClubDatabase = IDBPDatabase<ClubSchema>;
+export type ReadTransaction = IDBPTransaction<ClubSchema, StoreName[], 'readonly'>;
+export type WriteTransaction = IDBPTransaction<ClubSchema, StoreName[], 'readwrite'>;
+
+const PLAIN_KEYS: Readonly<Record<PlainTable, IDBObjectStoreParameters>> = {
+  teachers: { keyPath: 'id' },
+  device: { keyPath: 'id' },
+  meta: { keyPath: 'key' },
+  auditLog: { keyPath: 'seq', autoIncrement: true },
+  storyMeta: { keyPath: 'story_id' },
+  storyImages: { keyPath: ['story_id', 'name'] },
+};
+
+/** What each version of the schema added. It only ever grows. */
+const ADDED: readonly (readonly [version: number, tables: readonly StoreName[]])[] = [
+  [1, ['cohorts', 'students', 'assessments', 'classSessions', 'vrnhForms']],
+  [1, ['teachers', 'device', 'meta']],
+  [2, ['auditLog', 'irrRuns']],
+  [3, ['quizAttempts']],
+  [4, ['bankBooks', 'bookLoans']],
+  [5, ['diagnostics', 'nextStepPlans', 'liveObservations', 'homeLinks', 'homeSyncReports']],
+  [6, ['storyMeta', 'storyImages']],
+  [8, ['teams']],
+];
+
+export const STORE_NAMES: readonly StoreName[] = ADDED.flatMap(([, tables]) => tables);
+
+/** Tables whose records are looked up by club and week together. */
+export const WEEKLY_INDEX = 'cohort_id+week_number';
+export const WEEKLY_TABLES: readonly string[] = ['assessments', 'classSessions'];
+
+export const upgradeDatabase: NonNullable<OpenDBCallbacks<ClubSchema>['upgrade']> = async (
+  database,
+  oldVersion,
+  _newVersion,
+  transaction,
+) => {
+  for (const [version, tables] of ADDED) {
+    if (version > oldVersion) for (const table of tables) createTable(database, table);
+  }
+  if (oldVersion > 0 && oldVersion < 6) await moveStoryPacks(transaction);
+};
+
+function createTable(database: ClubDatabase, table: StoreName): void {
+  if (isPlainTable(table)) {
+    const store = database.createObjectStore(table, PLAIN_KEYS[table]);
+    if (table === 'storyImages') store.createIndex('story_id' as never, 'story_id');
+    return;
+  }
+  const store = database.createObjectStore(table, { keyPath: 'id' });
+  for (const field of [...RECORD_TABLES[table].indexes, 'updated_at', 'exported']) {
+    store.createIndex(field, field);
+  }
+  if (WEEKLY_TABLES.includes(table)) store.createIndex(WEEKLY_INDEX, ['cohort_id', 'week_number']);
+}
+
+function isPlainTable(table: StoreName): table is PlainTable {
+  return Object.hasOwn(PLAIN_KEYS, table);
+}
+
+const OLD_STORY_KEY = 'storypack:';
+
+/** Story packs used to lie whole in the meta table, their pictures as texts. */
+async function moveStoryPacks(
+  transaction: IDBPTransaction<ClubSchema, StoreName[], 'versionchange'>,
+): Promise<void> {
+  const meta = transaction.objectStore('meta');
+  for (const { key, value } of await meta.getAll()) {
+    if (!key.startsWith(OLD_STORY_KEY)) continue;
+    const { pack, images } = (value ?? {}) as { pack?: unknown; images?: unknown };
+    if (isObject(pack) && isObject(images)) {
+      const story_id = key.slice(OLD_STORY_KEY.length);
+      let bytes = JSON.stringify(pack).length;
+      for (const [name, text] of Object.entries(images)) {
+        const picture = typeof text === 'string' ? decodeDataUrl(text) : null;
+        if (!picture) continue;
+        const blob = new Blob([picture.bytes], { type: picture.type });
+        bytes += blob.size;
+        await transaction.objectStore('storyImages').put({ story_id, name, blob });
+      }
+      await transaction.objectStore('storyMeta').put({ story_id, pack, imported_at: '', bytes });
+    }
+    await meta.delete(key);
+  }
+}
+
+function isObject(value: unknown): value is object {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}

@@ -1,0 +1,154 @@
+import type { Seat, StaffRole } from '../base/club-constants.ts';
+import { StoreValidationError } from '../base/errors.ts';
+import { scrubStudentFromClassSession } from '../club/rules/scrub-student.ts';
+import { changeMetaList } from './meta-lists.ts';
+import { getRecord, queryRecords } from './reads.ts';
+import { RECORD_TABLES, type TableName } from './tables.ts';
+import {
+  type ChildTombstone,
+  SESSION_TOMBSTONES,
+  type SessionTombstone,
+  TOMBSTONES,
+} from './tombstones.ts';
+import type { Vault } from './vault.ts';
+import { type WriteOp, writeAlongside } from './writes.ts';
+
+export interface DeletionEntry {
+  readonly deleted_at: string;
+  readonly reason: 'GUARDIAN_WITHDREW_CONSENT';
+  readonly cohort_id: string;
+  readonly by_seat: Seat | null;
+  readonly by_roles: readonly StaffRole[];
+  readonly assessments_deleted: number;
+  readonly vrnh_forms_deleted: number;
+  readonly class_sessions_updated: number;
+  readonly quiz_attempts_deleted: number;
+  readonly book_loans_deleted: number;
+  /** Skill checks, next steps, class notes, home links and home reports together. */
+  readonly assess_home_deleted: number;
+}
+
+const DELETION_LOG = 'deletion_log';
+
+/** Everything else that belongs to one child; the last five count together as skill records. */
+const CHILD_TABLES = [
+  'assessments',
+  'vrnhForms',
+  'quizAttempts',
+  'bookLoans',
+  'diagnostics',
+  'nextStepPlans',
+  'liveObservations',
+  'homeLinks',
+  'homeSyncReports',
+] as const satisfies readonly TableName[];
+
+/** Takes a child and every trace of it off this device, and remembers that for the others. */
+export function deleteStudent(
+  vault: Vault,
+  studentId: string,
+  by: { readonly by_seat: Seat | null; readonly by_roles: readonly StaffRole[] },
+): Promise<DeletionEntry> {
+  return vault.inTurn(async () => {
+    const student = await getRecord(vault, 'students', studentId);
+    if (!student) throw new StoreValidationError(`No child with id ${studentId}.`);
+    const { cohort_id } = student;
+    const [records, sessions, clubChange] = await Promise.all([
+      Promise.all(CHILD_TABLES.map(table => deletionsOf(vault, table, studentId))),
+      scrubbedSessions(vault, cohort_id, studentId),
+      keepHomeRefs(vault, cohort_id),
+    ]);
+    const [assessments, forms, attempts, loans, ...skillRecords] = records;
+
+    const deleted_at = vault.nowIso();
+    const entry: DeletionEntry = {
+      deleted_at,
+      reason: 'GUARDIAN_WITHDREW_CONSENT',
+      cohort_id,
+      by_seat: by.by_seat,
+      by_roles: [...by.by_roles],
+      assessments_deleted: assessments!.length,
+      vrnh_forms_deleted: forms!.length,
+      class_sessions_updated: sessions.length,
+      quiz_attempts_deleted: attempts!.length,
+      book_loans_deleted: loans!.length,
+      assess_home_deleted: skillRecords.flat().length,
+    };
+    const ops: WriteOp[] = [
+      { table: 'students', delete: studentId },
+      ...records.flat(),
+      ...sessions,
+      ...clubChange,
+    ];
+    await writeAlongside(vault, ops, {}, ['meta'], async tx => {
+      await changeMetaList<DeletionEntry>(tx, DELETION_LOG, list => [...list, entry]);
+      await changeMetaList<ChildTombstone>(tx, TOMBSTONES, list => [
+        ...list,
+        { cohort_id, student_id: studentId, deleted_at, exported: 0 },
+      ]);
+      return true;
+    });
+    return entry;
+  });
+}
+
+async function deletionsOf(
+  vault: Vault,
+  table: (typeof CHILD_TABLES)[number],
+  studentId: string,
+): Promise<WriteOp[]> {
+  const records = await queryRecords(
+    vault,
+    table,
+    {},
+    ({ student_id }) => student_id === studentId,
+  );
+  const { idField } = RECORD_TABLES[table];
+  return records.map(record => ({ table, delete: record[idField as never] }));
+}
+
+async function scrubbedSessions(
+  vault: Vault,
+  cohort_id: string,
+  studentId: string,
+): Promise<WriteOp[]> {
+  const sessions = await queryRecords(vault, 'classSessions', { cohort_id });
+  return sessions.flatMap(session => {
+    const put = scrubStudentFromClassSession(session, studentId);
+    return put ? [{ table: 'classSessions' as const, put }] : [];
+  });
+}
+
+/** The family keeps the child's reference on paper, so no other child may ever get its number. */
+async function keepHomeRefs(vault: Vault, cohort_id: string): Promise<WriteOp[]> {
+  const club = await getRecord(vault, 'cohorts', cohort_id);
+  const links = await queryRecords(vault, 'homeLinks', { cohort_id });
+  const numbers = links.map(({ ref }) => Number(/^C(\d+)$/.exec(ref)?.[1] ?? 0));
+  const home_ref_max = Math.max(0, ...numbers);
+  if (!club || home_ref_max <= (club.home_ref_max ?? 0)) return [];
+  return [{ table: 'cohorts', put: { ...club, home_ref_max } }];
+}
+
+export function deleteClassSession(
+  vault: Vault,
+  sessionId: string,
+): Promise<Pick<SessionTombstone, 'class_session_id' | 'deleted_at'>> {
+  return vault.inTurn(async () => {
+    const session = await getRecord(vault, 'classSessions', sessionId);
+    if (!session) throw new StoreValidationError(`No session with id ${sessionId}.`);
+    const deletion = { class_session_id: sessionId, deleted_at: vault.nowIso() };
+    const tombstone: SessionTombstone = {
+      ...deletion,
+      cohort_id: session.cohort_id,
+      exported: 0,
+    };
+    await vault.change(['classSessions', 'meta'], async tx => {
+      await tx.objectStore('classSessions').delete(sessionId);
+      await changeMetaList<SessionTombstone>(tx, SESSION_TOMBSTONES, list => [
+        ...list.filter(({ class_session_id }) => class_session_id !== sessionId),
+        tombstone,
+      ]);
+    });
+    return deletion;
+  });
+}

@@ -1,0 +1,350 @@
+import {
+  type PlacementForm,
+  SEATS,
+  type Seat,
+  STAFF_ROLES,
+  type StaffMode,
+  type StaffRole,
+} from '../base/club-constants.ts';
+import { NotInitializedError, StoreValidationError, WrongPinError } from '../base/errors.ts';
+import { newId } from '../base/ids.ts';
+import {
+  MIN_ITERATIONS,
+  newDataKey,
+  unwrapDataKey,
+  type WrappedKey,
+  wrapDataKey,
+} from './pin-key.ts';
+import { decryptRecord, encryptRecord, type Sealed } from './record-cipher.ts';
+import type { Vault } from './vault.ts';
+
+/** What an adult types to make or change a profile. */
+export interface TeacherProfile {
+  readonly display_name: string;
+  readonly seat: Seat | null;
+  readonly roles: readonly StaffRole[];
+}
+
+export interface Teacher extends TeacherProfile {
+  readonly teacher_id: string;
+  readonly pin_wrapped_dek: WrappedKey;
+  readonly created_at: string;
+  readonly updated_at: string;
+}
+
+/** What the lock screen may show before anyone has signed in. */
+export interface LoginEntry {
+  readonly teacher_id: string;
+  readonly display_name: string;
+  readonly seat: Seat | null;
+}
+
+export interface DeviceRecord {
+  readonly device_id: string;
+  readonly name: string;
+  readonly last_form_used: PlacementForm | null;
+  readonly default_staff_mode?: StaffMode;
+  readonly home_daily_cap_min?: number;
+  readonly cloud_server?: string | null;
+  readonly cloud_token?: string | null;
+}
+
+export interface FirstSetup {
+  readonly pin: string;
+  readonly firstTeacher: TeacherProfile;
+  readonly deviceName: string;
+  readonly teacherId?: string;
+}
+
+export interface TeacherRow {
+  readonly id: string;
+  readonly display_name: string;
+  readonly seat: Seat | null;
+  readonly wrapped: WrappedKey;
+  /** The `TeacherSecrets`. */
+  readonly enc: Sealed;
+}
+
+interface TeacherSecrets {
+  readonly roles: readonly StaffRole[];
+  readonly created_at: string;
+  readonly updated_at: string;
+}
+
+export interface DeviceRow {
+  readonly id: string;
+  readonly enc: Sealed;
+}
+
+const PIN = /^[0-9]{6}$/;
+
+// Setting up and unlocking
+
+export async function initDevice(vault: Vault, setup: FirstSetup): Promise<Teacher> {
+  checkPin(setup.pin);
+  validateTeacher(setup.firstTeacher);
+  const name = setup.deviceName.trim();
+  if (name === '') throw new StoreValidationError('Device name is required.');
+  if (await vault.isInitialized()) throw alreadySetUp();
+  const { epoch } = vault;
+
+  const iterations = Math.max(MIN_ITERATIONS, await vault.calibrateKdf());
+  const dek = await newDataKey();
+  const now = vault.nowIso();
+  const device: DeviceRecord = { device_id: newId(), name, last_form_used: null };
+  const id = setup.teacherId ?? newId();
+  const secrets = { roles: [...setup.firstTeacher.roles], created_at: now, updated_at: now };
+  const row = await sealTeacher(dek, iterations, id, setup.firstTeacher, setup.pin, secrets);
+  const enc = await encryptRecord(dek, 'device', device.device_id, device);
+
+  await vault.change(
+    ['meta', 'device', 'teachers'],
+    async tx => {
+      const meta = tx.objectStore('meta');
+      // Another window may have finished its setup meanwhile; a second data key would lose its records.
+      if (await meta.get('kdf')) throw alreadySetUp();
+      await meta.put({ key: 'kdf', value: { algorithm: 'PBKDF2-SHA256', iterations } });
+      await meta.put({ key: 'device_id', value: device.device_id });
+      await tx.objectStore('device').put({ id: device.device_id, enc });
+      await tx.objectStore('teachers').put(row);
+    },
+    epoch,
+  );
+  const teacher = teacherFrom(row, secrets);
+  vault.keepKey(dek, teacher, epoch);
+  return teacher;
+}
+
+/** The profile with the data key that the PIN opened, or null when it does not open it. */
+export async function tryUnwrap(
+  vault: Vault,
+  teacherId: string,
+  pin: string,
+): Promise<{ row: TeacherRow; dek: CryptoKey } | null> {
+  const { iterations } = await vault.kdf();
+  const row = await teacherRow(vault, teacherId);
+  if (!PIN.test(pin)) return null;
+  const dek = await unwrapDataKey(row.wrapped, pin, iterations, keyPlace(teacherId));
+  return dek && { row, dek };
+}
+
+export async function unlock(vault: Vault, teacherId: string, pin: string): Promise<Teacher> {
+  await vault.kdf();
+  const { epoch } = vault;
+  const opened = await tryUnwrap(vault, teacherId, pin);
+  if (!opened) throw new WrongPinError();
+  const teacher = await openTeacher(opened.dek, opened.row);
+  vault.keepKey(opened.dek, teacher, epoch);
+  return teacher;
+}
+
+/** Takes over the data key of another window, once it has opened the adult's profile here. */
+export async function adoptUnlock(
+  vault: Vault,
+  dek: CryptoKey,
+  teacherId: string,
+): Promise<Teacher> {
+  const row = await teacherRow(vault, teacherId);
+  const { epoch } = vault;
+  const teacher = await openTeacher(dek, row);
+  vault.keepKey(dek, teacher, epoch);
+  return teacher;
+}
+
+// Profiles
+
+export async function listTeachersForLogin(vault: Vault): Promise<LoginEntry[]> {
+  const rows = await vault.read(['teachers'], tx => tx.objectStore('teachers').getAll());
+  return rows.map(({ id, display_name, seat }) => ({ teacher_id: id, display_name, seat }));
+}
+
+export async function listTeachers(vault: Vault): Promise<Teacher[]> {
+  const dek = vault.requireDek();
+  const rows = await vault.read(['teachers'], tx => tx.objectStore('teachers').getAll());
+  return Promise.all(rows.map(row => openTeacher(dek, row)));
+}
+
+export async function addTeacher(
+  vault: Vault,
+  profile: TeacherProfile,
+  pin: string,
+  teacherId = newId(),
+): Promise<Teacher> {
+  const dek = vault.requireDek();
+  const { epoch } = vault;
+  checkPin(pin);
+  validateTeacher(profile);
+  const { iterations } = await vault.kdf();
+  const now = vault.nowIso();
+  const secrets = { roles: [...profile.roles], created_at: now, updated_at: now };
+  const row = await sealTeacher(dek, iterations, teacherId, profile, pin, secrets);
+  await vault.change(['teachers'], tx => tx.objectStore('teachers').add(row), epoch);
+  return teacherFrom(row, secrets);
+}
+
+export async function updateTeacher(
+  vault: Vault,
+  teacherId: string,
+  profile: TeacherProfile,
+): Promise<Teacher> {
+  const dek = vault.requireDek();
+  const { epoch } = vault;
+  validateTeacher(profile);
+  const before = await openTeacher(dek, await teacherRow(vault, teacherId));
+  const secrets = {
+    roles: [...profile.roles],
+    created_at: before.created_at,
+    updated_at: vault.nowIso(),
+  };
+  const enc = await encryptRecord(dek, 'teachers', teacherId, secrets);
+  const row = await changeTeacherRow(vault, teacherId, epoch, stored => ({
+    ...stored,
+    display_name: profile.display_name.trim(),
+    seat: profile.seat,
+    enc,
+  }));
+  const teacher = teacherFrom(row, secrets);
+  vault.followTeacher(teacher);
+  return teacher;
+}
+
+export async function changePin(vault: Vault, teacherId: string, pin: string): Promise<void> {
+  const dek = vault.requireDek();
+  const { epoch } = vault;
+  checkPin(pin);
+  const { iterations } = await vault.kdf();
+  const wrapped = await wrapDataKey(dek, pin, iterations, keyPlace(teacherId));
+  await changeTeacherRow(vault, teacherId, epoch, stored => ({ ...stored, wrapped }));
+  const current = vault.currentTeacher();
+  if (current?.teacher_id === teacherId) {
+    vault.followTeacher({ ...current, pin_wrapped_dek: wrapped });
+  }
+}
+
+export async function deleteTeacher(vault: Vault, teacherId: string): Promise<void> {
+  vault.requireDek();
+  await vault.change(['teachers'], async tx => {
+    const teachers = tx.objectStore('teachers');
+    if ((await teachers.getKey(teacherId)) === undefined) return;
+    if ((await teachers.count()) === 1) {
+      throw new StoreValidationError('Cannot delete the last teacher on this device.');
+    }
+    await teachers.delete(teacherId);
+  });
+  if (vault.currentTeacher()?.teacher_id === teacherId) vault.lock();
+}
+
+// The device's own record
+
+export async function getDevice(vault: Vault): Promise<DeviceRecord> {
+  const dek = vault.requireDek();
+  const id = await vault.deviceId();
+  const row = await vault.read(['device'], tx => tx.objectStore('device').get(id));
+  if (!row) throw new NotInitializedError();
+  return (await decryptRecord(dek, 'device', id, row.enc)) as DeviceRecord;
+}
+
+export function updateDevice(vault: Vault, fields: Partial<DeviceRecord>): Promise<DeviceRecord> {
+  return vault.inTurn(async () => {
+    const dek = vault.requireDek();
+    const { epoch } = vault;
+    const stored = await getDevice(vault);
+    const device = { ...stored, ...fields, device_id: stored.device_id };
+    const enc = await encryptRecord(dek, 'device', device.device_id, device);
+    const row = { id: device.device_id, enc };
+    await vault.change(['device'], tx => tx.objectStore('device').put(row), epoch);
+    return device;
+  });
+}
+
+// Checks and rows
+
+export function checkPin(pin: string): void {
+  if (!PIN.test(pin)) throw new StoreValidationError('PIN must be exactly 6 digits.');
+}
+
+export function validateTeacher({ display_name, seat, roles }: TeacherProfile): void {
+  if (typeof display_name !== 'string' || display_name.trim() === '') {
+    throw new StoreValidationError('Teacher name is required.');
+  }
+  if (seat !== null && !SEATS.includes(seat)) {
+    throw new StoreValidationError(`Unknown seat ${seat}.`);
+  }
+  if (roles.length === 0) throw new StoreValidationError('A teacher needs at least one role.');
+  if (new Set(roles).size < roles.length || !roles.every(role => STAFF_ROLES.includes(role))) {
+    throw new StoreValidationError('Teacher roles must be distinct known roles.');
+  }
+}
+
+async function sealTeacher(
+  dek: CryptoKey,
+  iterations: number,
+  id: string,
+  profile: TeacherProfile,
+  pin: string,
+  secrets: TeacherSecrets,
+): Promise<TeacherRow> {
+  return {
+    id,
+    display_name: profile.display_name.trim(),
+    seat: profile.seat,
+    wrapped: await wrapDataKey(dek, pin, iterations, keyPlace(id)),
+    enc: await encryptRecord(dek, 'teachers', id, secrets),
+  };
+}
+
+async function openTeacher(dek: CryptoKey, row: TeacherRow): Promise<Teacher> {
+  const secrets = await decryptRecord(dek, 'teachers', row.id, row.enc);
+  return teacherFrom(row, secrets as TeacherSecrets);
+}
+
+function teacherFrom(row: TeacherRow, secrets: TeacherSecrets): Teacher {
+  return {
+    teacher_id: row.id,
+    seat: row.seat,
+    roles: secrets.roles,
+    display_name: row.display_name,
+    pin_wrapped_dek: row.wrapped,
+    created_at: secrets.created_at,
+    updated_at: secrets.updated_at,
+  };
+}
+
+async function teacherRow(vault: Vault, id: string): Promise<TeacherRow> {
+  const row = await vault.read(['teachers'], tx => tx.objectStore('teachers').get(id));
+  if (!row) throw noTeacher(id);
+  return row;
+}
+
+/** Reads the row again inside the transaction: a profile deleted meanwhile stays deleted. */
+function changeTeacherRow(
+  vault: Vault,
+  id: string,
+  epoch: number,
+  change: (stored: TeacherRow) => TeacherRow,
+): Promise<TeacherRow> {
+  return vault.change(
+    ['teachers'],
+    async tx => {
+      const stored = await tx.objectStore('teachers').get(id);
+      if (!stored) throw noTeacher(id);
+      const row = change(stored);
+      await tx.objectStore('teachers').put(row);
+      return row;
+    },
+    epoch,
+  );
+}
+
+/** A wrapped key copied to another adult's profile does not open there. */
+function keyPlace(teacherId: string): string {
+  return `qv1:dek:${teacherId}`;
+}
+
+function noTeacher(id: string): StoreValidationError {
+  return new StoreValidationError(`No teacher ${id} on this device.`);
+}
+
+function alreadySetUp(): StoreValidationError {
+  return new StoreValidationError('This device is already set up.');
+}

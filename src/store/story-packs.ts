@@ -1,0 +1,96 @@
+import type { Vault } from './vault.ts';
+
+export interface StoryMetaRow {
+  readonly story_id: string;
+  readonly pack: object;
+  readonly imported_at: string;
+  /** Estimate: the pack's JSON text and its pictures. */
+  readonly bytes: number;
+  readonly readable_after?: object;
+  readonly readable_version?: number;
+}
+
+export interface StoryImageRow {
+  readonly story_id: string;
+  readonly name: string;
+  readonly blob: Blob;
+}
+
+const BUNDLED_READABLE = 'story_readable_bundled';
+
+/** Story packs hold nothing about children: they lie in plain and open without a PIN. */
+
+export function listStoryMeta(vault: Vault): Promise<StoryMetaRow[]> {
+  return vault.read(['storyMeta'], tx => tx.objectStore('storyMeta').getAll());
+}
+
+export function getStoryMeta(vault: Vault, storyId: string): Promise<StoryMetaRow | null> {
+  return vault.read(
+    ['storyMeta'],
+    async tx => (await tx.objectStore('storyMeta').get(storyId)) ?? null,
+  );
+}
+
+export function getStoryImage(vault: Vault, storyId: string, name: string): Promise<Blob | null> {
+  return vault.read(['storyImages'], async tx => {
+    const row = await tx.objectStore('storyImages').get([storyId, name]);
+    return row?.blob ?? null;
+  });
+}
+
+export function listStoryImages(vault: Vault, storyId: string): Promise<StoryImageRow[]> {
+  return vault.read(['storyImages'], tx =>
+    tx.objectStore('storyImages').index('story_id').getAll(storyId),
+  );
+}
+
+/** Stores a pack with its pictures in place of an earlier one. */
+export function putStoryPack(
+  vault: Vault,
+  meta: StoryMetaRow,
+  images: readonly StoryImageRow[],
+): Promise<void> {
+  return vault.change(['storyMeta', 'storyImages'], async tx => {
+    const pictures = tx.objectStore('storyImages');
+    await pictures.delete(picturesOf(meta.story_id));
+    await Promise.all(images.map(image => pictures.put(image)));
+    await tx.objectStore('storyMeta').put(meta);
+  });
+}
+
+export function setStoryReadable(
+  vault: Vault,
+  storyId: string,
+  readable_after: object,
+  readable_version: number,
+): Promise<void> {
+  return vault.change(['storyMeta'], async tx => {
+    const row = await tx.objectStore('storyMeta').get(storyId);
+    if (row) await tx.objectStore('storyMeta').put({ ...row, readable_after, readable_version });
+  });
+}
+
+export function deleteStoryPack(vault: Vault, storyId: string): Promise<void> {
+  return vault.change(['storyMeta', 'storyImages'], async tx => {
+    await tx.objectStore('storyImages').delete(picturesOf(storyId));
+    await tx.objectStore('storyMeta').delete(storyId);
+  });
+}
+
+export async function getBundledReadable(vault: Vault): Promise<Record<string, unknown>> {
+  const value = await vault.meta(BUNDLED_READABLE);
+  const isMap = typeof value === 'object' && value !== null && !Array.isArray(value);
+  return isMap ? (value as Record<string, unknown>) : {};
+}
+
+export function putBundledReadable(
+  vault: Vault,
+  map: Readonly<Record<string, unknown>>,
+): Promise<void> {
+  return vault.setMeta(BUNDLED_READABLE, map);
+}
+
+/** Every key that begins with this story: a list sorts after every text. */
+function picturesOf(storyId: string): IDBKeyRange {
+  return IDBKeyRange.bound([storyId], [storyId, []]);
+}

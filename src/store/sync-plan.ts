@@ -1,0 +1,102 @@
+import type { WriteTransaction } from './database.ts';
+import { changeMetaList } from './meta-lists.ts';
+import { RECORD_TABLE_NAMES, RECORD_TABLES, type TableName } from './tables.ts';
+import {
+  type ChildTombstone,
+  SESSION_TOMBSTONES,
+  type SessionTombstone,
+  TOMBSTONES,
+} from './tombstones.ts';
+import type { Vault } from './vault.ts';
+import { type PutOp, type WriteOp, writeAlongside } from './writes.ts';
+
+/** What a merge found that this device must store. */
+export interface SyncPlan {
+  /** Records that keep the stamps they carry. */
+  readonly keep: readonly Planned<PutOp>[];
+  /** Records that count as this device's change now. */
+  readonly fresh: readonly Planned<PutOp>[];
+  readonly deletes: readonly Planned<{ readonly table: TableName; readonly id: string }>[];
+  readonly tombstones: readonly Pick<ChildTombstone, 'student_id' | 'deleted_at'>[];
+  readonly session_tombstones?: readonly Pick<
+    SessionTombstone,
+    'class_session_id' | 'deleted_at'
+  >[];
+}
+
+/**
+ * An entry can say which version it was planned on: the `updated_at` that the stored record had,
+ * or null when there was none.
+ */
+type Planned<Entry> = Entry & { readonly planned_on?: string | null };
+
+/**
+ * Stores a merge as a whole. "CHANGED" means that a record is no longer the one the plan was made
+ * on: nothing is written, and the merge has to be worked out again.
+ */
+export function applySyncPlan(
+  vault: Vault,
+  clubId: string,
+  plan: SyncPlan,
+): Promise<'APPLIED' | 'CHANGED'> {
+  const ops: WriteOp[] = [
+    ...plan.keep.map(op => ({ ...op, keepStamp: true, derived: true })),
+    ...plan.fresh.map(op => ({ ...op, keepStamp: false })),
+    ...plan.deletes.map(({ table, id }) => ({ table, delete: id })),
+  ];
+  return vault.inTurn(async () => {
+    const written = await writeAlongside(
+      vault,
+      ops,
+      {},
+      [...RECORD_TABLE_NAMES, 'meta'],
+      async tx => {
+        if (!(await isAsPlanned(tx, plan))) return false;
+        await addTombstones(tx, TOMBSTONES, 'student_id', clubId, plan.tombstones);
+        const sessions = plan.session_tombstones ?? [];
+        await addTombstones(tx, SESSION_TOMBSTONES, 'class_session_id', clubId, sessions);
+        return true;
+      },
+    );
+    return written ? 'APPLIED' : 'CHANGED';
+  });
+}
+
+async function isAsPlanned(tx: WriteTransaction, plan: SyncPlan): Promise<boolean> {
+  const entries = [
+    ...plan.keep.map(op => ({ ...op, id: idOf(op) })),
+    ...plan.fresh.map(op => ({ ...op, id: idOf(op) })),
+    ...plan.deletes,
+  ];
+  const planned = entries.filter(({ planned_on }) => planned_on !== undefined);
+  const stored = await Promise.all(planned.map(({ table, id }) => tx.objectStore(table).get(id)));
+  return planned.every(({ planned_on }, i) => (stored[i]?.updated_at ?? null) === planned_on);
+}
+
+function idOf({ table, put }: PutOp): string {
+  return put[RECORD_TABLES[table].idField as never];
+}
+
+/** Adds what other devices deleted; a bundle need not carry it again. */
+function addTombstones<IdField extends 'student_id' | 'class_session_id'>(
+  tx: WriteTransaction,
+  key: string,
+  idField: IdField,
+  cohort_id: string,
+  incoming: readonly (Readonly<Record<IdField, string>> & { readonly deleted_at: string })[],
+): Promise<void> {
+  return changeMetaList<Record<IdField | 'cohort_id', string>>(tx, key, list => {
+    const known = new Set(list.filter(t => t.cohort_id === cohort_id).map(t => t[idField]));
+    const added = incoming.filter(tombstone => !known.has(tombstone[idField]));
+    if (added.length === 0) return list;
+    return [
+      ...list,
+      ...added.map(tombstone => ({
+        cohort_id,
+        [idField]: tombstone[idField],
+        deleted_at: tombstone.deleted_at,
+        exported: 1,
+      })),
+    ] as never;
+  });
+}

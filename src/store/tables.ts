@@ -1,0 +1,72 @@
+import type { LiveObservation } from '../assessment/engine/notes/observations.ts';
+import type { Assessment } from '../assessment/engine/placement/assessment-record.ts';
+import type { IrrRun } from '../assessment/engine/practice/scoring-practice.ts';
+import type { NextStepPlan } from '../assessment/engine/skill/next-step-plans.ts';
+import type { SkillCheck } from '../assessment/engine/skill/skill-check.ts';
+import type { Cohort } from '../base/club-config.ts';
+import type { ClassSession } from '../club/rules/class-session.ts';
+import type { Student } from '../club/rules/student.ts';
+import type { Team } from '../club/rules/team.ts';
+import type { BookLoan } from '../stories/book-loans.ts';
+import type {
+  BankBook,
+  HomeLink,
+  HomeSyncReport,
+  QuizAttempt,
+  Stamps,
+  VrnhFormRecord,
+} from './record-types.ts';
+
+/** The record that each table keeps, encrypted. */
+export interface Records {
+  cohorts: Cohort;
+  students: Student;
+  assessments: Assessment;
+  classSessions: ClassSession;
+  vrnhForms: VrnhFormRecord;
+  irrRuns: IrrRun;
+  quizAttempts: QuizAttempt;
+  bankBooks: BankBook;
+  bookLoans: BookLoan;
+  diagnostics: SkillCheck;
+  nextStepPlans: NextStepPlan;
+  liveObservations: LiveObservation;
+  homeLinks: HomeLink;
+  homeSyncReports: HomeSyncReport;
+  teams: Team;
+}
+
+export type TableName = keyof Records;
+
+/** A record on its way into the store, which sets the stamps. */
+export type Unstamped<T> = T extends unknown ? Omit<T, keyof Stamps> & Partial<Stamps> : never;
+
+export interface TableSpec {
+  readonly idField: string;
+  /** Record fields that the row also holds in plain, to be looked up by. */
+  readonly indexes: readonly string[];
+}
+
+/** In the order in which the store always walks them. */
+export const RECORD_TABLES: Readonly<Record<TableName, TableSpec>> = {
+  cohorts: { idField: 'cohort_id', indexes: [] },
+  students: { idField: 'student_id', indexes: ['cohort_id'] },
+  assessments: {
+    idField: 'assessment_id',
+    indexes: ['cohort_id', 'week_number', 'status', 'source'],
+  },
+  classSessions: { idField: 'class_session_id', indexes: ['cohort_id', 'week_number'] },
+  vrnhForms: { idField: 'vrnh_form_id', indexes: ['cohort_id', 'status'] },
+  irrRuns: { idField: 'irr_run_id', indexes: ['cohort_id'] },
+  quizAttempts: { idField: 'attempt_id', indexes: ['cohort_id', 'week_number', 'source'] },
+  bankBooks: { idField: 'book_id', indexes: ['cohort_id'] },
+  bookLoans: { idField: 'loan_id', indexes: ['cohort_id'] },
+  diagnostics: { idField: 'id', indexes: ['cohort_id', 'week_number', 'status'] },
+  nextStepPlans: { idField: 'id', indexes: ['cohort_id'] },
+  liveObservations: { idField: 'id', indexes: ['cohort_id', 'week_number'] },
+  homeLinks: { idField: 'id', indexes: ['cohort_id', 'week_number'] },
+  homeSyncReports: { idField: 'id', indexes: ['cohort_id', 'week_number'] },
+  teams: { idField: 'team_id', indexes: ['cohort_id'] },
+};
+
+export const RECORD_TABLE_NAMES = Object.keys(RECORD_TABLES) as readonly TableName[];

@@ -1,0 +1,51 @@
+import { compareCodeUnits } from '../base/compare.ts';
+import type { Vault } from './vault.ts';
+
+/** A deleted child, remembered so that the deletion reaches the club's other devices. */
+export interface ChildTombstone {
+  readonly cohort_id: string;
+  readonly student_id: string;
+  readonly deleted_at: string;
+  readonly exported: 0 | 1;
+}
+
+export interface SessionTombstone {
+  readonly class_session_id: string;
+  readonly deleted_at: string;
+  readonly cohort_id: string;
+  readonly exported: 0 | 1;
+}
+
+/** Keys of the lists in the meta table. */
+export const TOMBSTONES = 'tombstones';
+export const SESSION_TOMBSTONES = 'session_tombstones';
+
+export async function readTombstones(vault: Vault): Promise<ChildTombstone[]> {
+  return ((await vault.meta(TOMBSTONES)) as ChildTombstone[] | undefined) ?? [];
+}
+
+export async function readSessionTombstones(vault: Vault): Promise<SessionTombstone[]> {
+  return ((await vault.meta(SESSION_TOMBSTONES)) as SessionTombstone[] | undefined) ?? [];
+}
+
+export async function tombstones(
+  vault: Vault,
+  clubId: string,
+): Promise<Pick<ChildTombstone, 'student_id' | 'deleted_at'>[]> {
+  vault.requireDek();
+  return (await readTombstones(vault))
+    .filter(({ cohort_id }) => cohort_id === clubId)
+    .map(({ student_id, deleted_at }) => ({ student_id, deleted_at }))
+    .sort((a, b) => compareCodeUnits(a.student_id, b.student_id));
+}
+
+export async function sessionTombstones(
+  vault: Vault,
+  clubId: string,
+): Promise<Pick<SessionTombstone, 'class_session_id' | 'deleted_at'>[]> {
+  vault.requireDek();
+  return (await readSessionTombstones(vault))
+    .filter(({ cohort_id }) => cohort_id === clubId)
+    .map(({ class_session_id, deleted_at }) => ({ class_session_id, deleted_at }))
+    .sort((a, b) => compareCodeUnits(a.class_session_id, b.class_session_id));
+}

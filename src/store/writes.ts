@@ -1,0 +1,76 @@
+import type { StoreName, WriteTransaction } from './database.ts';
+import { applyPrepared, laterStamps, prepareWrite } from './prepared-writes.ts';
+import type { Records, TableName, Unstamped } from './tables.ts';
+import type { Vault } from './vault.ts';
+
+export interface WriteOptions {
+  /** The record keeps the stamps it carries, and no bundle has to carry it. */
+  readonly keepStamp?: boolean;
+  /**
+   * Beside `keepStamp`, for records that every device works out alike: a row that still waits for
+   * its bundle goes on waiting.
+   */
+  readonly derived?: boolean;
+}
+
+/** A put may have options of its own; where it has none, those of the whole write hold. */
+export type PutOp<T extends TableName = TableName> = {
+  [K in T]: { readonly table: K; readonly put: Unstamped<Records[K]> } & WriteOptions;
+}[T];
+
+export interface DeleteOp {
+  readonly table: TableName;
+  readonly delete: string;
+}
+
+export type WriteOp = PutOp | DeleteOp;
+
+/** Each record as stored, in the order of the operations; null for a deletion. */
+export type Written<Ops extends readonly WriteOp[]> = {
+  -readonly [I in keyof Ops]: Ops[I] extends { table: infer T extends TableName; put: unknown }
+    ? Records[T]
+    : null;
+};
+
+/** Stores all records or none. Checks and encryption are over before the transaction opens. */
+export async function write<const Ops extends readonly WriteOp[]>(
+  vault: Vault,
+  ops: Ops,
+  options: WriteOptions = {},
+): Promise<Written<Ops>> {
+  return (await writeAlongside(vault, ops, options, [], async () => true)) as Written<Ops>;
+}
+
+/**
+ * A write with other work in the same transaction. The work comes first; when it answers false,
+ * nothing is written and the result is null.
+ */
+export async function writeAlongside(
+  vault: Vault,
+  ops: readonly WriteOp[],
+  options: WriteOptions,
+  otherTables: readonly StoreName[],
+  work: (tx: WriteTransaction) => Promise<boolean>,
+): Promise<(object | null)[] | null> {
+  const { epoch } = vault;
+  const tables = [...new Set<StoreName>([...ops.map(op => op.table), ...otherTables])];
+  const replacedStamps = new Map<string, string>();
+  for (;;) {
+    const writes = await prepareWrite(vault, ops, options, replacedStamps);
+    const outcome = await vault.change(
+      tables,
+      async tx => {
+        const later = await laterStamps(tx, writes);
+        if (later.size > 0) return later;
+        if (!(await work(tx))) return 'REFUSED';
+        await applyPrepared(tx, writes);
+        return 'WRITTEN';
+      },
+      epoch,
+    );
+    if (outcome === 'REFUSED') return null;
+    if (outcome === 'WRITTEN') return writes.map(({ record }) => record);
+    // Stamps never go back: once more, now after those of the versions that lie there already.
+    for (const [id, stamp] of outcome) replacedStamps.set(id, stamp);
+  }
+}
