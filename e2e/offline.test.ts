@@ -11,10 +11,14 @@ beforeEach(async () => {
 
 afterEach(() => host.close());
 
+/** Asks the page again and again until it says yes. */
+const until = (page: Page, question: () => Promise<boolean>) =>
+  expect.poll(() => page.evaluate(question).catch(() => false), { timeout: 30_000 }).toBe(true);
+
 const isKept = (page: Page) =>
-  page.waitForFunction(async () => {
+  until(page, async () => {
     const registration = await navigator.serviceWorker.getRegistration('./');
-    return registration?.active?.state === 'activated' && navigator.serviceWorker.controller;
+    return registration?.active?.state === 'activated' && !!navigator.serviceWorker.controller;
   });
 
 const heldVersion = (page: Page) =>
@@ -27,7 +31,8 @@ const heldVersion = (page: Page) =>
       }),
   );
 
-const isShown = (page: Page) => page.locator('#app > *').first().waitFor();
+const isShown = (page: Page) =>
+  page.getByRole('heading', { name: 'Set up Zembri Lumbrel' }).waitFor();
 
 test('after one visit the application opens without a network, whatever the path', async () => {
   const page = await (await newDevice()).newPage();
@@ -45,8 +50,8 @@ test('a first visit over a line that breaks off goes on with what has arrived', 
   let isLineGood = false;
   host.isCut = path => !isLineGood && path === '/manifest.webmanifest';
   await page.goto(host.address);
-  await page.waitForFunction(async () => (await (await caches.open('qv-files')).keys()).length > 2);
-  await page.waitForFunction(async () => !(await navigator.serviceWorker.getRegistration('./')));
+  await until(page, async () => (await (await caches.open('qv-files')).keys()).length > 2);
+  await until(page, async () => !(await navigator.serviceWorker.getRegistration('./')));
   const arrived = await page.evaluate(async () =>
     (await (await caches.open('qv-files')).keys()).map(request => new URL(request.url).pathname),
   );

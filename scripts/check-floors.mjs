@@ -10,7 +10,11 @@ const FLOORS = [
   ['routes and boot', /^(routes\.ts|main\.tsx)$/, 8],
   ['tests', /^testing\//, 9],
   ['helpers', /^base\//, 1],
-  ['models', /^(content|course\/(?!data\/)|assessment\/engine|club\/rules|screen\/rules)/, 2],
+  [
+    'models',
+    /^(content|course\/(?!data\/)|assessment\/engine|club\/rules|records\/rules|screen\/rules)/,
+    2,
+  ],
   ['models', /^stories\/[^/]+\.ts$/, 2],
   ['store', /^store\//, 3],
   ['records in and out', /^[^/]+\/data\//, 4],

@@ -8,7 +8,7 @@ import {
   SyllabusRedirect,
   VoiceRedirect,
 } from './shell/old-routes.tsx';
-import type { RouteEntry, RouteTable } from './shell/pages.ts';
+import { lazy, type RouteEntry, type RouteTable } from './shell/pages.ts';
 
 /*
  * Every address of the application and the page it shows. A page is a chunk of its own, loaded when it
@@ -77,7 +77,7 @@ const PAGES: Record<string, RouteEntry> = {
   // Assessment
   '/assessment': NotReadyPage,
   '/queue': QueueRedirect,
-  '/assess': NotReadyPage,
+  '/assess': lazy(() => import('./assessment/runs/placement/PlacementRunPage.tsx')),
   '/assess/wave': NotReadyPage,
   '/paper/wave': NotReadyPage,
   '/assessment/placement': NotReadyPage,

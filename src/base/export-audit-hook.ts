@@ -7,7 +7,8 @@ export interface CsvExportEvent {
   by_seat: Seat | null;
   by_roles: readonly StaffRole[];
   include_names: boolean;
-  range: { from: string; to: string };
+  /** Null has no limit on that side. */
+  range: { from: string | null; to: string | null };
   files: readonly { name: string; rows: number }[];
 }
 

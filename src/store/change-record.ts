@@ -18,7 +18,7 @@ export function changeRecord<T extends TableName>(
     const stored = await store.getRecord(table, id);
     if (!stored) return null;
     const put = change(stored);
-    if (put === stored) return stored;
+    if (Object.is(put, stored)) return stored;
     const [written] = await store.write([{ table, put } as unknown as PutOp]);
     return written as Records[T];
   });

@@ -1,4 +1,4 @@
-import type { ColourBand, Seat } from '../base/club-constants.ts';
+import type { ColourBand } from '../base/club-constants.ts';
 
 /** The stamps of every club record: when it last changed, and on which device. */
 export interface Stamps {
@@ -18,29 +18,6 @@ export interface BankBook extends Stamps {
   /** Kept for its loans, no longer lent. */
   retired: boolean;
   created_at: string;
-}
-
-/** One score of one child, given in class on a teacher's phone. */
-export interface QuizAttempt extends Stamps {
-  attempt_id: string;
-  cohort_id: string;
-  class_session_id: string;
-  lesson_id: string | null;
-  quiz_item_id: string | null;
-  student_id: string;
-  skill_id: string;
-  quiz_context: 'SAME_DAY_LEARN' | 'REVIEW_SHORT' | 'REVIEW_7D' | 'REVIEW_14D_PLUS';
-  days_since_last_taught: number;
-  is_transfer_item: boolean;
-  rating: 'INDEPENDENT' | 'WITH_PROMPT' | 'NEEDS_SUPPORT';
-  exempt_tags?: readonly string[];
-  error_tags?: readonly string[];
-  created_at: string;
-  rater_seat: Seat | null;
-  source: 'QUIZ' | 'CALL';
-  week_number: number;
-  /** The day of the class session, not of the saving. */
-  answered_on: string;
 }
 
 /** A practice link or code given to a child's family. */

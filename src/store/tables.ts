@@ -3,19 +3,13 @@ import type { Assessment } from '../assessment/engine/placement/assessment-recor
 import type { IrrRun } from '../assessment/engine/practice/scoring-practice.ts';
 import type { NextStepPlan } from '../assessment/engine/skill/next-step-plans.ts';
 import type { SkillCheck } from '../assessment/engine/skill/skill-check.ts';
+import type { QuizAttempt } from '../assessment/engine/sounds/quiz-attempt.ts';
 import type { Cohort } from '../base/club-config.ts';
 import type { ClassSession } from '../club/rules/class-session.ts';
 import type { Student } from '../club/rules/student.ts';
 import type { Team } from '../club/rules/team.ts';
 import type { BookLoan } from '../stories/book-loans.ts';
-import type {
-  BankBook,
-  HomeLink,
-  HomeSyncReport,
-  QuizAttempt,
-  Stamps,
-  VrnhFormRecord,
-} from './record-types.ts';
+import type { BankBook, HomeLink, HomeSyncReport, Stamps, VrnhFormRecord } from './record-types.ts';
 
 /** The record that each table keeps, encrypted. */
 export interface Records {

@@ -1,14 +1,38 @@
+import { useEffect, useState } from 'preact/hooks';
+import { Button } from '../../ui/Button.tsx';
+import styles from './EarlyStopBanner.module.css';
+
 export interface EarlyStopBannerProps {
+  /** The first items are all wrong. */
   show: boolean;
   /** "The first 5 letters" */
   what: string;
-  /** "End" ends the assessment, any other label leads on to easier work. */
+  /** "End" ends the assessment; any other action leads on to easier work. */
   actionLabel: string;
   /** Where the action leads. */
   next: string;
   onAction: () => void;
 }
 
-export function EarlyStopBanner(_props: EarlyStopBannerProps) {
-  return null;
+/** Suggests sparing the child the rest of a part that is too hard. */
+export function EarlyStopBanner({ show, what, actionLabel, next, onAction }: EarlyStopBannerProps) {
+  const [isDismissed, setDismissed] = useState(false);
+  useEffect(() => {
+    if (!show) setDismissed(false);
+  }, [show]);
+  if (!show || isDismissed) return null;
+  const advice = actionLabel === 'End' ? 'end here' : 'move to easier work';
+  return (
+    <div role="status" class={styles.banner} data-testid="early-stop">
+      <p>
+        {what} all wrong. Smile and {advice}: {next}. Or keep going.
+      </p>
+      <div class={styles.actions}>
+        <Button variant="primary" onClick={onAction}>
+          {actionLabel}
+        </Button>
+        <Button onClick={() => setDismissed(true)}>Keep going</Button>
+      </div>
+    </div>
+  );
 }

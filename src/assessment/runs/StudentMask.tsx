@@ -1,3 +1,7 @@
+import { Button } from '../../ui/Button.tsx';
+import styles from './StudentMask.module.css';
+import { useModal } from './use-modal.ts';
+
 export interface StudentMaskProps {
   /** The part being read; whatever is neither letters nor words is shown as running text. */
   subtask: string;
@@ -5,6 +9,39 @@ export interface StudentMaskProps {
   onExit: () => void;
 }
 
-export function StudentMask(_props: StudentMaskProps) {
-  return null;
+/** Turns the device into the child's reading card: nothing but the items, over the whole screen. */
+export function StudentMask({ subtask, lines, onExit }: StudentMaskProps) {
+  const dialog = useModal();
+  return (
+    <dialog
+      ref={dialog}
+      class={styles.mask}
+      aria-label="Student reading view"
+      data-testid="student-mask"
+      onCancel={event => {
+        event.preventDefault();
+        onExit();
+      }}
+    >
+      <div class={styles.exit}>
+        <Button size="small" onClick={onExit}>
+          Teacher view
+        </Button>
+      </div>
+      <div class={styles.block} data-kind={kindOf(subtask)} data-testid="student-block">
+        {lines.map((line, position) => (
+          <p key={position}>
+            {line.map((item, place) => (
+              <span key={place}>{item} </span>
+            ))}
+          </p>
+        ))}
+      </div>
+    </dialog>
+  );
+}
+
+function kindOf(subtask: string): 'letters' | 'words' | 'text' {
+  if (subtask === 'LETTER') return 'letters';
+  return subtask === 'REAL_WORD' || subtask === 'NONWORD' ? 'words' : 'text';
 }

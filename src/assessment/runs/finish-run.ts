@@ -1,10 +1,62 @@
+import { updateStudent } from '../../club/data/students.ts';
 import type { Student } from '../../club/rules/student.ts';
+import { getStore } from '../../store/store.ts';
 import type { Assessment } from '../engine/placement/assessment-record.ts';
+import { latestRealByStudent } from '../engine/placement/latest-results.ts';
+import { deriveStudentAfterRun } from '../engine/placement/student-after-run.ts';
+import { assessmentSaves } from './save-queue.ts';
+
+export const CHILD_GONE = 'This child is not on this device.';
+
+export function assessmentsOfChild({
+  cohort_id,
+  student_id,
+}: Pick<Student, 'cohort_id' | 'student_id'>): Promise<Assessment[]> {
+  return getStore().assessments.query({ cohort_id }, record => record.student_id === student_id);
+}
 
 /**
- * Brings the child up to date with a finished assessment, once that is stored: for every run page, at
- * the end of a run and when a finished record is opened again. Null when the child was deleted.
+ * Brings the child up to date with a finished assessment, once that is stored. Fails with a sentence
+ * to show.
  */
-export async function finishRun(_record: Assessment): Promise<Student | null> {
-  throw new Error('not written yet');
+export async function finishRun(record: Assessment): Promise<Student> {
+  await assessmentSaves.flush();
+  const assessments = await assessmentsOfChild(record);
+  const child = await updateStudent(
+    record.student_id,
+    stored => afterRun(stored, assessments, record).student,
+  );
+  if (child) return child;
+  // The child was deleted during the run: nothing of the run may stay.
+  await getStore().assessments.delete(record.assessment_id);
+  throw new Error(CHILD_GONE);
+}
+
+/**
+ * For a finished assessment that is opened again: the device may have been locked or switched off
+ * after the result was stored and before the child was. `assessments` are the child's, as stored.
+ */
+export async function catchUpWithResult(
+  child: Student,
+  assessments: readonly Assessment[],
+  record: Assessment,
+): Promise<{ child: Student; saveError: string | null }> {
+  const others = assessments.filter(other => other.assessment_id !== record.assessment_id);
+  const all = [...others, record];
+  const isLatest = latestRealByStudent(all).get(child.student_id) === record;
+  if (!isLatest || !afterRun(child, all, record).changed) return { child, saveError: null };
+  try {
+    return { child: await finishRun(record), saveError: null };
+  } catch (error) {
+    return { child, saveError: messageOf(error) };
+  }
+}
+
+function afterRun(child: Student, assessments: readonly Assessment[], record: Assessment) {
+  const at = record.completed_at ?? record.entered_at;
+  return deriveStudentAfterRun(child, assessments, record, at);
+}
+
+export function messageOf(error: unknown): string {
+  return error instanceof Error ? error.message : String(error);
 }

@@ -5,13 +5,13 @@ import { planFromPreset } from '../../course/plan/plan-edits.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { lastStartClock } from '../../course/plan/plan-timing.ts';
 import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
-import { getStore } from '../../store/store.ts';
+import { getStore, type Store } from '../../store/store.ts';
 import type { ClassSession } from '../rules/class-session.ts';
 
 /** `2_ADULTS` on a device set up for a small club; nothing also when that can't be read. */
-export async function deviceStaffMode(): Promise<'2_ADULTS' | undefined> {
+export async function deviceStaffMode(store: Store = getStore()): Promise<'2_ADULTS' | undefined> {
   try {
-    const { default_staff_mode } = await getStore().getDevice();
+    const { default_staff_mode } = await store.getDevice();
     return default_staff_mode === '2_ADULTS' ? '2_ADULTS' : undefined;
   } catch {
     return undefined;
@@ -23,12 +23,13 @@ export async function loadSessionPlan(
   session: ClassSession | null | undefined,
   sessions: readonly ClassSession[],
   config: ClubConfig,
+  store: Store = getStore(),
 ): Promise<{ plan: LessonPlan; stored: boolean }> {
   const lesson = (session && sessionWholeSlot(config, session)?.lesson) ?? null;
   const parsed = session?.club_plan && parseStoredPlan(session.club_plan, config);
   if (parsed?.ok) return { plan: { ...parsed.schedule, lesson }, stored: true };
   const preset = session ? CLUB_TEMPLATE_PRESETS[templateForSession(session)] : 'club_standard_120';
-  const staffMode = await deviceStaffMode();
+  const staffMode = await deviceStaffMode(store);
   const plan = planFromPreset(preset, lesson, lastStartClock(sessions), staffMode);
   return { plan, stored: false };
 }

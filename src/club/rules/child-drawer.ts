@@ -1,20 +1,18 @@
 import type { Assessment } from '../../assessment/engine/placement/assessment-record.ts';
-import type { NextStepPlan } from '../../assessment/engine/skill/next-step-plans.ts';
+import { type NextStepPlan, pendingPlanOf } from '../../assessment/engine/skill/next-step-plans.ts';
+import type { PartStatus } from '../../assessment/engine/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/engine/skill/skill-check.ts';
+import { latestCompletedSkillCheck } from '../../assessment/engine/skill/skill-check-choice.ts';
 import { SUBTESTS, type Subtest } from '../../assessment/engine/skill/skill-enums.ts';
+import { MOVE_UP_PASS_PCT } from '../../assessment/engine/skill/skill-scoring.ts';
 import { PART_STATUS_LABELS } from '../../assessment/engine/skill/skill-views.ts';
 import { compareCodeUnits } from '../../base/compare.ts';
 import { entryCohortOf } from '../../base/enrollment.ts';
 import { type ClubTier, tierOf } from '../../base/tiers.ts';
 import { TRACK_NAMES } from '../../course/calendar/tracks.ts';
 import { type MoveUpAdvice, moveUpAdvice, moveUpAdviceLabel } from './move-up-advice.ts';
-import { compareSkillChecks, MOVE_UP_PASS_PCT, moveUpCheckState } from './move-up-check.ts';
-import {
-  isSkillCheckResult,
-  type PartStatus,
-  subtestStatus,
-  wordsPerMinute,
-} from './skill-check-chip.ts';
+import { moveUpCheckState } from './move-up-check.ts';
+import { isSkillCheckResult, subtestStatus, wordsPerMinute } from './skill-check-chip.ts';
 import { LEVEL_LABELS, type Student } from './student.ts';
 
 export type DrawerFlag = 'RETURNEE' | 'REVIEW' | 'MOVE_UP' | 'MEMO';
@@ -130,10 +128,7 @@ function nonwordLine(student: Student, checks: readonly SkillCheck[]): ChildDraw
 }
 
 function skillLine(student: Student, checks: readonly SkillCheck[]): ChildDrawerModel['skill'] {
-  const check = checks
-    .filter(({ student_id }) => student_id === student.student_id)
-    .filter(isSkillCheckResult)
-    .sort(compareSkillChecks)[0];
+  const check = latestCompletedSkillCheck(checks.filter(isSkillCheckResult), student.student_id);
   if (!check) return null;
   const parts = SUBTESTS.map(id => {
     const { status, detail } = subtestPartStatus(check, id);
@@ -166,12 +161,9 @@ function soundsInState(sounds: ReadonlyMap<string, string>, state: string): stri
 
 /** The newest plan that waits for review, else the newest that was accepted. */
 function planInForce(student: Student, plans: readonly NextStepPlan[]): NextStepPlan | null {
-  const newestFirst = plans
+  const accepted = plans
     .filter(({ student_id }) => student_id === student.student_id)
+    .filter(({ decision }) => decision === 'APPROVED' || decision === 'OVERRIDDEN')
     .sort((a, b) => compareCodeUnits(b.created_at, a.created_at) || compareCodeUnits(b.id, a.id));
-  return (
-    newestFirst.find(({ decision }) => decision === 'PENDING_REVIEW') ??
-    newestFirst.find(({ decision }) => decision === 'APPROVED' || decision === 'OVERRIDDEN') ??
-    null
-  );
+  return pendingPlanOf(plans, student.student_id) ?? accepted[0] ?? null;
 }

@@ -1,11 +1,9 @@
 import type { SkillCheck } from '../../assessment/engine/skill/skill-check.ts';
-import { compareCodeUnits } from '../../base/compare.ts';
+import { latestCompletedSkillCheck } from '../../assessment/engine/skill/skill-check-choice.ts';
+import { MOVE_UP_PASS_PCT } from '../../assessment/engine/skill/skill-scoring.ts';
 import type { MoveUpAdvice } from './move-up-advice.ts';
 import { withFlag } from './promotions.ts';
 import type { Student } from './student.ts';
-
-/** Percent of made-up words that pass the check. */
-export const MOVE_UP_PASS_PCT = 70;
 
 export type MoveUpCheck =
   | { state: 'NEEDS_CHECK'; diagnostic_id: null; pct: null }
@@ -20,15 +18,6 @@ export function nonwordPercent(check: SkillCheck): number | null {
   return right === 0 ? 0 : Math.round((100 * right) / blend.responses.length);
 }
 
-/** Newest first. */
-export function compareSkillChecks(a: SkillCheck, b: SkillCheck): number {
-  return (
-    compareCodeUnits(b.assessed_on, a.assessed_on) ||
-    compareCodeUnits(b.updated_at, a.updated_at) ||
-    compareCodeUnits(b.id, a.id)
-  );
-}
-
 /**
  * The child's latest made-up word check. Only one taken on or after `since` says something about
  * the result that made the child ready; an empty `since` takes any.
@@ -38,15 +27,10 @@ export function moveUpCheckState(
   studentId: string,
   since: string,
 ): MoveUpCheck {
-  const latest = checks
-    .filter(
-      check =>
-        check.student_id === studentId &&
-        check.purpose === 'MOVE_UP_CHECK' &&
-        check.status === 'COMPLETED' &&
-        check.assessed_on >= since,
-    )
-    .sort(compareSkillChecks)[0];
+  const sinceThen = checks.filter(
+    check => check.purpose === 'MOVE_UP_CHECK' && check.assessed_on >= since,
+  );
+  const latest = latestCompletedSkillCheck(sinceThen, studentId);
   if (!latest) return { state: 'NEEDS_CHECK', diagnostic_id: null, pct: null };
   const pct = nonwordPercent(latest) ?? 0;
   const state = pct >= MOVE_UP_PASS_PCT ? 'PASSED' : 'MEMORISATION_ALERT';

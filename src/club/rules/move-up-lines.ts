@@ -1,9 +1,10 @@
 import type { Assessment } from '../../assessment/engine/placement/assessment-record.ts';
 import type { SkillCheck } from '../../assessment/engine/skill/skill-check.ts';
+import { MOVE_UP_PASS_PCT } from '../../assessment/engine/skill/skill-scoring.ts';
 import { formatDate } from '../../base/dates.ts';
 import { TRACK_NAMES } from '../../course/calendar/tracks.ts';
 import { type MoveUpAdvice, moveUpAdvice } from './move-up-advice.ts';
-import { MOVE_UP_PASS_PCT, moveUpCheckState } from './move-up-check.ts';
+import { moveUpCheckState } from './move-up-check.ts';
 import type { Student } from './student.ts';
 
 /** What the session review prints under a child as evidence for a move up. */

@@ -1,7 +1,9 @@
+import { type PartStatus, worstStatus } from '../../assessment/engine/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/engine/skill/skill-check.ts';
-import { compareSkillChecks, MOVE_UP_PASS_PCT, nonwordPercent } from './move-up-check.ts';
-
-export type PartStatus = 'GAP' | 'DEVELOPING' | 'MASTERED';
+import { latestCompletedSkillCheck } from '../../assessment/engine/skill/skill-check-choice.ts';
+import type { Subtest } from '../../assessment/engine/skill/skill-enums.ts';
+import { MOVE_UP_PASS_PCT } from '../../assessment/engine/skill/skill-scoring.ts';
+import { nonwordPercent } from './move-up-check.ts';
 
 export interface SkillCheckChip {
   text: string;
@@ -23,9 +25,7 @@ export function isSkillCheckResult(check: SkillCheck): boolean {
 
 /** A child's latest finished check in a few words. */
 export function skillCheckChip(checks: readonly SkillCheck[], studentId: string): SkillCheckChip {
-  const check = checks
-    .filter(({ student_id, status }) => student_id === studentId && status === 'COMPLETED')
-    .sort(compareSkillChecks)[0];
+  const check = latestCompletedSkillCheck(checks, studentId);
   if (!check) return { text: '—', tone: 'none', diagnostic_id: null };
   if (check.purpose === 'MOVE_UP_CHECK') return chipOfWordCheck(check);
   if (!check.computed) return { text: '—', tone: 'none', diagnostic_id: null };
@@ -84,14 +84,10 @@ function weakestPart({ subtests, computed }: SkillCheck, subtest: Subtest): stri
   }
 }
 
-type Subtest = keyof SkillCheck['subtests'];
-
 /** How a part stands, reading by the weaker of its two halves; null when it wasn't done. */
 export function subtestStatus({ subtests }: SkillCheck, subtest: Subtest): PartStatus | null {
   if (subtest !== 'subtest4_read') return subtests[subtest]?.status ?? null;
-  const halves = [subtests.subtest4_read?.['4A'], subtests.subtest4_read?.['4B']];
-  const statuses = halves.map(half => half?.status);
-  return (['GAP', 'DEVELOPING', 'MASTERED'] as const).find(s => statuses.includes(s)) ?? null;
+  return worstStatus([subtests.subtest4_read?.['4A'], subtests.subtest4_read?.['4B']]);
 }
 
 /** Correct words per minute in the passage, rounded; null when it has no rate. */

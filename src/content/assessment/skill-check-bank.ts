@@ -41,7 +41,7 @@ const FORM_A: SkillCheckForm = {
     text: [
       'Ada ran to the market with some corn.',
       'A thin goat sat by the road.',
-      'She fed it one cob and went on.',
+      'Ada fed it one cob and went on.',
       'Then she felt a tug at her bag.',
       'It was the goat!',
       'Ada had to grin, and she fed it the rest.',
@@ -166,10 +166,10 @@ const FORM_C: SkillCheckForm = {
       'She took it to the farm, but no rain fell.',
       'Then one morning, it began to rain.',
       'By the road, she met six wet chicks.',
-      'She let them sit under it and got wet!',
+      'She kept the rain off them and got wet!',
     ].join(' '),
     names: ['Titi'],
-    tricky: ['she', 'no', 'one', 'to', 'by', 'the'],
+    tricky: ['she', 'to', 'the', 'no', 'one', 'by'],
     early_stop_after: EARLY_STOP_AFTER,
   },
   understand: understand(
@@ -179,8 +179,8 @@ const FORM_C: SkillCheckForm = {
       ['What did Titi meet by the road?', 'Six wet chicks.', 3],
     ],
     [
-      ['Why did Titi get wet?', 'The chicks were under her umbrella.', 4],
-      ['How did Titi feel about the chicks?', 'Sorry for them. They were wet.', 4],
+      ['Why did Titi get wet?', 'She held her umbrella over the chicks.', 4],
+      ['How did Titi feel about the chicks?', 'Sorry for them. They were cold and wet.', 4],
     ],
   ),
   grammar: grammar({
@@ -219,12 +219,12 @@ const FORM_D: SkillCheckForm = {
     }),
     early_stop_after: EARLY_STOP_AFTER,
   },
-  read_words: readWords('bus are shut nail you step milk one horn shout any hilltop'),
+  read_words: readWords('bus are shut nail you step belt one horn shout any hilltop'),
   passage: {
     title: 'Emeka Tells the Truth',
     text: [
-      'Emeka hit the soup pot with his bag.',
-      'It fell, and the soup ran all over the mat.',
+      'Emeka hit the milk jug with his bag.',
+      'It fell, and the milk ran all over the mat.',
       'Mum was cross with the cat.',
       'But Emeka went up to her and said it was him.',
       'She fed the cat and got Emeka a mop!',
@@ -235,12 +235,12 @@ const FORM_D: SkillCheckForm = {
   },
   understand: understand(
     [
-      ['What did Emeka hit with his bag?', 'The soup pot.', 0],
-      ['Where did the soup go?', 'All over the mat.', 1],
+      ['What did Emeka hit with his bag?', 'The milk jug.', 0],
+      ['Where did the milk go?', 'All over the mat.', 1],
       ['Who was Mum cross with?', 'The cat.', 2],
     ],
     [
-      ['Why did Emeka get a mop?', 'To clean up the soup.', 4],
+      ['Why did Emeka get a mop?', 'To clean up the milk.', 4],
       ['How did Emeka feel when Mum was cross with the cat?', 'Bad. The cat did not do it.', 3],
     ],
   ),

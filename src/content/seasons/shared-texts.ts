@@ -1,4 +1,4 @@
-import { SCREEN_CHANGE_CUES, type Checkpoint } from '../../course/lesson/lesson-script.ts';
+import { type Checkpoint, SCREEN_CHANGE_CUES } from '../../course/lesson/lesson-script.ts';
 import type { RedAlert } from '../../course/lesson/red-alert-lines.ts';
 
 /* What all theme packs say in the same words. */

@@ -1,3 +1,5 @@
+import type { ClassGameId } from './class-game-ids.ts';
+
 /** A line on the big screen: Igbo first, with the same in English. */
 export interface GameCue {
   readonly igbo: string;
@@ -88,7 +90,7 @@ export const EYE_REST_CALL = { ...cue('Bilie!', 'Look far away'), needs_review: 
 export const EYE_REST_HINT = 'Time for an eye rest (Z)';
 
 /** How far the class has come, for the teacher's controls. */
-export function gameProgressLine(game: string, done: number, track: number): string {
+export function gameProgressLine(game: ClassGameId, done: number, track: number): string {
   switch (game) {
     case 'FLIP':
       return `Boards done: ${done} of ${track}`;
@@ -100,7 +102,7 @@ export function gameProgressLine(game: string, done: number, track: number): str
       return `Wheel: ${done} of ${track} turns`;
     case 'LETTER_JUMP':
       return `Jumps: ${done} of ${track} words`;
-    default:
+    case 'TRAP_BUSTER':
       return `Dez: ${done} of ${track} stones`;
   }
 }

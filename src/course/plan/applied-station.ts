@@ -1,4 +1,4 @@
-import { withChanges } from '../../base/fields.ts';
+import { withChanges, withField } from '../../base/fields.ts';
 import type { SplitStationContent, SplitStationScreen } from '../lesson/lesson-script.ts';
 import type { SettingEffects } from './applied-lesson.ts';
 import type { BlockContent } from './block-settings.ts';
@@ -11,29 +11,28 @@ export function stationWithSettings(
   const { left, right } = screen.big_screen_ui;
   const widgets = left.widgets.filter(({ type }) => !tools_off.includes(type));
   const isMissing = tools_off.some(tool => !left.widgets.some(({ type }) => type === tool));
-  const isEmpty = widgets.length === 0;
+  const isEmpty = tools_off.length > 0 && widgets.length === 0;
+  const isWhole = isEmpty || widgets.length === left.widgets.length;
 
-  const keepsTools = isEmpty || widgets.length === left.widgets.length;
-  const { red_alert, ...panel } = keepsTools ? left : { ...left, widgets };
-  const showsAlert = red_alert !== undefined && red_card !== false;
-  const isSameLeft = keepsTools && showsAlert === (red_alert !== undefined);
+  const panel = isWhole ? left : { ...left, widgets };
+  const hidesAlert = red_card === false && left.red_alert !== undefined;
   const big_screen_ui = withChanges<SplitStationContent>(screen.big_screen_ui, {
-    left: isSameLeft ? left : { ...panel, ...(showsAlert && { red_alert }) },
+    left: hidesAlert ? withField(panel, 'red_alert', undefined) : panel,
     right: a3_first ? withA3First(right, a3_first) : right,
   });
   return {
     screen: withChanges(screen, { big_screen_ui }),
-    fallbacks: isMissing || (isEmpty && tools_off.length > 0) ? ['tools_off'] : [],
+    fallbacks: isMissing || isEmpty ? ['tools_off'] : [],
   };
 }
 
 function withA3First(
-  { INT, ADV }: SplitStationContent['right'],
+  right: SplitStationContent['right'],
   first: 'INT' | 'ADV',
 ): SplitStationContent['right'] {
   const halfOf = (level: 'INT' | 'ADV') => (level === first ? 'TEACHER_LED' : 'SELF_PACED');
-  return {
-    INT: withChanges(INT, { first_half: halfOf('INT') }),
-    ADV: withChanges(ADV, { first_half: halfOf('ADV') }),
-  };
+  return withChanges(right, {
+    INT: withChanges(right.INT, { first_half: halfOf('INT') }),
+    ADV: withChanges(right.ADV, { first_half: halfOf('ADV') }),
+  });
 }

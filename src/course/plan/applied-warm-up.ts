@@ -1,9 +1,9 @@
+import { normaliseSoundId } from '../../assessment/engine/notes/observation-tags.ts';
 import { knownUpTo } from '../calendar/course-outline.ts';
 import type { LessonScreen } from '../lesson/lesson-script.ts';
 import { spiralFlashcards, type WarmUpSignal } from '../lesson/warm-up-spiral.ts';
 import type { SettingEffects, SettingsContext } from './applied-lesson.ts';
 import type { BlockContent, SettingKey } from './block-settings.ts';
-import { plainSoundName } from './review-sounds.ts';
 
 const MAX_REVIEW_CARDS = 2;
 
@@ -37,10 +37,10 @@ export function warmUpWithSettings(
 
 /** The most wanted sounds that the class doesn't see or leave out anyway. */
 function pickReviewCards(sounds: readonly string[], others: readonly string[]): string[] {
-  const met = new Set(others.map(plainSoundName));
+  const met = new Set(others.map(normaliseSoundId));
   const picked: string[] = [];
   for (const sound of sounds) {
-    const name = plainSoundName(sound);
+    const name = normaliseSoundId(sound);
     if (picked.length === MAX_REVIEW_CARDS || met.has(name)) continue;
     met.add(name);
     picked.push(sound);
@@ -50,6 +50,6 @@ function pickReviewCards(sounds: readonly string[], others: readonly string[]): 
 
 function reviewLine(sounds: readonly string[]): string {
   const s = sounds.length > 1 ? 's' : '';
-  const names = sounds.map(plainSoundName).join(', ');
+  const names = sounds.map(normaliseSoundId).join(', ');
   return `Review sound${s} from skill checks (last card${s}): ${names}.`;
 }

@@ -1,3 +1,4 @@
+import { normaliseSoundId } from '../../assessment/engine/notes/observation-tags.ts';
 import type { NextStepPlan } from '../../assessment/engine/skill/next-step-plans.ts';
 import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
 import type { Student } from '../../club/rules/student.ts';
@@ -14,11 +15,6 @@ const SPELLED_ALIKE: ReadonlyMap<string, string> = new Map([
   ['k', 'c_k'],
   ['q', 'qu'],
 ]);
-
-/** The sound as people write it: `oo` for the long and the short one. */
-export function plainSoundName(sound: string): string {
-  return sound === 'c_k' ? 'ck' : sound.replace(/_(?:long|short|voiced|unvoiced)$/, '');
-}
 
 /** The sounds that approved plans of the last four weeks ask for, most wanted first. */
 export function reviewSoundsFromSkillChecks(
@@ -47,7 +43,7 @@ export function reviewSoundsFromSkillChecks(
 function soundIdOf(written: string): string | undefined {
   const name = written.trim().toLowerCase();
   const known = SPELLED_ALIKE.get(name);
-  return known ?? SOUND_ORDER.find(id => id === name || plainSoundName(id) === name);
+  return known ?? SOUND_ORDER.find(id => id === name || normaliseSoundId(id) === name);
 }
 
 /** When an adult decided about the plan; before that, when it was made. */

@@ -16,11 +16,18 @@ import { bigScreenPart, firstSentence } from './script-adults.ts';
 const template = presetPacing('club_standard_120');
 const cards = [
   aMissionCard('INT', '1A', 'L01', [{ kind: 'WORDS', label: 'Read', words: ['stop'] }]),
-  aMissionCard('ADV', '1B', 'L02', [{ kind: 'ACTION', action: 'Roll your hands.', tense: 'Now' }]),
+  aMissionCard('ADV', '2A', 'L02', [{ kind: 'ACTION', action: 'Roll your hands.', tense: 'Now' }]),
 ];
 
+/** The sample lesson with grammar on the advanced table's card. */
 const lessonAt = (lesson_id: LessonId) => {
-  const lesson = aLesson({ lesson_id });
+  const screens = aLesson().screens.map(screen => {
+    if (screen.layout_mode !== 'SPLIT_STATION') return screen;
+    const { left, right } = screen.big_screen_ui;
+    const ADV = { ...right.ADV, card_id: '#2A' };
+    return { ...screen, big_screen_ui: { left, right: { ...right, ADV } } };
+  });
+  const lesson = aLesson({ lesson_id, screens });
   return { lesson, review: { lessons: [lesson], lexicon: CHECKER_LEXICON } };
 };
 
@@ -28,7 +35,14 @@ describe('an adult’s card for the view on the big screen', () => {
   const cardFor = (
     view: Parameters<typeof adultCard>[1],
     options: Partial<AdultCardOptions> = {},
-  ) => adultCard(aLesson(), view, { scope: 'ALL', adult: 'A2', template, alert: null, ...options });
+  ) =>
+    adultCard(lessonAt('L01').lesson, view, {
+      scope: 'ALL',
+      adult: 'A2',
+      template,
+      alert: null,
+      ...options,
+    });
 
   test('lists who does what; nobody without a task', () => {
     const two = adultCard(twoAdultLesson(aLesson()), 'P5', {
@@ -161,7 +175,7 @@ describe('an adult’s printed script', () => {
     expect(rowOf(lead, 'P6')?.bring).toEqual([
       'Game words: F1 sat, pin, tap, nap, tin · F2 rain, goat, jam, road · INT and ADV stop, star, spoon, speak',
     ]);
-    expect(rowOf(scriptOf('A3', 'L07'), 'P3')?.bring).toEqual(['Card #1A (INT)', 'Card #1B (ADV)']);
+    expect(rowOf(scriptOf('A3', 'L07'), 'P3')?.bring).toEqual(['Card #1A (INT)', 'Card #2A (ADV)']);
   });
 
   test('has the day’s extra lines at its foot', () => {

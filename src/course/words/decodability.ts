@@ -72,7 +72,8 @@ interface Reader {
   readonly tricky: ReadonlySet<string>;
 }
 
-const WORDS = /[\p{L}\p{M}]+(?:['’][\p{L}\p{M}]+)*/gu;
+/** The words of a text; an apostrophe belongs to a word when letters follow it. */
+export const WORDS = /[\p{L}\p{M}]+(?:['’][\p{L}\p{M}]+)*/gu;
 const POSSESSIVE = /['’]s$/i;
 const ROUNDING = 1e-9;
 

@@ -54,8 +54,7 @@ const CAMERA_ERROR_TEXTS: Record<CameraError, string> = {
   UNAVAILABLE: 'The camera cannot be opened in this browser. Use a file instead.',
 };
 
-const BROKEN_SEQUENCE =
-  'The codes did not fit together. Start again and scan them all once more.';
+const BROKEN_SEQUENCE = 'The codes did not fit together. Start again and scan them all once more.';
 
 const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms));
 
@@ -84,7 +83,6 @@ export function QrScan(props: TextProps | BytesProps) {
   const hasBegun = assembly.batch !== null;
   return (
     <section aria-label="Scan QR codes" class={styles.scan}>
-      {/* biome-ignore lint/a11y/useMediaCaption: the live camera has no sound */}
       <video
         ref={video}
         data-testid="camera"
@@ -157,7 +155,13 @@ export function QrScan(props: TextProps | BytesProps) {
 }
 
 function freshView(): View {
-  return { status: 'starting', assembly: newQrAssembly(), message: null, error: null, reader: null };
+  return {
+    status: 'starting',
+    assembly: newQrAssembly(),
+    message: null,
+    error: null,
+    reader: null,
+  };
 }
 
 function progressText(assembly: QrAssembly, isSingle: boolean): string {
@@ -298,9 +302,7 @@ class Scanner {
     const generation = this.#stop();
     this.#show({ status: 'decoding' });
     const result = await finishQrBytes(assembly, deflateCodec);
-    const refusal = result.ok
-      ? await this.#props.current.onBytes?.(result.bytes)
-      : BROKEN_SEQUENCE;
+    const refusal = result.ok ? await this.#props.current.onBytes?.(result.bytes) : BROKEN_SEQUENCE;
     if (refusal && generation === this.#generation) this.#show({ status: 'error', error: refusal });
   }
 }

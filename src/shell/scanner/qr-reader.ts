@@ -46,7 +46,8 @@ async function ownReader(): Promise<QrReader> {
     async decode(video) {
       const { videoWidth: width, videoHeight: height } = video;
       if (width === 0 || height === 0) return [];
-      if (canvas.width !== width || canvas.height !== height) Object.assign(canvas, { width, height });
+      if (canvas.width !== width || canvas.height !== height)
+        Object.assign(canvas, { width, height });
       surface.drawImage(video, 0, 0, width, height);
       const [codes] = await decodeQRBatch([surface.getImageData(0, 0, width, height)]);
       return (codes ?? []).filter(code => typeof code === 'string');

@@ -42,6 +42,11 @@ export const L1_FLAG_HELP: Readonly<
   },
 };
 
+/** The habits that are ticked when the wrap-up opens: as the adult left them, else as suggested. */
+export function l1FlagsToShow(content: WaveRunContent, run: WaveRunState): L1Flag[] {
+  return run.l1_flags_noted ? run.l1_flags : suggestedL1Flags(content, run);
+}
+
 /** The habits that the marks of the run point to. */
 export function suggestedL1Flags({ form }: WaveRunContent, run: WaveRunState): L1Flag[] {
   const counts = assessmentTagCounts(gateFormOf(form), run.gate.subtasks);

@@ -35,6 +35,22 @@ export function isResumableWave(record: Assessment): boolean {
   return record.status === 'IN_PROGRESS' && record.wave_machine_state !== undefined;
 }
 
+/** The run to go on with: the last one begun, should several have been left open. */
+export function latestOpenWaveRecord(childAssessments: readonly Assessment[]): Assessment | null {
+  let latest: Assessment | null = null;
+  for (const record of childAssessments.filter(isResumableWave)) {
+    if (!latest || record.started_at > latest.started_at) latest = record;
+  }
+  return latest;
+}
+
+/** Another round or form, as long as the child has not been asked yet. */
+export function chooseWave(record: Assessment, wave: Wave, form_id: WaveFormId): Assessment {
+  if (record.wave_machine_state?.phase !== 'ASSENT') return record;
+  const wave_machine_state = newWaveRunState(wave, form_id, record.started_at);
+  return { ...record, form_id, wave_machine_state };
+}
+
 /** The record after each step of its run; the last step finishes it. */
 export function applyWaveToRecord(
   record: Assessment,

@@ -71,6 +71,8 @@ export interface WaveRunState {
   /** The answers of the open questions. */
   responses: ComprehensionResponse[];
   l1_flags: L1Flag[];
+  /** The adult has been through the habits: an empty list then means that none was heard. */
+  l1_flags_noted?: true;
   note: string;
 }
 

@@ -94,5 +94,6 @@ export function unlockPassage(content: WaveRunContent, run: WaveRunState): Step 
 export function setL1Flags(run: WaveRunState, flags: readonly L1Flag[]): Step {
   if (!flags.every(flag => L1_FLAGS.includes(flag))) return 'unknown L1 flag';
   const l1_flags = L1_FLAGS.filter(flag => flags.includes(flag));
-  return l1_flags.join() === run.l1_flags.join() ? run : { ...run, l1_flags };
+  const isNoted = run.l1_flags_noted && l1_flags.join() === run.l1_flags.join();
+  return isNoted ? run : { ...run, l1_flags, l1_flags_noted: true };
 }

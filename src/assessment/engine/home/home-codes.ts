@@ -24,8 +24,9 @@ export function normaliseHomeCode(text: string): string {
 
 /** The check value of a code: it shows any one wrong character and most swapped neighbours. */
 export function luhnMod32(values: readonly number[]): number {
-  const sum = values.toReversed().reduce((total, value, i) => {
-    const product = i % 2 === 0 ? value * 2 : value;
+  const last = values.length - 1;
+  const sum = values.reduce((total, value, i) => {
+    const product = (last - i) % 2 === 0 ? value * 2 : value;
     return total + Math.floor(product / 32) + (product % 32);
   }, 0);
   return (32 - (sum % 32)) % 32;

@@ -13,30 +13,27 @@ function computed(check: Parameters<typeof aSkillCheck>[0]) {
 const BLEND_60: PartMarks = { wrong: [5, 6, 7, 8] };
 const BLEND_70: PartMarks = { wrong: [5, 6, 7] };
 
-test.each<[string, Parameters<typeof aSkillCheck>[0], boolean]>([
-  ['reads a passage well', { parts: { subtest3_blend: BLEND_60, '4B': {} } }, true],
-  [
-    'was stopped early in the passage',
-    { parts: { subtest3_blend: BLEND_60, '4B': { early_stop: true } } },
-    false,
-  ],
-  [
-    'was placed as a reader',
-    { parts: { subtest3_blend: BLEND_60 }, reads_familiar_text: true },
-    true,
-  ],
+type Check = Parameters<typeof aSkillCheck>[0];
+
+test.each<[string, Check]>([
+  ['reads a passage well', { parts: { subtest3_blend: BLEND_60, '4B': {} } }],
+  ['was placed as a reader', { parts: { subtest3_blend: BLEND_60 }, reads_familiar_text: true }],
   [
     'is up for a move',
     { parts: { subtest3_blend: { wrong: [0, 1, 2, 3] } }, purpose: 'MOVE_UP_CHECK' },
-    true,
   ],
+])('a child who %s but cannot blend made-up words may read from memory', (_, check) => {
+  expect(computed(check).memorisation_alert).toBe(true);
+});
+
+test.each<[string, Check]>([
+  ['gave up on the passage', { parts: { subtest3_blend: BLEND_60, '4B': { early_stop: true } } }],
   [
     'blends well enough',
     { parts: { subtest3_blend: BLEND_70, '4B': {} }, reads_familiar_text: true },
-    false,
   ],
-])('a child that %s: memorisation alert %#', (_, check, alert) => {
-  expect(computed(check).memorisation_alert).toBe(alert);
+])('a child who %s raises no such alert', (_, check) => {
+  expect(computed(check).memorisation_alert).toBe(false);
 });
 
 test.each<[string, Parts, Subtest | null]>([

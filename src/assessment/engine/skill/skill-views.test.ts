@@ -168,7 +168,7 @@ test.each<[Advice, CheckState, string, string, string | null]>([
     'Not at the move-up mark for Fundamental 1 yet.',
     null,
   ],
-])('move-up advice %#', (advice, check, headline, detail, action) => {
+])('the adults read about a child: %j, %j', (advice, check, headline, detail, action) => {
   expect(moveUpAdviceCard(advice, check)).toEqual({
     state: advice.state,
     headline,

@@ -1,8 +1,32 @@
-import type { ReadonlySignal } from '@preact/signals';
-import type { ItemMark, LineRange, MarkAction } from '../../engine/marks/marks.ts';
+import { type ReadonlySignal, useSignal } from '@preact/signals';
+import { useLayoutEffect, useRef } from 'preact/hooks';
+import {
+  type ItemMark,
+  isLineSkipped,
+  type LineRange,
+  type MarkAction,
+  markAt,
+  outcomeAt,
+} from '../../engine/marks/marks.ts';
 import type { WatchIndex } from '../../engine/placement/placement-bundle.ts';
 import type { IgboTagDictionary } from '../../engine/placement/tag-dictionary.ts';
+import { focusGridItem, shouldIgnoreGridKey } from '../../engine/run-view/grid-focus.ts';
+import {
+  cycleKeyActions,
+  type GridTimer,
+  gridKeyHelp,
+  keyToGridMark,
+  rightWrongKeyActions,
+} from '../../engine/run-view/grid-keys.ts';
 import type { LetterHint } from '../../engine/run-view/sound-hints.ts';
+import { GridItem } from './GridItem.tsx';
+import { GridLine } from './GridLine.tsx';
+import { markView } from './mark-view.ts';
+import { PaceBar } from './PaceBar.tsx';
+import styles from './ScoreGrid.module.css';
+import { TagMenu } from './TagMenu.tsx';
+import { tagMenuColumns } from './tag-menu-columns.ts';
+import { useLongPress } from './use-long-press.ts';
 
 export interface ScoreGridProps {
   /** Names the grid for screen readers. */
@@ -35,6 +59,215 @@ export interface ScoreGridProps {
   onLastItem?: (index: number) => void;
 }
 
-export function ScoreGrid(_props: ScoreGridProps) {
-  return null;
+const NOTHING_WATCHED: ReadonlyMap<number, WatchIndex> = new Map();
+
+/** Where an adult marks a child's reading, item by item. It keeps no marks: every action is handed on. */
+export function ScoreGrid(props: ScoreGridProps) {
+  const { label, tokens, lines, marks, dict, layout, columns = 5, size = 'text' } = props;
+  const { watch = NOTHING_WATCHED, beat = true, beatSeconds = 3, disabled = false } = props;
+  const { bracket = null, rightWrongOnly = false, expected } = props;
+  const { onItem, onSkipLine, onPick, onLastItem } = props;
+
+  const grid = useRef<HTMLDivElement>(null);
+  const current = useSignal(0);
+  const announced = useSignal<number | null>(null);
+  const openItem = useSignal<number | null>(null);
+  const restarts = useSignal(0);
+
+  const mode = rightWrongOnly ? 'RIGHT_WRONG' : 'CYCLE';
+  const timer = timerOf(onLastItem !== undefined, disabled);
+  const hasTags = !disabled && !onPick && !rightWrongOnly;
+  const text = tokens.join('\n');
+
+  useLayoutEffect(() => {
+    current.value = 0;
+    announced.value = null;
+  }, [text]);
+  // Pressed buttons around the grid vanish when its timer starts or stops: their focus comes here.
+  useLayoutEffect(() => focusGridItem(grid.current, current.peek(), false), [text, timer]);
+
+  const mark = (index: number, ...actions: MarkAction[]) => {
+    for (const action of actions) onItem(index, action);
+    if (actions.length > 0) restarts.value += 1;
+  };
+  const openMenu = (index: number) => {
+    current.value = index;
+    openItem.value = index;
+  };
+
+  const press = useLongPress(target => (hasTags ? itemIndexOf(target) : null), openMenu);
+
+  const onClick = (event: MouseEvent) => {
+    if (press.swallowClick(event) || disabled) return;
+    const lineNumber = skipLineOf(event.target);
+    const line = lineNumber === null ? undefined : lines[lineNumber - 1];
+    if (line) {
+      onSkipLine(line, !isLineSkipped(marks.peek(), line));
+      restarts.value += 1;
+      return;
+    }
+    const index = itemIndexOf(event.target);
+    if (index === null) return;
+    current.value = index;
+    if (onPick) return onPick(index);
+    const isUndo = rightWrongOnly && outcomeAt(marks.peek(), index) === 'ERROR';
+    mark(index, { kind: isUndo ? 'clear' : 'tap' });
+  };
+
+  const onContextMenu = (event: MouseEvent) => {
+    const index = itemIndexOf(event.target);
+    if (index === null) return;
+    event.preventDefault();
+    press.cancel();
+    if (hasTags) openMenu(index);
+  };
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    const root = event.currentTarget as HTMLElement;
+    const isHere = event.target === root || itemIndexOf(event.target) !== null;
+    if (!isHere || shouldIgnoreGridKey(event, root)) return;
+    const count = tokens.length;
+    const step = keyToGridMark({ mode, key: event.key, current: current.peek(), count, timer });
+    if (!step) return;
+    event.preventDefault();
+    const { index, next } = step;
+    if (step.mark === 'LAST_ITEM') onLastItem?.(index);
+    else if (step.mark) {
+      const actionsOf = rightWrongOnly ? rightWrongKeyActions : cycleKeyActions;
+      mark(index, ...actionsOf(outcomeAt(marks.peek(), index), step.mark));
+      announced.value = index;
+    }
+    current.value = next;
+    focusGridItem(root, next, true);
+  };
+
+  return (
+    <div class={styles.whole}>
+      <p class={styles.keys} data-testid="grid-keys">
+        {gridKeyHelp(mode, timer)}
+      </p>
+      <Announcement item={announced} tokens={tokens} marks={marks} />
+      <div class={styles.frame}>
+        {beat && !disabled && !onPick && <PaceBar restarts={restarts} seconds={beatSeconds} />}
+        <div
+          ref={grid}
+          role="group"
+          aria-label={label}
+          class={styles.grid}
+          style={{ '--columns': columns }}
+          data-testid="score-grid"
+          data-layout={layout}
+          data-size={size}
+          data-picking={onPick ? '' : undefined}
+          tabIndex={disabled ? 0 : -1}
+          onClick={onClick}
+          onContextMenu={onContextMenu}
+          onKeyDown={onKeyDown}
+          onPointerDown={press.down}
+          onPointerMove={press.move}
+          onPointerUp={press.cancel}
+          onPointerCancel={press.cancel}
+          onPointerLeave={press.cancel}
+        >
+          {lines.map((line, position) => (
+            <GridLine
+              key={line.start}
+              line={line}
+              number={position + 1}
+              marks={marks}
+              disabled={disabled}
+            >
+              {tokens.slice(line.start, line.end + 1).map((token, offset) => {
+                const index = line.start + offset;
+                return (
+                  <GridItem
+                    key={index}
+                    index={index}
+                    token={token}
+                    marks={marks}
+                    current={current}
+                    watch={watch.get(index)}
+                    hint={expected?.[index] ?? null}
+                    disabled={disabled}
+                    isLastRead={index === bracket}
+                    isUnread={bracket !== null && index > bracket}
+                  />
+                );
+              })}
+            </GridLine>
+          ))}
+        </div>
+      </div>
+      <OpenTagMenu
+        item={openItem}
+        tokens={tokens}
+        marks={marks}
+        dict={dict}
+        watch={watch}
+        onAction={mark}
+      />
+    </div>
+  );
+}
+
+interface OpenTagMenuProps extends Pick<ScoreGridProps, 'tokens' | 'marks' | 'dict'> {
+  item: { value: number | null };
+  watch: ReadonlyMap<number, WatchIndex>;
+  onAction: (index: number, action: MarkAction) => void;
+}
+
+function OpenTagMenu({ item, tokens, marks, dict, watch, onAction }: OpenTagMenuProps) {
+  const index = item.value;
+  if (index === null) return null;
+  const hint = watch.get(index);
+  const close = () => {
+    item.value = null;
+  };
+  return (
+    <TagMenu
+      token={tokens[index] ?? ''}
+      mark={markAt(marks.value, index)}
+      columns={tagMenuColumns(dict, hint?.tag_hint)}
+      hint={hint}
+      onAction={action => {
+        onAction(index, action);
+        close();
+      }}
+      onClose={close}
+    />
+  );
+}
+
+interface AnnouncementProps extends Pick<ScoreGridProps, 'tokens' | 'marks'> {
+  item: ReadonlySignal<number | null>;
+}
+
+/** Reads out what a key has just done. */
+function Announcement({ item, tokens, marks }: AnnouncementProps) {
+  const index = item.value;
+  return (
+    <p class="visually-hidden" aria-live="polite" data-testid="grid-announce">
+      {index !== null && `${tokens[index]}: ${markView(markAt(marks.value, index)).status}`}
+    </p>
+  );
+}
+
+function timerOf(hasStopped: boolean, disabled: boolean): GridTimer {
+  if (hasStopped) return 'STOPPED';
+  return disabled ? 'NOT_STARTED' : 'NONE';
+}
+
+function itemIndexOf(target: EventTarget | null): number | null {
+  return numberOf(target, '[data-index]', 'index');
+}
+
+function skipLineOf(target: EventTarget | null): number | null {
+  if (itemIndexOf(target) !== null) return null;
+  const isButton = target instanceof Element && target.closest('button') !== null;
+  return isButton ? numberOf(target, '[data-line]', 'line') : null;
+}
+
+function numberOf(target: EventTarget | null, selector: string, name: string): number | null {
+  const element = target instanceof Element ? target.closest<HTMLElement>(selector) : null;
+  return element ? Number(element.dataset[name]) : null;
 }

@@ -1,7 +1,15 @@
+import type { ComponentChildren } from 'preact';
 import type { AccentTag, DecodingTag } from '../../../base/club-constants.ts';
+import { Button } from '../../../ui/Button.tsx';
+import { classNames } from '../../../ui/class-names.ts';
 import type { ItemMark, MarkAction } from '../../engine/marks/marks.ts';
 import type { WatchIndex } from '../../engine/placement/placement-bundle.ts';
+import type { TagEntry } from '../../engine/placement/tag-dictionary.ts';
+import { useModal } from '../use-modal.ts';
+import styles from './TagMenu.module.css';
 import type { TagColumns } from './tag-menu-columns.ts';
+
+export type TagMenuAction = Exclude<MarkAction, { kind: 'tap' }>;
 
 export interface TagMenuProps {
   token: string;
@@ -10,15 +18,137 @@ export interface TagMenuProps {
   columns: TagColumns;
   /** What to listen for in this word. */
   hint?: WatchIndex;
-  onAction: (action: Exclude<MarkAction, { kind: 'tap' }>) => void;
+  onAction: (action: TagMenuAction) => void;
   onClose: () => void;
-  /** The row for a child who gave no answer; on unless false. */
+  /** The row for a child who gave no answer; there unless false. */
   hesitation?: boolean;
   closeLabel?: string;
   /** For callers that keep tags without a mark: whether a tag is chosen. */
   pressed?: (tag: AccentTag | DecodingTag) => boolean;
 }
 
-export function TagMenu(_props: TagMenuProps) {
-  return null;
+/** Says why a word was heard as it was: an accent counts as right, a decoding error as wrong. */
+export function TagMenu(props: TagMenuProps) {
+  const { token, mark, columns, hint, onAction, onClose } = props;
+  const { hesitation = true, closeLabel = 'Close', pressed = tagsOf(mark) } = props;
+  const dialog = useModal();
+  const isSkipped = mark?.outcome === 'SKIPPED_LINE';
+  const isWrong = mark?.outcome === 'ERROR';
+  const canClear = !isSkipped && (mark !== undefined || props.pressed !== undefined);
+  const tagButton = (entry: TagEntry, action: TagMenuAction) => (
+    <TagButton
+      key={entry.code}
+      pressed={pressed(entry.code)}
+      expected={entry.code === hint?.tag_hint}
+      disabled={isSkipped}
+      onClick={() => onAction(action)}
+    >
+      <b>{entry.code}</b> {entry.label}
+    </TagButton>
+  );
+  return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: Escape closes it, as it does every dialog.
+    <dialog
+      ref={dialog}
+      class={styles.menu}
+      aria-label={`Tags for “${token}”`}
+      onCancel={event => {
+        event.preventDefault();
+        onClose();
+      }}
+      onClick={event => {
+        if (isOutside(event)) onClose();
+      }}
+      onContextMenu={event => event.preventDefault()}
+    >
+      <p class={styles.head}>
+        <b class="kid-text">{token}</b>
+        {hint && <span>Listen for: {hint.note}</span>}
+      </p>
+      {isSkipped && <p>This word is in a skipped line. Undo the skip first.</p>}
+      <div class={styles.columns}>
+        <TagColumn title="Accent · right" name="Accent — counts as right">
+          {columns.accent.map(entry => tagButton(entry, { kind: 'accent', tag: entry.code }))}
+        </TagColumn>
+        <TagColumn title="Error · wrong" name="Decoding error — counts as wrong">
+          {columns.errors.map(entry => tagButton(entry, { kind: 'error', tag: entry.code }))}
+        </TagColumn>
+      </div>
+      {hesitation && (
+        <div class={styles.hesitation}>
+          <TagButton
+            pressed={isWrong && mark.hesitation_3s === true}
+            disabled={isSkipped}
+            onClick={() => onAction({ kind: 'hesitation' })}
+          >
+            <b>3s</b>
+          </TagButton>
+          <span>No answer in 3 seconds (wrong)</span>
+        </div>
+      )}
+      <div class={styles.actions}>
+        <Button disabled={!canClear} onClick={() => onAction({ kind: 'clear' })}>
+          Clear
+        </Button>
+        <Button variant="primary" onClick={onClose}>
+          {closeLabel}
+        </Button>
+      </div>
+    </dialog>
+  );
+}
+
+interface TagColumnProps {
+  title: string;
+  name: string;
+  children: ComponentChildren;
+}
+
+function TagColumn({ title, name, children }: TagColumnProps) {
+  return (
+    <fieldset class={styles.column} aria-label={name}>
+      <p class={styles.title} aria-hidden="true">
+        {title}
+      </p>
+      {children}
+    </fieldset>
+  );
+}
+
+interface TagButtonProps {
+  pressed: boolean;
+  /** The tag that this word is watched for. */
+  expected?: boolean;
+  disabled: boolean;
+  onClick: () => void;
+  children: ComponentChildren;
+}
+
+function TagButton({ pressed, expected, disabled, onClick, children }: TagButtonProps) {
+  return (
+    <button
+      type="button"
+      class={classNames(styles.tag, expected && styles.expected)}
+      aria-pressed={pressed}
+      disabled={disabled}
+      onClick={onClick}
+    >
+      {children}
+    </button>
+  );
+}
+
+function tagsOf(mark: ItemMark | undefined) {
+  const chosen: readonly string[] =
+    (mark?.outcome === 'CORRECT' ? mark.exempt_tags : undefined) ??
+    (mark?.outcome === 'ERROR' ? mark.error_tags : undefined) ??
+    [];
+  return (tag: AccentTag | DecodingTag) => chosen.includes(tag);
+}
+
+/** A press beside the open dialog goes to the dialog itself. */
+function isOutside({ target, clientX, clientY }: MouseEvent): boolean {
+  if (!(target instanceof HTMLDialogElement)) return false;
+  const { left, right, top, bottom } = target.getBoundingClientRect();
+  return clientX < left || clientX > right || clientY < top || clientY > bottom;
 }

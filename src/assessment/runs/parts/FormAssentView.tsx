@@ -1,5 +1,19 @@
-import type { PlacementForm as PlacementFormId } from '../../../base/club-constants.ts';
+import { useState } from 'preact/hooks';
+import { normalizeName } from '../../../base/club-config.ts';
+import {
+  PLACEMENT_FORMS,
+  type PlacementForm as PlacementFormId,
+} from '../../../base/club-constants.ts';
+import { href } from '../../../shell/router.ts';
+import { Button } from '../../../ui/Button.tsx';
+import { Card } from '../../../ui/Card.tsx';
+import { CheckboxField } from '../../../ui/CheckboxField.tsx';
+import { RadioGroup } from '../../../ui/RadioGroup.tsx';
+import { TextField } from '../../../ui/TextField.tsx';
+import { isFormOverride } from '../../engine/placement/assessment-record.ts';
 import type { PlacementBundle } from '../../engine/placement/placement-bundle.ts';
+import { FORM_LABELS } from '../../engine/placement/placement-cards.ts';
+import styles from './FormAssentView.module.css';
 
 export interface FormAssentViewProps {
   bundle: PlacementBundle;
@@ -14,6 +28,78 @@ export interface FormAssentViewProps {
   onAnswer: (granted: boolean) => void;
 }
 
-export function FormAssentView(_props: FormAssentViewProps) {
-  return null;
+/** The start: which form is read, and whether the child wants to. */
+export function FormAssentView(props: FormAssentViewProps) {
+  const { bundle, childName, autoForm, form, lastForm, onChangeForm, onAnswer } = props;
+  const [chosen, setChosen] = useState(form);
+  const [reason, setReason] = useState('');
+  const [problem, setProblem] = useState<string | null>(null);
+  const [saidYes, setSaidYes] = useState(false);
+  const isOverride = isFormOverride(chosen, autoForm);
+
+  const start = () => {
+    if (isOverride && !normalizeName(reason)) {
+      setProblem('Write why you changed the form.');
+      return;
+    }
+    setProblem(null);
+    if (chosen !== form) onChangeForm(chosen, reason);
+    onAnswer(true);
+  };
+
+  const { igbo_greeting, prompt_summary } = bundle.assent_script;
+  return (
+    <>
+      <Card title="Form">
+        <p>
+          Use <b data-testid="auto-form">{FORM_LABELS[autoForm]}</b> —{' '}
+          {lastForm === null
+            ? `first assessment for ${childName}; not the form the last child on this phone had`
+            : `last time ${childName} had ${FORM_LABELS[lastForm]}`}
+          .
+        </p>
+        <RadioGroup
+          label="Form"
+          labelHidden
+          segments
+          value={chosen}
+          onValue={setChosen}
+          options={PLACEMENT_FORMS.map(value => ({ value, label: FORM_LABELS[value] }))}
+        />
+        {isOverride && (
+          <TextField
+            label="Why a different form?"
+            value={reason}
+            onValue={setReason}
+            maxLength={120}
+            error={problem}
+          />
+        )}
+        <p class="row">
+          <a href={href('/print/cards')}>Print cards</a>
+          <a href={href('/print/sheet')}>Print record sheets</a>
+        </p>
+      </Card>
+      <Card title="Ask the child">
+        <p class={styles.greeting} lang="ig">
+          {igbo_greeting}
+        </p>
+        <p class={styles.script}>{prompt_summary}</p>
+        <CheckboxField
+          label={`${childName} said yes to start`}
+          checked={saidYes}
+          onValue={setSaidYes}
+        />
+        <div class="row">
+          <Button variant="primary" size="large" disabled={!saidYes} onClick={start}>
+            Start
+          </Button>
+          <Button size="large" onClick={() => onAnswer(false)}>
+            Child said no
+          </Button>
+        </div>
+        <p class="muted">If the child says no, nothing is scored. You can try again another day.</p>
+      </Card>
+    </>
+  );
 }

@@ -1,5 +1,73 @@
-import type { PartViewProps } from './part-view.ts';
+import { nowIso } from '../../../base/dates.ts';
+import { Button } from '../../../ui/Button.tsx';
+import { letterSoundHint } from '../../engine/run-view/sound-hints.ts';
+import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
+import { ScoreGrid } from '../grid/ScoreGrid.tsx';
+import { PartBar } from './PartBar.tsx';
+import {
+  formOfRun,
+  type PartViewProps,
+  useEarlyStopDue,
+  useMarkCount,
+  useOfRun,
+  usePartGrid,
+} from './part-view.ts';
 
-export function LetterSoundsView(_props: PartViewProps) {
-  return null;
+export function LetterSoundsView(props: PartViewProps) {
+  const { dispatch } = props;
+  const grid = usePartGrid(props, 'LETTER');
+  const right = useMarkCount(grid, 'correct_count');
+  return (
+    <>
+      <EarlyStopBanner
+        show={useEarlyStopDue(props)}
+        what="The first 5 letters"
+        actionLabel="End"
+        next="level L0"
+        onAction={() => dispatch({ type: 'STEP_DOWN', at: nowIso() })}
+      />
+      <p class="muted">
+        The child says the sound of each letter. Tap a letter they get wrong. Long-press for tags.
+      </p>
+      <ScoreGrid
+        {...grid}
+        layout="tiles"
+        size="letter"
+        expected={formOfRun(props).letter_sounds.map(letterSoundHint)}
+      />
+      <LetterNameReminder {...props} />
+      <PartBar
+        actions={
+          <Button
+            variant="primary"
+            onClick={() => dispatch({ type: 'LETTERS_DONE', at: nowIso() })}
+          >
+            {grid.label} done
+          </Button>
+        }
+      >
+        <span data-testid="right-count">
+          Right: {right} / {grid.tokens.length}
+        </span>
+      </PartBar>
+    </>
+  );
+}
+
+/** A child who says a letter's name is reminded of its sound, as often as the rules allow. */
+function LetterNameReminder({ bundle, machine, dispatch }: PartViewProps) {
+  const limit = bundle.scoring_rules.letter_name_prompt_max_count;
+  const isLeft = useOfRun(machine, run => run.work.letter_name_prompts < limit);
+  return (
+    <div class="row">
+      <Button disabled={!isLeft} onClick={() => dispatch({ type: 'LETTER_NAME' })}>
+        {isLeft ? 'Remind: say the sound' : 'Reminder used'}
+      </Button>
+      <span class="muted">
+        {isLeft
+          ? 'If the child says the letter name, remind them once to say the sound.'
+          : 'If they say a letter name again, long-press the letter and choose E-nm.'}
+      </span>
+    </div>
+  );
 }

@@ -1,5 +1,57 @@
-import type { PartViewProps } from './part-view.ts';
+import { useState } from 'preact/hooks';
+import { nowIso } from '../../../base/dates.ts';
+import { Button } from '../../../ui/Button.tsx';
+import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
+import { ScoreGrid } from '../grid/ScoreGrid.tsx';
+import { watchedItems } from '../grid/watched-items.ts';
+import { PartBar } from './PartBar.tsx';
+import {
+  formOfRun,
+  type PartViewProps,
+  useEarlyStopDue,
+  useMarkCount,
+  usePartGrid,
+} from './part-view.ts';
+import { type Reading, ReadingChoice } from './ReadingChoice.tsx';
 
-export function ParagraphView(_props: PartViewProps) {
-  return null;
+export function ParagraphView(props: PartViewProps) {
+  const { dispatch } = props;
+  const [reading, setReading] = useState<Reading | null>(null);
+  const grid = usePartGrid(props, 'PARAGRAPH');
+  const errors = useMarkCount(grid, 'error_count');
+  const finish = () => {
+    const fluent = reading === 'fluent';
+    dispatch({ type: 'PARAGRAPH_DONE', fluent, halting: !fluent, at: nowIso() });
+  };
+  return (
+    <>
+      <EarlyStopBanner
+        show={useEarlyStopDue(props)}
+        what="The first sentence"
+        actionLabel="Step down"
+        next="Words"
+        onAction={() => dispatch({ type: 'STEP_DOWN', at: nowIso() })}
+      />
+      <p class="muted">
+        The child reads the paragraph card aloud. Tap a word they get wrong. Long-press for accent
+        and error tags.
+      </p>
+      <ScoreGrid {...grid} layout="text" watch={watchedItems(formOfRun(props), 'PARAGRAPH')} />
+      <ReadingChoice
+        fluent="Fluent sentence reading"
+        other="Halting (word by word)"
+        value={reading}
+        onValue={setReading}
+      />
+      <PartBar
+        actions={
+          <Button variant="primary" disabled={reading === null} onClick={finish}>
+            Paragraph done
+          </Button>
+        }
+      >
+        <span data-testid="error-count">Errors: {errors}</span>
+      </PartBar>
+    </>
+  );
 }

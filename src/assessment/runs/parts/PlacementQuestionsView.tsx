@@ -1,5 +1,17 @@
+import { nowIso } from '../../../base/dates.ts';
+import { activeQuestions } from '../../engine/placement/placement-run.ts';
 import type { PartViewProps } from './part-view.ts';
+import { QuestionsView } from './QuestionsView.tsx';
 
-export function PlacementQuestionsView(_props: PartViewProps) {
-  return null;
+export function PlacementQuestionsView({ bundle, machine, dispatch }: PartViewProps) {
+  const run = machine.value;
+  return (
+    <QuestionsView
+      questions={activeQuestions(bundle, run)}
+      responses={run.work.responses}
+      softSec={bundle.scoring_rules.comprehension_item_soft_limit_sec}
+      onAnswer={(q_id, answer) => dispatch({ type: 'COMPREHENSION_ANSWER', q_id, ...answer })}
+      onDone={() => dispatch({ type: 'COMPREHENSION_DONE', at: nowIso() })}
+    />
+  );
 }

@@ -1,5 +1,12 @@
-import type { ComprehensionResponse } from '../../engine/marks/scoring.ts';
+import { useState } from 'preact/hooks';
+import { Button } from '../../../ui/Button.tsx';
+import { Card } from '../../../ui/Card.tsx';
+import type { ComprehensionResponse, ResponseLang } from '../../engine/marks/scoring.ts';
 import type { ComprehensionQuestion } from '../../engine/placement/placement-bundle.ts';
+import { type AnswerPick, answerFromPick, RESPONSE_LANGS } from '../../engine/run-view/answers.ts';
+import { PartBar } from './PartBar.tsx';
+import styles from './QuestionsView.module.css';
+import { useOverdue } from './use-overdue.ts';
 
 export interface QuestionsViewProps {
   questions: readonly ComprehensionQuestion[];
@@ -14,6 +21,149 @@ export interface QuestionsViewProps {
   onDone: () => void;
 }
 
-export function QuestionsView(_props: QuestionsViewProps) {
-  return null;
+const NO_PICK: AnswerPick = { is_correct: null, response_lang: null };
+
+/** The questions about a story, one at a time. */
+export function QuestionsView(props: QuestionsViewProps) {
+  const { questions, responses, softSec, locked = [], onAnswer, onDone } = props;
+  const answers = new Map(responses.map(response => [response.q_id, response]));
+  const isAnswered = (question: ComprehensionQuestion) => answers.has(question.q_id);
+  const [position, setPosition] = useState(() => firstOpen(questions, isAnswered));
+  const [picks, setPicks] = useState<ReadonlyMap<string, AnswerPick>>(new Map());
+
+  const question = questions[position];
+  const isOverdue = useOverdue(question?.q_id, softSec);
+  if (!question) return null;
+  const { q_id } = question;
+  const pick = picks.get(q_id) ?? answers.get(q_id) ?? NO_PICK;
+  const choose = (next: AnswerPick) => {
+    setPicks(new Map(picks).set(q_id, next));
+    const answer = answerFromPick(next);
+    if (answer) onAnswer(q_id, answer);
+  };
+  const isLast = position === questions.length - 1;
+  return (
+    <>
+      <p class="muted" data-testid="question-progress">
+        Question {position + 1} of {questions.length} · answered{' '}
+        {questions.filter(isAnswered).length}
+      </p>
+      <Card data-testid="question" data-question={q_id} data-overdue={isOverdue}>
+        <p class="muted">
+          {question.type === 'LITERAL' ? 'In the story' : 'Think about it'} · ask in English first
+        </p>
+        <h2 class={styles.prompt}>{question.en_prompt}</h2>
+        <p>
+          Igbo support:{' '}
+          <span class="igbo-dots" lang="ig">
+            {question.ig_support_prompt}
+          </span>
+        </p>
+        <p data-testid="expected">
+          Accept answers like: <b>{question.expected_concepts.join(' · ')}</b>
+        </p>
+        {isOverdue && (
+          <p class={styles.overdue} data-testid="soft-limit">
+            {softSec} s — if the child has no answer, choose “No answer”.
+          </p>
+        )}
+        <AnswerButtons pick={pick} onPick={choose} />
+      </Card>
+      {locked.length > 0 && (
+        <Card tone="sunk" title="Not asked" data-testid="locked-questions">
+          <p>The child did not read far enough for these.</p>
+          <ul>
+            {locked.map(({ q_id: id, en_prompt }) => (
+              <li key={id}>{en_prompt}</li>
+            ))}
+          </ul>
+        </Card>
+      )}
+      <PartBar
+        actions={
+          isLast ? (
+            <Button variant="primary" disabled={!questions.every(isAnswered)} onClick={onDone}>
+              Questions done
+            </Button>
+          ) : (
+            <Button
+              variant="primary"
+              disabled={!isAnswered(question)}
+              onClick={() => setPosition(position + 1)}
+            >
+              Next question
+            </Button>
+          )
+        }
+      >
+        <Button disabled={position === 0} onClick={() => setPosition(position - 1)}>
+          Back
+        </Button>
+      </PartBar>
+    </>
+  );
+}
+
+/** A run that is opened again goes on at the first question without an answer. */
+function firstOpen(
+  questions: readonly ComprehensionQuestion[],
+  isAnswered: (question: ComprehensionQuestion) => boolean,
+): number {
+  const open = questions.findIndex(question => !isAnswered(question));
+  return open < 0 ? questions.length - 1 : open;
+}
+
+interface AnswerButtonsProps {
+  pick: AnswerPick;
+  onPick: (pick: AnswerPick) => void;
+}
+
+function AnswerButtons({ pick, onPick }: AnswerButtonsProps) {
+  const { is_correct, response_lang } = pick;
+  const judge = (correct: boolean) =>
+    onPick({
+      is_correct: correct,
+      response_lang: response_lang === 'NONE' ? null : response_lang,
+    });
+  const answeredIn = (lang: ResponseLang) => {
+    if (lang === 'NONE') return onPick({ is_correct: false, response_lang: lang });
+    onPick({ is_correct: response_lang === 'NONE' ? null : is_correct, response_lang: lang });
+  };
+  return (
+    <>
+      <fieldset class={styles.choices} aria-label="Right or wrong">
+        <ChoiceButton pressed={is_correct === true} onClick={() => judge(true)}>
+          ✓ Right
+        </ChoiceButton>
+        <ChoiceButton pressed={is_correct === false} onClick={() => judge(false)}>
+          ✗ Wrong
+        </ChoiceButton>
+      </fieldset>
+      <fieldset class={styles.choices} aria-label="Answered in">
+        {RESPONSE_LANGS.map(({ value, label }) => (
+          <ChoiceButton
+            key={value}
+            pressed={response_lang === value}
+            onClick={() => answeredIn(value)}
+          >
+            {label}
+          </ChoiceButton>
+        ))}
+      </fieldset>
+    </>
+  );
+}
+
+interface ChoiceButtonProps {
+  pressed: boolean;
+  onClick: () => void;
+  children: string;
+}
+
+function ChoiceButton({ pressed, onClick, children }: ChoiceButtonProps) {
+  return (
+    <button type="button" class={styles.choice} aria-pressed={pressed} onClick={onClick}>
+      {children}
+    </button>
+  );
 }

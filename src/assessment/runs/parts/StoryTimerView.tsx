@@ -1,10 +1,164 @@
-import type { PartViewProps } from './part-view.ts';
+import { useComputed } from '@preact/signals';
+import { useEffect, useState } from 'preact/hooks';
+import { nowIso } from '../../../base/dates.ts';
+import { Alert } from '../../../ui/Alert.tsx';
+import { Button } from '../../../ui/Button.tsx';
+import { formOf } from '../../engine/placement/placement-run.ts';
+import { liveStoryStats } from '../../engine/run-view/live-stats.ts';
+import { minSecText, secondsLeft, stopSeconds, timeIsUp } from '../../engine/run-view/run-timer.ts';
+import { ScoreGrid } from '../grid/ScoreGrid.tsx';
+import { watchedItems } from '../grid/watched-items.ts';
+import { PartBar } from './PartBar.tsx';
+import { formOfRun, type PartViewProps, useOfRun, usePartGrid } from './part-view.ts';
+import { type Reading, ReadingChoice } from './ReadingChoice.tsx';
+import { StoryNumbers } from './StoryNumbers.tsx';
+import styles from './StoryTimerView.module.css';
+import { TapChoice } from './TapChoice.tsx';
+import { useRunningClock } from './use-running-clock.ts';
 
 export interface StoryTimerViewProps extends PartViewProps {
   /** As in a big assessment: no self-corrections and no tags. */
   rightWrongOnly?: boolean;
 }
 
-export function StoryTimerView(_props: StoryTimerViewProps) {
-  return null;
+type Phase = 'before' | 'running' | 'stopped';
+
+const BEFORE = 'Give the child the story card. Tap Start timer when they read the first word.';
+const WITH_TAGS =
+  'Tap a word they get wrong. Long-press for tags. If they finish before the time, tap Finished early.';
+const RIGHT_OR_WRONG =
+  'Tap a word they get wrong, tap again to undo. If they finish before the time, tap Finished early.';
+
+/** The timed story: a minute of reading, then the last word read and how it was read. */
+export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerViewProps) {
+  const { machine, dispatch, beat } = props;
+  const form = formOfRun(props);
+  const limit = form.story_orf.time_limit_sec;
+  const started = useOfRun(machine, run => run.work.story_started_at);
+  const elapsed = useOfRun(machine, run => run.work.story_elapsed_seconds);
+  const bracket = useOfRun(machine, run => run.work.story_bracket);
+  const isMarked = useOfRun(machine, run => run.work.marks.length > 0);
+  const phase: Phase = elapsed !== null ? 'stopped' : started !== null ? 'running' : 'before';
+
+  const [isFixing, setFixing] = useState(false);
+  const [reading, setReading] = useState<Reading | null>(null);
+  const grid = usePartGrid(props, 'STORY');
+
+  const now = useRunningClock(phase === 'running');
+  const isTimeUp = useComputed(() => {
+    const { story_started_at, story_elapsed_seconds } = machine.value.work;
+    return story_elapsed_seconds === null && timeIsUp(story_started_at, now.value, limit);
+  }).value;
+  const timeLeft = useComputed(() => {
+    const { story_started_at, story_elapsed_seconds } = machine.value.work;
+    return minSecText(
+      story_elapsed_seconds === null
+        ? secondsLeft(story_started_at, now.value, limit)
+        : limit - story_elapsed_seconds,
+    );
+  });
+
+  const start = () => dispatch({ type: 'STORY_START', at: nowIso() });
+  const stop = (elapsed_seconds: number) => {
+    dispatch({ type: 'STORY_STOP', elapsed_seconds });
+    setFixing(false);
+  };
+  useEffect(() => {
+    if (!isTimeUp) return;
+    stop(limit);
+    navigator.vibrate?.(300);
+  }, [isTimeUp]);
+
+  const placeBracket = (index: number) => dispatch({ type: 'STORY_BRACKET', index });
+  const finish = () => dispatch({ type: 'STORY_DONE', fluent: reading === 'fluent', at: nowIso() });
+  return (
+    <>
+      {phase === 'stopped' ? (
+        <>
+          {bracket === null && (
+            <Alert tone="alert" data-testid="time-up">
+              Time! Tap the last word the child read to place ].
+            </Alert>
+          )}
+          <TapChoice isFixing={isFixing} onValue={setFixing} />
+        </>
+      ) : (
+        <p class="muted">
+          {phase === 'before' ? BEFORE : rightWrongOnly ? RIGHT_OR_WRONG : WITH_TAGS}
+        </p>
+      )}
+      <ScoreGrid
+        {...grid}
+        layout="text"
+        watch={watchedItems(form, 'STORY')}
+        beat={beat && phase === 'running'}
+        disabled={phase === 'before'}
+        bracket={bracket}
+        rightWrongOnly={rightWrongOnly}
+        onPick={phase === 'stopped' && !isFixing ? placeBracket : undefined}
+        onLastItem={phase === 'stopped' ? placeBracket : undefined}
+      />
+      {phase === 'stopped' && (
+        <>
+          <TooManyErrors {...props} rightWrongOnly={rightWrongOnly} />
+          <ReadingChoice
+            fluent="Fluent (reads in phrases)"
+            other="Not fluent"
+            value={reading}
+            onValue={setReading}
+          />
+        </>
+      )}
+      <PartBar
+        above={<StoryNumbers form={form} machine={machine} />}
+        actions={
+          <>
+            {phase === 'before' && (
+              <Button variant="sun" onClick={start}>
+                Start timer
+              </Button>
+            )}
+            {phase === 'running' && !isMarked && <Button onClick={start}>Restart</Button>}
+            {phase === 'running' && (
+              <Button
+                variant="primary"
+                onClick={() => stop(stopSeconds(started, Date.now(), limit))}
+              >
+                Finished early
+              </Button>
+            )}
+            {phase === 'stopped' && (
+              <Button
+                variant="primary"
+                disabled={bracket === null || reading === null}
+                onClick={finish}
+              >
+                Story done
+              </Button>
+            )}
+          </>
+        }
+      >
+        <span role="timer" class={styles.time} data-phase={phase}>
+          {timeLeft}
+        </span>
+        {phase === 'stopped' && <span data-testid="story-t">T = {elapsed} s</span>}
+      </PartBar>
+    </>
+  );
+}
+
+/** Too many errors end the placement at L3; a big assessment asks its questions all the same. */
+function TooManyErrors({ bundle, machine, rightWrongOnly }: StoryTimerViewProps) {
+  const limit = bundle.scoring_rules.story_max_true_errors_for_pass;
+  const isOver = useOfRun(machine, run => {
+    const form = formOf(bundle, run.form_id);
+    return run.work.story_bracket !== null && liveStoryStats(form, run.work).errors > limit;
+  });
+  if (!isOver) return null;
+  return (
+    <Alert tone="careful">
+      More than {limit} errors before ]: {!rightWrongOnly && 'no questions, '}level L3.
+    </Alert>
+  );
 }

@@ -1,5 +1,96 @@
-import type { PartViewProps } from './part-view.ts';
+import { useState } from 'preact/hooks';
+import { nowIso } from '../../../base/dates.ts';
+import { Button } from '../../../ui/Button.tsx';
+import { Card } from '../../../ui/Card.tsx';
+import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
+import { ScoreGrid } from '../grid/ScoreGrid.tsx';
+import { PartBar } from './PartBar.tsx';
+import {
+  formOfRun,
+  type PartViewProps,
+  useEarlyStopDue,
+  useMarkCount,
+  useOfRun,
+  usePartGrid,
+} from './part-view.ts';
+import styles from './WordsView.module.css';
 
-export function WordsView(_props: PartViewProps) {
-  return null;
+/** Real words, or made-up words after one to practise with. */
+export function WordsView(props: PartViewProps) {
+  const isMadeUp = props.machine.peek().state === 'S3B';
+  return isMadeUp ? <MadeUpWords {...props} /> : <RealWords {...props} />;
+}
+
+function RealWords(props: PartViewProps) {
+  const { dispatch } = props;
+  return (
+    <>
+      <EarlyStopBanner
+        show={useEarlyStopDue(props)}
+        what="The first 5 words"
+        actionLabel="Step down"
+        next="Letter sounds"
+        onAction={() => dispatch({ type: 'STEP_DOWN', at: nowIso() })}
+      />
+      <WordGrid
+        {...props}
+        part="REAL_WORD"
+        task="The child reads the words."
+        onDone={() => dispatch({ type: 'REAL_WORDS_DONE', at: nowIso() })}
+      />
+    </>
+  );
+}
+
+function MadeUpWords(props: PartViewProps) {
+  const { machine, dispatch } = props;
+  const [hasPractised, setPractised] = useState(false);
+  const isMarked = useOfRun(machine, run => run.work.marks.length > 0);
+  if (!hasPractised && !isMarked) {
+    return (
+      <Card title="Practice first — not scored">
+        <p>Show the child how to sound out and blend this made-up word, then let them try:</p>
+        <p class={styles.practice}>{formOfRun(props).nonwords.practice_item}</p>
+        <Button variant="primary" onClick={() => setPractised(true)}>
+          Practice done — start
+        </Button>
+      </Card>
+    );
+  }
+  return (
+    <WordGrid
+      {...props}
+      part="NONWORD"
+      task="The child reads the made-up words."
+      onDone={() => dispatch({ type: 'NONWORDS_DONE', at: nowIso() })}
+    />
+  );
+}
+
+interface WordGridProps extends PartViewProps {
+  part: 'REAL_WORD' | 'NONWORD';
+  task: string;
+  onDone: () => void;
+}
+
+function WordGrid({ part, task, onDone, ...props }: WordGridProps) {
+  const grid = usePartGrid(props, part);
+  const right = useMarkCount(grid, 'correct_count');
+  return (
+    <>
+      <p class="muted">{task} Tap a word they get wrong. Long-press for tags.</p>
+      <ScoreGrid {...grid} layout="text" size="word" />
+      <PartBar
+        actions={
+          <Button variant="primary" onClick={onDone}>
+            {grid.label} done
+          </Button>
+        }
+      >
+        <span data-testid="right-count">
+          Right: {right} / {grid.tokens.length}
+        </span>
+      </PartBar>
+    </>
+  );
 }

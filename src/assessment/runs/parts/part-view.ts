@@ -1,6 +1,22 @@
-import type { ReadonlySignal } from '@preact/signals';
-import type { PlacementBundle } from '../../engine/placement/placement-bundle.ts';
-import type { PlacementEvent, PlacementRunState } from '../../engine/placement/placement-run.ts';
+import { type ReadonlySignal, useComputed } from '@preact/signals';
+import { gridEventHandlers } from '../../../ui/grid-event-handlers.ts';
+import {
+  type LineRange,
+  type MarkAction,
+  type PlacementSubtask,
+  subtaskLines,
+  subtaskTokens,
+} from '../../engine/marks/marks.ts';
+import { countMarks } from '../../engine/marks/scoring.ts';
+import type { PlacementBundle, PlacementForm } from '../../engine/placement/placement-bundle.ts';
+import { SUBTASK_LABELS } from '../../engine/placement/placement-cards.ts';
+import {
+  earlyStopDue,
+  formOf,
+  type PlacementEvent,
+  type PlacementRunState,
+} from '../../engine/placement/placement-run.ts';
+import type { ScoreGridProps } from '../grid/ScoreGrid.tsx';
 
 /** What every part of a placement is shown with. */
 export interface PartViewProps {
@@ -10,4 +26,50 @@ export interface PartViewProps {
   dispatch: (event: PlacementEvent) => void;
   /** The club's choice to show the 3-second bar. */
   beat: boolean;
+}
+
+/** A value of the run: its component is drawn again only when that value changes. */
+export function useOfRun<T>(
+  machine: ReadonlySignal<PlacementRunState>,
+  read: (run: PlacementRunState) => T,
+): T {
+  return useComputed(() => read(machine.value)).value;
+}
+
+export function useEarlyStopDue({ bundle, machine }: PartViewProps): boolean {
+  return useOfRun(machine, run => earlyStopDue(bundle, run));
+}
+
+/** The form being read; it stays the same for as long as a part is open. */
+export function formOfRun({ bundle, machine }: PartViewProps): PlacementForm {
+  return formOf(bundle, machine.peek().form_id);
+}
+
+type GridOfPart = Pick<
+  ScoreGridProps,
+  'label' | 'tokens' | 'lines' | 'marks' | 'dict' | 'beat' | 'beatSeconds' | 'onItem' | 'onSkipLine'
+>;
+
+/** What the marking grids of all parts have in common. */
+export function usePartGrid(props: PartViewProps, part: PlacementSubtask): GridOfPart {
+  const { bundle, machine, dispatch, beat } = props;
+  const form = formOfRun(props);
+  return {
+    label: SUBTASK_LABELS[part],
+    tokens: subtaskTokens(form, part),
+    lines: subtaskLines(form, part),
+    marks: useComputed(() => machine.value.work.marks),
+    dict: bundle.igbo_tag_dictionary,
+    beat,
+    beatSeconds: bundle.scoring_rules.hesitation_timeout_sec,
+    ...gridEventHandlers<MarkAction, LineRange>(dispatch),
+  };
+}
+
+/** A count over all items of a grid, kept up to date by itself. */
+export function useMarkCount(
+  { marks, tokens }: GridOfPart,
+  count: 'error_count' | 'correct_count',
+): ReadonlySignal<number> {
+  return useComputed(() => countMarks(marks.value, tokens.length)[count]);
 }

@@ -1,5 +1,15 @@
-import type { Band } from '../../../base/levels.ts';
-import type { Assessment } from '../../engine/placement/assessment-record.ts';
+import type { LearnerFlag } from '../../../base/club-constants.ts';
+import { type Band, bandOf, bandOfLevel } from '../../../base/levels.ts';
+import { assessmentSummary } from '../../../club/rules/assessment-summary.ts';
+import { LEVEL_LABELS, PERSONA_LABELS } from '../../../club/rules/student.ts';
+import { Card } from '../../../ui/Card.tsx';
+import { TermList } from '../../../ui/TermList.tsx';
+import { type Assessment, lacksStoryPart } from '../../engine/placement/assessment-record.ts';
+import { type PlacementResult, resultFlags } from '../../engine/placement/placement-result.ts';
+import { GroupChip } from './GroupChip.tsx';
+import { LevelOverride } from './LevelOverride.tsx';
+import { MoveUpLine } from './MoveUpLine.tsx';
+import styles from './PlacementResultView.module.css';
 
 export interface PlacementResultViewProps {
   record: Assessment;
@@ -7,10 +17,117 @@ export interface PlacementResultViewProps {
   /** This assessment gave the child its first group. */
   firstPlacement: boolean;
   canOverride: boolean;
-  /** Rejects with the sentence to show. */
+  /** Fails with the sentence to show. */
   onOverride: (band: Band, reason: string) => Promise<void>;
 }
 
-export function PlacementResultView(_props: PlacementResultViewProps) {
-  return null;
+export const RESULT_FLAG_LABELS: Partial<Record<LearnerFlag, string>> = {
+  FLAG_ROTE_MEMORIZER: 'Rote memorizer — reads known words, cannot blend new ones',
+  FLAG_SYLLABLE_TRANSFER: 'Igbo syllable transfer — adds vowels or drops end sounds',
+  FLAG_DECODE_LOW_COMP: 'Decodes but understands little',
+  FLAG_COMP_LOW_EN_OUTPUT: 'Understands, answers in Igbo',
+};
+
+/** The rows of the summary that the result already shows in full. */
+const SHOWN_ABOVE = new Set(['Reading level', 'Profile', 'Level', 'Ready to move up']);
+
+/** What an assessment found out, for teachers only. Nothing for one that was left before its end. */
+export function PlacementResultView(props: PlacementResultViewProps) {
+  const { record, childName } = props;
+  if (record.status === 'ABORTED_NO_ASSENT') {
+    return (
+      <Card title="Not assessed" data-testid="result-aborted">
+        <p>
+          {childName} did not agree to start. Nothing is scored and nothing changes for them. You
+          can try again another day.
+        </p>
+      </Card>
+    );
+  }
+  const { computed_result } = record;
+  return computed_result ? <Result {...props} result={computed_result} /> : null;
+}
+
+function Result(props: PlacementResultViewProps & { result: PlacementResult }) {
+  const { record, result, childName, firstPlacement, canOverride, onOverride } = props;
+  const isTemporary = lacksStoryPart(record);
+  const flags = resultFlags(result).filter(flag => RESULT_FLAG_LABELS[flag]);
+  const scores = assessmentSummary(record).filter(({ label }) => !SHOWN_ABOVE.has(label));
+  return (
+    <Card title="Result · for teachers only">
+      {isTemporary && (
+        <p class={styles.temporary} data-testid="provisional">
+          Temporary level. {childName} read the paragraph well, but this was recorded before the app
+          had the story part. Assess again to get a full level.
+        </p>
+      )}
+      <TermList
+        terms={[
+          [
+            'Reading level',
+            <b key="level" class={styles.level} data-testid="result-level">
+              {LEVEL_LABELS[result.assigned_level]}
+              {isTemporary && ' (temporary)'}
+            </b>,
+          ],
+          [
+            'Profile',
+            <span key="profile" data-testid="result-persona">
+              {PERSONA_LABELS[result.diagnostic_persona]}
+            </span>,
+          ],
+          ['Watch for', flags.length > 0 ? <FlagList key="flags" flags={flags} /> : null],
+          [
+            'Suggested level',
+            <span key="group" data-testid="result-group">
+              <GroupChip
+                group={result.recommended_group}
+                band={bandOfLevel(result.assigned_level)}
+              />
+            </span>,
+          ],
+          [
+            'Level set by lead',
+            result.teacher_override_group ? (
+              <span key="override" data-testid="result-override">
+                <GroupChip group={result.teacher_override_group} band={bandOf(result)} /> —{' '}
+                {result.teacher_override_reason}
+              </span>
+            ) : null,
+          ],
+          [
+            'Move up',
+            <MoveUpLine
+              key="move-up"
+              record={record}
+              childName={childName}
+              firstPlacement={firstPlacement}
+            />,
+          ],
+        ]}
+      />
+      {scores.length > 0 && (
+        <>
+          <h3>Scores</h3>
+          <TermList
+            data-testid="result-scores"
+            terms={scores.map(({ label, value }) => [label, value])}
+          />
+        </>
+      )}
+      {canOverride && <LevelOverride result={result} onOverride={onOverride} />}
+    </Card>
+  );
+}
+
+function FlagList({ flags }: { flags: readonly LearnerFlag[] }) {
+  return (
+    <ul class={styles.flags} data-testid="result-flags">
+      {flags.map(flag => (
+        <li key={flag} data-flag={flag}>
+          {RESULT_FLAG_LABELS[flag]}
+        </li>
+      ))}
+    </ul>
+  );
 }

@@ -1,3 +1,7 @@
+import { Button } from '../../../ui/Button.tsx';
+import { parseRunQuery, runPositionLabel, withoutRunQuery } from './launch-run.ts';
+import styles from './RunBanner.module.css';
+
 export interface RunBannerProps {
   /** The address's `run` and `at`. */
   run: string;
@@ -6,6 +10,25 @@ export interface RunBannerProps {
   onStop: () => void;
 }
 
-export function RunBanner(_props: RunBannerProps) {
-  return null;
+/** Shown above each child of a run of several; nothing when the values are no run. */
+export function RunBanner({ run, at, onStop }: RunBannerProps) {
+  const ref = parseRunQuery(run, at);
+  if (!ref) return null;
+  const stop = () => {
+    history.replaceState(history.state, '', withoutRunQuery(location.hash));
+    onStop();
+  };
+  return (
+    <div role="status" class={styles.banner} data-testid="run-banner">
+      <p>
+        <b data-testid="run-label">{runPositionLabel(ref)}</b>{' '}
+        <span class="muted">
+          One child after another: the next one opens when this one is done or stopped.
+        </span>
+      </p>
+      <Button size="small" data-testid="run-stop" onClick={stop}>
+        Stop after this child
+      </Button>
+    </div>
+  );
 }

@@ -181,7 +181,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
     },
     P2: {
       A1: [
-        'Read “Shift, Shift, Shift!” one page at a time, your finger under the words. On page 2 stop before the last word and wait: the children say “friends”. On page 3 call “Shift, shift, shift!” together and really move up on the mat. Tap “mat” or “feet” to see the Igbo. At the end ask: “What would you say to Obi?” When nobody answers, say it in Igbo first.',
+        'Read “Shift, Shift, Shift!” one page at a time, your finger under the words. On page 2 stop before the last word and wait: the children say “friends”. On page 3 call “Shift, shift, shift!” together and really move up on the mat. Tap “mat” or “feet” to see the Igbo. At the end ask: “What would you say to Obi?” When nobody answers, ask it again in Igbo.',
         'Read slowly. Page 2: they say “friends”. Page 3: everybody shifts!',
       ],
       A2: [
@@ -189,7 +189,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
         'Point to the door, the mat and the feet as they are read.',
       ],
       A3: [
-        'Sit behind the older readers and whisper: “How often does the story say shift? Count on your fingers.” At the end they show you: six.',
+        'Sit behind the older readers and whisper: “How often does somebody say shift? Count on your fingers.” At the end they show you six.',
         'Whisper: “Count the word shift on your fingers.” It is six.',
       ],
       ALL: 'Listen, look and shout “Shift, shift, shift!” with Ada.',

@@ -110,11 +110,11 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
     },
   },
   game: {
-    B1: ['pen', 'tep', 'cat', 'nis', 'neck', 'sep'],
-    B2: ['king', 'zib', 'sweet', 'woap', 'buzz', 'zung'],
+    B1: ['pen', 'nep', 'cat', 'sep', 'neck', 'snat'],
+    B2: ['king', 'zib', 'sweet', 'zoam', 'buzz', 'zung'],
     INT_ADV: ['cake', 'brafe', 'bike', 'gribe', 'stop', 'spob'],
   },
-  alien_words: ['tep', 'nis', 'sep', 'zib', 'woap', 'zung', 'brafe', 'gribe', 'spob'],
+  alien_words: ['nep', 'sep', 'snat', 'zib', 'zoam', 'zung', 'brafe', 'gribe', 'spob'],
   books: {
     B1: {
       title: 'Obi’s Cap',
@@ -167,11 +167,11 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
         'Page 2: they say “sack”. Take five guesses before you turn the page.',
       ],
       A2: [
-        'Put your hand in a bag with the youngest when Ada puts her hand in the sack. Point to the mat, the sack and the cat’s nose. When somebody is frightened, show page 4 early: the cat only wants cake.',
+        'Put your hand in a bag with the youngest when Ada puts her hand in the sack. Point to the mat, the sack and the cat’s nose. When somebody is frightened, whisper: “It is only somebody who loves cake.”',
         'Point to mat, sack and nose. Hands in a bag on page 3.',
       ],
       A3: [
-        'Whisper to the older readers: “Be police officers. Which clue on page 3 tells you who ate the cake?” They touch their own nose when they hear it.',
+        'Whisper to the older readers: “Be detectives. Which clue on page 3 tells you who ate the cake?” They touch their own nose when they hear it.',
         'Older readers find the clue on page 3: cake on its nose.',
       ],
       ALL: 'Guess what is in the sack. Whisper it to a friend.',
@@ -229,7 +229,7 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show a word and count to three while they blend it in a whisper. Then call “Real or alien?” Thumbs up for a real word, wiggly fingers on the head for an alien. Aliens such as tep and zib mean nothing at all; read them just as well. When the class is split, blend it together and ask: “Have you ever seen one?”',
+        'Show a word and count to three while they blend it in a whisper. Then call “Real or alien?” Thumbs up for a real word, wiggly fingers on the head for an alien. Aliens such as nep and zib mean nothing at all; read them just as well. When the class is split, blend it together and ask: “Have you ever seen one?”',
         'Blend in a whisper. Real: thumbs up. Alien: wiggly fingers.',
       ],
       A2: [

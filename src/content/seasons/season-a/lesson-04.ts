@@ -232,11 +232,11 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
         'Walk round and listen for last sounds. When somebody reads them all, say what you heard: “You kept the d in hid!” When a reader is stuck, wait three breaths, then say the first sound. Call the swap at the chime.',
         'Wait three breaths, then help. Praise last sounds. Call the swap.',
       ],
-      ALL: 'One reads, one points. Swap at the chime.',
+      ALL: 'One reads, one listens for the last sounds. Then swap.',
     },
     P6: {
       A1: [
-        'Show a card. Each group reads its word in a whisper and listens to the end: two sounds at the end, as in tent, stand up tall; one sound, as in ten, squat down low. Count to three and call “Now!” A magic e says nothing, so it does not count. When legs disagree, say the word together and let the last letters stand up: n, t.',
+        'Show a card. Each group reads its word in a whisper and listens to the end. Two sounds at the end, as in tent: they stand up tall. One sound, as in ten: they squat down low. Count to three and call “Now!” A magic e says nothing, so it does not count. When legs disagree, say the word together and let the last letters stand up: n, t.',
         'Two sounds at the end: stand. One sound: squat. “One, two, three, now!”',
       ],
       A2: [

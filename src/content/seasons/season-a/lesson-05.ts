@@ -248,7 +248,7 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
         'Walk between the pairs that read “Dog Dug and Dug” and “Six in a Box”, and call the swap at the chime. Pause when a reader stops, then give only the first sound. Praise what you heard: “You read chick to the very end!”',
         'Walk, wait, give the first sound. Call the swap at the chime.',
       ],
-      ALL: 'One reads, one points. Swap at the chime.',
+      ALL: 'One reads, one points and says “Cheep!” Then swap.',
     },
     P6: {
       A1: [

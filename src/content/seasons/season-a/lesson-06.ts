@@ -191,7 +191,7 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
         'Hold a sleeve like Chika. Page 4: they say “bus”.',
       ],
       A2: [
-        'Hold hands in a row with the youngest and point to the blue cloth on each page. On page 2 make a face: “Oh! Who is that?” When somebody looks worried, turn on quickly to Mama.',
+        'Hold hands in a row with the youngest and point to the blue cloth on each page. On page 2 make a face: “Oh! Who is that?” When somebody looks worried, whisper: “Wait, Mama is coming.”',
         'Hold hands. Point to the blue cloth on each page.',
       ],
       A3: [
@@ -206,7 +206,7 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
         'Chain from bag to fan. Tap four pictures. Build bed, leg, fun, doll.',
       ],
       A2: [
-        'Open a small shop with F2 in the offline corner: they may buy a fish, a dish or a cloth only when they have built its word with caps. Say “Fresh fish! Three caps, please.” The letters s and h share one cap. When somebody lays four, take the fish back and say the word again slowly.',
+        'Open a small shop with F2 in the offline corner: they may buy a fish, a dish or a cloth only when they have built its word with caps. Say: “Fresh fish, three caps! Fine cloth, four caps!” The letters s and h share one cap. When somebody pays too much, give the change back and say the word again slowly.',
         'Offline shop: build fish, dish, cloth to buy it. One cap for sh.',
       ],
       A3: [
@@ -277,7 +277,7 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
         'Hand out “Frog on Top” and “Fresh Fish”. The price is a smile.',
       ],
       A3: [
-        'Help the older children fold, and let them add one word to the market map that they forgot. Collect the reading records; each child puts its own in the bag, face down.',
+        'Help the older children fold, and let them add one word to the market map that they forgot. Collect the reading records; they go into the bag face down.',
         'Help with folding. Reading records into the bag, face down.',
       ],
       ALL: 'Fold your book like new cloth.',

@@ -218,7 +218,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Blend each tricky word with F1 as far as it goes, then circle its odd letter and say the word together. In “she”, sh is easy; the e says ee. Read the chain from up to bug and the four sentences about the frog, tap pot, hen, mat and bus, and build duck, bell, net and frog. When a sentence falls apart, read it to them once in one breath and let them have it back.',
+        'Read the chain from up to bug with F1, blend each tricky word as far as it goes and circle its odd letter, read the four frog sentences, tap pot, hen, mat and bus, and build duck, bell, net and frog. In “she”, sh is easy; the e says ee. When a sentence falls apart, read it to them once in one breath and let them have it back.',
         'Blend, circle the odd letter, say it. Then read about the frog.',
       ],
       A2: [
@@ -254,7 +254,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Hear the children on your phone list one after the other in the dry quiet corner, or listen to the buddies when the list is empty. Say: “Read to me as if I were a frog.” When a child is tired, stop and thank it; the next time will do.',
+        'Hear the children on your phone list one after the other in the dry quiet corner, or listen to the buddies when the list is empty. Say: “Read to me as if I were a frog.” When a child is tired, say “Thank you” and stop; the next time will do.',
         'Phone list in the quiet corner. Empty list: listen to the buddies.',
       ],
       A2: [
@@ -265,7 +265,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
         'Walk between the pairs, wait when a reader stops, and call the swap at the chime. A tricky word you may simply say; a word with sounds they blend themselves. Praise a buddy who asked: “How does it begin?”',
         'Say tricky words, let them blend the others. Call the swap.',
       ],
-      ALL: 'One reads, one points. Swap at the chime.',
+      ALL: 'One reads, one knocks at every “Bump!” Then swap.',
     },
     P6: {
       A1: [

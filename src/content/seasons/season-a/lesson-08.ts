@@ -87,7 +87,7 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
   stations: {
     B1: [
       wordChain('l|e|g l|o|g d|o|g d|o|t p|o|t p|e|t p|e|n'),
-      soundButtons('f|r|o|g m|i|p s|o|ck f|e|p l|o|m l|a|m|p h|i|g b|u|p h|u|g r|e|ll'),
+      soundButtons('f|r|o|g m|i|p s|o|ck f|e|p l|o|m l|a|m|p h|i|g b|u|p h|u|g g|l|a|p'),
       dictation('d|r|u|m m|i|p b|a|g f|e|p'),
     ],
     B2: [
@@ -187,7 +187,7 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Flash the ten words to F1, some real and some made up, and let them blend every sound before they say whether it is a real word. Say: “Do not guess, read!” Frog is real; mip, fep and hig are nothing at all. Read the chain from leg to pen, then build drum, mip, bag and fep. When somebody reads “map” for mip, point to the i and wait.',
+        'Read the chain from leg to pen with F1, flash the ten words, some real and some made up, and let them blend every sound before they decide. Say: “Do not guess, read!” Frog is real; mip, fep and hig are nothing at all. Last, build drum, mip, bag and fep. When somebody reads “map” for mip, point to the i and wait.',
         'Real or made up? Blend frog, mip, sock, fep. Then build four words.',
       ],
       A2: [
@@ -213,7 +213,7 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
         'Offline: draw three caps blind and blend them fast.',
       ],
       A3: [
-        'Ask each Advanced child who is in the new book and what goes wrong, and go to the Intermediate table at the halfway chime. There each child lays today’s one-minute number beside the one of two weeks ago, on its own record only. Say: “What helped you?” When the number is smaller, say: “You read harder words today. What did you like?”',
+        'Ask each Advanced child who is in the new book and what goes wrong, and go to the Intermediate table at the halfway chime. There the children lay today’s one-minute number beside the one of two weeks ago, each on their own record only. Say: “What helped you?” When the number is smaller, say: “Some days are slow. Which line went well?”',
         'Advanced: “What goes wrong in your book?” Halfway: Intermediate, my own two numbers.',
       ],
       B2: 'Clap the two beats and close each one.',
@@ -223,18 +223,18 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Hear the children on your phone list one by one in the quiet corner, or enjoy “Mip Has a Fep” with a pair when there is nobody on it. Ask before page 7: “What do you think a fep is?” Keep every result on your phone and out of your face.',
+        'Hear the children on your phone list one by one in the quiet corner, or enjoy “Mip Has a Fep” with a pair when there is nobody on it. Ask before page 7: “What do you think a fep is?” Keep every result on your phone, and the same smile for everybody.',
         'Phone list one by one, or “Mip Has a Fep”: what is a fep?',
       ],
       A2: [
-        'Take your own phone list to the second corner, or listen to “A Star in a Jar” when there are no names. When a child is quick, let it be quick; when a child is slow, look at the page and not at the clock.',
+        'Take your own phone list to the second corner, or listen to “A Star in a Jar” when there are no names. When a child reads fast, let them fly; when a child reads slowly, look at the page and not at the clock.',
         'Your list in the second corner, or “A Star in a Jar”.',
       ],
       A3: [
         'Walk along the pairs like a boat along the bank, stop where it is quiet too long, and call the swap at the chime. Ask the buddy: “Which sound do you see first?” A made-up word is never wrong when every sound was read.',
         'Stop where it is quiet too long. Call the swap.',
       ],
-      ALL: 'One reads, one points. Swap at the chime.',
+      ALL: 'Read every sound, also in words you never saw. Then swap.',
     },
     P6: {
       A1: [

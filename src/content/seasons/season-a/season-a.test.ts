@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { lessonOutline } from '../../../course/calendar/course-outline.ts';
 import { LESSON_IDS, type LessonId, lessonNumber } from '../../../course/calendar/lesson-ids.ts';
 import { LESSON_THEMES } from '../../../course/calendar/lesson-themes.ts';
 import { checkSeasonLessons } from '../../../course/lesson/check-lesson.ts';
@@ -9,7 +10,6 @@ import {
   SCRIPT_ADULTS,
   screenOf,
 } from '../../../course/lesson/lesson-script.ts';
-import { seasons } from '../../../course/lesson/season-registry.ts';
 import {
   DECODABILITY_LIMITS,
   decodabilityFor,
@@ -17,7 +17,9 @@ import {
 } from '../../../course/words/decodability.ts';
 import { chainStep } from '../../../course/words/word-chains.ts';
 import { CHECKER_LEXICON } from '../../words/phonics-lexicon.ts';
-import { SEASON_A_L11_STORY, SEASON_A_LESSONS, SHOW_DAY_BANNERS } from './season-a.ts';
+import { SHOW_DAY_BANNERS } from '../shared-texts.ts';
+import { SEASON_A_L11_STORY } from './lesson-11.ts';
+import { SEASON_A_LESSONS } from './season-a.ts';
 
 const lessonOf = (id: LessonId) => SEASON_A_LESSONS.find(({ lesson_id }) => lesson_id === id)!;
 const eachLesson = SEASON_A_LESSONS.map(lesson => [lesson.lesson_id, lesson] as const);
@@ -28,15 +30,9 @@ const widgetsOf = (lesson: LessonScript, screen: 'P3' | 'P4') =>
 const storyOf = (lesson: LessonScript) => screenOf(lesson, 'P2')!.big_screen_ui.story!;
 const gameOf = (lesson: LessonScript) => screenOf(lesson, 'P6')!.big_screen_ui;
 
-test('all twelve lessons pass the lesson check, and Season A is written', () => {
+test('all twelve lessons pass the lesson check', () => {
   expect(checkSeasonLessons(SEASON_A_LESSONS).errors).toEqual([]);
   expect(SEASON_A_LESSONS.map(({ lesson_id }) => lesson_id)).toEqual(LESSON_IDS);
-  expect(seasons.written).toContain('SEASON_A');
-});
-
-test('every week of the course has a lesson', () => {
-  const weeks = Array.from({ length: 72 }, (_, i) => i + 1);
-  expect(weeks.filter(week => seasons.lessonForWeek(null, week) === null)).toEqual([]);
 });
 
 test('the themes are those of the course', () => {
@@ -242,6 +238,29 @@ test('each group has three made-up words among its six', () => {
     expect(madeUp.map(words => words.length)).toEqual([3, 3, 3]);
     expect(madeUp.flat()).toEqual(alien_words);
   }
+});
+
+test('adults and buddies name the little books of the day', () => {
+  for (const lesson of SEASON_A_LESSONS) {
+    const { B1, B2 } = lesson.minibooks;
+    const handOut = screenOf(lesson, 'P7')!.teacher_actions.A2;
+    expect(handOut).toContain(`“${B1.title}”`);
+    expect(handOut).toContain(`“${B2.title}”`);
+    if (lesson.lesson_id === 'L12') continue;
+    const { reading } = screenOf(lesson, 'P5')!.big_screen_ui;
+    expect(reading).toEqual({ B1: B1.title, B2: B2.title });
+  }
+});
+
+test('the games practise the words of their lesson', () => {
+  const bomb = gameOf(lessonOf('L07')).tiers;
+  expect(widgetsOf(lessonOf('L07'), 'P3')).toContainEqual({
+    type: 'TRICKY_WORDS',
+    words: bomb.B1,
+  });
+  expect(bomb.INT_ADV).toEqual(lessonOutline('INT', 'L07').tricky);
+  const story = storyOf(lessonOf('L09')).pages.map(({ text }) => text);
+  for (const line of gameOf(lessonOf('L09')).tiers.INT_ADV) expect(story.join(' ')).toContain(line);
 });
 
 test('the storytellers’ lesson reads one story on the screen and in the book', () => {

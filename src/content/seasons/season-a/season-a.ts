@@ -1,7 +1,5 @@
-import { LESSON_IDS } from '../../../course/calendar/lesson-ids.ts';
 import type { LessonScript } from '../../../course/lesson/lesson-script.ts';
 import type { SeasonPack } from '../../../course/lesson/season-pack.ts';
-import { SAMPLE_LESSON } from '../../sample-lesson.ts';
 import { LESSON_01 } from './lesson-01.ts';
 import { LESSON_02 } from './lesson-02.ts';
 import { LESSON_03 } from './lesson-03.ts';
@@ -10,9 +8,15 @@ import { LESSON_05 } from './lesson-05.ts';
 import { LESSON_06 } from './lesson-06.ts';
 import { LESSON_07 } from './lesson-07.ts';
 import { LESSON_08 } from './lesson-08.ts';
+import { LESSON_09 } from './lesson-09.ts';
+import { LESSON_10 } from './lesson-10.ts';
+import { LESSON_11 } from './lesson-11.ts';
+import { LESSON_12 } from './lesson-12.ts';
+import { SEASON_A_MISSION_CARDS } from './mission-cards.ts';
+import { SEASON_A_MISSION_SHEETS } from './mission-sheets.ts';
 import { SEASON_A_RED_ALERTS } from './red-alerts.ts';
 
-const WRITTEN: readonly LessonScript[] = [
+export const SEASON_A_LESSONS: readonly LessonScript[] = [
   LESSON_01,
   LESSON_02,
   LESSON_03,
@@ -21,19 +25,17 @@ const WRITTEN: readonly LessonScript[] = [
   LESSON_06,
   LESSON_07,
   LESSON_08,
+  LESSON_09,
+  LESSON_10,
+  LESSON_11,
+  LESSON_12,
 ];
 
-export const SEASON_A_LESSONS: readonly LessonScript[] = LESSON_IDS.map(
-  lesson_id =>
-    WRITTEN.find(lesson => lesson.lesson_id === lesson_id) ?? { ...SAMPLE_LESSON, lesson_id },
-);
-
+/** "Season A · Market & Home"; it also stands in for every pack that is not written. */
 export const SEASON_A_PACK: SeasonPack = {
   pack: 'SEASON_A',
   lessons: SEASON_A_LESSONS,
   red_alerts: SEASON_A_RED_ALERTS,
-  mission_cards: [],
-  mission_sheets: [],
+  mission_cards: SEASON_A_MISSION_CARDS,
+  mission_sheets: SEASON_A_MISSION_SHEETS,
 };
-export const SHOW_DAY_BANNERS: readonly string[] = [];
-export const SEASON_A_L11_STORY: readonly string[] = [];

@@ -1,0 +1,70 @@
+import { useState } from 'preact/hooks';
+import {
+  WAVE_FORMS,
+  WAVES,
+  type Wave,
+  type WaveForm as WaveFormId,
+} from '../../../base/club-constants.ts';
+import { Card } from '../../../ui/Card.tsx';
+import { RadioGroup } from '../../../ui/RadioGroup.tsx';
+import { WAVE_LABELS } from '../../engine/big/wave-texts.ts';
+import type { PlacementBundle } from '../../engine/placement/placement-bundle.ts';
+import { FORM_LABELS } from '../../engine/placement/placement-cards.ts';
+import { AssentCard } from '../parts/AssentCard.tsx';
+import { DraftMark } from './DraftMark.tsx';
+
+export interface WaveStartPanelProps {
+  bundle: PlacementBundle;
+  childName: string;
+  /** The round and the form that the run has now. */
+  wave: Wave;
+  form: WaveFormId;
+  isDraft: boolean;
+  onPick: (wave: Wave, form: WaveFormId) => void;
+  onAnswer: (saidYes: boolean) => void;
+}
+
+/** The start: which round and which form, and whether the child wants to. */
+export function WaveStartPanel(props: WaveStartPanelProps) {
+  const { bundle, childName, isDraft, onPick, onAnswer } = props;
+  const [chosen, setChosen] = useState({ wave: props.wave, form: props.form });
+  const choose = (change: Partial<typeof chosen>) => {
+    const next = { ...chosen, ...change };
+    setChosen(next);
+    if (next.wave !== props.wave || next.form !== props.form) onPick(next.wave, next.form);
+  };
+  return (
+    <>
+      <Card title="Big assessment">
+        <p>
+          Letter sounds, made-up words and a short passage, one minute each, after the usual
+          placement. About 6–8 minutes.
+        </p>
+        <RadioGroup
+          label="Which one"
+          segments
+          value={chosen.wave}
+          onValue={wave => choose({ wave })}
+          options={WAVES.map(value => ({ value, label: WAVE_LABELS[value] }))}
+        />
+        <RadioGroup
+          label="Form"
+          segments
+          value={chosen.form}
+          onValue={form => choose({ form })}
+          options={WAVE_FORMS.map(value => ({ value, label: FORM_LABELS[value] }))}
+        />
+        <p class="row">
+          <span class="muted">A child does not get the same form twice.</span>
+          {isDraft && <DraftMark>Forms not reviewed yet</DraftMark>}
+        </p>
+      </Card>
+      <AssentCard
+        script={bundle.assent_script}
+        childName={childName}
+        onYes={() => onAnswer(true)}
+        onNo={() => onAnswer(false)}
+      />
+    </>
+  );
+}

@@ -1,0 +1,118 @@
+import type { ComponentChildren } from 'preact';
+import { useState } from 'preact/hooks';
+import { L1_FLAGS, type L1Flag } from '../../../base/club-constants.ts';
+import { Button } from '../../../ui/Button.tsx';
+import { Card } from '../../../ui/Card.tsx';
+import { CheckboxField } from '../../../ui/CheckboxField.tsx';
+import { TextField } from '../../../ui/TextField.tsx';
+import { L1_FLAG_HELP } from '../../engine/big/l1-habits.ts';
+import type { WaveBundle } from '../../engine/big/wave-bundle.ts';
+import { PartBar } from '../parts/PartBar.tsx';
+import { SayLine } from './SayLine.tsx';
+
+export interface WaveWrapUpPanelProps {
+  script: WaveBundle['praise_script'];
+  /** Ticks and note to start from. */
+  flags: readonly L1Flag[];
+  note: string;
+  canUnlock: boolean;
+  /** The summary as it will be saved. */
+  preview: ComponentChildren;
+  onUnlock: () => void;
+  onChange: (flags: readonly L1Flag[], note: string) => void;
+  onSave: () => void;
+}
+
+/** Thanks first; what was heard is noted once the child no longer looks on. */
+export function WaveWrapUpPanel(props: WaveWrapUpPanelProps) {
+  const { script, canUnlock, preview, onUnlock, onChange, onSave } = props;
+  const [hasLeft, setLeft] = useState(false);
+  const [flags, setFlags] = useState(props.flags);
+  const [note, setNote] = useState(props.note);
+
+  if (!hasLeft) {
+    return (
+      <>
+        <Card title="Thank the child" data-testid="wave-praise">
+          <SayLine igbo>{script.ig}</SayLine>
+          <SayLine>{script.en}</SayLine>
+          <p class="muted">Do not tell the child any score.</p>
+          {canUnlock && (
+            <p class="row">
+              The passage was skipped (level L0 / L1).
+              <Button onClick={onUnlock}>Try the passage anyway</Button>
+            </p>
+          )}
+        </Card>
+        <PartBar
+          actions={
+            <Button
+              variant="primary"
+              onClick={() => {
+                setLeft(true);
+                onChange(flags, note);
+              }}
+            >
+              The child has left
+            </Button>
+          }
+        />
+      </>
+    );
+  }
+
+  const tick = (flag: L1Flag, isTicked: boolean) => {
+    const next = L1_FLAGS.filter(one => (one === flag ? isTicked : flags.includes(one)));
+    setFlags(next);
+    onChange(next, note);
+  };
+  return (
+    <>
+      <Card title="Igbo sound habits" data-testid="wave-flags-form">
+        <p class="muted">
+          Tick what you heard in the whole session. Ticks do not change any score: you already
+          marked right or wrong by these rules.
+        </p>
+        {L1_FLAGS.map(flag => {
+          const { name, when, scoring } = L1_FLAG_HELP[flag];
+          return (
+            <CheckboxField
+              key={flag}
+              checked={flags.includes(flag)}
+              onValue={isTicked => tick(flag, isTicked)}
+              label={
+                <b>
+                  {flag} · {name}
+                </b>
+              }
+              hint={
+                <>
+                  {when}
+                  <br />
+                  <span class="muted">{scoring}</span>
+                </>
+              }
+            />
+          );
+        })}
+        <TextField
+          label="One-line note (optional)"
+          maxLength={200}
+          value={note}
+          onValue={next => {
+            setNote(next);
+            onChange(flags, next);
+          }}
+        />
+      </Card>
+      {preview}
+      <PartBar
+        actions={
+          <Button variant="primary" onClick={onSave}>
+            Save
+          </Button>
+        }
+      />
+    </>
+  );
+}

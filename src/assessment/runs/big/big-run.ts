@@ -1,0 +1,89 @@
+import { batch, computed, type ReadonlySignal, type Signal, signal } from '@preact/signals';
+import type { Wave, WaveForm as WaveFormId } from '../../../base/club-constants.ts';
+import { nowIso } from '../../../base/dates.ts';
+import { rewriteAddress } from '../../../shell/router.ts';
+import { waveFormOf } from '../../engine/big/wave-bundle.ts';
+import { applyWaveToRecord, chooseWave } from '../../engine/big/wave-record.ts';
+import {
+  applyWaveEvent,
+  type WaveEvent,
+  type WaveRunContent,
+  type WaveRunState,
+  waveRunContent,
+} from '../../engine/big/wave-run.ts';
+import type { Assessment } from '../../engine/placement/assessment-record.ts';
+import { OpenAssessment } from '../open-assessment.ts';
+import type { BigStart } from './open-big-run.ts';
+
+/** The part of a big assessment that is still to be run. */
+export interface BigRunInProgress {
+  /** The newest state of the run, also after its end. */
+  machine: Signal<WaveRunState>;
+  /** The texts that are read. They change only while the form is being chosen. */
+  content: ReadonlySignal<WaveRunContent>;
+}
+
+/** One child's big assessment on screen. */
+export class BigRun extends OpenAssessment {
+  readonly start: BigStart;
+  /** Null for a record that was over when it was opened. */
+  readonly progress: BigRunInProgress | null;
+  protected readonly place = 'big assessment summary';
+
+  constructor(start: BigStart, params: URLSearchParams) {
+    super(start);
+    this.start = start;
+    const { wave_machine_state: state } = start.record;
+    this.progress = state ? progressOf(start, state) : null;
+    if (start.isStored && !params.has('id')) this.keepInAddress();
+  }
+
+  /** Events of one press build on each other and are stored once. */
+  readonly dispatch = (...events: WaveEvent[]): void => {
+    const record = this.record.peek();
+    const before = record.wave_machine_state;
+    if (!before || !this.progress) return;
+    const content = this.progress.content.peek();
+    const after = events.reduce((run, event) => applyWaveEvent(content, run, event), before);
+    if (after === before) return;
+    const next = applyWaveToRecord(record, after, content, this.start.context, nowIso());
+    this.#show(after, () => this.keep(next));
+  };
+
+  /** Before the child is asked. Nothing is stored yet. */
+  readonly choose = (wave: Wave, form_id: WaveFormId): void => {
+    if (this.isStored.peek()) return;
+    const chosen = chooseWave(this.record.peek(), wave, form_id);
+    if (chosen.wave_machine_state) {
+      this.#show(chosen.wave_machine_state, () => {
+        this.record.value = chosen;
+      });
+    }
+  };
+
+  /** The record as it would be if the adult finished now. */
+  readonly preview = (): Assessment => {
+    const record = this.record.value;
+    const { machine, content } = this.progress!;
+    const done: WaveRunState = { ...machine.value, phase: 'DONE' };
+    return applyWaveToRecord(record, done, content.value, this.start.context, nowIso());
+  };
+
+  #show(state: WaveRunState, keepRecord: () => void): void {
+    batch(() => {
+      if (this.progress) this.progress.machine.value = state;
+      keepRecord();
+    });
+  }
+
+  protected keepInAddress(): void {
+    rewriteAddress('/assess/wave', { id: this.record.peek().assessment_id });
+  }
+}
+
+function progressOf({ placement, forms }: BigStart, state: WaveRunState): BigRunInProgress {
+  const machine = signal(state);
+  const formId = computed(() => machine.value.form_id);
+  const content = computed(() => waveRunContent(placement, waveFormOf(forms, formId.value)));
+  return { machine, content };
+}

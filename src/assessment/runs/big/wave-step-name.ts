@@ -1,0 +1,38 @@
+import type { PlacementRunState as RunStep } from '../../../base/club-constants.ts';
+import { WAVE_LABELS, TIMED_PART_LABELS } from '../../engine/big/wave-texts.ts';
+import type { WavePhase, WaveRunState } from '../../engine/big/wave-run.ts';
+import type { Assessment } from '../../engine/placement/assessment-record.ts';
+import { SUBTASK_LABELS } from '../../engine/placement/placement-cards.ts';
+import { subtaskOfState } from '../../engine/placement/placement-run.ts';
+
+const PHASE_NAMES: Readonly<Record<Exclude<WavePhase, 'GATE'>, string>> = {
+  ASSENT: 'Start',
+  INTRO: 'Welcome',
+  COMPREHENSION: 'Questions',
+  ...TIMED_PART_LABELS,
+  WRAP_UP: 'Finish',
+  DONE: 'Summary',
+  ABORTED_NO_ASSENT: 'Not assessed',
+};
+
+const GATE_NAMES: Partial<Record<RunStep, string>> = {
+  S0: 'Start',
+  S2B: 'Questions',
+  S5: 'Placement done',
+  ABORT_NO_PENALTY: 'Not assessed',
+};
+
+export function waveStepName({ wave_machine_state: run, status }: Assessment): string {
+  if (run) return stepOfRun(run);
+  return status === 'ABORTED_NO_ASSENT' ? 'Not assessed' : 'Summary';
+}
+
+function stepOfRun({ phase, gate }: WaveRunState): string {
+  if (phase !== 'GATE') return PHASE_NAMES[phase];
+  const part = subtaskOfState(gate.state);
+  return part ? SUBTASK_LABELS[part] : (GATE_NAMES[gate.state] ?? '');
+}
+
+export function waveRoundName({ wave_machine_state: run, wave }: Assessment): string {
+  return WAVE_LABELS[run?.wave ?? wave?.wave ?? 'BASELINE'];
+}

@@ -1,0 +1,65 @@
+import { computed, type ReadonlySignal } from '@preact/signals';
+import { useMemo } from 'preact/hooks';
+import { type ItemMark, markAt } from '../../engine/marks/marks.ts';
+import type { WatchIndex } from '../../engine/placement/placement-bundle.ts';
+import type { LetterHint } from '../../engine/run-view/sound-hints.ts';
+import styles from './GridItem.module.css';
+import { markView } from './mark-view.ts';
+
+export interface GridItemProps {
+  index: number;
+  token: string;
+  marks: ReadonlySignal<readonly ItemMark[]>;
+  current: ReadonlySignal<number>;
+  watch: WatchIndex | undefined;
+  hint: LetterHint | null;
+  disabled: boolean;
+  isLastRead: boolean;
+  isUnread: boolean;
+}
+
+/** One item of a marking grid: drawn again only when its own mark or the cursor on it changes. */
+export function GridItem(props: GridItemProps) {
+  const { index, token, marks, current, watch, hint, disabled, isLastRead, isUnread } = props;
+  const mark = useMemo(() => computed(() => markAt(marks.value, index)), [marks, index]);
+  const isCurrent = useMemo(() => computed(() => current.value === index), [current, index]);
+  const { look, symbol, status, tags } = markView(mark.value);
+  return (
+    <button
+      type="button"
+      class={styles.item}
+      data-index={index}
+      data-look={look}
+      data-bracket={isLastRead ? 'here' : undefined}
+      data-unread={isUnread || undefined}
+      aria-label={token}
+      aria-current={isCurrent.value || undefined}
+      tabIndex={isCurrent.value ? 0 : -1}
+      title={status}
+      disabled={disabled}
+    >
+      {(symbol || tags.length > 0) && (
+        <span class={styles.mark}>{[symbol, ...tags].filter(Boolean).join(' ')}</span>
+      )}
+      <span class={styles.token}>
+        {token}
+        {isLastRead && (
+          <span class={styles.bracket} role="img" aria-label="last word read">
+            ]
+          </span>
+        )}
+      </span>
+      {watch && (
+        <span class={styles.watch} title={watch.note}>
+          {watch.tag_hint}
+        </span>
+      )}
+      {hint && (
+        <span class={styles.expected} data-testid="expected">
+          <b>{hint.says}</b>
+          {hint.note && <span>{hint.note}</span>}
+        </span>
+      )}
+    </button>
+  );
+}

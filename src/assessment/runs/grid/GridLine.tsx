@@ -1,0 +1,42 @@
+import { computed, type ReadonlySignal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import { useMemo } from 'preact/hooks';
+import { type ItemMark, isLineSkipped, type LineRange } from '../../engine/marks/marks.ts';
+import styles from './GridLine.module.css';
+
+export interface GridLineProps {
+  line: LineRange;
+  /** From 1. */
+  number: number;
+  marks: ReadonlySignal<readonly ItemMark[]>;
+  disabled: boolean;
+  children: ComponentChildren;
+}
+
+/** A line of items with the button that marks all of it as skipped. */
+export function GridLine({ line, number, marks, disabled, children }: GridLineProps) {
+  const { start, end } = line;
+  const skipped = useMemo(
+    () => computed(() => isLineSkipped(marks.value, { start, end })),
+    [marks, start, end],
+  );
+  const isSkipped = skipped.value;
+  return (
+    <div class={styles.line} data-line={number} data-skipped={isSkipped || undefined}>
+      <button
+        type="button"
+        class={styles.skip}
+        aria-label={`Skip line ${number}`}
+        aria-pressed={isSkipped}
+        title={
+          isSkipped ? 'Line skipped (all wrong). Tap to undo.' : 'Skip the whole line (all wrong)'
+        }
+        disabled={disabled}
+      >
+        <span class={styles.number}>{number}</span>
+        <span>{isSkipped ? 'undo' : 'skip'}</span>
+      </button>
+      <div class={styles.items}>{children}</div>
+    </div>
+  );
+}

@@ -1,0 +1,115 @@
+import { type Signal, signal } from '@preact/signals';
+import { nowIso } from '../../base/dates.ts';
+import type { Band } from '../../base/levels.ts';
+import type { Student } from '../../club/rules/student.ts';
+import { openRoute } from '../../shell/router.ts';
+import {
+  type Assessment,
+  abandonAssessment,
+  overridePlacementGroup,
+} from '../engine/placement/assessment-record.ts';
+import { finishRun, messageOf } from './finish-run.ts';
+import { type OverridePlace, storeOverride } from './result/store-override.ts';
+import { assessmentSaves } from './save-queue.ts';
+
+export interface AssessmentStart {
+  record: Assessment;
+  child: Student;
+  /** A record without an event yet is not stored and leaves no trace. */
+  isStored: boolean;
+  /** Why the child could not be brought up to date with a finished record. */
+  saveError: string | null;
+}
+
+/** One child's assessment on screen: what the adult does is shown at once and stored after that. */
+export abstract class OpenAssessment {
+  readonly record: Signal<Assessment>;
+  readonly child: Signal<Student>;
+  readonly isStored: Signal<boolean>;
+  readonly saveError: Signal<string | null>;
+  protected isLeft = false;
+  #ending: Promise<void> = Promise.resolve();
+
+  constructor({ record, child, isStored, saveError }: AssessmentStart) {
+    this.record = signal(record);
+    this.child = signal(child);
+    this.isStored = signal(isStored);
+    this.saveError = signal(saveError);
+  }
+
+  /** Names the level override in the activity log. */
+  protected abstract readonly place: OverridePlace;
+
+  /** From the first event on, a reload finds the same record again. */
+  protected abstract keepInAddress(): void;
+
+  /** Where several children follow one another, goes on to the next. */
+  protected async openNext(): Promise<boolean> {
+    return false;
+  }
+
+  /** The adult has gone elsewhere: what still has to be stored is, but nothing is opened any more. */
+  leave(): void {
+    this.isLeft = true;
+  }
+
+  /** Settles once everything that was done here is stored, as far as it can be. */
+  async settle(): Promise<void> {
+    await this.#ending;
+    await assessmentSaves.flush();
+  }
+
+  /** Takes the record as the last event left it. */
+  protected keep(record: Assessment): void {
+    this.record.value = record;
+    if (!this.isStored.peek()) {
+      this.isStored.value = true;
+      this.keepInAddress();
+    }
+    assessmentSaves.save(record);
+    if (record.status !== 'IN_PROGRESS') this.#ending = this.#end(record);
+  }
+
+  async #end(record: Assessment): Promise<void> {
+    const isDone = await this.#try(async () => {
+      if (record.status === 'COMPLETED') this.child.value = await finishRun(record);
+      else await assessmentSaves.flush();
+    });
+    if (isDone) await this.openNext();
+  }
+
+  readonly stop = async (): Promise<void> => {
+    const open = this.record.peek();
+    const abandoned = abandonAssessment(open, nowIso());
+    if (this.isStored.peek() && abandoned) {
+      this.record.value = abandoned;
+      assessmentSaves.save(abandoned);
+      if (!(await this.#try(() => assessmentSaves.flush()))) {
+        this.record.value = open;
+        return;
+      }
+    }
+    if (!(await this.openNext()) && !this.isLeft) {
+      openRoute('/student', { id: open.student_id });
+    }
+  };
+
+  readonly override = async (band: Band, reason: string): Promise<void> => {
+    const changed = overridePlacementGroup(this.record.peek(), band, reason);
+    if (!changed) throw new Error('Write one sentence on why.');
+    this.record.value = changed;
+    this.child.value = await storeOverride(changed, band, this.place);
+  };
+
+  /** Runs a step that stores something; a failure is shown and the page stays. */
+  async #try(step: () => Promise<void>): Promise<boolean> {
+    this.saveError.value = null;
+    try {
+      await step();
+      return true;
+    } catch (error) {
+      this.saveError.value = messageOf(error);
+      return false;
+    }
+  }
+}

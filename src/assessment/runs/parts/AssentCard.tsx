@@ -1,0 +1,40 @@
+import { useState } from 'preact/hooks';
+import { Button } from '../../../ui/Button.tsx';
+import { Card } from '../../../ui/Card.tsx';
+import { CheckboxField } from '../../../ui/CheckboxField.tsx';
+import type { PlacementBundle } from '../../engine/placement/placement-bundle.ts';
+import styles from './AssentCard.module.css';
+
+export interface AssentCardProps {
+  script: PlacementBundle['assent_script'];
+  childName: string;
+  onYes: () => void;
+  onNo: () => void;
+}
+
+/** Nobody reads who does not want to. */
+export function AssentCard({ script, childName, onYes, onNo }: AssentCardProps) {
+  const [saidYes, setSaidYes] = useState(false);
+  return (
+    <Card title="Ask the child">
+      <p class={styles.greeting} lang="ig">
+        {script.igbo_greeting}
+      </p>
+      <p class={styles.script}>{script.prompt_summary}</p>
+      <CheckboxField
+        label={`${childName} said yes to start`}
+        checked={saidYes}
+        onValue={setSaidYes}
+      />
+      <div class="row">
+        <Button variant="primary" size="large" disabled={!saidYes} onClick={onYes}>
+          Start
+        </Button>
+        <Button size="large" onClick={onNo}>
+          Child said no
+        </Button>
+      </div>
+      <p class="muted">If the child says no, nothing is scored. You can try again another day.</p>
+    </Card>
+  );
+}

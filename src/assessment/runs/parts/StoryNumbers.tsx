@@ -1,0 +1,39 @@
+import { type ReadonlySignal, useComputed } from '@preact/signals';
+import type { PlacementForm } from '../../engine/placement/placement-bundle.ts';
+import type { PlacementRunState } from '../../engine/placement/placement-run.ts';
+import { liveStoryStats } from '../../engine/run-view/live-stats.ts';
+import styles from './StoryNumbers.module.css';
+
+interface StoryNumbersProps {
+  form: PlacementForm;
+  machine: ReadonlySignal<PlacementRunState>;
+}
+
+/** The figures of a story while it is read. They redraw by themselves. */
+export function StoryNumbers({ form, machine }: StoryNumbersProps) {
+  const stats = useComputed(() => liveStoryStats(form, machine.value.work));
+  const hasBracket = useComputed(() => stats.value.questions !== null).value;
+  const errors = useComputed(() => stats.value.errors);
+  const speed = useComputed(() => stats.value.cwpm ?? '—');
+  const questions = useComputed(() => stats.value.questions);
+  return (
+    <div
+      role="group"
+      class={styles.numbers}
+      aria-label="Story numbers (teachers only)"
+      data-testid="story-live"
+    >
+      <span>
+        {hasBracket ? 'Errors before ]' : 'Errors'} <b data-testid="story-errors">{errors}</b>
+      </span>
+      <span>
+        Correct words / min <b data-testid="story-cwpm">{speed}</b>
+      </span>
+      {hasBracket && (
+        <span>
+          Questions unlocked <b data-testid="story-questions">{questions}</b>
+        </span>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,66 @@
+import { href } from '../../../shell/router.ts';
+import { LinkButton } from '../../../ui/LinkButton.tsx';
+import { isPlacementForm } from '../../engine/placement/placement-result.ts';
+import { ItemByItemPanel } from '../result/ItemByItemPanel.tsx';
+import { PlacementResultView } from '../result/PlacementResultView.tsx';
+import type { OpenRun } from './open-run.ts';
+
+/** What came out, for the adult, and the way back to where the assessment was opened. */
+export function EndOfRun({ run, canOverride }: { run: OpenRun; canOverride: boolean }) {
+  const record = run.record.value;
+  const hasItems = record.status === 'COMPLETED' && isPlacementForm(record.form_id);
+  return (
+    <>
+      <PlacementResultView
+        record={record}
+        childName={run.child.value.display_name}
+        firstPlacement={run.start.isFirstPlacement}
+        canOverride={canOverride}
+        onOverride={run.override}
+      />
+      {hasItems && <ItemByItemPanel record={record} bundle={run.start.bundle} />}
+      <BackLinks run={run} />
+    </>
+  );
+}
+
+function BackLinks({ run }: { run: OpenRun }) {
+  const { student_id, display_name } = run.child.value;
+  const back = backLink(run);
+  return (
+    <nav class="row" aria-label="Back">
+      {back && (
+        <LinkButton variant="primary" href={back.href} data-testid={back.testid}>
+          {back.label}
+        </LinkButton>
+      )}
+      <LinkButton variant={back ? 'plain' : 'primary'} href={href('/student', { id: student_id })}>
+        Back to {display_name}
+      </LinkButton>
+    </nav>
+  );
+}
+
+function backLink(run: OpenRun): { label: string; href: string; testid?: string } | null {
+  const { student_id: id, class_session_id: session } = run.record.value;
+  switch (run.back) {
+    case 'record':
+      return {
+        label: 'Back to learning record',
+        href: href('/student/record', { id }),
+        testid: 'back-to-record',
+      };
+    case 'skill':
+      return { label: 'Back to skill check', href: href('/student/assess', { id }) };
+    case 'placement':
+      return {
+        label: 'Back to Placement',
+        href: href('/assessment/placement'),
+        testid: 'back-to-placement',
+      };
+    default:
+      return session
+        ? { label: 'Back to To assess', href: href('/assessment', { session }) }
+        : null;
+  }
+}

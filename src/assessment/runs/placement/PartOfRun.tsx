@@ -1,0 +1,59 @@
+import type { ReadonlySignal } from '@preact/signals';
+import type { PlacementRunState as RunStep } from '../../../base/club-constants.ts';
+import { nowIso } from '../../../base/dates.ts';
+import { isPlacementForm } from '../../engine/placement/placement-result.ts';
+import type { PlacementRunState } from '../../engine/placement/placement-run.ts';
+import { FormAssentView } from '../parts/FormAssentView.tsx';
+import { LetterSoundsView } from '../parts/LetterSoundsView.tsx';
+import { ParagraphView } from '../parts/ParagraphView.tsx';
+import { PlacementQuestionsView } from '../parts/PlacementQuestionsView.tsx';
+import { StoryTimerView } from '../parts/StoryTimerView.tsx';
+import { WordsView } from '../parts/WordsView.tsx';
+import type { OpenRun } from './open-run.ts';
+
+interface PartOfRunProps {
+  run: OpenRun;
+  step: RunStep;
+  machine: ReadonlySignal<PlacementRunState>;
+}
+
+export function PartOfRun({ run, step, machine }: PartOfRunProps) {
+  const { bundle, context } = run.start;
+  // Clubs from before this setting have none.
+  const beat = context.config.hesitation_bar !== false;
+  const part = { bundle, machine, dispatch: run.dispatch, beat };
+  switch (step) {
+    case 'S0':
+      return <Start run={run} />;
+    case 'S1':
+      return <ParagraphView {...part} />;
+    case 'S2A':
+      return <StoryTimerView {...part} />;
+    case 'S2B':
+      return <PlacementQuestionsView {...part} />;
+    case 'S3A':
+    case 'S3B':
+      return <WordsView {...part} />;
+    case 'S4':
+      return <LetterSoundsView {...part} />;
+    default:
+      return null;
+  }
+}
+
+function Start({ run }: { run: OpenRun }) {
+  const { bundle, autoForm } = run.start;
+  const { display_name, last_form_used } = run.child.value;
+  const { form_id } = run.record.value;
+  return (
+    <FormAssentView
+      bundle={bundle}
+      childName={display_name}
+      autoForm={autoForm}
+      form={isPlacementForm(form_id) ? form_id : autoForm}
+      lastForm={last_form_used}
+      onChangeForm={run.changeForm}
+      onAnswer={granted => run.dispatch({ type: 'ASSENT', granted, at: nowIso() })}
+    />
+  );
+}

@@ -1,0 +1,113 @@
+import { LESSON_IDS, type LessonId, lessonNumber } from '../../course/calendar/lesson-ids.ts';
+import {
+  GRAMMAR_ACTIONS,
+  type GrammarPart,
+  grammarActionBlock,
+} from '../../course/cards/grammar-actions.ts';
+import type {
+  CardBlock,
+  CardTrack,
+  IgboPrompt,
+  MissionCard,
+} from '../../course/cards/mission-cards.ts';
+
+/* The theme packs write their mission cards with these. */
+
+const PROMPTS: Readonly<Record<'READ' | 'WRITE', IgboPrompt>> = {
+  READ: { igbo: 'Gụọ!', en: 'Read!' },
+  WRITE: { igbo: 'Dee!', en: 'Write!' },
+};
+
+type CardText = Omit<
+  MissionCard,
+  'track' | 'number' | 'lesson' | 'minutes' | 'materials' | 'igbo_prompt' | 'needs_review'
+> & {
+  readonly materials?: readonly string[];
+  readonly prompt: keyof typeof PROMPTS;
+};
+
+/** The cards of one track, lesson by lesson from the given one on. */
+export function missionCards(
+  track: CardTrack,
+  firstLesson: LessonId,
+  numberOf: (lessonNo: number) => string,
+  texts: readonly CardText[],
+): MissionCard[] {
+  const lessons = LESSON_IDS.slice(lessonNumber(firstLesson) - 1);
+  return lessons.flatMap((lesson, i) => {
+    const text = texts[i];
+    if (!text) return [];
+    const { prompt, materials = [], ...card } = text;
+    return {
+      ...card,
+      track,
+      number: numberOf(lessonNumber(lesson)),
+      lesson,
+      minutes: 15,
+      materials,
+      igbo_prompt: PROMPTS[prompt],
+      needs_review: true,
+    };
+  });
+}
+
+export const steps = (...items: readonly string[]): CardBlock => ({ kind: 'STEPS', items });
+export const questions = (...items: readonly string[]): CardBlock => ({ kind: 'QUESTIONS', items });
+export const note = (text: string): CardBlock => ({ kind: 'NOTE', text });
+
+export const task = (label: string, ...items: readonly string[]): CardBlock => ({
+  kind: 'SENTENCES',
+  label,
+  items,
+});
+export const answers = (label: string, ...items: readonly string[]): CardBlock => ({
+  kind: 'ANSWERS',
+  label,
+  items,
+});
+
+export const warmUp = (words: string): CardBlock => ({ kind: 'WARMUP', words: words.split(' ') });
+export const words = (label: string, list: string): CardBlock => ({
+  kind: 'WORDS',
+  label,
+  words: list.split(' '),
+});
+
+/** Columns as `heading: word word`. */
+export const columns = (label: string, ...lists: readonly string[]): CardBlock => ({
+  kind: 'COLUMNS',
+  label,
+  columns: lists.map(list => {
+    const [heading = '', entries = ''] = list.split(': ');
+    return { heading, words: entries.split(' ') };
+  }),
+});
+
+/** Glued letters stand in brackets: `[gr]ou[nd]`. */
+export const slide = (list: string): CardBlock => ({
+  kind: 'SLIDE',
+  words: list.split(' ').map(marked => ({
+    word: marked.replace(/[[\]]/g, ''),
+    glue: [...marked.matchAll(/\[(.+?)\]/g)].map(([, letters = '']) => letters),
+  })),
+});
+
+/** `cap>cape` shows what the e does to cap; `smile` stands alone. */
+export const magicE = (list: string): CardBlock => ({
+  kind: 'MAGIC_E',
+  words: list.split(' ').map(entry => {
+    const [first = '', second] = entry.split('>');
+    return second ? { word: second, from: first } : { word: first };
+  }),
+});
+
+export const passage = (
+  title: string,
+  decodable: boolean,
+  ...lines: readonly string[]
+): CardBlock => ({ kind: 'PASSAGE', title, decodable, lines });
+
+export const grammarAction = (part: GrammarPart): CardBlock => ({
+  kind: 'ACTION',
+  ...grammarActionBlock(GRAMMAR_ACTIONS, part),
+});

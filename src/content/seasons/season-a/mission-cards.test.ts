@@ -1,0 +1,114 @@
+import { expect, test } from 'vitest';
+import type { LessonId } from '../../../course/calendar/lesson-ids.ts';
+import {
+  CARD_LESSONS,
+  findMissionCard,
+  missionCardKey,
+} from '../../../course/cards/mission-cards.ts';
+import { cardSpellingWords, spellingWordLabel } from '../../../course/cards/partner-dictation.ts';
+import { glueRuns, lineWordCounts, magicESplit } from '../../../course/cards/word-marks.ts';
+import { screenOf } from '../../../course/lesson/lesson-script.ts';
+import {
+  DECODABILITY_LIMITS,
+  decodabilityFor,
+  decodabilityProblems,
+} from '../../../course/words/decodability.ts';
+import { CHECKER_LEXICON } from '../../words/phonics-lexicon.ts';
+import { SEASON_A_MISSION_CARDS } from './mission-cards.ts';
+import { SEASON_A_MISSION_SHEETS } from './mission-sheets.ts';
+import { SEASON_A_LESSONS } from './season-a.ts';
+
+const card = (key: string) =>
+  SEASON_A_MISSION_CARDS.find(({ track, number }) => missionCardKey(track, number) === key)!;
+
+test('every Intermediate and Advanced lesson finds its card', () => {
+  expect(SEASON_A_MISSION_CARDS).toHaveLength(20);
+  for (const lesson of SEASON_A_LESSONS) {
+    for (const screen of ['P3', 'P4'] as const) {
+      const { right } = screenOf(lesson, screen)!.big_screen_ui;
+      for (const track of ['INT', 'ADV'] as const) {
+        const found = findMissionCard(SEASON_A_MISSION_CARDS, track, right[track].card_id);
+        const due = CARD_LESSONS[track].includes(lesson.lesson_id) ? lesson.lesson_id : undefined;
+        expect(found?.lesson).toBe(due);
+      }
+    }
+  }
+});
+
+test.each([
+  ['INT-1A', ['stop — st', 'spoon — sp', 'star — st']],
+  ['INT-4A', ['stone — o-e', 'cute — u-e', 'hope — o-e']],
+  ['INT-10A', ['stone — o-e', 'try — y', 'grow — ow']],
+  ['ADV-2A', []],
+  ['ADV-3A', ['any', 'many', 'more']],
+])('the back of %s dictates its words', (key, words) => {
+  expect(cardSpellingWords(card(key)).map(spellingWordLabel)).toEqual(words);
+});
+
+const SIDES: readonly (readonly [string, string, string])[] = [
+  ['INT-1A', 'STEPS 4, SLIDE 6, PASSAGE 5, QUESTIONS 5', 'ANSWERS 5, NOTE'],
+  ['INT-2A', 'STEPS 4, WARMUP 6, SLIDE 6, PASSAGE 7', 'ANSWERS 3, NOTE'],
+  ['INT-3A', 'STEPS 4, WARMUP 6, MAGIC_E 6, WORDS 5, SENTENCES 4', 'ANSWERS 4, NOTE, NOTE'],
+  ['INT-4A', 'STEPS 4, WARMUP 6, MAGIC_E 8, WORDS 5, SENTENCES 4', 'ANSWERS 4, NOTE, NOTE'],
+  ['INT-5A', 'STEPS 4, WARMUP 6, COLUMNS 3, WORDS 6, WORDS 10', 'ANSWERS 3, NOTE, NOTE'],
+  ['INT-6A', 'STEPS 4, WARMUP 6, SLIDE 8, MIND_MAP 4', 'ANSWERS 2, NOTE, NOTE'],
+  ['INT-7A', 'STEPS 4, WARMUP 6, COLUMNS 3, WORDS 6, WORDS 8', 'ANSWERS 2, NOTE'],
+  ['INT-8A', 'STEPS 4, WARMUP 6, COLUMNS 3, WORDS 6, COLUMNS 3', 'ANSWERS 3, NOTE, NOTE'],
+  ['INT-9A', 'STEPS 4, WARMUP 6, WORDS 6, PASSAGE 7', 'ANSWERS 3, NOTE'],
+  ['INT-10A', 'STEPS 4, WARMUP 6, MIND_MAP 4, WORDS 8', 'ANSWERS 4, NOTE'],
+  ['INT-11A', 'STEPS 4, WARMUP 6, BINGO 16', 'WORDS 28, NOTE'],
+  ['ADV-2A', 'STEPS 4, ACTION, SENTENCES 4', 'ANSWERS 4, NOTE'],
+  ['ADV-3A', 'STEPS 4, ACTION, SENTENCES 5', 'ANSWERS 5, NOTE'],
+  ['ADV-4A', 'STEPS 4, ACTION, SENTENCES 4, NOTE', 'ANSWERS 4, NOTE'],
+  ['ADV-5A', 'STEPS 4, ACTION, SENTENCES 3, SENTENCES 2', 'ANSWERS 3, ANSWERS 2, NOTE'],
+  ['ADV-6A', 'STEPS 5, PASSAGE 3, SENTENCES 1', 'ANSWERS 4, ANSWERS 1, NOTE'],
+  [
+    'ADV-7A',
+    'STEPS 4, ACTION, SENTENCES 3, WORDS 3, SENTENCES 3, WORDS 3',
+    'ANSWERS 3, ANSWERS 3, NOTE',
+  ],
+  ['ADV-8A', 'STEPS 4, ACTION, WORDS 4, SENTENCES 4', 'ANSWERS 4, NOTE'],
+  ['ADV-9A', 'STEPS 4, COLUMNS 2, WORDS 8, PASSAGE 5', 'ANSWERS 4, ANSWERS 3'],
+  ['ADV-10A', 'STEPS 4, TABLE 3, TABLE 3, WORDS 5, NOTE', 'ANSWERS 3, ANSWERS 3, ANSWERS 5, NOTE'],
+];
+
+test.each(SIDES)('%s has its task in front and its answers behind', (key, front, back) => {
+  const lineOf = (side: 'front' | 'back') =>
+    card(key)
+      [side].map(block => {
+        const lists = ['items', 'words', 'columns', 'lines', 'branches', 'rows'];
+        const list = Object.entries(block).find(([field]) => lists.includes(field))?.[1];
+        return Array.isArray(list) ? `${block.kind} ${list.length}` : block.kind;
+      })
+      .join(', ');
+  expect(lineOf('front')).toBe(front);
+  expect(lineOf('back')).toBe(back);
+});
+
+test('glued letters and magic e words are marked on the cards', () => {
+  const unmarked = SEASON_A_MISSION_CARDS.flatMap(({ front }) => front).flatMap(block => {
+    if (block.kind === 'SLIDE') return block.words.filter(word => !glueRuns(word));
+    if (block.kind === 'MAGIC_E') return block.words.filter(({ word }) => !magicESplit(word));
+    return [];
+  });
+  expect(unmarked).toEqual([]);
+});
+
+test('the children can read the stories that are written for their lesson', () => {
+  const problemsIn = (lines: readonly string[], lesson: LessonId) =>
+    decodabilityProblems(
+      decodabilityFor(lines.join(' '), 'INT', lesson, CHECKER_LEXICON),
+      DECODABILITY_LIMITS.INT_PASSAGE,
+    );
+  for (const { front, lesson } of SEASON_A_MISSION_CARDS) {
+    for (const block of front) {
+      if (block.kind === 'PASSAGE' && block.decodable) {
+        expect(problemsIn(block.lines, lesson)).toEqual([]);
+      }
+    }
+  }
+  const [record] = SEASON_A_MISSION_SHEETS;
+  if (record?.id !== 'FLUENCY_RECORD') throw new Error('the reading record comes first');
+  expect(problemsIn(record.passage.lines, 'L06')).toEqual([]);
+  expect(lineWordCounts(record.passage.lines)).toEqual([13, 23, 33, 44, 51, 59, 70, 79, 93, 106]);
+});

@@ -1,0 +1,106 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { deflateCodec } from '../../base/deflate.ts';
+import { encodeQrBytes } from '../../base/qr-chunks.ts';
+import { qrImageUrl, qrLinkImageUrl } from '../../base/qr-picture.ts';
+import { mount } from '../../testing/mount.tsx';
+import { QrScan } from './QrScan.tsx';
+
+const canvas = document.createElement('canvas');
+Object.assign(canvas, { width: 640, height: 480 });
+const openStreams: MediaStream[] = [];
+let repaint = 0;
+
+/** Holds a QR code into the camera, a little turned, as a hand would. */
+async function show(pictureUrl: string): Promise<void> {
+  const picture = new Image();
+  picture.src = pictureUrl;
+  await picture.decode();
+  const surface = canvas.getContext('2d') as CanvasRenderingContext2D;
+  clearInterval(repaint);
+  // A still canvas sends no pictures, so it is painted anew all the time.
+  repaint = window.setInterval(() => {
+    surface.resetTransform();
+    surface.fillStyle = '#b9b2a4';
+    surface.fillRect(0, 0, 640, 480);
+    surface.translate(330, 235);
+    surface.rotate(0.1);
+    surface.drawImage(picture, -180, -180, 360, 360);
+  }, 40);
+}
+
+beforeEach(() => {
+  vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockImplementation(async () => {
+    const stream = canvas.captureStream(25);
+    openStreams.push(stream);
+    return stream;
+  });
+});
+
+afterEach(() => {
+  clearInterval(repaint);
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
+
+const isCameraOff = () =>
+  openStreams.every(stream => stream.getTracks().every(track => track.readyState === 'ended'));
+
+test('a code is taken once the page accepts it, and the camera goes off', async () => {
+  await show(qrLinkImageUrl('https://club.org/#/home?k=abc'));
+  const seen: string[] = [];
+  mount(
+    <QrScan
+      onText={text => {
+        seen.push(text);
+        return seen.length === 1 ? 'Not this one.' : null;
+      }}
+    />,
+  );
+  await expect.element(page.getByText('Code received.')).toBeVisible();
+  expect(seen).toEqual(Array(2).fill('https://club.org/#/home?k=abc'));
+  expect(isCameraOff()).toBe(true);
+});
+
+test('a sequence shown in any order, with a strange code between, gives back its bytes', async () => {
+  // A detector that fails on every picture, as on computers that only announce one.
+  vi.stubGlobal(
+    'BarcodeDetector',
+    class {
+      static getSupportedFormats = async () => ['qr_code'];
+      detect = () => Promise.reject(new Error('Barcode detection service unavailable.'));
+    },
+  );
+  const bytes = crypto.getRandomValues(new Uint8Array(150));
+  const frames = await encodeQrBytes(bytes, 120, deflateCodec);
+  const received: Uint8Array[] = [];
+  await show(qrImageUrl(frames[2] as string));
+  mount(
+    <QrScan
+      onBytes={taken => {
+        received.push(taken);
+        return null;
+      }}
+    />,
+  );
+  await expect.element(page.getByText('Got code 3.')).toBeVisible();
+  await expect.element(page.getByTestId('decoder-kind')).toHaveTextContent('Reader: qr');
+  await show(qrImageUrl('HELLO'));
+  await expect.element(page.getByText('That is not a Zembri Lumbrel code.')).toBeVisible();
+  for (const index of [1, 0]) {
+    await show(qrImageUrl(frames[index] as string));
+    if (index) await expect.element(page.getByText(`Received 2 of ${frames.length}`)).toBeVisible();
+  }
+  await expect.poll(() => received).toEqual([bytes]);
+  expect(isCameraOff()).toBe(true);
+});
+
+test('without a camera the adult hears what to do instead', async () => {
+  vi.mocked(navigator.mediaDevices.getUserMedia).mockRejectedValue(
+    new DOMException('', 'NotFoundError'),
+  );
+  mount(<QrScan onText={() => null} />);
+  await expect
+    .element(page.getByRole('alert'))
+    .toHaveTextContent('No camera was found on this device. Type the code instead.');
+});
