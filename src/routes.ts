@@ -60,9 +60,9 @@ const PAGES: Record<string, RouteEntry> = {
   '/groups': NotReadyPage,
 
   // Students
-  '/students': NotReadyPage,
-  '/students/new': NotReadyPage,
-  '/student': NotReadyPage,
+  '/students': lazy(() => import('./club/roster/RosterPage.tsx')),
+  '/students/new': lazy(() => import('./club/child/AddChildPage.tsx')),
+  '/student': lazy(() => import('./club/child/StudentProfile.tsx')),
   '/student/assess': NotReadyPage,
   '/student/record': NotReadyPage,
   '/student/records': NotReadyPage,
@@ -78,13 +78,13 @@ const PAGES: Record<string, RouteEntry> = {
   '/assessment': NotReadyPage,
   '/queue': QueueRedirect,
   '/assess': lazy(() => import('./assessment/runs/placement/PlacementRunPage.tsx')),
-  '/assess/wave': NotReadyPage,
+  '/assess/wave': lazy(() => import('./assessment/runs/big/WaveAssessment.tsx')),
   '/paper/wave': NotReadyPage,
   '/assessment/placement': NotReadyPage,
   '/paper': NotReadyPage,
   '/print/sheet': NotReadyPage,
   '/assessment/big': NotReadyPage,
-  '/waves': NotReadyPage,
+  '/waves': lazy(() => import('./assessment/runs/summary/WaveSummary.tsx')),
   '/print/wave-sheet': NotReadyPage,
   '/assessment/skill': NotReadyPage,
 

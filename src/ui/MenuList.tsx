@@ -12,17 +12,24 @@ export type MenuItem = {
   danger?: boolean;
   disabled?: boolean;
   testid?: string;
+  /** A line sets it and what follows apart from the items above. */
+  apart?: boolean;
+  /** Gives the item the colour of a track or of the mentors. */
+  track?: string;
 } & ({ onClick: () => void; href?: undefined } | { href: string; onClick?: undefined });
 
 interface MenuListProps {
   label: string;
+  /** Shown above the items. */
+  title?: string;
+  'data-testid'?: string;
   items: readonly MenuItem[];
   beside: RefObject<HTMLElement | null>;
   onClose: () => void;
 }
 
 /** The open list. As a modal dialog it lies above everything and keeps the keys to itself. */
-export function MenuList({ label, items, beside, onClose }: MenuListProps) {
+export function MenuList({ label, title, items, beside, onClose, ...rest }: MenuListProps) {
   const element = useRef<HTMLDialogElement>(null);
 
   useLayoutEffect(() => {
@@ -42,6 +49,7 @@ export function MenuList({ label, items, beside, onClose }: MenuListProps) {
 
   return (
     <dialog
+      {...rest}
       ref={element}
       aria-label={label}
       class={styles.sheet}
@@ -50,6 +58,7 @@ export function MenuList({ label, items, beside, onClose }: MenuListProps) {
         onClose();
       }}
     >
+      {title && <p class={styles.title}>{title}</p>}
       <div
         role="menu"
         aria-label={label}
@@ -68,7 +77,8 @@ function MenuEntry({ item, onClose }: { item: MenuItem; onClose: () => void }) {
   const shared = {
     role: 'menuitem' as const,
     'data-testid': item.testid,
-    class: classNames(styles.item, item.danger && styles.danger),
+    'data-track': item.track,
+    class: classNames(styles.item, item.danger && styles.danger, item.apart && styles.apart),
   };
   const words = (
     <>

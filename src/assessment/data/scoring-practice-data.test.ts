@@ -2,8 +2,18 @@ import { expect, test } from 'vitest';
 import { aClub } from '../../testing/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { aScoreCard } from '../../testing/score-cards.ts';
-import { freeRoomCode, normaliseRoomCode, roomCodeOf } from '../engine/practice/scoring-practice.ts';
-import { dropIrrCard, listIrrRuns, saveIrrCard, startIrrRun, todaysIrrRun } from './scoring-practice-data.ts';
+import {
+  freeRoomCode,
+  normaliseRoomCode,
+  roomCodeOf,
+} from '../engine/practice/scoring-practice.ts';
+import {
+  dropIrrCard,
+  listIrrRuns,
+  saveIrrCard,
+  startIrrRun,
+  todaysIrrRun,
+} from './scoring-practice-data.ts';
 
 test('cards added from two windows are both kept, and a second card of a seat replaces the first', async () => {
   const { store } = await memoryStore();
@@ -24,7 +34,10 @@ test('cards added from two windows are both kept, and a second card of a seat re
   ]);
   expect(stored!.result?.pairs).toHaveLength(1);
 
-  expect(await dropIrrCard(opened, 'T1', store)).toMatchObject({ cards: [{ seat: 'T2' }], result: null });
+  expect(await dropIrrCard(opened, 'T1', store)).toMatchObject({
+    cards: [{ seat: 'T2' }],
+    result: null,
+  });
 });
 
 test('a card of another room or script changes nothing', async () => {
@@ -33,7 +46,10 @@ test('a card of another room or script changes nothing', async () => {
   const { room_code } = run;
   const otherRoom = room_code === '0000' ? '0001' : '0000';
   const save = (card: ReturnType<typeof aScoreCard>) => saveIrrCard(run, card, store);
-  expect(await save(aScoreCard({ room_code: otherRoom }))).toEqual({ ok: false, error: 'WRONG_ROOM' });
+  expect(await save(aScoreCard({ room_code: otherRoom }))).toEqual({
+    ok: false,
+    error: 'WRONG_ROOM',
+  });
   const otherScript = aScoreCard({ room_code, script_id: 'IRR_PRACTICE_V2' });
   expect(await save(otherScript)).toEqual({ ok: false, error: 'WRONG_SCRIPT' });
   expect(await listIrrRuns('club-1', store)).toEqual([run]);
@@ -51,7 +67,12 @@ test('adults without a seat are told apart by their names, whatever the case', a
 
 test('room codes have four digits and are free that day', () => {
   expect(roomCodeOf(new Uint8Array([0x27, 0x10]))).toBe('0000');
-  expect(['12-34', ' 1234 ', '123', '12345'].map(normaliseRoomCode)).toEqual(['1234', '1234', null, null]);
+  expect(['12-34', ' 1234 ', '123', '12345'].map(normaliseRoomCode)).toEqual([
+    '1234',
+    '1234',
+    null,
+    null,
+  ]);
   const draws = [new Uint8Array([0, 7]), new Uint8Array([0, 8])];
   expect(freeRoomCode(new Set(['0007']), () => draws.shift()!)).toBe('0008');
 });

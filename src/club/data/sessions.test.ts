@@ -3,13 +3,8 @@ import type { Store } from '../../store/store.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../../testing/memory-store.ts';
 import { markAttendance } from '../rules/attendance.ts';
-import {
-  createSession,
-  deleteSession,
-  finishSession,
-  saveAttendance,
-  updateSession,
-} from './sessions.ts';
+import { deleteSession } from './delete-session.ts';
+import { createSession, finishSession, saveAttendance, updateSession } from './sessions.ts';
 
 const NOW = '2026-01-17T10:00:00.000Z';
 const club = aClub();

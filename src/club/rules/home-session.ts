@@ -7,21 +7,16 @@ import {
   personaliseTip,
 } from '../../content/home-packs.ts';
 import { knownUpTo } from '../../course/calendar/course-outline.ts';
-import { type LessonId, lessonNumber } from '../../course/calendar/lesson-ids.ts';
+import type { LessonId } from '../../course/calendar/lesson-ids.ts';
 import type { Track } from '../../course/calendar/tracks.ts';
 import type { MissionCard } from '../../course/cards/mission-cards.ts';
 import { homeWeekSounds } from '../../course/lesson/home-weeks.ts';
-import { soundButtonWord } from '../../course/lesson/lesson-builders.ts';
 import type { LessonScript } from '../../course/lesson/lesson-script.ts';
 import type { SoundButtonWord } from '../../course/words/sound-buttons.ts';
 import { bookSteps, littleBookOf } from './home-book.ts';
-import {
-  latestLessonWords,
-  lessonSoundButtonWords,
-  rotatingPick,
-  trickyWord,
-  wordBySpelling,
-} from './home-words.ts';
+import { missionCard } from './home-card.ts';
+import { wordSteps } from './home-word-steps.ts';
+import { latestLessonWords, rotatingPick, trickyWord } from './home-words.ts';
 
 /** The plan that a family gets from the club. */
 export interface PracticePayload {
@@ -105,7 +100,7 @@ const PROMPTS: Readonly<Record<HomeSegment['source'], string>> = {
 };
 
 /** One plan on one day; every step of it follows from these. */
-interface Practice {
+export interface Practice {
   plan: PracticePayload;
   content: PracticeContent;
   lesson: LessonScript | undefined;
@@ -113,7 +108,7 @@ interface Practice {
   day: number;
 }
 
-interface GateContent {
+export interface GateContent {
   title?: string;
   steps: HomeStep[];
 }
@@ -200,65 +195,6 @@ function focusSoundId(typed: string): string {
   return FOCUS_SOUND_IDS.get(sound) ?? sound;
 }
 
-function wordSteps({ minutes }: HomeSegment, { plan, content, day }: Practice): HomeStep[] {
-  const isLong = minutes >= 5;
-  const realCount = isLong ? 4 : 3;
-  const alienCount = plan.pack === 'HP_BLEND' ? 3 : isLong ? 2 : 1;
-  const { words = [], alien_words = [] } = plan.focus ?? {};
-  const isAlien = (word: string) => alien_words.includes(word) || content.known_aliens.has(word);
-  const focus = [...new Set([...words, ...alien_words])];
-  const lookUp = focusWordLookup(plan, content);
-  const real = topUp(
-    focus.filter(word => !isAlien(word)).map(lookUp),
-    latestLessonWords(content.lessons, plan.lesson, plan.track, content.known_aliens),
-    realCount,
-    day,
-  );
-  const aliens = topUp(
-    focus.filter(isAlien).map(lookUp),
-    content.aliens.map(word => soundButtonWord(word)),
-    alienCount,
-    day,
-  );
-  return mixed(real, aliens);
-}
-
-function focusWordLookup(
-  { track }: PracticePayload,
-  content: PracticeContent,
-): (word: string) => SoundButtonWord {
-  const known = new Map<string, SoundButtonWord>();
-  const lessonWords = content.lessons.flatMap(lesson =>
-    lessonSoundButtonWords(lesson, track, content.known_aliens),
-  );
-  for (const word of [...content.aliens.map(word => soundButtonWord(word)), ...lessonWords]) {
-    known.set(word.word.toLowerCase(), word);
-  }
-  return word => known.get(word) ?? wordBySpelling(word);
-}
-
-/** Words chosen for the child are never cut; the lesson's words fill the places left. */
-function topUp(
-  focus: readonly SoundButtonWord[],
-  others: readonly SoundButtonWord[],
-  count: number,
-  day: number,
-): SoundButtonWord[] {
-  const chosen = new Set(focus.map(({ word }) => word));
-  const free = others.filter(({ word }) => !chosen.has(word));
-  return [...focus, ...rotatingPick(free, Math.max(0, count - focus.length), day * count)];
-}
-
-/** One made-up word after every second real one, the others at the end. */
-function mixed(real: readonly SoundButtonWord[], aliens: readonly SoundButtonWord[]): HomeStep[] {
-  const left = aliens.map((word): HomeStep => ({ kind: 'WORD', word, alien: true }));
-  const steps = real.flatMap((word, i): HomeStep[] => {
-    const step: HomeStep = { kind: 'WORD', word, alien: false };
-    return i % 2 === 1 ? [step, ...left.splice(0, 1)] : [step];
-  });
-  return [...steps, ...left];
-}
-
 function trickySteps({ plan, content, lesson, day }: Practice): HomeStep[] {
   const known = knownUpTo(plan.track, plan.lesson).tricky.slice(-5).map(trickyWord);
   const words =
@@ -299,54 +235,4 @@ function story({ questions = 0 }: HomeSegment, { lesson }: Practice): GateConten
     title: told?.title ?? lesson.tiered_qa.story_title,
     steps: [...(told?.pages ?? []).map(({ text }) => line(text)), ...asked],
   };
-}
-
-function missionCard({ source }: HomeSegment, { plan, content, day }: Practice): GateContent {
-  const card = latestCard(content.cards, plan);
-  const words = card ? cardWords(card) : [];
-  const sentences = card ? cardSentences(card) : [];
-  const title = card?.title ?? '';
-  if (sentences.length > 0 && (source === 'GRAMMAR_CARD' || words.length === 0)) {
-    return { title, steps: rotatingPick(sentences, 3, day * 3).map(line) };
-  }
-  const pool = words.length > 0 ? words : knownUpTo(plan.track, plan.lesson).tricky.slice(-6);
-  const steps = rotatingPick(pool, 6, day * 6).map(
-    (text): HomeStep => ({ kind: 'TEXT', text, size: 'word' }),
-  );
-  return { title, steps };
-}
-
-/** The track's card of the plan's lesson, else of the nearest lesson before it. */
-function latestCard(
-  cards: readonly MissionCard[],
-  { track, lesson }: PracticePayload,
-): MissionCard | undefined {
-  return cards
-    .filter(card => card.track === track && lessonNumber(card.lesson) <= lessonNumber(lesson))
-    .sort((a, b) => lessonNumber(b.lesson) - lessonNumber(a.lesson))[0];
-}
-
-function cardWords({ front }: MissionCard): string[] {
-  const words = front.flatMap((block): readonly string[] => {
-    switch (block.kind) {
-      case 'WARMUP':
-      case 'WORDS':
-      case 'BINGO':
-        return block.words;
-      case 'SLIDE':
-      case 'MAGIC_E':
-        return block.words.map(({ word }) => word);
-      case 'COLUMNS':
-        return block.columns.flatMap(column => column.words);
-      default:
-        return [];
-    }
-  });
-  return [...new Set(words)].filter(word => /^[\p{L}\p{M}'’-]+$/u.test(word));
-}
-
-function cardSentences({ front }: MissionCard): string[] {
-  const sentences = front.flatMap(block => (block.kind === 'SENTENCES' ? block.items : []));
-  if (sentences.length > 0) return sentences;
-  return front.flatMap(block => (block.kind === 'PASSAGE' ? block.lines : []));
 }

@@ -4,26 +4,17 @@ import {
   type GrammarPart,
   grammarActionBlock,
 } from '../../course/cards/grammar-actions.ts';
-import type {
-  CardBlock,
-  CardTrack,
-  IgboPrompt,
-  MissionCard,
-} from '../../course/cards/mission-cards.ts';
+import type { CardBlock, CardTrack, MissionCard } from '../../course/cards/mission-cards.ts';
+import { ACTION_CALLS } from '../../course/lesson/screen-calls.ts';
 
 /* The theme packs write their mission cards with these. */
-
-const PROMPTS: Readonly<Record<'READ' | 'WRITE', IgboPrompt>> = {
-  READ: { igbo: 'Gụọ!', en: 'Read!' },
-  WRITE: { igbo: 'Dee!', en: 'Write!' },
-};
 
 type CardText = Omit<
   MissionCard,
   'track' | 'number' | 'lesson' | 'minutes' | 'materials' | 'igbo_prompt' | 'needs_review'
 > & {
   readonly materials?: readonly string[];
-  readonly prompt: keyof typeof PROMPTS;
+  readonly prompt: 'READ' | 'WRITE';
 };
 
 /** The cards of one track, lesson by lesson from the given one on. */
@@ -45,7 +36,7 @@ export function missionCards(
       lesson,
       minutes: 15,
       materials,
-      igbo_prompt: PROMPTS[prompt],
+      igbo_prompt: ACTION_CALLS[prompt],
       needs_review: true,
     };
   });

@@ -1,3 +1,4 @@
+import { attendanceOfWeek } from '../../base/attendance-weeks.ts';
 import { compareCodeUnits } from '../../base/compare.ts';
 import type { AttendanceRecord, ClassSession } from '../../club/rules/class-session.ts';
 
@@ -31,21 +32,18 @@ export function returneeStatus(
   session: Attendance,
   sessions: readonly Attendance[],
 ): ReturneeStatus {
-  const auto = backAfterAWeekAway([studentId], session, sessions).has(studentId);
-  const mark = presentRecord(session, studentId)?.returnee;
-  return { returnee: mark ?? auto, auto, manual: mark !== undefined && mark !== auto };
+  const record = presentRecord(session, studentId);
+  if (!record) return { returnee: false, auto: false, manual: false };
+  const auto = returneeRule(session, sessions)(studentId);
+  const returnee = record.returnee ?? auto;
+  return { returnee, auto, manual: returnee !== auto };
 }
 
 /** In the order of the attendance list. */
 export function sessionReturnees(session: Attendance, sessions: readonly Attendance[]): string[] {
-  const present = session.attendance_records.filter(record => record.status === 'P');
-  const back = backAfterAWeekAway(
-    present.map(record => record.student_id),
-    session,
-    sessions,
-  );
-  return present
-    .filter(({ student_id, returnee }) => returnee ?? back.has(student_id))
+  const isBack = returneeRule(session, sessions);
+  return session.attendance_records
+    .filter(record => record.status === 'P' && (record.returnee ?? isBack(record.student_id)))
     .map(record => record.student_id);
 }
 
@@ -79,44 +77,27 @@ export function setReturneeMark<Session extends Attendance>(
   };
 }
 
-/** Those of the children whose first presence this week follows a week of the club without them. */
-function backAfterAWeekAway(
-  studentIds: readonly string[],
+/** Tells of a child who is here whether it is the first time after a week of the club without it. */
+function returneeRule(
   session: Attendance,
   sessions: readonly Attendance[],
-): Set<string> {
-  const asked = new Set(studentIds);
-  const marked = (held: readonly Attendance[], isCounted = (_: AttendanceRecord) => true) => {
-    const records = held.flatMap(({ attendance_records }) => attendance_records);
-    return new Set(
-      records
-        .filter(record => asked.has(record.student_id) && isCounted(record))
-        .map(record => record.student_id),
-    );
-  };
-  const isPresent = ({ status }: AttendanceRecord) => status === 'P';
-
+): (studentId: string) => boolean {
   // A day that fell out, or that nobody checked in, says nothing about who stayed away.
   const earlierWeeks = sessions.filter(
     other => other.week_number < session.week_number && other.attendance_records.length > 0,
   );
   const lastWeek = Math.max(...earlierWeeks.map(other => other.week_number));
-  const sameWeek = sessions.filter(
-    other => other.week_number === session.week_number && isBefore(other, session),
-  );
-
-  const here = marked([session], isPresent);
-  const hereEarlierThisWeek = marked(sameWeek, isPresent);
-  const knownToTheClub = marked(earlierWeeks);
-  const hereLastWeek = marked(
+  const marksOfLastWeek = attendanceOfWeek(
     earlierWeeks.filter(other => other.week_number === lastWeek),
-    isPresent,
   );
-  return new Set(
-    [...here].filter(
-      id => knownToTheClub.has(id) && !hereEarlierThisWeek.has(id) && !hereLastWeek.has(id),
-    ),
+  const marksOfThisWeek = attendanceOfWeek(
+    sessions.filter(other => other.week_number === session.week_number && isBefore(other, session)),
   );
+  const isKnown = (studentId: string) =>
+    earlierWeeks.some(other =>
+      other.attendance_records.some(record => record.student_id === studentId),
+    );
+  return id => marksOfThisWeek.get(id) !== 'P' && marksOfLastWeek.get(id) !== 'P' && isKnown(id);
 }
 
 function presentRecord(session: Attendance, studentId: string): AttendanceRecord | undefined {

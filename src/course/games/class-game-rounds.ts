@@ -19,7 +19,7 @@ export type GameRound =
 export type GamePhase = keyof typeof PHASE_BUTTON_LABELS;
 
 export interface GameDef<Round extends GameRound = GameRound> {
-  readonly id: ClassGameId;
+  readonly id: Round['game'];
   readonly name: string;
   /** Each round runs through them in this order. */
   readonly phases: readonly GamePhase[];
@@ -32,7 +32,7 @@ export interface GameDef<Round extends GameRound = GameRound> {
 }
 
 type GameDefs = {
-  readonly [Id in ClassGameId]: GameDef<Extract<GameRound, { game: Id }>> & { readonly id: Id };
+  readonly [Id in ClassGameId]: GameDef<Extract<GameRound, { game: Id }>>;
 };
 
 const GAMES: GameDefs = {

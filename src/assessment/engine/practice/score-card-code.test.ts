@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { utf8Bytes, utf8Text } from '../../../base/bytes.ts';
 import { deflateCodec } from '../../../base/deflate.ts';
-import { addQrChunk, newQrAssembly, qrBytes } from '../../../base/qr-chunks.ts';
+import { addQrChunk, finishQrBytes, newQrAssembly } from '../../../base/qr-chunks.ts';
 import { aScoreCard } from '../../../testing/score-cards.ts';
 import { decodeIrrCardBytes, encodeIrrCard, irrCardQrChunks } from './score-card-code.ts';
 
@@ -13,7 +13,7 @@ const readMark = (mark: object) => readJson({ ...compact, m: [mark] });
 test('a card comes back as it was from its QR codes', async () => {
   const chunks = await irrCardQrChunks(card, null);
   const scanned = chunks.reduce((held, text) => addQrChunk(held, text).assembly, newQrAssembly());
-  const result = await qrBytes(scanned, deflateCodec);
+  const result = await finishQrBytes(scanned, deflateCodec);
   expect(result.ok && decodeIrrCardBytes(result.bytes)).toEqual(card);
 });
 

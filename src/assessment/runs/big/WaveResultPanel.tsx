@@ -1,9 +1,10 @@
+import type { ComponentChildren } from 'preact';
 import { bandOf } from '../../../base/levels.ts';
 import { LEVEL_LABELS } from '../../../club/rules/student.ts';
 import { Card } from '../../../ui/Card.tsx';
 import { TermList } from '../../../ui/TermList.tsx';
 import { L1_FLAG_HELP } from '../../engine/big/l1-habits.ts';
-import type { WaveResult } from '../../engine/big/wave-run.ts';
+import type { WaveComprehension, WaveResult } from '../../engine/big/wave-run.ts';
 import {
   comprehensionText,
   RTI_PROFILE_LABELS,
@@ -16,22 +17,36 @@ import { RESPONSE_LANGS } from '../../engine/run-view/answers.ts';
 import { GroupChip } from '../result/GroupChip.tsx';
 
 export interface WaveResultPanelProps {
-  record: Assessment & { wave: WaveResult };
+  record: Assessment;
+  wave: WaveResult;
   isDraft: boolean;
 }
 
-/** What a big assessment found out, in figures for teachers. */
-export function WaveResultPanel({ record, isDraft }: WaveResultPanelProps) {
-  const { wave, computed_result: result } = record;
-  const { asked, correct } = wave.comprehension;
-  const languages = answerLanguages(wave);
-  const row = (label: string, testid: string, value: unknown) =>
-    [
-      label,
-      <span key={testid} data-testid={testid}>
-        {value as string}
-      </span>,
-    ] as const;
+type Row = readonly [label: string, testid: string, value: ComponentChildren];
+
+/** What a big assessment found out, for teachers only. */
+export function WaveResultPanel({ record, wave, isDraft }: WaveResultPanelProps) {
+  const result = record.computed_result;
+  const placement: Row[] = result
+    ? [
+        ['Reading level', 'wave-level', <b key="level">{LEVEL_LABELS[result.assigned_level]}</b>],
+        [
+          'Level',
+          'wave-team',
+          <GroupChip key="team" group={effectiveGroup(record)} band={bandOf(result)} />,
+        ],
+      ]
+    : [];
+  const rows: Row[] = [
+    ...placement,
+    ['Letter sounds / min', 'wave-clspm', timedResultText(wave.letter)],
+    ['Made-up words / min', 'wave-cnwpm', timedResultText(wave.nonword)],
+    ['Passage words / min', 'wave-cwpm', timedResultText(wave.orf)],
+    ['Questions', 'wave-comp', questionsText(wave.comprehension)],
+    ['Reader profile', 'wave-rti', RTI_PROFILE_LABELS[wave.rti_profile]],
+    ['Igbo sound habits', 'wave-flags', habitsText(wave)],
+    ...(wave.note ? [['Note', 'wave-note', wave.note] as const] : []),
+  ];
   return (
     <Card title="Summary" data-testid="wave-summary">
       <p class="muted">
@@ -39,10 +54,28 @@ export function WaveResultPanel({ record, isDraft }: WaveResultPanelProps) {
         {isDraft && ' · forms not reviewed yet'}
       </p>
       <TermList
-        terms={[
-          ['Reading level', result && <b data-testid="wave-level">{LEVEL_LABELS[result.assigned_level]}</b>],
-        ]}
+        terms={rows.map(([label, testid, value]) => [
+          label,
+          <span key={testid} data-testid={testid}>
+            {value}
+          </span>,
+        ])}
       />
     </Card>
   );
+}
+
+/** `4 of 5 (80%) · answered in English · Igbo` */
+function questionsText({ asked, correct, items }: WaveComprehension): string {
+  const languages = items.flatMap(item =>
+    item.asked ? RESPONSE_LANGS.filter(({ value }) => value === item.response_lang) : [],
+  );
+  const score = comprehensionText(asked, correct);
+  if (languages.length === 0) return score;
+  return `${score} · answered in ${languages.map(({ label }) => label).join(' · ')}`;
+}
+
+function habitsText({ l1_flags }: WaveResult): string {
+  if (l1_flags.length === 0) return 'None ticked';
+  return l1_flags.map(flag => `${flag} ${L1_FLAG_HELP[flag].name}`).join(', ');
 }

@@ -1,6 +1,6 @@
 import type { PlacementRunState as RunStep } from '../../../base/club-constants.ts';
-import { WAVE_LABELS, TIMED_PART_LABELS } from '../../engine/big/wave-texts.ts';
 import type { WavePhase, WaveRunState } from '../../engine/big/wave-run.ts';
+import { TIMED_PART_LABELS, WAVE_LABELS } from '../../engine/big/wave-texts.ts';
 import type { Assessment } from '../../engine/placement/assessment-record.ts';
 import { SUBTASK_LABELS } from '../../engine/placement/placement-cards.ts';
 import { subtaskOfState } from '../../engine/placement/placement-run.ts';

@@ -29,10 +29,7 @@ export interface PartViewProps {
 }
 
 /** A value of the run: its component is drawn again only when that value changes. */
-export function useOfRun<T>(
-  machine: ReadonlySignal<PlacementRunState>,
-  read: (run: PlacementRunState) => T,
-): T {
+export function useOfRun<Run, T>(machine: ReadonlySignal<Run>, read: (run: Run) => T): T {
   return useComputed(() => read(machine.value)).value;
 }
 

@@ -9,8 +9,8 @@ import { SEASON_A_RED_ALERTS } from './red-alerts.ts';
 export const SEASON_A_L11_STORY = [
   'The market was loud, and the sun was hot.',
   'Nkechi had a big yam to sell.',
-  'Snap! A goat got the yam and ran.',
-  'Nkechi ran, a cook ran, and a duck ran.',
+  'A goat got the yam and ran!',
+  'Nkechi and a cook ran too.',
   'Boom! The goat got stuck in a drum.',
   '“Best yam!” sang Nkechi. “Ask the goat!”',
 ] as const;
@@ -145,7 +145,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
         `${LINE_3} ${LINE_4}`,
         LINE_5,
         LINE_6,
-        'Did a duck run? Did the goat sell the yam?',
+        'Did a cook run? Did the goat sell the yam?',
       ],
     },
   },

@@ -64,6 +64,7 @@ test.each(eachLesson)('the little books of %s fit their pages', (id, { minibooks
     expect(book.pages[0]?.length).toBeLessThanOrEqual(32);
     expect(book.pages.filter(page => page.length > longest)).toEqual([]);
     expect(book.pages.at(-1)).toMatch(/\?$/);
+    expect(book.pages.slice(2, 7).filter(page => page.split(' ').length > 13)).toEqual([]);
     expect(book.warmup).toHaveLength(id === 'L01' && track === 'B1' ? 2 : 4);
   }
 });

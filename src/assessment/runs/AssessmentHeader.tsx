@@ -1,0 +1,98 @@
+import { useComputed, useSignal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import { useEffect, useRef } from 'preact/hooks';
+import { Button } from '../../ui/Button.tsx';
+import { SaveState } from '../../ui/SaveState.tsx';
+import styles from './AssessmentHeader.module.css';
+import type { OpenAssessment } from './open-assessment.ts';
+import { assessmentSaves } from './save-queue.ts';
+
+export interface AssessmentHeaderProps {
+  run: OpenAssessment;
+  /** What is read and where the run stands. */
+  place: ComponentChildren;
+  /** Which card the child reads from; left out between the parts. */
+  cardHint: string | undefined;
+  onChildView: () => void;
+}
+
+/** Who is read to, where the run stands, and the ways out of it. */
+export function AssessmentHeader({ run, place, cardHint, onChildView }: AssessmentHeaderProps) {
+  const { display_name, learner_code } = run.child.value;
+  const isOpen = useComputed(() => run.record.value.status === 'IN_PROGRESS').value;
+  const isStopping = useSignal(false);
+  return (
+    <header class={styles.header}>
+      <h1 class={styles.name}>{display_name}</h1>
+      <p class={styles.place}>
+        {learner_code} · {place}
+      </p>
+      {isOpen && (
+        <div class={styles.state}>
+          <RunSaveState run={run} />
+          {!isStopping.value && (
+            <Button
+              size="small"
+              onClick={() => {
+                isStopping.value = true;
+              }}
+            >
+              {run.isStored.value ? 'Stop…' : 'Cancel'}
+            </Button>
+          )}
+        </div>
+      )}
+      {isOpen && isStopping.value && (
+        <StopChoice
+          onStop={run.stop}
+          onClose={() => {
+            isStopping.value = false;
+          }}
+        />
+      )}
+      {isOpen && cardHint && (
+        <div class={styles.card}>
+          <span class="muted" data-testid="card-hint">
+            {cardHint}
+          </span>
+          <Button size="small" onClick={onChildView}>
+            Show to child
+          </Button>
+        </div>
+      )}
+    </header>
+  );
+}
+
+function RunSaveState({ run }: { run: OpenAssessment }) {
+  const { state } = assessmentSaves;
+  const shown = { error: 'failed', saving: 'saving', saved: run.isStored.value ? 'saved' : 'idle' };
+  return (
+    <SaveState
+      state={shown[state] as 'failed' | 'saving' | 'saved' | 'idle'}
+      data-testid="save-state"
+      data-state={state}
+    />
+  );
+}
+
+interface StopChoiceProps {
+  onStop: () => void;
+  onClose: () => void;
+}
+
+function StopChoice({ onStop, onClose }: StopChoiceProps) {
+  const goOn = useRef<HTMLButtonElement>(null);
+  useEffect(() => goOn.current?.focus(), []);
+  return (
+    <fieldset class={styles.stop} aria-label="Stop the assessment?">
+      <p>Stop and mark as abandoned?</p>
+      <Button variant="danger" onClick={onStop}>
+        Stop
+      </Button>
+      <Button ref={goOn} onClick={onClose}>
+        No, go on
+      </Button>
+    </fieldset>
+  );
+}

@@ -1,0 +1,87 @@
+import { useSignal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
+import { Alert } from '../../ui/Alert.tsx';
+import { AssessmentHeader } from './AssessmentHeader.tsx';
+import styles from './AssessmentScreen.module.css';
+import type { OpenAssessment } from './open-assessment.ts';
+import { StudentMask, type StudentMaskProps } from './StudentMask.tsx';
+import { assessmentSaves } from './save-queue.ts';
+
+/** What the child reads from at the moment. */
+export interface ChildCard extends Pick<StudentMaskProps, 'subtask' | 'lines'> {
+  /** Names the printed card. */
+  hint: string;
+}
+
+interface AssessmentScreenProps {
+  run: OpenAssessment;
+  /** Changes when the run moves on: all that the adult chose in the open part ends with it. */
+  step: string;
+  /** What is read and where the run stands. */
+  place: ComponentChildren;
+  card: ChildCard | undefined;
+  children: ComponentChildren;
+}
+
+/** What all assessments have around the open part, and the child's view of it. */
+export function AssessmentScreen(props: AssessmentScreenProps) {
+  const { run, step, place, card, children } = props;
+  const isChildView = useSignal(false);
+  const hasCard = card !== undefined;
+  useEffect(() => {
+    if (!hasCard) isChildView.value = false;
+  }, [hasCard, isChildView]);
+  const isMasked = isChildView.value && hasCard;
+  return (
+    <>
+      {isMasked && (
+        <StudentMask
+          subtask={card.subtask}
+          lines={card.lines}
+          onExit={() => {
+            isChildView.value = false;
+          }}
+        />
+      )}
+      {/* Hidden, not taken away: the timer and the choices made go on. */}
+      <div class={styles.run} hidden={isMasked}>
+        <AssessmentHeader
+          run={run}
+          place={place}
+          cardHint={card?.hint}
+          onChildView={() => {
+            isChildView.value = true;
+          }}
+        />
+        <SaveProblem run={run} />
+        <Panel key={step}>{children}</Panel>
+      </div>
+    </>
+  );
+}
+
+/** A new part begins at its top. The keyboard goes on in it, for the button that led here is gone. */
+function Panel({ children }: { children: ComponentChildren }) {
+  const panel = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    scrollTo({ top: 0, behavior: 'instant' });
+    if (document.activeElement === document.body) panel.current?.focus({ preventScroll: true });
+  }, []);
+  return (
+    <div ref={panel} class={styles.panel} tabIndex={-1}>
+      {children}
+    </div>
+  );
+}
+
+function SaveProblem({ run }: { run: OpenAssessment }) {
+  const problem = run.saveError.value;
+  if (!problem && assessmentSaves.state !== 'error') return null;
+  return (
+    <Alert tone="alert">
+      Could not save{problem && `: ${problem.replace(/\.$/, '')}`}. Do not close the app. Unlock
+      again if it locked, then reopen this child.
+    </Alert>
+  );
+}

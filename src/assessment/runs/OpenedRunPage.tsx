@@ -1,0 +1,60 @@
+import type { ComponentType } from 'preact';
+import { useEffect, useState } from 'preact/hooks';
+import { addressParams, href, router } from '../../shell/router.ts';
+import { session } from '../../shell/session.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { LinkButton } from '../../ui/LinkButton.tsx';
+import { Loading } from '../../ui/Loading.tsx';
+import { PageHeader } from '../../ui/PageHeader.tsx';
+import { messageOf } from './finish-run.ts';
+import type { OpenAssessment } from './open-assessment.ts';
+
+export type Opened<Run> = { ok: true; run: Run } | { ok: false; problem: string };
+
+interface OpenedRunPageProps<Run> {
+  /** Heads the page when nothing could be opened. */
+  title: string;
+  open: (params: URLSearchParams) => Promise<Opened<Run>>;
+  Screen: ComponentType<{ run: Run }>;
+}
+
+/** Shows the assessment that the address names, on arrival and after every move. */
+export function OpenedRunPage<Run extends OpenAssessment>(props: OpenedRunPageProps<Run>) {
+  const { title, open, Screen } = props;
+  const { query } = router;
+  const [shown, setShown] = useState<Opened<Run> | null>(null);
+
+  useEffect(() => {
+    const visit = { run: null as Run | null, isOver: false };
+    setShown(null);
+    // The address may have been rewritten since the last move; `query` still holds the old one.
+    open(addressParams())
+      .then(opened => {
+        if (visit.isOver) return;
+        if (opened.ok) visit.run = opened.run;
+        setShown(opened);
+      })
+      .catch(error => {
+        console.error('Could not open the assessment', error);
+        if (!visit.isOver) {
+          setShown({ ok: false, problem: `Could not open it: ${messageOf(error)}` });
+        }
+      });
+    const forgetSave = session.beforeLock(() => visit.run?.settle());
+    return () => {
+      visit.isOver = true;
+      visit.run?.leave();
+      forgetSave();
+    };
+  }, [query]);
+
+  if (!shown) return <Loading />;
+  if (shown.ok) return <Screen key={shown.run.record.peek().assessment_id} run={shown.run} />;
+  return (
+    <div class="page">
+      <PageHeader title={title} />
+      <Alert tone="alert">{shown.problem}</Alert>
+      <LinkButton href={href('/students')}>Back to the children</LinkButton>
+    </div>
+  );
+}

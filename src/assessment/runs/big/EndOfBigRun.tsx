@@ -1,0 +1,72 @@
+import { href } from '../../../shell/router.ts';
+import { session } from '../../../shell/session.ts';
+import { Fold } from '../../../ui/Fold.tsx';
+import { LinkButton } from '../../../ui/LinkButton.tsx';
+import { PlacementResultView } from '../result/PlacementResultView.tsx';
+import { assessmentSaves } from '../save-queue.ts';
+import type { BigRun } from './big-run.ts';
+import { WaveResultPanel } from './WaveResultPanel.tsx';
+
+/** What came out, for the adult, and the ways back. */
+export function EndOfBigRun({ run }: { run: BigRun }) {
+  const record = run.record.value;
+  const { wave } = record;
+  const placement = (
+    <PlacementResultView
+      record={record}
+      childName={run.child.value.display_name}
+      firstPlacement={run.start.isFirstPlacement}
+      canOverride={wave !== undefined && session.can('group.override')}
+      onOverride={run.override}
+    />
+  );
+  return (
+    <>
+      {wave ? (
+        <>
+          <SavedLine run={run} />
+          <WaveResultPanel record={record} wave={wave} isDraft={isDraft(run, wave.form_id)} />
+          <Fold title="Placement details">{placement}</Fold>
+        </>
+      ) : (
+        placement
+      )}
+      <BackLinks run={run} sessionId={wave ? record.class_session_id : null} />
+    </>
+  );
+}
+
+function isDraft({ start }: BigRun, formId: string): boolean {
+  return start.forms.forms.some(form => form.form_id === formId && form.needs_review);
+}
+
+/** Claims nothing before the store has it. */
+function SavedLine({ run }: { run: BigRun }) {
+  const { state } = assessmentSaves;
+  const hasFailed = state === 'error' || run.saveError.value !== null;
+  return (
+    <p role="status" data-testid="wave-saved">
+      {!hasFailed &&
+        (state === 'saved' ? 'Saved. Nothing here goes on the big screen.' : 'Saving…')}
+    </p>
+  );
+}
+
+function BackLinks({ run, sessionId }: { run: BigRun; sessionId: string | null }) {
+  const { student_id, display_name } = run.child.value;
+  return (
+    <nav class="row" aria-label="Back">
+      {sessionId && (
+        <LinkButton variant="primary" href={href('/assessment', { session: sessionId })}>
+          Back to To assess
+        </LinkButton>
+      )}
+      <LinkButton
+        variant={sessionId ? 'plain' : 'primary'}
+        href={href('/student', { id: student_id })}
+      >
+        Back to {display_name}
+      </LinkButton>
+    </nav>
+  );
+}

@@ -1,0 +1,15 @@
+import { Button } from '../../../ui/Button.tsx';
+import { useOfRun } from '../parts/part-view.ts';
+import type { PanelProps } from './PanelOfRun.tsx';
+
+/** A child whom the gate placed low is spared the passage, unless the adult knows better. */
+export function PassageSkipped({ run, progress }: PanelProps) {
+  const isSkipped = useOfRun(progress.machine, state => state.orf?.skipped_by_rule ?? false);
+  if (!isSkipped) return null;
+  return (
+    <p class="row" data-testid="orf-skipped">
+      The passage will be skipped (level {progress.machine.peek().gate.assigned_level}).
+      <Button onClick={() => run.dispatch({ type: 'UNLOCK_ORF' })}>Try the passage anyway</Button>
+    </p>
+  );
+}

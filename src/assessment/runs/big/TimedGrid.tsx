@@ -1,0 +1,140 @@
+import { type ReadonlySignal, type Signal, useComputed, useSignal } from '@preact/signals';
+import { useLayoutEffect, useRef } from 'preact/hooks';
+import type { TimedPartKind } from '../../engine/big/timed-parts.ts';
+import type { TimedWork } from '../../engine/big/timed-results.ts';
+import { TIMED_PART_LABELS } from '../../engine/big/wave-texts.ts';
+import type { LineRange } from '../../engine/marks/marks.ts';
+import { focusGridItem, shouldIgnoreGridKey } from '../../engine/run-view/grid-focus.ts';
+import {
+  type GridTimer,
+  gridKeyHelp,
+  keyToGridMark,
+  type WaveKeyEvent,
+  waveKeyEvents,
+} from '../../engine/run-view/grid-keys.ts';
+import { graphemeSoundHint } from '../../engine/run-view/sound-hints.ts';
+import grid from '../grid/ScoreGrid.module.css';
+import styles from './TimedGrid.module.css';
+import { TimedItem } from './TimedItem.tsx';
+
+export type TimerState = Exclude<GridTimer, 'NONE'>;
+
+export interface TimedGridProps {
+  part: TimedPartKind;
+  items: readonly string[];
+  /** The rows of the child's card. */
+  rows: readonly LineRange[];
+  /** A signal, so that a tap draws one item again and not the grid. */
+  work: ReadonlySignal<TimedWork>;
+  timer: TimerState;
+  /** The item that holds the keyboard focus. */
+  cursor: Signal<number>;
+  /** A tap names the last item read; it marks nothing. */
+  isPicking: boolean;
+  onEvents: (events: readonly WaveKeyEvent[]) => void;
+}
+
+/** The items of a timed part, laid out as on the child's card. A tap marks one wrong, or right again. */
+export function TimedGrid(props: TimedGridProps) {
+  const { part, items, rows, work, timer, cursor, isPicking, onEvents } = props;
+  const root = useRef<HTMLDivElement>(null);
+  const announced = useSignal<number | null>(null);
+  const isWaiting = timer === 'NOT_STARTED';
+
+  // Pressed buttons around the grid vanish when its timer starts or stops: their focus comes here.
+  useLayoutEffect(() => focusGridItem(root.current, cursor.peek(), false), [timer, cursor]);
+
+  const onClick = (event: MouseEvent) => {
+    const index = itemIndexOf(event.target);
+    if (index === null || isWaiting) return;
+    cursor.value = index;
+    onEvents([{ type: isPicking ? 'LAST_ITEM' : 'TOGGLE', index }]);
+  };
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    const element = event.currentTarget as HTMLElement;
+    const isHere = event.target === element || itemIndexOf(event.target) !== null;
+    if (!isHere || shouldIgnoreGridKey(event, element)) return;
+    const step = keyToGridMark({
+      mode: 'RIGHT_WRONG',
+      key: event.key,
+      current: cursor.peek(),
+      count: items.length,
+      timer,
+    });
+    if (!step) return;
+    event.preventDefault();
+    if (step.mark) {
+      onEvents(waveKeyEvents(work.peek().incorrect, step.index, step.mark));
+      announced.value = step.index;
+    }
+    cursor.value = step.next;
+    focusGridItem(element, step.next, true);
+  };
+
+  return (
+    <div class={grid.whole}>
+      <p class={grid.keys} data-testid="grid-keys">
+        {gridKeyHelp('RIGHT_WRONG', timer)}
+      </p>
+      <Announcement item={announced} items={items} work={work} />
+      <div
+        ref={root}
+        role="group"
+        aria-label={TIMED_PART_LABELS[part]}
+        class={styles.grid}
+        data-testid="timed-grid"
+        data-part={part}
+        data-picking={isPicking || undefined}
+        tabIndex={isWaiting ? 0 : -1}
+        onClick={onClick}
+        onContextMenu={event => event.preventDefault()}
+        onKeyDown={onKeyDown}
+      >
+        {rows.map(({ start, end }, position) => (
+          <div key={start} class={styles.row} data-row={position + 1}>
+            <span class={styles.number}>{position + 1}</span>
+            <div class={styles.items} style={{ '--columns': end - start + 1 }}>
+              {items.slice(start, end + 1).map((text, offset) => (
+                <TimedItem
+                  key={start + offset}
+                  index={start + offset}
+                  text={text}
+                  hint={part === 'LETTER' ? graphemeSoundHint(text) : null}
+                  work={work}
+                  cursor={cursor}
+                  disabled={isWaiting}
+                />
+              ))}
+            </div>
+          </div>
+        ))}
+      </div>
+    </div>
+  );
+}
+
+interface AnnouncementProps extends Pick<TimedGridProps, 'items' | 'work'> {
+  item: ReadonlySignal<number | null>;
+}
+
+/** Reads out what a key has just done. */
+function Announcement({ item, items, work }: AnnouncementProps) {
+  const words = useComputed(() => {
+    const index = item.value;
+    if (index === null) return '';
+    const { incorrect, last_index } = work.value;
+    const mark = incorrect.includes(index) ? 'wrong' : 'right';
+    return `${items[index]}: ${mark}${index === last_index ? ', last read' : ''}`;
+  });
+  return (
+    <p class="visually-hidden" aria-live="polite" data-testid="grid-announce">
+      {words}
+    </p>
+  );
+}
+
+function itemIndexOf(target: EventTarget | null): number | null {
+  const item = target instanceof Element ? target.closest<HTMLElement>('[data-index]') : null;
+  return item ? Number(item.dataset.index) : null;
+}

@@ -1,0 +1,46 @@
+import { type ReadonlySignal, useComputed } from '@preact/signals';
+import type { TimedWork } from '../../engine/big/timed-results.ts';
+import type { LetterHint } from '../../engine/run-view/sound-hints.ts';
+import look from '../grid/GridItem.module.css';
+
+interface TimedItemProps {
+  index: number;
+  text: string;
+  hint: LetterHint | null;
+  work: ReadonlySignal<TimedWork>;
+  cursor: ReadonlySignal<number>;
+  disabled: boolean;
+}
+
+/** One item of a timed part: drawn again only when something about itself changes. */
+export function TimedItem({ index, text, hint, work, cursor, disabled }: TimedItemProps) {
+  const isWrong = useComputed(() => work.value.incorrect.includes(index)).value;
+  const isLast = useComputed(() => work.value.last_index === index).value;
+  const isUnread = useComputed(() => index > (work.value.last_index ?? index)).value;
+  const isCurrent = useComputed(() => cursor.value === index).value;
+  return (
+    <button
+      type="button"
+      class={look.item}
+      data-index={index}
+      data-look={isWrong ? 'error' : undefined}
+      data-bracket={isLast ? 'here' : undefined}
+      data-unread={isUnread || undefined}
+      aria-label={[text, isWrong && 'wrong', isLast && 'last read'].filter(Boolean).join(', ')}
+      aria-pressed={isWrong}
+      aria-current={isCurrent || undefined}
+      tabIndex={isCurrent ? 0 : -1}
+      disabled={disabled}
+    >
+      <span class={look.token}>
+        {text}
+        {isLast && <span class={look.bracket}>]</span>}
+      </span>
+      {hint && (
+        <span class={look.expected} data-testid="expected">
+          {hint.says}
+        </span>
+      )}
+    </button>
+  );
+}

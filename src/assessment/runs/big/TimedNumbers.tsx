@@ -1,0 +1,31 @@
+import { type ReadonlySignal, useComputed } from '@preact/signals';
+import { liveTimedStats, type TimedPartKind } from '../../engine/big/timed-parts.ts';
+import type { WaveRunState } from '../../engine/big/wave-run.ts';
+import { TIMED_RATE_UNITS } from '../../engine/big/wave-texts.ts';
+import styles from '../parts/StoryNumbers.module.css';
+
+interface TimedNumbersProps {
+  part: TimedPartKind;
+  machine: ReadonlySignal<WaveRunState>;
+}
+
+/** The figures of a timed part while it runs. They redraw by themselves. */
+export function TimedNumbers({ part, machine }: TimedNumbersProps) {
+  const stats = useComputed(() => liveTimedStats(machine.value.timed));
+  const errors = useComputed(() => stats.value.errors);
+  const last = useComputed(() => stats.value.last ?? '—');
+  const rate = useComputed(() => stats.value.rate?.toFixed(1) ?? '—');
+  return (
+    <div role="group" class={styles.numbers} aria-label="Numbers (teachers only)">
+      <span>
+        Wrong <b data-testid="wave-errors">{errors}</b>
+      </span>
+      <span>
+        Read to <b data-testid="wave-last">{last}</b>
+      </span>
+      <span>
+        <b data-testid="wave-rate">{rate}</b> {TIMED_RATE_UNITS[part]}
+      </span>
+    </div>
+  );
+}

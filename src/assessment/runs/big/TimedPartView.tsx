@@ -1,0 +1,181 @@
+import { type ReadonlySignal, useComputed, useSignal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import { useEffect, useState } from 'preact/hooks';
+import { nowIso } from '../../../base/dates.ts';
+import { Alert } from '../../../ui/Alert.tsx';
+import { Button } from '../../../ui/Button.tsx';
+import { type TimedPartKind, timedPartView } from '../../engine/big/timed-parts.ts';
+import {
+  type WaveEvent,
+  type WaveRunContent,
+  type WaveRunState,
+  waveCanEarlyStop,
+} from '../../engine/big/wave-run.ts';
+import { minSecText, secondsLeft, stopSeconds, timeIsUp } from '../../engine/run-view/run-timer.ts';
+import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
+import { PartBar } from '../parts/PartBar.tsx';
+import { useOfRun } from '../parts/part-view.ts';
+import time from '../parts/StoryTimerView.module.css';
+import { TapChoice } from '../parts/TapChoice.tsx';
+import { useRunningClock } from '../parts/use-running-clock.ts';
+import { PauseBar } from './PauseBar.tsx';
+import { SoundReminder } from './SoundReminder.tsx';
+import { TimedGrid, type TimerState } from './TimedGrid.tsx';
+import { TimedNumbers } from './TimedNumbers.tsx';
+
+export interface TimedPartViewProps {
+  content: WaveRunContent;
+  /** The open run. A signal, so that a tap draws only what it changed. */
+  machine: ReadonlySignal<WaveRunState>;
+  part: TimedPartKind;
+  dispatch: (...events: WaveEvent[]) => void;
+  /** Stands below the items. */
+  children?: ComponentChildren;
+}
+
+/** One minute of reading against the clock, then the last item that the child came to. */
+export function TimedPartView(props: TimedPartViewProps) {
+  const { content, machine, part, dispatch, children } = props;
+  const { items, rows, time_limit_sec: limit, first_row } = timedPartView(content.form, part);
+  const started = useOfRun(machine, run => run.timed.started_at);
+  const elapsed = useOfRun(machine, run => run.timed.elapsed_sec);
+  const hasLastItem = useOfRun(machine, run => run.timed.last_index !== null);
+  const isMarked = useOfRun(machine, run => run.timed.incorrect.length > 0);
+  const canEndEarly = useOfRun(machine, run => waveCanEarlyStop(content, run));
+  const timer: TimerState =
+    elapsed !== null ? 'STOPPED' : started !== null ? 'RUNNING' : 'NOT_STARTED';
+
+  const [isFixing, setFixing] = useState(false);
+  const cursor = useSignal(0);
+  const pauses = useSignal(0);
+
+  const now = useRunningClock(timer === 'RUNNING');
+  const isTimeUp = useComputed(() => {
+    const { started_at, elapsed_sec } = machine.value.timed;
+    return elapsed_sec === null && timeIsUp(started_at, now.value, limit);
+  }).value;
+  const timeLeft = useComputed(() => {
+    const { started_at, elapsed_sec } = machine.value.timed;
+    return minSecText(
+      elapsed_sec === null ? secondsLeft(started_at, now.value, limit) : limit - elapsed_sec,
+    );
+  });
+
+  const start = () => {
+    dispatch({ type: 'TIMER_START', at: nowIso() });
+    cursor.value = 0;
+    pauses.value += 1;
+  };
+  const stop = (elapsed_sec: number) => {
+    dispatch({ type: 'TIMER_STOP', elapsed_sec });
+    setFixing(false);
+  };
+  const secondsNow = () => elapsed ?? stopSeconds(started, Date.now(), limit);
+  useEffect(() => {
+    if (!isTimeUp) return;
+    stop(limit);
+    navigator.vibrate?.(300);
+  }, [isTimeUp]);
+
+  return (
+    <>
+      <EarlyStopBanner
+        show={canEndEarly}
+        what={firstRowName(part, first_row)}
+        actionLabel="End"
+        next="this part scores 0"
+        onAction={() => dispatch({ type: 'EARLY_STOP', elapsed_sec: secondsNow() })}
+      />
+      {timer === 'STOPPED' && !hasLastItem && (
+        <Alert tone="alert" data-testid="time-up">
+          <b>Time!</b> Tap the last item the child read.
+        </Alert>
+      )}
+      {timer === 'NOT_STARTED' && (
+        <p class="muted">
+          {TASKS[part]} Tap <b>Start timer</b> when they begin.
+        </p>
+      )}
+      {timer === 'RUNNING' && (
+        <p class="muted">
+          Tap an item the child gets wrong; tap again to undo. If they finish before the time, tap
+          Finished – stop timer.
+        </p>
+      )}
+      {timer === 'STOPPED' && (
+        <TapChoice
+          isFixing={isFixing}
+          onValue={setFixing}
+          pick="Mark last item"
+          pickHint="Tap the last item read."
+          fixHint="Taps mark wrong / undo."
+        />
+      )}
+      <PauseBar isRunning={timer === 'RUNNING'} restarts={pauses} />
+      <TimedGrid
+        part={part}
+        items={items}
+        rows={rows}
+        work={useComputed(() => machine.value.timed)}
+        timer={timer}
+        cursor={cursor}
+        isPicking={timer === 'STOPPED' && !isFixing}
+        onEvents={events => {
+          dispatch(...events);
+          if (events.some(event => event.type === 'TOGGLE')) pauses.value += 1;
+        }}
+      />
+      {part === 'LETTER' && (
+        <SoundReminder content={content} machine={machine} dispatch={dispatch} />
+      )}
+      {children}
+      <PartBar
+        above={<TimedNumbers part={part} machine={machine} />}
+        actions={
+          <>
+            {timer === 'NOT_STARTED' && (
+              <Button variant="sun" onClick={start}>
+                Start timer
+              </Button>
+            )}
+            {timer === 'RUNNING' && !isMarked && <Button onClick={start}>Restart</Button>}
+            {timer === 'RUNNING' && (
+              <Button variant="primary" onClick={() => stop(secondsNow())}>
+                Finished – stop timer
+              </Button>
+            )}
+            {timer === 'STOPPED' && (
+              <Button
+                variant="primary"
+                disabled={!hasLastItem}
+                onClick={() => dispatch({ type: 'TIMED_DONE' })}
+              >
+                {part === 'ORF' ? 'Passage done' : 'Next'}
+              </Button>
+            )}
+          </>
+        }
+      >
+        <span role="timer" class={time.time} data-phase={timer} data-testid="wave-timer">
+          {timeLeft}
+        </span>
+        {timer === 'STOPPED' && <span data-testid="wave-t">T = {elapsed} s</span>}
+      </PartBar>
+    </>
+  );
+}
+
+const TASKS: Readonly<Record<TimedPartKind, ComponentChildren>> = {
+  LETTER: (
+    <>
+      Show the letter card. The child says the <b>sound</b> of each one, row by row.
+    </>
+  ),
+  NONWORD: 'Show the made-up word card. The child reads each word, row by row.',
+  ORF: 'Show the passage card.',
+};
+
+function firstRowName(part: TimedPartKind, count: number): string {
+  if (part === 'ORF') return 'The first line';
+  return `The first ${count} ${part === 'LETTER' ? 'letters' : 'words'}`;
+}

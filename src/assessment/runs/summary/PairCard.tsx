@@ -1,0 +1,114 @@
+import { PLACEMENT_LEVELS, type Wave } from '../../../base/club-constants.ts';
+import { Card } from '../../../ui/Card.tsx';
+import { DataTable } from '../../../ui/DataTable.tsx';
+import {
+  type PairSummary,
+  TIMED_PARTS,
+  type TimedPartField,
+} from '../../engine/big/wave-summary.ts';
+import { signedChange, WAVE_LABELS } from '../../engine/big/wave-texts.ts';
+import styles from './PairCard.module.css';
+import { rateText } from './rate-text.ts';
+
+const PART_NAMES: Readonly<Record<TimedPartField, string>> = {
+  letter: 'Letter sounds',
+  nonword: 'Made-up words',
+  orf: 'Passage words',
+};
+
+/** How the children who did two rounds have changed in between. */
+export function PairCard({ pair }: { pair: PairSummary }) {
+  const [from, to] = [roundName(pair.from), roundName(pair.to)];
+  return (
+    <Card title={`${from} → ${to}`} data-testid="waves-pair" data-from={pair.from}>
+      {pair.both === 0 ? (
+        <p class="muted">No child has done both yet.</p>
+      ) : (
+        <>
+          <p data-testid="waves-both">
+            <b>{pair.both === 1 ? '1 child' : `${pair.both} children`}</b> did both. These numbers
+            are only about {pair.both === 1 ? 'that child' : 'them'}.
+          </p>
+          <DataTable
+            label={`Averages, ${from} and ${to}`}
+            data-testid="waves-means"
+            rows={TIMED_PARTS}
+            rowKey={part => part}
+            columns={[
+              { label: 'Average a minute', cell: part => PART_NAMES[part] },
+              { label: from, numeric: true, cell: part => rateText(pair.mean_from[part]) },
+              { label: to, numeric: true, cell: part => rateText(pair.mean_to[part]) },
+              { label: 'Change', numeric: true, cell: part => changeText(pair.mean_change[part]) },
+            ]}
+          />
+          <h3>Levels</h3>
+          <p data-testid="waves-moves-line">
+            {pair.up} moved up · {pair.same} stayed · {pair.down} moved down
+          </p>
+          <LevelMoves moves={pair.moves} from={from} to={to} />
+        </>
+      )}
+    </Card>
+  );
+}
+
+interface LevelMovesProps {
+  moves: readonly (readonly number[])[];
+  from: string;
+  to: string;
+}
+
+function LevelMoves({ moves, from, to }: LevelMovesProps) {
+  return (
+    <>
+      <table
+        class={styles.moves}
+        aria-label={`Levels, ${from} (rows) to ${to} (columns)`}
+        data-testid="waves-moves"
+      >
+        <thead>
+          <tr>
+            <th scope="col">
+              {from} ↓ · {to} →
+            </th>
+            {PLACEMENT_LEVELS.map(level => (
+              <th key={level} scope="col">
+                {level}
+              </th>
+            ))}
+          </tr>
+        </thead>
+        <tbody>
+          {moves.map((counts, row) => (
+            <tr key={PLACEMENT_LEVELS[row]}>
+              <th scope="row">{PLACEMENT_LEVELS[row]}</th>
+              {counts.map((count, column) => (
+                <td key={PLACEMENT_LEVELS[column]} data-move={moveOf(row, column)}>
+                  {count || '·'}
+                </td>
+              ))}
+            </tr>
+          ))}
+        </tbody>
+      </table>
+      <p class="muted small">
+        Rows: level in the {from.toLowerCase()}. Columns: level in the {to.toLowerCase()}. Right of
+        the diagonal moved up.
+      </p>
+    </>
+  );
+}
+
+function moveOf(row: number, column: number): 'up' | 'same' | 'down' {
+  if (row === column) return 'same';
+  return column > row ? 'up' : 'down';
+}
+
+/** "Baseline" of "Baseline (week 1)" */
+function roundName(wave: Wave): string {
+  return WAVE_LABELS[wave].split(' ')[0]!;
+}
+
+function changeText(change: number | null): string {
+  return change === null ? '—' : signedChange(change);
+}

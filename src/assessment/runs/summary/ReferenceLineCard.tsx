@@ -1,0 +1,57 @@
+import { useLayoutEffect, useRef } from 'preact/hooks';
+import { Button } from '../../../ui/Button.tsx';
+import { Card } from '../../../ui/Card.tsx';
+import { NumberField } from '../../../ui/NumberField.tsx';
+import type { WaveBenchmark } from '../../engine/big/wave-summary.ts';
+import { isSameLine, lineInUse, type TypedLine, typedLineOf } from './reference-line.ts';
+import styles from './WaveSummary.module.css';
+
+interface ReferenceLineCardProps {
+  typed: TypedLine;
+  onType: (typed: TypedLine) => void;
+  club: WaveBenchmark;
+}
+
+/** How many words and right answers put a child "at the reference line", for this page only. */
+export function ReferenceLineCard({ typed, onType, club }: ReferenceLineCardProps) {
+  const { words, percent } = typed;
+  const wordsField = useRef<HTMLInputElement>(null);
+  const wasEmptied = useRef(false);
+  useLayoutEffect(() => {
+    if (words === null) onType(typedLineOf(club));
+    // The club's number has come back under somebody's hands: the next digit replaces it.
+    else if (wasEmptied.current) wordsField.current?.select();
+    wasEmptied.current = words === null;
+  }, [words, club, onType]);
+
+  return (
+    <Card title="Reference line">
+      <p class="muted">
+        A child is “at the reference line” with at least this many correct passage words a minute{' '}
+        <em>and</em> at least this share of questions right. A guide for teachers, not a pass mark.
+        Changing it here is for this page only; the default is in Settings.
+      </p>
+      <div class={styles.line}>
+        <NumberField
+          ref={wordsField}
+          label="Words a minute"
+          min={0}
+          max={300}
+          value={words}
+          onValue={next => onType({ ...typed, words: next })}
+        />
+        <NumberField
+          label="Questions right (%)"
+          min={0}
+          max={100}
+          step={5}
+          value={percent}
+          onValue={next => onType({ ...typed, percent: next })}
+        />
+        {!isSameLine(lineInUse(typed, club), club) && (
+          <Button onClick={() => onType(typedLineOf(club))}>Back to the default</Button>
+        )}
+      </div>
+    </Card>
+  );
+}

@@ -1,0 +1,108 @@
+import { useSignal } from '@preact/signals';
+import { formatDate, localDateOf } from '../../base/dates.ts';
+import { entryCohortOf } from '../../base/enrollment.ts';
+import { fullLevelName } from '../../base/levels.ts';
+import { href } from '../../shell/router.ts';
+import { session } from '../../shell/session.ts';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { TermList } from '../../ui/TermList.tsx';
+import { StudentTeam } from '../../ui/teams/StudentTeam.tsx';
+import { DIALECT_LABELS, LEVEL_LABELS, PERSONA_LABELS, type Student } from '../rules/student.ts';
+import { applyStudentDraft, draftFromStudent, type StudentDraft } from '../rules/student-draft.ts';
+import { teamInfoOfStudent } from '../rules/team-members.ts';
+import { ChildForm } from './ChildForm.tsx';
+import type { ChildRecords } from './child-records.ts';
+import styles from './StudentProfile.module.css';
+
+interface Props {
+  child: Student;
+  /** Null while they are being read. */
+  records: ChildRecords | null;
+  onSave: (change: (stored: Student) => Student, notice: string) => Promise<void>;
+}
+
+export function AboutChild({ child, records, onSave }: Props) {
+  const editedFrom = useSignal<StudentDraft | null>(null);
+  const initial = editedFrom.value;
+
+  async function save(draft: StudentDraft): Promise<void> {
+    await onSave(stored => withChanges(stored, initial!, draft), 'Changes saved.');
+    editedFrom.value = null;
+  }
+
+  if (initial && records) {
+    return (
+      <Card title="About">
+        <ChildForm
+          initial={initial}
+          isNew={false}
+          otherCodes={records.otherCodes}
+          submitLabel="Save changes"
+          onSubmit={save}
+          onCancel={() => {
+            editedFrom.value = null;
+          }}
+        />
+      </Card>
+    );
+  }
+  return (
+    <Card title="About">
+      <Details child={child} records={records} />
+      {session.can('roster.edit') && (
+        <Button
+          icon="edit"
+          disabled={!records}
+          onClick={() => {
+            editedFrom.value = draftFromStudent(child);
+          }}
+        >
+          Edit details
+        </Button>
+      )}
+    </Card>
+  );
+}
+
+/** Only what was changed in the form: another window may have changed the rest meanwhile. */
+function withChanges(stored: Student, initial: StudentDraft, draft: StudentDraft): Student {
+  const changed = Object.entries(draft).filter(
+    ([field, value]) => value !== initial[field as keyof StudentDraft],
+  );
+  return applyStudentDraft(stored, { ...draftFromStudent(stored), ...Object.fromEntries(changed) });
+}
+
+function Details({ child, records }: Pick<Props, 'child' | 'records'>) {
+  const info = teamInfoOfStudent(child, records?.teams ?? []);
+  const latest = records?.history.find(({ computed_result }) => computed_result)?.computed_result;
+  const addedOn = localDateOf(child.created_at);
+  return (
+    <TermList
+      terms={[
+        ['Age', child.age_years],
+        [
+          'Igbo dialect',
+          child.igbo_dialect_note ? DIALECT_LABELS[child.igbo_dialect_note] : 'Not recorded',
+        ],
+        [
+          'Class',
+          <span key="class" class={styles.class}>
+            {records && <StudentTeam {...info} withLevel />}
+            {session.can('teams.edit') && (
+              <a class={styles.link} href={href('/groups', { student: child.student_id })}>
+                Move to class…
+              </a>
+            )}
+          </span>,
+        ],
+        ['Reading level', LEVEL_LABELS[child.current_level]],
+        ['Latest profile', latest ? PERSONA_LABELS[latest.diagnostic_persona] : null],
+        ['Consent form', child.guardian_consent_ref],
+        ['Added', addedOn && formatDate(addedOn)],
+        ['Entry cohort', entryCohortOf(child)],
+        ['Level', info.level ? fullLevelName(info.level) : 'No level yet'],
+      ]}
+    />
+  );
+}

@@ -1,0 +1,90 @@
+import { useSignal } from '@preact/signals';
+import { useEffect } from 'preact/hooks';
+import type { Cohort } from '../../base/club-config.ts';
+import { newId } from '../../base/ids.ts';
+import { messageOf } from '../../base/message-of.ts';
+import { MessagePage } from '../../shell/MessagePage.tsx';
+import { openRoute } from '../../shell/router.ts';
+import { session } from '../../shell/session.ts';
+import { getStore } from '../../store/store.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { Loading } from '../../ui/Loading.tsx';
+import { PageHeader } from '../../ui/PageHeader.tsx';
+import {
+  emptyStudentDraft,
+  newStudentProfile,
+  nextLearnerCode,
+  normalizeLearnerCode,
+  type StudentDraft,
+} from '../rules/student-draft.ts';
+import { ChildForm } from './ChildForm.tsx';
+
+export function AddChildPage() {
+  const { cohort } = session;
+  if (!cohort) {
+    return <MessagePage title="Add a child">There is no club on this device yet.</MessagePage>;
+  }
+  return (
+    <div class="page">
+      <PageHeader title="Add a child" />
+      <AddToClub key={cohort.cohort_id} club={cohort} />
+    </div>
+  );
+}
+
+function AddToClub({ club }: { club: Cohort }) {
+  const codes = useSignal<readonly string[] | null>(null);
+  const failure = useSignal<string | null>(null);
+
+  useEffect(() => {
+    codesOfClub(club.cohort_id).then(
+      found => {
+        codes.value = found;
+      },
+      error => {
+        failure.value = messageOf(error);
+      },
+    );
+  }, []);
+
+  async function add(draft: StudentDraft): Promise<void> {
+    const store = getStore();
+    const child = await store.inTurn(async () => {
+      // Another window may have given the proposed code to its own new child meanwhile.
+      const taken = await codesOfClub(club.cohort_id);
+      codes.value = taken;
+      if (taken.map(normalizeLearnerCode).includes(normalizeLearnerCode(draft.learner_code))) {
+        throw new Error('Another child already has this code.');
+      }
+      const profile = newStudentProfile(draft, {
+        student_id: newId(),
+        cohort_id: club.cohort_id,
+        device_id: await store.deviceId(),
+        now: store.nowIso(),
+      });
+      return store.students.put(profile);
+    });
+    openRoute('/student', { id: child.student_id, added: '1' });
+  }
+
+  if (failure.value) return <Alert tone="alert">Could not read the club: {failure.value}</Alert>;
+  if (!codes.value) return <Loading />;
+  return (
+    <Card>
+      <ChildForm
+        initial={emptyStudentDraft(nextLearnerCode(codes.value))}
+        isNew
+        otherCodes={codes.value}
+        submitLabel="Add child"
+        onSubmit={add}
+        onCancel={() => openRoute('/students')}
+      />
+    </Card>
+  );
+}
+
+async function codesOfClub(clubId: string): Promise<string[]> {
+  const children = await getStore().students.query({ cohort_id: clubId });
+  return children.map(child => child.learner_code);
+}

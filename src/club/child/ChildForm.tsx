@@ -1,0 +1,134 @@
+import { useSignal } from '@preact/signals';
+import { useEffect, useRef, useState } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
+import { messageOf } from '../../base/message-of.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { NumberField } from '../../ui/NumberField.tsx';
+import { SelectField } from '../../ui/SelectField.tsx';
+import { TextField } from '../../ui/TextField.tsx';
+import { DIALECT_LABELS, IGBO_DIALECTS } from '../rules/student.ts';
+import {
+  AGE_MAX,
+  AGE_MIN,
+  type DraftProblems,
+  LEARNER_CODE_MAX,
+  NAME_MAX,
+  type StudentDraft,
+  validateStudentDraft,
+} from '../rules/student-draft.ts';
+import styles from './ChildForm.module.css';
+import { ConsentFields } from './ConsentFields.tsx';
+
+export interface ChildFormProps {
+  /** Copied once, when the form opens. */
+  initial: StudentDraft;
+  /** Only a new child is asked for consent. */
+  isNew: boolean;
+  /** Learner codes of the club's other children. */
+  otherCodes: readonly string[];
+  submitLabel: string;
+  /** When it fails, the form says why and keeps everything typed. */
+  onSubmit: (draft: StudentDraft) => unknown;
+  onCancel?: () => void;
+}
+
+const DIALECT_OPTIONS = [
+  { value: '' as const, label: 'Not recorded' },
+  ...IGBO_DIALECTS.map(value => ({ value, label: DIALECT_LABELS[value] })),
+];
+
+/** A child's details, to add a child or to change one. */
+export function ChildForm(props: ChildFormProps) {
+  const { initial, isNew, otherCodes, submitLabel, onSubmit, onCancel } = props;
+  const draft = useSignal<StudentDraft>({ ...initial });
+  const isSaving = useSignal(false);
+  const failure = useSignal<string | null>(null);
+  const tries = useSignal(0);
+  const form = useRef<HTMLFormElement>(null);
+  const [today] = useState(() => localDate());
+
+  const check = () => validateStudentDraft(draft.value, { otherCodes, isNew, today });
+  const problems: DraftProblems = tries.value > 0 ? check() : {};
+  const change = (fields: Partial<StudentDraft>) => {
+    draft.value = { ...draft.value, ...fields };
+  };
+
+  async function submit(event: Event): Promise<void> {
+    event.preventDefault();
+    if (isSaving.value) return;
+    tries.value += 1;
+    if (Object.keys(check()).length > 0) return;
+    isSaving.value = true;
+    failure.value = null;
+    try {
+      await onSubmit({ ...draft.value });
+    } catch (error) {
+      failure.value = messageOf(error);
+    } finally {
+      isSaving.value = false;
+    }
+  }
+
+  // On a phone the first wrong field may lie far above the button.
+  useEffect(() => {
+    form.current?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus();
+  }, [tries.value]);
+
+  return (
+    <form ref={form} noValidate class={styles.form} onSubmit={submit} data-testid="child-form">
+      <TextField
+        label="Name"
+        hint="The name the child is called in class."
+        maxLength={NAME_MAX}
+        value={draft.value.display_name}
+        onValue={display_name => change({ display_name })}
+        error={problems.display_name}
+      />
+      <NumberField
+        label="Age"
+        min={AGE_MIN}
+        max={AGE_MAX}
+        value={draft.value.age_years}
+        onValue={age_years => change({ age_years })}
+        error={problems.age_years}
+      />
+      <SelectField
+        label="Igbo dialect (optional)"
+        options={DIALECT_OPTIONS}
+        value={draft.value.igbo_dialect_note}
+        onValue={igbo_dialect_note => change({ igbo_dialect_note })}
+      />
+      <TextField
+        label="Learner code"
+        hint="Filled in for you. You can change it; no two children can share a code."
+        igbo={false}
+        maxLength={LEARNER_CODE_MAX}
+        autocapitalize="characters"
+        value={draft.value.learner_code}
+        onValue={learner_code => change({ learner_code })}
+        error={problems.learner_code}
+      />
+      {isNew && (
+        <ConsentFields draft={draft.value} problems={problems} today={today} onChange={change} />
+      )}
+      <ProblemSummary count={Object.keys(problems).length} />
+      {failure.value && <Alert tone="alert">Could not save: {failure.value}</Alert>}
+      <div class={styles.actions}>
+        {onCancel && <Button onClick={onCancel}>Cancel</Button>}
+        <Button type="submit" variant="primary" busy={isSaving.value}>
+          {submitLabel}
+        </Button>
+      </div>
+    </form>
+  );
+}
+
+function ProblemSummary({ count }: { count: number }) {
+  if (count === 0) return null;
+  return (
+    <Alert tone="alert">
+      {count === 1 ? 'Fix the item marked above.' : `Fix the ${count} items marked above.`}
+    </Alert>
+  );
+}

@@ -1,0 +1,46 @@
+import { CheckboxField } from '../../ui/CheckboxField.tsx';
+import { TextField } from '../../ui/TextField.tsx';
+import { CONSENT_REF_MAX, type DraftProblems, type StudentDraft } from '../rules/student-draft.ts';
+import styles from './ChildForm.module.css';
+
+interface Props {
+  draft: StudentDraft;
+  problems: DraftProblems;
+  today: string;
+  onChange: (fields: Partial<StudentDraft>) => void;
+}
+
+/** What the signed paper form says; without it no child may be stored. */
+export function ConsentFields({ draft, problems, today, onChange }: Props) {
+  return (
+    <fieldset class={styles.consent}>
+      <legend>Parent or guardian consent</legend>
+      <p class="muted">
+        You can only add a child after a parent or guardian has signed the paper consent form.
+      </p>
+      <CheckboxField
+        label="A parent or guardian signed the consent form"
+        checked={draft.consent_checked}
+        onValue={consent_checked => onChange({ consent_checked })}
+        error={problems.consent_checked}
+      />
+      <TextField
+        label="Consent form number"
+        igbo={false}
+        maxLength={CONSENT_REF_MAX}
+        value={draft.consent_ref}
+        onValue={consent_ref => onChange({ consent_ref })}
+        error={problems.consent_ref}
+      />
+      <TextField
+        label="Date on the consent form"
+        type="date"
+        igbo={false}
+        max={today}
+        value={draft.consent_date}
+        onValue={consent_date => onChange({ consent_date })}
+        error={problems.consent_date}
+      />
+    </fieldset>
+  );
+}

@@ -1,0 +1,126 @@
+import { useSignal } from '@preact/signals';
+import { ceilSeconds } from '../../base/dates.ts';
+import { messageOf } from '../../base/message-of.ts';
+import { PinPad } from '../../shell/lock/PinPad.tsx';
+import { replaceRoute } from '../../shell/router.ts';
+import { session } from '../../shell/session.ts';
+import { sessionAnchors } from '../../shell/session-anchors.ts';
+import { writeAudit } from '../../shell/write-audit.ts';
+import { getStore } from '../../store/store.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import type { Student } from '../rules/student.ts';
+
+interface Props {
+  child: Student;
+  assessmentCount: number;
+}
+
+/** The one way to lose a child's records: asked for by a parent, with a PIN, and asked twice. */
+export function DeleteChildPanel({ child, assessmentCount }: Props) {
+  const step = useSignal<'idle' | 'pin' | 'confirm' | 'deleting'>('idle');
+  const pinMessage = useSignal<string | null>(null);
+  const failure = useSignal<string | null>(null);
+  const what = deletedThings(child.display_name, assessmentCount);
+
+  const cancel = () => {
+    pinMessage.value = null;
+    step.value = 'idle';
+  };
+
+  async function checkPin(pin: string): Promise<void> {
+    const result = await session.verifyPin(pin);
+    if (result.ok) {
+      pinMessage.value = null;
+      step.value = 'confirm';
+    } else if (result.waitMs > 0) {
+      pinMessage.value = `Too many wrong PINs. Try again in ${ceilSeconds(result.waitMs)} seconds.`;
+    } else if (result.reason === 'wrong') {
+      const left = result.attemptsLeft;
+      pinMessage.value = `Wrong PIN. ${left} ${left === 1 ? 'try' : 'tries'} left.`;
+    }
+  }
+
+  async function deleteChild(): Promise<void> {
+    const { teacher } = session;
+    if (!teacher) return;
+    step.value = 'deleting';
+    failure.value = null;
+    try {
+      const by = { by_seat: teacher.seat, by_roles: teacher.roles };
+      const deleted = await getStore().deleteStudent(child.student_id, by);
+      await writeAudit('STUDENT_DELETE', child.student_id, {
+        assessments: deleted.assessments_deleted,
+        vrnh_forms: deleted.vrnh_forms_deleted,
+        class_sessions: deleted.class_sessions_updated,
+      });
+      void sessionAnchors.reload();
+      replaceRoute('/students', { deleted: '1' });
+    } catch (error) {
+      failure.value = messageOf(error);
+      step.value = 'idle';
+    }
+  }
+
+  return (
+    <Card title="Delete this child" data-testid="delete-panel">
+      {step.value === 'idle' && (
+        <>
+          <p>
+            Only when a parent or guardian takes back their consent. This deletes {what} from this
+            device. It cannot be undone.
+          </p>
+          <p class="muted">
+            To keep the child's records but stop assessing them, use “Pause” or “Mark as alumni”
+            instead.
+          </p>
+          {failure.value && <Alert tone="alert">Could not delete: {failure.value}</Alert>}
+          <Button
+            variant="danger"
+            onClick={() => {
+              step.value = 'pin';
+            }}
+          >
+            Delete this child
+          </Button>
+        </>
+      )}
+      {step.value === 'pin' && (
+        <>
+          <PinPad
+            label="Enter your PIN to delete"
+            message={pinMessage.value}
+            onComplete={checkPin}
+            autoFill={false}
+          />
+          <Button onClick={cancel}>Cancel</Button>
+        </>
+      )}
+      {step.value === 'confirm' && (
+        <>
+          <Alert tone="alert">Last check: delete {what} now? This cannot be undone.</Alert>
+          <p class="muted">
+            Other devices delete the child too the next time they import from this device (the list,
+            results or a file).
+          </p>
+          <div class="row">
+            <Button autofocus onClick={cancel}>
+              Cancel
+            </Button>
+            <Button variant="danger" onClick={() => void deleteChild()}>
+              Yes, delete {child.display_name}
+            </Button>
+          </div>
+        </>
+      )}
+      {step.value === 'deleting' && <p role="status">Deleting…</p>}
+    </Card>
+  );
+}
+
+function deletedThings(name: string, assessmentCount: number): string {
+  const profile = `${name}'s profile`;
+  if (assessmentCount === 0) return profile;
+  return `${profile} and ${assessmentCount} ${assessmentCount === 1 ? 'assessment' : 'assessments'}`;
+}

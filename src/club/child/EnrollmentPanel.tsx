@@ -1,0 +1,74 @@
+import { useSignal } from '@preact/signals';
+import type { EnrollmentStatus } from '../../base/club-constants.ts';
+import { enrollmentOf, withEnrollment } from '../../base/enrollment.ts';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import type { Student } from '../rules/student.ts';
+
+interface Props {
+  child: Student;
+  onSave: (change: (stored: Student) => Student, notice: string) => Promise<void>;
+}
+
+const AWAY =
+  'This child keeps all their records but is left out of check-in, To assess and the counts.';
+
+const PANELS: Record<EnrollmentStatus, { title: string; text: string; next: EnrollmentStatus[] }> =
+  {
+    ACTIVE: {
+      title: 'Stopped coming?',
+      text: 'Pause a child who is away for a while (farm work, the rains). Mark a child who has left as alumni. Both keep all their records but are left out of check-in, To assess and the counts.',
+      next: ['PAUSED', 'ALUMNI'],
+    },
+    PAUSED: {
+      title: 'Paused',
+      text: `${AWAY} When they come back, make them active: at the next check-in they count as a returnee.`,
+      next: ['ALUMNI', 'ACTIVE'],
+    },
+    ALUMNI: {
+      title: 'Alumni',
+      text: `${AWAY} When they come back, make them active: at the next check-in they count as a returnee.`,
+      next: ['ACTIVE'],
+    },
+  };
+
+const STEPS: Record<EnrollmentStatus, { label: string; notice: string }> = {
+  PAUSED: { label: 'Pause', notice: 'Paused.' },
+  ALUMNI: { label: 'Mark as alumni', notice: 'Marked as alumni.' },
+  ACTIVE: {
+    label: 'Make active',
+    notice: 'Active again. At the next check-in they count as a returnee.',
+  },
+};
+
+/** For a child who is away or has left: nothing is deleted. */
+export function EnrollmentPanel({ child, onSave }: Props) {
+  const isSaving = useSignal(false);
+  const status = enrollmentOf(child);
+  const { title, text, next } = PANELS[status];
+
+  async function move(to: EnrollmentStatus): Promise<void> {
+    isSaving.value = true;
+    // The page shows a failure; there is nothing typed here that could be lost.
+    await onSave(stored => withEnrollment(stored, to), STEPS[to].notice).catch(() => undefined);
+    isSaving.value = false;
+  }
+
+  return (
+    <Card title={title} data-testid="enrollment-panel" data-status={status}>
+      <p class="muted">{text}</p>
+      <div class="row">
+        {next.map(to => (
+          <Button
+            key={to}
+            variant={to === 'ACTIVE' ? 'primary' : 'plain'}
+            disabled={isSaving.value}
+            onClick={() => void move(to)}
+          >
+            {STEPS[to].label}
+          </Button>
+        ))}
+      </div>
+    </Card>
+  );
+}

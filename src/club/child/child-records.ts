@@ -1,0 +1,29 @@
+import type { Assessment } from '../../assessment/engine/placement/assessment-record.ts';
+import { getStore } from '../../store/store.ts';
+import { assessmentHistory } from '../rules/assessment-summary.ts';
+import type { Student } from '../rules/student.ts';
+import type { Team } from '../rules/team.ts';
+
+/** What a child's profile shows beside the child itself. */
+export interface ChildRecords {
+  /** Finished assessments, newest first. */
+  history: Assessment[];
+  /** Learner codes of the club's other children. */
+  otherCodes: string[];
+  teams: Team[];
+}
+
+export async function loadChildRecords(child: Student): Promise<ChildRecords> {
+  const { cohort_id, student_id } = child;
+  const store = getStore();
+  const [assessments, others, teams] = await Promise.all([
+    store.assessments.query({ cohort_id }, record => record.student_id === student_id),
+    store.students.query({ cohort_id }, record => record.student_id !== student_id),
+    store.teams.query({ cohort_id }),
+  ]);
+  return {
+    history: assessmentHistory(assessments),
+    otherCodes: others.map(other => other.learner_code),
+    teams,
+  };
+}

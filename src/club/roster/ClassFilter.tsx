@@ -1,0 +1,50 @@
+import { AllClassesCard } from '../../ui/teams/AllClassesCard.tsx';
+import { ClassCard } from '../../ui/teams/ClassCard.tsx';
+import { sortLiveTeams } from '../rules/team.ts';
+import { childrenCount } from './children-count.ts';
+import styles from './ClassFilter.module.css';
+import type { OpenRoster } from './open-roster.ts';
+
+/** One card for each class, with how many of its children have the chosen status. */
+export function ClassFilter({ roster }: { roster: OpenRoster }) {
+  const choices = new Map(roster.classChoices.value.map(({ value, n }) => [value, n]));
+  const chosen = roster.team.value;
+  const pick = (value: string) => () => {
+    roster.team.value = value;
+  };
+  const cardProps = (value: string) => ({
+    count: childrenCount(choices.get(value) ?? 0),
+    countTestid: 'roster-class-n',
+    selected: chosen === value,
+    onpick: pick(value),
+    pickAttrs: { 'data-testid': `roster-class-${value}` },
+  });
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset is for what a form sends.
+    <div
+      role="group"
+      aria-label="Filter by class"
+      class={styles.cards}
+      data-testid="roster-class-cards"
+    >
+      <AllClassesCard
+        selected={chosen === 'ALL'}
+        onpick={pick('ALL')}
+        sub={childrenCount(choices.get('ALL') ?? 0)}
+        subTestid="roster-class-n"
+        data-testid="roster-class-ALL"
+      />
+      {sortLiveTeams(roster.teams.value).map(team => (
+        <ClassCard key={team.team_id} team={team} level={team.level} {...cardProps(team.team_id)} />
+      ))}
+      {choices.has('NONE') && (
+        <ClassCard
+          level={null}
+          label="No class"
+          labelTitle="Not in a class yet"
+          {...cardProps('NONE')}
+        />
+      )}
+    </div>
+  );
+}

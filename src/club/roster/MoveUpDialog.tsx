@@ -1,0 +1,166 @@
+import { useSignal } from '@preact/signals';
+import { focusSkillLabel } from '../../assessment/engine/skill/next-step-plans.ts';
+import type { NextStepPlan } from '../../assessment/engine/skill/next-step-plans.ts';
+import { MOVE_UP_PASS_PCT } from '../../assessment/engine/skill/skill-scoring.ts';
+import { localDate } from '../../base/dates.ts';
+import { messageOf } from '../../base/message-of.ts';
+import { HOME_PACKS } from '../../content/home-packs.ts';
+import { href } from '../../shell/router.ts';
+import { session } from '../../shell/session.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { Dialog } from '../../ui/Dialog.tsx';
+import { LinkButton } from '../../ui/LinkButton.tsx';
+import { currentSession } from '../rules/session-days.ts';
+import type { Student } from '../rules/student.ts';
+import { type MoveUpCase, moveUpCase, sendMoveUp } from './move-up-case.ts';
+import type { OpenRoster } from './open-roster.ts';
+import type { RosterEvidence } from './roster-evidence.ts';
+
+/** Whether a child should move up, from the made-up word check to the lead teacher's list. */
+export function MoveUpDialog({ roster }: { roster: OpenRoster }) {
+  const child = roster.movingUp.value;
+  const evidence = roster.evidence.value;
+  if (!child || !evidence) return null;
+  const found = moveUpCase(child, evidence.of(child.student_id));
+  return (
+    <Dialog
+      title={`${child.display_name}: ${found.card.headline}`}
+      onClose={() => {
+        roster.movingUpId.value = null;
+      }}
+      data-testid="move-up-dialog"
+    >
+      <p class="muted">For teachers only. The app suggests, you decide.</p>
+      <Body child={child} found={found} evidence={evidence} roster={roster} />
+    </Dialog>
+  );
+}
+
+interface BodyProps {
+  child: Student;
+  found: MoveUpCase;
+  evidence: RosterEvidence;
+  roster: OpenRoster;
+}
+
+function Body({ child, found, evidence, roster }: BodyProps) {
+  const checkLink = href('/student/assess', { id: child.student_id, purpose: 'MOVE_UP_CHECK' });
+  switch (found.step) {
+    case 'RUN_CHECK':
+      return (
+        <>
+          <p>{found.card.detail}</p>
+          <LinkButton variant="primary" href={checkLink} data-testid="move-up-run">
+            Run 30-second made-up word check
+          </LinkButton>
+        </>
+      );
+    case 'ALERT':
+      return (
+        <>
+          <Alert tone="alert" data-testid="move-up-alert">
+            Possible memorisation alert: made-up words {found.check.pct}% (under {MOVE_UP_PASS_PCT}
+            %). Hold the move-up for now.
+          </Alert>
+          <GapPack plan={found.plan} />
+          <LinkButton href={checkLink} data-testid="move-up-run">
+            Run the check again
+          </LinkButton>
+        </>
+      );
+    case 'SEND':
+      return (
+        <>
+          <p>{found.card.detail}</p>
+          <SendButton child={child} roster={roster} />
+        </>
+      );
+    case 'SENT':
+      return <Sent child={child} evidence={evidence} />;
+    case null:
+      return <p>{found.card.detail}</p>;
+  }
+}
+
+/** What to practise before the check is tried again. */
+function GapPack({ plan }: { plan: NextStepPlan | null }) {
+  return (
+    <Card tone="sunk" title="Gap-filling pack" data-testid="move-up-pack">
+      {plan ? (
+        <>
+          <p>Focus: {focusSkillLabel(plan.primary_focus_skill)}</p>
+          <p>{plan.classroom_next_step}</p>
+          <p>
+            Home: {HOME_PACKS[plan.home_pack.id].title} · {plan.home_pack.minutes} min
+          </p>
+          <LinkButton
+            size="small"
+            href={href('/student/assess', {
+              id: plan.student_id,
+              diag: plan.source_assessment_id,
+            })}
+            data-testid="move-up-review"
+          >
+            Review plan
+          </LinkButton>
+        </>
+      ) : (
+        <p>Practise blending: Word chain, Arm tapping and made-up words this week.</p>
+      )}
+    </Card>
+  );
+}
+
+function SendButton({ child, roster }: { child: Student; roster: OpenRoster }) {
+  const isSaving = useSignal(false);
+  const failure = useSignal<string | null>(null);
+  if (!session.can('promotion.flag_watch')) {
+    return <p>Ask a teacher who can mark move-ups to send this.</p>;
+  }
+  async function send(): Promise<void> {
+    isSaving.value = true;
+    failure.value = null;
+    try {
+      await roster.sendMoveUp(child);
+    } catch (error) {
+      failure.value = messageOf(error);
+    }
+    isSaving.value = false;
+  }
+  return (
+    <>
+      {failure.value && <Alert tone="alert">Could not save: {failure.value}</Alert>}
+      <Button
+        variant="primary"
+        busy={isSaving.value}
+        onClick={() => void send()}
+        data-testid="move-up-send"
+      >
+        Send to the lead teacher
+      </Button>
+    </>
+  );
+}
+
+function Sent({ child, evidence }: { child: Student; evidence: RosterEvidence }) {
+  const sent = sendMoveUp(child, evidence.of(child.student_id));
+  const current = currentSession(evidence.sessions, localDate());
+  return (
+    <>
+      <Alert tone="good" data-testid="move-up-sent">
+        Sent. The lead teacher approves it in this week’s session review (Ready to move up).
+      </Alert>
+      {sent.ok && <p data-testid="move-up-note">Reason to write: {sent.note}</p>}
+      {current && (
+        <LinkButton
+          href={href('/huddle', { session: current.class_session_id })}
+          data-testid="move-up-huddle"
+        >
+          {session.can('promotion.approve') ? 'Approve in session review' : 'Open session review'}
+        </LinkButton>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,35 @@
+import type { PatternNudge } from '../../assessment/engine/notes/nudges.ts';
+import { href } from '../../shell/router.ts';
+import { IconButton } from '../../ui/IconButton.tsx';
+import type { Student } from '../rules/student.ts';
+import type { OpenRoster } from './open-roster.ts';
+import styles from './RosterRow.module.css';
+
+interface Props {
+  child: Student;
+  nudge: PatternNudge;
+  roster: OpenRoster;
+}
+
+/** A check that class notes suggest, until somebody does it or closes the suggestion. */
+export function NudgeChip({ child, nudge, roster }: Props) {
+  const id = child.student_id;
+  const target =
+    nudge.kind === 'TYPE2' ? href('/student/assess', { id }) : href('/assess', { student: id });
+  return (
+    <span class={styles.nudge} data-testid="roster-nudge">
+      <a
+        href={target}
+        title={nudge.focus ? `Noted in class: ${nudge.focus}` : 'Strong progress noted in class'}
+      >
+        {nudge.label}
+      </a>
+      <IconButton
+        icon="close"
+        label={`Dismiss “${nudge.label}” for ${child.display_name}`}
+        data-testid="roster-nudge-dismiss"
+        onClick={() => roster.dismiss(child, nudge)}
+      />
+    </span>
+  );
+}

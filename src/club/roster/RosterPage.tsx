@@ -1,0 +1,108 @@
+import { useCallback, useEffect, useMemo, useRef } from 'preact/hooks';
+import type { Cohort } from '../../base/club-config.ts';
+import { MessagePage } from '../../shell/MessagePage.tsx';
+import { useAfterMerge } from '../../shell/merges.ts';
+import { rewriteAddress, router } from '../../shell/router.ts';
+import { session } from '../../shell/session.ts';
+import { useOnReturn } from '../../shell/window-return.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { classNames } from '../../ui/class-names.ts';
+import { IconButton } from '../../ui/IconButton.tsx';
+import { Loading } from '../../ui/Loading.tsx';
+import { PageHeader } from '../../ui/PageHeader.tsx';
+import { ClassFilter } from './ClassFilter.tsx';
+import { MoveUpDialog } from './MoveUpDialog.tsx';
+import { OpenRoster } from './open-roster.ts';
+import { RosterFilters } from './RosterFilters.tsx';
+import { RosterList } from './RosterList.tsx';
+import styles from './RosterPage.module.css';
+import { RowMenu } from './RowMenu.tsx';
+
+export function RosterPage() {
+  const { cohort } = session;
+  if (!cohort) {
+    return <MessagePage title="All children">There is no club on this device yet.</MessagePage>;
+  }
+  return <Roster key={cohort.cohort_id} club={cohort} />;
+}
+
+function Roster({ club }: { club: Cohort }) {
+  const roster = useMemo(() => new OpenRoster(club), []);
+  const wasDeleted = useRef(router.query.get('deleted') === '1').current;
+  const asked = useRef(router.query.get('moveup')).current;
+
+  useEffect(() => {
+    // Said and opened once: going back to this page later is no new deletion.
+    rewriteAddress('/students');
+    void roster.read().then(() => {
+      roster.movingUpId.value = asked;
+    });
+  }, []);
+  useAfterMerge(useCallback(() => void roster.read(), []));
+  // Should the store be locked meanwhile, the list stays as shown.
+  useOnReturn(useCallback(() => roster.readChildren().catch(() => undefined), []));
+
+  const { value: readError } = roster.readError;
+  if (!roster.children.value) {
+    return (
+      <div class="page">
+        <PageHeader title="All children" underTabs />
+        {readError ? <Alert tone="alert">Could not read the children: {readError}</Alert> : <Loading />}
+      </div>
+    );
+  }
+  return (
+    <div class={classNames('page', styles.page)}>
+      {wasDeleted && (
+        <Alert role="status">The child and their records were deleted from this device.</Alert>
+      )}
+      <ClassFilter roster={roster} />
+      <RosterFilters roster={roster} />
+      <Card class={styles.card} aria-labelledby="roster-title">
+        <h1 id="roster-title" class={styles.title}>
+          All children
+        </h1>
+        {readError && <Alert tone="alert">Could not read everything: {readError}</Alert>}
+        {roster.saveError.value && (
+          <Alert tone="alert">Could not save: {roster.saveError.value}</Alert>
+        )}
+        <Notice roster={roster} />
+        <RosterList roster={roster} />
+      </Card>
+      <RowMenu roster={roster} />
+      <MoveUpDialog roster={roster} />
+    </div>
+  );
+}
+
+function Notice({ roster }: { roster: OpenRoster }) {
+  const place = useRef<HTMLDivElement>(null);
+  const text = roster.notice.value;
+
+  // A paused child's row is gone, and the focus with it: the keyboard goes on from what happened.
+  useEffect(() => {
+    if (text && document.activeElement === document.body) place.current?.focus();
+  }, [text]);
+
+  return (
+    <div ref={place} role="status" tabIndex={-1} class={text ? undefined : styles.silent}>
+      {text && (
+        <Alert
+          data-testid="roster-notice"
+          actions={
+            <IconButton
+              icon="close"
+              label="Close the note"
+              onClick={() => {
+                roster.notice.value = null;
+              }}
+            />
+          }
+        >
+          {text}
+        </Alert>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,60 @@
+import { href } from '../../shell/router.ts';
+import { session } from '../../shell/session.ts';
+import { type MenuItem, MenuList } from '../../ui/MenuList.tsx';
+import { STATUS_ACTION_LABELS, statusActionsFor } from '../rules/roster-status.ts';
+import type { OpenRoster, RosterRow } from './open-roster.ts';
+
+/** All that an adult can do for one child; one menu serves every row. */
+export function RowMenu({ roster }: { roster: OpenRoster }) {
+  const open = roster.menuFor.value;
+  if (!open) return null;
+  const name = open.row.child.display_name;
+  return (
+    <MenuList
+      label={`More for ${name}`}
+      title={name}
+      items={[...placesOf(open.row, roster), ...statusItems(open.row, roster)]}
+      beside={{ current: open.button }}
+      onClose={() => {
+        roster.menuFor.value = null;
+      }}
+      data-testid="roster-row-menu"
+    />
+  );
+}
+
+function placesOf({ child, findings }: RosterRow, roster: OpenRoster): MenuItem[] {
+  const id = child.student_id;
+  const items: MenuItem[] = [
+    { label: 'View profile', href: href('/student', { id }) },
+    { label: 'Learning record', href: href('/student/record', { id }) },
+  ];
+  if (session.can('assessment.run')) {
+    items.push(
+      { label: 'Skill check', href: href('/student/assess', { id }) },
+      { label: 'Placement', href: href('/assess', { student: id }) },
+    );
+  }
+  if (findings?.advice.state === 'READY_TO_MOVE_UP') {
+    const onClick = () => {
+      roster.movingUpId.value = id;
+    };
+    items.push({ label: 'Move-up check', onClick });
+  }
+  if (session.can('teams.edit')) {
+    const target = href('/groups', { student: id });
+    items.push({ label: 'Move to class…', href: target, testid: 'menu-move-team' });
+  }
+  return items;
+}
+
+function statusItems({ child }: RosterRow, roster: OpenRoster): MenuItem[] {
+  const rights = { promote: session.can('mentor.promote'), edit: session.can('roster.edit') };
+  return statusActionsFor(child, rights).map((action, index) => ({
+    label: STATUS_ACTION_LABELS[action],
+    apart: index === 0,
+    track: action === 'PROMOTE' ? 'MENTOR' : undefined,
+    testid: `menu-${action}`,
+    onClick: () => void roster.changeStatus(child, action),
+  }));
+}

@@ -1,0 +1,3 @@
+export function childrenCount(n: number): string {
+  return `${n} ${n === 1 ? 'child' : 'children'}`;
+}

@@ -1,0 +1,211 @@
+import { batch, computed, signal } from '@preact/signals';
+import type { PatternNudge } from '../../assessment/engine/notes/nudges.ts';
+import type { Cohort } from '../../base/club-config.ts';
+import { weekNumberOf } from '../../base/club-weeks.ts';
+import { localDate } from '../../base/dates.ts';
+import { messageOf } from '../../base/message-of.ts';
+import { serialQueue } from '../../base/serial-queue.ts';
+import { getStore } from '../../store/store.ts';
+import type { SavingState } from '../../ui/SaveState.tsx';
+import { updateStudent } from '../data/students.ts';
+import { type MoveUpMark, rosterMoveUpMarks } from '../rules/move-up-marks.ts';
+import { nudgeKey } from '../rules/next-action.ts';
+import { searchRoster } from '../rules/roster-search.ts';
+import {
+  applyStatusAction,
+  filterByStatus,
+  isNewChild,
+  type StatusAction,
+  type StatusFilter,
+  statusCounts,
+} from '../rules/roster-status.ts';
+import type { Student } from '../rules/student.ts';
+import type { Team } from '../rules/team.ts';
+import { filterByTeam, teamFilterOptions, teamInfoOfStudent } from '../rules/team-members.ts';
+import { readDismissedNudges, storeDismissedNudges } from './dismissed-nudges.ts';
+import { sendMoveUp } from './move-up-case.ts';
+import { loadRosterRecords, type RosterEvidence, sortByChild } from './roster-evidence.ts';
+import { type RowFindings, rowFindings } from './roster-row.ts';
+
+/** A child as its row shows it. The same object for as long as nothing of it changes. */
+export interface RosterRow {
+  child: Student;
+  info: ReturnType<typeof teamInfoOfStudent>;
+  isNew: boolean;
+  /** Null while the club's other records are being read. */
+  findings: RowFindings | null;
+  mark: MoveUpMark | undefined;
+}
+
+/** The roster as this window shows it: what was read, how it is filtered, what was changed here. */
+export class OpenRoster {
+  readonly status = signal<StatusFilter>('ACTIVE');
+  /** `ALL`, `NONE` or the id of a class. */
+  readonly team = signal('ALL');
+  readonly search = signal('');
+
+  /** Null until they are read. */
+  readonly children = signal<readonly Student[] | null>(null);
+  readonly teams = signal<readonly Team[]>([]);
+  readonly evidence = signal<RosterEvidence | null>(null);
+  readonly readError = signal<string | null>(null);
+
+  readonly notice = signal<string | null>(null);
+  readonly saveError = signal<string | null>(null);
+  readonly menuFor = signal<{ row: RosterRow; button: HTMLElement } | null>(null);
+  readonly movingUpId = signal<string | null>(null);
+
+  readonly #club: Cohort;
+  readonly #today = localDate();
+  readonly #dismissed = signal(readDismissedNudges());
+  readonly #saving = signal(0);
+  readonly #hasSaved = signal(false);
+  readonly #inTurn = serialQueue();
+  /** Counts the changes made here, so that an older reading never replaces them. */
+  #changes = 0;
+
+  constructor(club: Cohort) {
+    this.#club = club;
+  }
+
+  readonly counts = computed(() => statusCounts(this.children.value ?? []));
+  readonly listed = computed(() => filterByStatus(this.children.value ?? [], this.status.value));
+  readonly classChoices = computed(() => teamFilterOptions(this.listed.value, this.teams.value));
+  readonly shown = computed(() => {
+    const found = searchRoster(this.listed.value, this.search.value);
+    return filterByTeam(found, this.teams.value, this.team.value);
+  });
+
+  readonly saveState = computed<SavingState>(() => {
+    if (this.#saving.value > 0) return 'saving';
+    if (this.saveError.value) return 'failed';
+    return this.#hasSaved.value ? 'saved' : 'idle';
+  });
+
+  readonly movingUp = computed(
+    () => this.children.value?.find(child => child.student_id === this.movingUpId.value) ?? null,
+  );
+
+  readonly #marks = computed(() => {
+    const { value: evidence } = this.evidence;
+    if (!evidence) return new Map<string, MoveUpMark>();
+    return rosterMoveUpMarks(this.children.value ?? [], evidence.assessments, evidence.sessions);
+  });
+
+  readonly hasMarks = computed(() =>
+    this.shown.value.some(child => this.#marks.value.has(child.student_id)),
+  );
+
+  /** Works a row out when it is first drawn, and keeps it until something that it shows changes. */
+  readonly rowOf = computed(() => {
+    const evidence = this.evidence.value;
+    const teams = this.teams.value;
+    const marks = this.#marks.value;
+    const { start_date } = this.#club;
+    const today = this.#today;
+    const week = weekNumberOf(today, start_date);
+    const context = { today, week, dismissed: this.#dismissed.value };
+    const known = new Map<Student, RosterRow>();
+    return (child: Student): RosterRow => {
+      let row = known.get(child);
+      if (!row) {
+        row = {
+          child,
+          info: teamInfoOfStudent(child, teams),
+          isNew: isNewChild(child, today, start_date),
+          findings: evidence && rowFindings(child, evidence, context),
+          mark: marks.get(child.student_id),
+        };
+        known.set(child, row);
+      }
+      return row;
+    };
+  });
+
+  /** The list first: what each child can do takes longer to read, and a name is often enough. */
+  async read(): Promise<void> {
+    try {
+      await this.readChildren();
+      const records = await loadRosterRecords(this.#club.cohort_id);
+      this.evidence.value = sortByChild(records);
+    } catch (error) {
+      this.readError.value = messageOf(error);
+    }
+  }
+
+  async readChildren(): Promise<void> {
+    const ofClub = { cohort_id: this.#club.cohort_id };
+    const changes = this.#changes;
+    const store = getStore();
+    const [children, teams] = await Promise.all([
+      store.students.query(ofClub),
+      store.teams.query(ofClub),
+    ]);
+    if (changes !== this.#changes) return this.readChildren();
+    batch(() => {
+      this.children.value = children;
+      this.teams.value = teams;
+      this.readError.value = null;
+    });
+  }
+
+  dismiss(child: Student, nudge: PatternNudge): void {
+    const keys = new Set(this.#dismissed.value).add(nudgeKey(child.student_id, nudge));
+    this.#dismissed.value = keys;
+    storeDismissedNudges(keys);
+  }
+
+  /** One save at a time, in the order chosen, each on the child as it is stored by then. */
+  async changeStatus(child: Student, action: StatusAction): Promise<void> {
+    this.#saving.value += 1;
+    try {
+      await this.#inTurn(() => this.#applyStatus(child, action));
+      this.saveError.value = null;
+    } catch (error) {
+      this.saveError.value = messageOf(error);
+    } finally {
+      this.#saving.value -= 1;
+    }
+  }
+
+  async #applyStatus(child: Student, action: StatusAction): Promise<void> {
+    let notice = '';
+    let isRefused = false;
+    const stored = await updateStudent(child.student_id, current => {
+      const result = applyStatusAction(current, action, this.#today);
+      isRefused = !result.ok;
+      notice = result.ok ? result.notice : result.message;
+      return result.ok ? result.student : current;
+    });
+    batch(() => {
+      this.#show(child, stored);
+      if (!stored) return;
+      this.notice.value = notice;
+      if (!isRefused) this.#hasSaved.value = true;
+    });
+  }
+
+  /** Puts a ready child on the lead teacher's list. */
+  async sendMoveUp(child: Student): Promise<void> {
+    const evidence = this.evidence.value?.of(child.student_id);
+    if (!evidence) return;
+    const stored = await updateStudent(child.student_id, current => {
+      const sent = sendMoveUp(current, evidence);
+      return sent.ok ? sent.student : current;
+    });
+    this.#show(child, stored);
+  }
+
+  /** Shows what a save has left: the new record, or a list without the child. */
+  #show(child: Student, stored: Student | null): void {
+    this.#changes += 1;
+    const children = this.children.value ?? [];
+    const isChild = ({ student_id }: Student) => student_id === child.student_id;
+    if (stored) {
+      this.children.value = children.map(other => (isChild(other) ? stored : other));
+      return;
+    }
+    this.children.value = children.filter(other => !isChild(other));
+    this.notice.value = `${child.display_name} is no longer on this device: the child was deleted.`;
+  }
+}
