@@ -17,7 +17,7 @@ import { lazy, type RouteEntry, type RouteTable } from './shell/pages.ts';
  */
 
 const dashboard = NotReadyPage;
-const sessions = NotReadyPage;
+const sessions = lazy(() => import('./club/sessions/SessionsPage.tsx'));
 const planner = NotReadyPage;
 const teacherPhone = NotReadyPage;
 const settings = NotReadyPage;
@@ -32,14 +32,14 @@ const PAGES: Record<string, RouteEntry> = {
   '/sessions/new': sessions,
   '/session': sessions,
   '/checkin': sessions,
-  '/week': NotReadyPage,
+  '/week': lazy(() => import('./club/attendance/WeekAttendancePage.tsx')),
   '/class': NotReadyPage,
   '/lesson': NotReadyPage,
   '/schedule': planner,
   '/schedule/templates': planner,
   '/class/plan': PlanRedirect,
   '/prep': PrepRedirect,
-  '/huddle': NotReadyPage,
+  '/huddle': lazy(() => import('./club/review/Huddle.tsx')),
   '/curriculum': NotReadyPage,
   '/syllabus': SyllabusRedirect,
   '/club/cards': NotReadyPage,
@@ -57,7 +57,7 @@ const PAGES: Record<string, RouteEntry> = {
 
   // Classes
   '/classes': NotReadyPage,
-  '/groups': NotReadyPage,
+  '/groups': lazy(() => import('./club/classes/Groups.tsx')),
 
   // Students
   '/students': lazy(() => import('./club/roster/RosterPage.tsx')),
@@ -79,9 +79,9 @@ const PAGES: Record<string, RouteEntry> = {
   '/queue': QueueRedirect,
   '/assess': lazy(() => import('./assessment/runs/placement/PlacementRunPage.tsx')),
   '/assess/wave': lazy(() => import('./assessment/runs/big/WaveAssessment.tsx')),
-  '/paper/wave': NotReadyPage,
+  '/paper/wave': lazy(() => import('./assessment/runs/paper/WavePaperEntry.tsx')),
   '/assessment/placement': NotReadyPage,
-  '/paper': NotReadyPage,
+  '/paper': lazy(() => import('./assessment/runs/paper/PaperEntry.tsx')),
   '/print/sheet': NotReadyPage,
   '/assessment/big': NotReadyPage,
   '/waves': lazy(() => import('./assessment/runs/summary/WaveSummary.tsx')),
@@ -103,7 +103,7 @@ const PAGES: Record<string, RouteEntry> = {
   '/print/mini-books': NotReadyPage,
 
   // Phone
-  '/phone/checkin': NotReadyPage,
+  '/phone/checkin': lazy(() => import('./club/check-in/PhoneCheckIn.tsx')),
   '/teacher/live-log': teacherPhone,
   '/teacher/queue': teacherPhone,
   '/teacher/sync': teacherPhone,

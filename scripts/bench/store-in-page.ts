@@ -1,5 +1,4 @@
 import { newId } from '../../src/base/ids.ts';
-import { decryptRecord, encryptRecord } from '../../src/store/record-cipher.ts';
 import { Store } from '../../src/store/store.ts';
 import { aChild } from '../../src/testing/club.ts';
 
@@ -18,24 +17,41 @@ export async function measureStore() {
   const children = Array.from({ length: RECORDS }, () => padded(newId()));
   for (let i = 0; i < RECORDS; i += 1000) await store.students.putMany(children.slice(i, i + 1000));
 
-  const key = store.requireDek();
-  const sealed = await Promise.all(
-    children.map(async child => {
-      const id = child.student_id;
-      return { id, enc: await encryptRecord(key, 'students', id, child) };
-    }),
-  );
-  const bare = () =>
-    Promise.all(sealed.map(({ id, enc }) => decryptRecord(key, 'students', id, enc)));
+  const bare = await bareWork(children);
   const list = () => store.students.list();
   const query = () => store.students.query({ cohort_id: 'club-1' });
   const put = () => store.students.putMany(children.slice(0, 1000));
   return { ...(await fastest({ bare, list, query })), ...(await fastest({ put })) };
 }
 
+/** What no store can do without: decrypting and parsing each record, its bytes already in memory. */
+async function bareWork(records: readonly object[]) {
+  const encoder = new TextEncoder();
+  const decoder = new TextDecoder();
+  const key = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
+    'encrypt',
+    'decrypt',
+  ]);
+  const sealed = await Promise.all(
+    records.map(async (record, i) => {
+      const iv = crypto.getRandomValues(new Uint8Array(12));
+      const cipher = { name: 'AES-GCM', iv, additionalData: encoder.encode(`students:${i}`) };
+      const text = encoder.encode(JSON.stringify(record));
+      return { cipher, bytes: await crypto.subtle.encrypt(cipher, key, text) };
+    }),
+  );
+  const open = async ({ cipher, bytes }: (typeof sealed)[number]) =>
+    JSON.parse(decoder.decode(await crypto.subtle.decrypt(cipher, key, bytes)));
+  return () => Promise.all(sealed.map(open));
+}
+
 function padded(student_id: string) {
   const child = aChild({ student_id });
-  const marks = Array.from({ length: 30 }, (_, i) => ({ item: `W${i}`, mark: 'CORRECT', ms: i * 37 }));
+  const marks = Array.from({ length: 30 }, (_, i) => ({
+    item: `W${i}`,
+    mark: 'CORRECT',
+    ms: i * 37,
+  }));
   const record = { ...child, marks, notes: '' };
   return { ...record, notes: 'x'.repeat(RECORD_BYTES - JSON.stringify(record).length - 90) };
 }

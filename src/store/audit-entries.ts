@@ -111,10 +111,10 @@ async function dropOldest(tx: WriteTransaction): Promise<void> {
 }
 
 async function sealEntry(dek: CryptoKey, { id, ...rest }: AuditEntry): Promise<AuditRow> {
-  return { id, enc: await encryptRecord(dek, 'auditLog', id, rest) };
+  return { id, enc: await encryptRecord(dek, { table: 'auditLog', id }, rest) };
 }
 
 async function openEntry(dek: CryptoKey, { id, enc }: AuditRow): Promise<AuditEntry> {
-  const rest = await decryptRecord(dek, 'auditLog', id, enc);
+  const rest = await decryptRecord(dek, { table: 'auditLog', id }, enc);
   return { id, ...(rest as Omit<AuditEntry, 'id'>) };
 }

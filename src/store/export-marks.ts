@@ -30,7 +30,7 @@ export function markExported(vault: Vault, refs: readonly BundleRef[]): Promise<
       const store = tx.objectStore(table);
       for (const id of await store.index('exported').getAllKeys(0)) {
         const row = carried.has(id) ? await store.get(id) : undefined;
-        if (row?.updated_at === carried.get(id)) await store.put({ ...row!, exported: 1 });
+        if (row && row.updated_at === carried.get(id)) await store.put({ ...row, exported: 1 });
       }
     }
     await changeMetaList<ChildTombstone>(tx, TOMBSTONES, list =>

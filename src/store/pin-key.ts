@@ -1,5 +1,4 @@
 import type { Bytes } from '../base/bytes.ts';
-import type { Sealed } from './record-cipher.ts';
 
 /** How this device turns PINs into keys: fixed at setup, the same for every adult. */
 export interface KdfSettings {
@@ -8,8 +7,10 @@ export interface KdfSettings {
 }
 
 /** The data key, locked with one adult's PIN. */
-export interface WrappedKey extends Sealed {
+export interface WrappedKey {
   readonly salt: Bytes;
+  readonly iv: Bytes;
+  readonly ct: Bytes;
 }
 
 export const MIN_ITERATIONS = 100_000;

@@ -158,6 +158,6 @@ async function sealRow(
     id,
     updated_at: record.updated_at,
     exported: stamps === 'NEW' ? 0 : 1,
-    enc: await encryptRecord(dek, table, id, record),
+    enc: await encryptRecord(dek, { table, id }, record),
   };
 }

@@ -95,7 +95,7 @@ export async function initDevice(vault: Vault, setup: FirstSetup): Promise<Teach
   const id = setup.teacherId ?? newId();
   const secrets = { roles: [...setup.firstTeacher.roles], created_at: now, updated_at: now };
   const row = await sealTeacher(dek, iterations, id, setup.firstTeacher, setup.pin, secrets);
-  const enc = await encryptRecord(dek, 'device', device.device_id, device);
+  const enc = await encryptRecord(dek, { table: 'device', id: device.device_id }, device);
 
   await vault.change(
     ['meta', 'device', 'teachers'],
@@ -196,7 +196,7 @@ export async function updateTeacher(
     created_at: before.created_at,
     updated_at: vault.nowIso(),
   };
-  const enc = await encryptRecord(dek, 'teachers', teacherId, secrets);
+  const enc = await encryptRecord(dek, { table: 'teachers', id: teacherId }, secrets);
   const row = await changeTeacherRow(vault, teacherId, epoch, stored => ({
     ...stored,
     display_name: profile.display_name.trim(),
@@ -241,7 +241,7 @@ export async function getDevice(vault: Vault): Promise<DeviceRecord> {
   const id = await vault.deviceId();
   const row = await vault.read(['device'], tx => tx.objectStore('device').get(id));
   if (!row) throw new NotInitializedError();
-  return (await decryptRecord(dek, 'device', id, row.enc)) as DeviceRecord;
+  return (await decryptRecord(dek, { table: 'device', id }, row.enc)) as DeviceRecord;
 }
 
 export function updateDevice(vault: Vault, fields: Partial<DeviceRecord>): Promise<DeviceRecord> {
@@ -250,7 +250,7 @@ export function updateDevice(vault: Vault, fields: Partial<DeviceRecord>): Promi
     const { epoch } = vault;
     const stored = await getDevice(vault);
     const device = { ...stored, ...fields, device_id: stored.device_id };
-    const enc = await encryptRecord(dek, 'device', device.device_id, device);
+    const enc = await encryptRecord(dek, { table: 'device', id: device.device_id }, device);
     const row = { id: device.device_id, enc };
     await vault.change(['device'], tx => tx.objectStore('device').put(row), epoch);
     return device;
@@ -289,12 +289,12 @@ async function sealTeacher(
     display_name: profile.display_name.trim(),
     seat: profile.seat,
     wrapped: await wrapDataKey(dek, pin, iterations, keyPlace(id)),
-    enc: await encryptRecord(dek, 'teachers', id, secrets),
+    enc: await encryptRecord(dek, { table: 'teachers', id }, secrets),
   };
 }
 
 async function openTeacher(dek: CryptoKey, row: TeacherRow): Promise<Teacher> {
-  const secrets = await decryptRecord(dek, 'teachers', row.id, row.enc);
+  const secrets = await decryptRecord(dek, { table: 'teachers', id: row.id }, row.enc);
   return teacherFrom(row, secrets as TeacherSecrets);
 }
 

@@ -6,7 +6,7 @@ import {
   WEEKLY_INDEX,
   WEEKLY_TABLES,
 } from './database.ts';
-import { decryptRecord } from './record-cipher.ts';
+import { decryptRecord, decryptRows } from './record-cipher.ts';
 import type { Records, TableName } from './tables.ts';
 import type { Vault } from './vault.ts';
 
@@ -25,7 +25,7 @@ export async function getRecord<T extends TableName>(
 ): Promise<Records[T] | undefined> {
   const dek = vault.requireDek();
   const row = await vault.read([table], tx => tx.objectStore(table as TableName).get(id));
-  return row && ((await decryptRecord(dek, table, row.id, row.enc)) as Records[T]);
+  return row && ((await decryptRecord(dek, { table, id }, row.enc)) as Records[T]);
 }
 
 /**
@@ -40,55 +40,54 @@ export async function queryRecords<T extends TableName>(
 ): Promise<Records[T][]> {
   const dek = vault.requireDek();
   const wanted = Object.entries(filter).filter(([, value]) => value !== undefined);
-  const records: Promise<unknown>[] = [];
-  const open = (row: EncryptedRow) => {
-    records.push(decryptRecord(dek, table, row.id, row.enc));
+  const batches: Promise<unknown[]>[] = [];
+  const open = (rows: readonly EncryptedRow[]) => {
+    const records = decryptRows(dek, table, rows);
+    // Its failure is for the caller, who asks for it once all rows are read.
+    records.catch(() => undefined);
+    batches.push(records);
   };
-  await vault.read([table], tx => eachRow(tx.objectStore(table as TableName), wanted, open));
-  return ((await Promise.all(records)) as Records[T][]).filter(
+  await vault.read([table], tx => readRows(tx.objectStore(table as TableName), wanted, open));
+  return ((await Promise.all(batches)).flat() as Records[T][]).filter(
     record =>
       wanted.every(([field, value]) => record[field as keyof Records[T]] === value) &&
       predicate(record),
   );
 }
 
-async function eachRow(
+type UseRows = (rows: readonly EncryptedRow[]) => void;
+
+async function readRows(
   store: RowStore,
   wanted: readonly (readonly [string, unknown])[],
-  use: (row: EncryptedRow) => void,
+  use: UseRows,
 ): Promise<void> {
   const [first] = wanted;
-  if (!first) return eachRowInBatches(store, use);
+  if (!first) return readInBatches(store, use);
   const { cohort_id, week_number } = Object.fromEntries(wanted);
   if (WEEKLY_TABLES.includes(store.name) && cohort_id !== undefined && week_number !== undefined) {
-    const rows = await store.index(WEEKLY_INDEX).getAll([cohort_id, week_number] as IDBValidKey);
-    return rows.forEach(use);
+    return use(await store.index(WEEKLY_INDEX).getAll([cohort_id, week_number] as IDBValidKey));
   }
   const [field, value] = first;
   const index = store.index(field);
-  if (field !== 'cohort_id') return (await index.getAll(value as IDBValidKey)).forEach(use);
+  if (field !== 'cohort_id') return use(await index.getAll(value as IDBValidKey));
   // A device holds one club as a rule, and a whole table is read faster than thousands of look-ups.
-  return eachRowInBatches(store, row => {
-    if (row.cohort_id === value) use(row);
-  });
+  return readInBatches(store, rows => use(rows.filter(row => row.cohort_id === value)));
 }
 
 /** The database fetches the next batch while the rows of this one are in use. */
-async function eachRowInBatches(
-  store: RowStore,
-  use: (row: EncryptedRow) => void,
-): Promise<void> {
+async function readInBatches(store: RowStore, use: UseRows): Promise<void> {
   let size = FIRST_BATCH;
   let batch = store.getAll(null, size);
   for (;;) {
     const rows = await batch;
     const isLast = rows.length < size;
     if (!isLast) {
-      const bytes = rows.reduce((sum, row) => sum + row.enc.ct.length, 0);
+      const bytes = rows.reduce((sum, row) => sum + row.enc.length, 0);
       size = Math.max(1, Math.floor((BATCH_BYTES * rows.length) / bytes));
       batch = store.getAll(IDBKeyRange.lowerBound(rows.at(-1)!.id, true), size);
     }
-    rows.forEach(use);
+    use(rows);
     if (isLast) return;
   }
 }

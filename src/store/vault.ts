@@ -242,7 +242,7 @@ export class Vault {
 async function opensDevice(dek: CryptoKey, database: ClubDatabase): Promise<boolean> {
   const [row] = await database.getAll('device');
   if (!row) return false;
-  return decryptRecord(dek, 'device', row.id, row.enc).then(
+  return decryptRecord(dek, { table: 'device', id: row.id }, row.enc).then(
     () => true,
     () => false,
   );

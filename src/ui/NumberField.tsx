@@ -35,6 +35,8 @@ export function NumberField(props: NumberFieldProps) {
       class={styles.step}
       aria-label={name}
       aria-disabled={isAtEnd}
+      // For fingers: in the field itself the arrow keys do the same.
+      tabIndex={-1}
       disabled={disabled}
       onClick={() => move(by)}
     >

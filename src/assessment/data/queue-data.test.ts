@@ -36,6 +36,13 @@ test('opening the assessments only clears the mark', async () => {
   expect((await store.students.get('missed'))?.active_flags).toEqual([]);
 });
 
+test('while nobody is marked, opening the assessments reads no results for it', async () => {
+  const { store } = await memoryStore();
+  await store.students.put(missed);
+  store.assessments.query = () => Promise.reject(new Error('every result of the club was read'));
+  expect(await clearAbsentCatchUpFlags('club-1', store)).toBe(0);
+});
+
 test('a child changed or deleted while the club was loading stays as it is now', async () => {
   const store = await clubAfterSession();
   const { query } = store.assessments;

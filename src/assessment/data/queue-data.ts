@@ -1,5 +1,6 @@
 import type { LearnerFlag } from '../../base/club-constants.ts';
 import type { ClassSession } from '../../club/rules/class-session.ts';
+import type { Student } from '../../club/rules/student.ts';
 import type { Team } from '../../club/rules/team.ts';
 import type { DeviceRecord, Teacher } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
@@ -53,7 +54,8 @@ export async function refreshAbsentCatchUp(
   clubId: string,
   store: Store = getStore(),
 ): Promise<{ added: number; cleared: number }> {
-  return writeCatchUpFlags(await loadCatchUpChanges(clubId, store), store);
+  const students = await store.students.query({ cohort_id: clubId });
+  return updateCatchUpFlags(clubId, students, store);
 }
 
 /** Takes the flag off children assessed since; gives their number. */
@@ -61,17 +63,26 @@ export async function clearAbsentCatchUpFlags(
   clubId: string,
   store: Store = getStore(),
 ): Promise<number> {
-  const changes = await loadCatchUpChanges(clubId, store);
-  const cleared = [...changes].filter(([, flags]) => !flags.includes('FLAG_ABSENT_CATCHUP'));
-  return (await writeCatchUpFlags(new Map(cleared), store)).cleared;
+  const flagged = await store.students.query({ cohort_id: clubId }, isFlagged);
+  // This runs whenever the assessments open, and as a rule there is nobody to look up.
+  if (flagged.length === 0) return 0;
+  return (await updateCatchUpFlags(clubId, flagged, store)).cleared;
 }
 
-async function loadCatchUpChanges(
+async function updateCatchUpFlags(
   clubId: string,
+  students: readonly Student[],
   store: Store,
-): Promise<Map<string, LearnerFlag[]>> {
-  const { students, sessions, assessments } = await loadQueueData(clubId, store);
-  return absentCatchUpChanges(students, sessions, assessments);
+): Promise<{ added: number; cleared: number }> {
+  const [sessions, assessments] = await Promise.all([
+    store.classSessions.query({ cohort_id: clubId }),
+    store.assessments.query({ cohort_id: clubId }),
+  ]);
+  return writeCatchUpFlags(absentCatchUpChanges(students, sessions, assessments), store);
+}
+
+function isFlagged({ active_flags }: Student): boolean {
+  return active_flags.includes('FLAG_ABSENT_CATCHUP');
 }
 
 /**
@@ -87,11 +98,11 @@ function writeCatchUpFlags(
     const changed = stored.flatMap(child => {
       if (!child) return [];
       const isMissed = changes.get(child.student_id)!.includes('FLAG_ABSENT_CATCHUP');
-      if (isMissed === child.active_flags.includes('FLAG_ABSENT_CATCHUP')) return [];
+      if (isMissed === isFlagged(child)) return [];
       return [{ ...child, active_flags: withCatchUpFlag(child.active_flags, isMissed) }];
     });
     await store.students.putMany(changed);
-    const added = changed.filter(child => child.active_flags.includes('FLAG_ABSENT_CATCHUP'));
-    return { added: added.length, cleared: changed.length - added.length };
+    const added = changed.filter(isFlagged).length;
+    return { added, cleared: changed.length - added };
   });
 }

@@ -9,6 +9,9 @@ export interface StudentMaskProps {
   onExit: () => void;
 }
 
+/** The timed cards have more lines. They must fit on the screen: a child can't read and scroll. */
+const SHORT_CARD = 3;
+
 /** Turns the device into the child's reading card: nothing but the items, over the whole screen. */
 export function StudentMask({ subtask, lines, onExit }: StudentMaskProps) {
   const dialog = useModal();
@@ -28,7 +31,13 @@ export function StudentMask({ subtask, lines, onExit }: StudentMaskProps) {
           Teacher view
         </Button>
       </div>
-      <div class={styles.block} data-kind={kindOf(subtask)} data-testid="student-block">
+      <div
+        class={styles.block}
+        style={{ '--columns': lines[0]?.length, '--lines': lines.length }}
+        data-kind={kindOf(subtask)}
+        data-full={lines.length > SHORT_CARD || undefined}
+        data-testid="student-block"
+      >
         {lines.map((line, position) => (
           <p key={position}>
             {line.map((item, place) => (

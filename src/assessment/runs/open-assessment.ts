@@ -27,6 +27,8 @@ export abstract class OpenAssessment {
   readonly child: Signal<Student>;
   readonly isStored: Signal<boolean>;
   readonly saveError: Signal<string | null>;
+  /** The result is there, but not all of it is stored yet. */
+  readonly isFinishing = signal(false);
   protected isLeft = false;
   #ending: Promise<void> = Promise.resolve();
 
@@ -71,10 +73,12 @@ export abstract class OpenAssessment {
   }
 
   async #end(record: Assessment): Promise<void> {
+    this.isFinishing.value = true;
     const isDone = await this.#try(async () => {
       if (record.status === 'COMPLETED') this.child.value = await finishRun(record);
       else await assessmentSaves.flush();
     });
+    this.isFinishing.value = false;
     if (isDone) await this.openNext();
   }
 

@@ -22,9 +22,10 @@ export class AssessmentSaveQueue {
     this.#pause = pause;
   }
 
-  /** A component that reads it is drawn again when it changes. */
+  /** A component that reads it is drawn again when it changes, though never in the frame of a tap. */
   get state(): SaveQueueState {
-    return this.#state.value;
+    const state = this.#state.value;
+    return this.#drain ? 'saving' : state;
   }
 
   save(record: Assessment): void {
@@ -47,27 +48,30 @@ export class AssessmentSaveQueue {
   }
 
   #start(): void {
-    this.#state.value = 'saving';
-    this.#drain ??= this.#writeAll().finally(() => {
-      this.#drain = null;
-    });
+    this.#drain ??= this.#writeAll();
   }
 
   async #writeAll(): Promise<void> {
+    await this.#pause();
+    this.#state.value = 'saving';
+    const isDone = await this.#writePending();
+    this.#drain = null;
+    this.#state.value = isDone ? 'saved' : 'error';
+  }
+
+  async #writePending(): Promise<boolean> {
     try {
-      await this.#pause();
       for (;;) {
         const [next] = this.#pending;
-        if (!next) break;
+        if (!next) return true;
         const [id, copy] = next;
         await this.#store().assessments.put(copy);
         // A newer copy that came in meanwhile stays and is written next.
         if (this.#pending.get(id) === copy) this.#pending.delete(id);
       }
-      this.#state.value = 'saved';
     } catch (error) {
       console.error('assessment save failed', error);
-      this.#state.value = 'error';
+      return false;
     }
   }
 }

@@ -77,41 +77,45 @@ export function ChildForm(props: ChildFormProps) {
 
   return (
     <form ref={form} noValidate class={styles.form} onSubmit={submit} data-testid="child-form">
-      <TextField
-        label="Name"
-        hint="The name the child is called in class."
-        maxLength={NAME_MAX}
-        value={draft.value.display_name}
-        onValue={display_name => change({ display_name })}
-        error={problems.display_name}
-      />
-      <NumberField
-        label="Age"
-        min={AGE_MIN}
-        max={AGE_MAX}
-        value={draft.value.age_years}
-        onValue={age_years => change({ age_years })}
-        error={problems.age_years}
-      />
-      <SelectField
-        label="Igbo dialect (optional)"
-        options={DIALECT_OPTIONS}
-        value={draft.value.igbo_dialect_note}
-        onValue={igbo_dialect_note => change({ igbo_dialect_note })}
-      />
-      <TextField
-        label="Learner code"
-        hint="Filled in for you. You can change it; no two children can share a code."
-        igbo={false}
-        maxLength={LEARNER_CODE_MAX}
-        autocapitalize="characters"
-        value={draft.value.learner_code}
-        onValue={learner_code => change({ learner_code })}
-        error={problems.learner_code}
-      />
-      {isNew && (
-        <ConsentFields draft={draft.value} problems={problems} today={today} onChange={change} />
-      )}
+      <div class={isNew ? styles.columns : undefined}>
+        <div class={styles.fields}>
+          <TextField
+            label="Name"
+            hint="The name the child is called in class."
+            maxLength={NAME_MAX}
+            value={draft.value.display_name}
+            onValue={display_name => change({ display_name })}
+            error={problems.display_name}
+          />
+          <NumberField
+            label="Age"
+            min={AGE_MIN}
+            max={AGE_MAX}
+            value={draft.value.age_years}
+            onValue={age_years => change({ age_years })}
+            error={problems.age_years}
+          />
+          <SelectField
+            label="Igbo dialect (optional)"
+            options={DIALECT_OPTIONS}
+            value={draft.value.igbo_dialect_note}
+            onValue={igbo_dialect_note => change({ igbo_dialect_note })}
+          />
+          <TextField
+            label="Learner code"
+            hint="Filled in for you. You can change it; no two children can share a code."
+            igbo={false}
+            maxLength={LEARNER_CODE_MAX}
+            autocapitalize="characters"
+            value={draft.value.learner_code}
+            onValue={learner_code => change({ learner_code })}
+            error={problems.learner_code}
+          />
+        </div>
+        {isNew && (
+          <ConsentFields draft={draft.value} problems={problems} today={today} onChange={change} />
+        )}
+      </div>
       <ProblemSummary count={Object.keys(problems).length} />
       {failure.value && <Alert tone="alert">Could not save: {failure.value}</Alert>}
       <div class={styles.actions}>

@@ -1,6 +1,8 @@
 import { useSignal } from '@preact/signals';
 import type { EnrollmentStatus } from '../../base/club-constants.ts';
 import { enrollmentOf, withEnrollment } from '../../base/enrollment.ts';
+import { messageOf } from '../../base/message-of.ts';
+import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
 import type { Student } from '../rules/student.ts';
@@ -44,19 +46,25 @@ const STEPS: Record<EnrollmentStatus, { label: string; notice: string }> = {
 /** For a child who is away or has left: nothing is deleted. */
 export function EnrollmentPanel({ child, onSave }: Props) {
   const isSaving = useSignal(false);
+  const failure = useSignal<string | null>(null);
   const status = enrollmentOf(child);
   const { title, text, next } = PANELS[status];
 
   async function move(to: EnrollmentStatus): Promise<void> {
     isSaving.value = true;
-    // The page shows a failure; there is nothing typed here that could be lost.
-    await onSave(stored => withEnrollment(stored, to), STEPS[to].notice).catch(() => undefined);
+    failure.value = null;
+    try {
+      await onSave(stored => withEnrollment(stored, to), STEPS[to].notice);
+    } catch (error) {
+      failure.value = messageOf(error);
+    }
     isSaving.value = false;
   }
 
   return (
     <Card title={title} data-testid="enrollment-panel" data-status={status}>
       <p class="muted">{text}</p>
+      {failure.value && <Alert tone="alert">Could not save: {failure.value}</Alert>}
       <div class="row">
         {next.map(to => (
           <Button

@@ -33,7 +33,7 @@ function Profile({ id, wasAdded }: { id: string; wasAdded: boolean }) {
   const child = useSignal<Student | null | undefined>(undefined);
   const records = useSignal<ChildRecords | null>(null);
   const notice = useSignal(wasAdded ? 'Child added.' : null);
-  const failure = useSignal<string | null>(null);
+  const readError = useSignal<string | null>(null);
 
   const readChild = useCallback(async () => {
     const found = (await getStore().students.get(id)) ?? null;
@@ -47,7 +47,7 @@ function Profile({ id, wasAdded }: { id: string; wasAdded: boolean }) {
       const found = await readChild();
       if (found) records.value = await loadChildRecords(found);
     } catch (error) {
-      failure.value = `Could not read the records: ${messageOf(error)}`;
+      readError.value = messageOf(error);
     }
   }, []);
   useEffect(() => void readAll(), []);
@@ -56,20 +56,14 @@ function Profile({ id, wasAdded }: { id: string; wasAdded: boolean }) {
   const refresh = useCallback(() => readChild().catch(() => undefined), []);
   useOnReturn(refresh);
 
-  /** Fails with the store's reason, which the page shows as well. */
+  /** Fails with the store's reason, which the panel shows beside its button. */
   async function save(change: (stored: Student) => Student, done: string): Promise<void> {
-    failure.value = null;
-    try {
-      child.value = await updateStudent(id, change);
-      notice.value = done;
-    } catch (error) {
-      failure.value = `Could not save: ${messageOf(error)}`;
-      throw error;
-    }
+    child.value = await updateStudent(id, change);
+    notice.value = done;
   }
 
   const shown = child.value;
-  if (shown === undefined && !failure.value) return <Loading />;
+  if (shown === undefined && !readError.value) return <Loading />;
   if (shown === null) return <ChildNotFound />;
   return (
     <div class="page">
@@ -77,7 +71,7 @@ function Profile({ id, wasAdded }: { id: string; wasAdded: boolean }) {
       {shown && <ChildHeading child={shown} />}
       <div role="status">{notice.value && <Alert tone="good">{notice.value}</Alert>}</div>
       {shown && wasAdded && records.value?.history.length === 0 && <FirstPlacement child={shown} />}
-      {failure.value && <Alert tone="alert">{failure.value}</Alert>}
+      {readError.value && <Alert tone="alert">Could not read the records: {readError.value}</Alert>}
       {shown && (
         <div class={styles.panels}>
           <AboutChild child={shown} records={records.value} onSave={save} />

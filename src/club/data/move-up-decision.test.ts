@@ -6,7 +6,13 @@ import { saveMoveUpDecision } from './move-up-decision.ts';
 
 const basis = { top: { error: [], accent: [] }, newRoteIds: [], parityPassed: true };
 const approval = {
-  row: { student_id: 'child-1', kind: 'WATCH', assessment_id: null, target: null, decision: null },
+  row: {
+    student_id: 'child-1',
+    kind: 'WATCH',
+    assessment_id: null,
+    target: 'UGO_A2',
+    decision: null,
+  },
   decision: 'APPROVED',
   reason: 'Reads well.',
   cohortStart: '2026-01-05',
@@ -15,7 +21,13 @@ const approval = {
 
 async function reviewStore() {
   const { store } = await memoryStore();
-  await store.students.put(aChild({ current_group: 'UGO_A1', display_name: 'Adaeze' }));
+  await store.students.put(
+    aChild({
+      current_group: 'UGO_A1',
+      display_name: 'Adaeze',
+      active_flags: ['FLAG_PROMOTION_WATCH'],
+    }),
+  );
   await store.classSessions.put(aSession({ assessment_day: true }));
   return store;
 }
@@ -43,6 +55,14 @@ test('nobody decides on a child that was deleted meanwhile', async () => {
   expect(saved).toEqual({ ok: false, error: 'CHILD_GONE' });
   expect(await store.students.get('child-1')).toBeUndefined();
   expect(await store.classSessions.get('session-1')).not.toHaveProperty('huddle_summary');
+});
+
+test('a child who was approved in two windows moves up once', async () => {
+  const store = await reviewStore();
+  await saveMoveUpDecision('session-1', approval, basis, store);
+  const again = await saveMoveUpDecision('session-1', approval, basis, store);
+  expect(again).toEqual({ ok: false, error: 'CHILD_CHANGED' });
+  expect(await store.students.get('child-1')).toMatchObject({ current_group: 'UGO_A2' });
 });
 
 test('a refused approval writes nothing', async () => {

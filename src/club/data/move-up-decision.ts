@@ -1,6 +1,11 @@
 import { getStore, type Store } from '../../store/store.ts';
 import type { ClassSession, PromotionDecision } from '../rules/class-session.ts';
-import { type DecisionInput, type DecisionResult, decidePromotion } from '../rules/promotions.ts';
+import {
+  type DecisionInput,
+  type DecisionResult,
+  decidePromotion,
+  promotionRows,
+} from '../rules/promotions.ts';
 import { stampDetails } from '../rules/session-changes.ts';
 import { type HuddleSummaryBasis, setPromotionDecision } from '../rules/session-review.ts';
 import type { Student } from '../rules/student.ts';
@@ -8,7 +13,7 @@ import type { Student } from '../rules/student.ts';
 export type SavedDecision =
   | { ok: true; student: Student; session: ClassSession; decision: PromotionDecision }
   | Extract<DecisionResult, { ok: false }>
-  | { ok: false; error: 'CHILD_GONE' | 'SESSION_GONE' };
+  | { ok: false; error: 'CHILD_GONE' | 'CHILD_CHANGED' | 'SESSION_GONE' };
 
 /**
  * Decides on a child's move up and stores child and session together, both as they are stored now.
@@ -27,6 +32,9 @@ export function saveMoveUpDecision(
     ]);
     if (!student) return { ok: false, error: 'CHILD_GONE' };
     if (!session) return { ok: false, error: 'SESSION_GONE' };
+    // Decided on in another window too, an approved child would move up a second time.
+    const [open] = promotionRows([student], [], [], input.layout);
+    if (open?.target !== input.row.target) return { ok: false, error: 'CHILD_CHANGED' };
     const now = store.nowIso();
     const decided = decidePromotion({ ...input, student, week: session.week_number, now });
     if (!decided.ok) return decided;

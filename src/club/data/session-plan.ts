@@ -1,3 +1,4 @@
+import { defaultStaffMode } from '../../assessment/engine/home/device-defaults.ts';
 import type { ClubConfig } from '../../base/club-config.ts';
 import { sessionWholeSlot } from '../../course/calendar/lesson-slots.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
@@ -11,8 +12,8 @@ import type { ClassSession } from '../rules/class-session.ts';
 /** `2_ADULTS` on a device set up for a small club; nothing also when that can't be read. */
 export async function deviceStaffMode(store: Store = getStore()): Promise<'2_ADULTS' | undefined> {
   try {
-    const { default_staff_mode } = await store.getDevice();
-    return default_staff_mode === '2_ADULTS' ? '2_ADULTS' : undefined;
+    const staffMode = defaultStaffMode(await store.getDevice());
+    return staffMode === '2_ADULTS' ? staffMode : undefined;
   } catch {
     return undefined;
   }

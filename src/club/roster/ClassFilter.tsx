@@ -1,7 +1,7 @@
 import { AllClassesCard } from '../../ui/teams/AllClassesCard.tsx';
 import { ClassCard } from '../../ui/teams/ClassCard.tsx';
+import { countText } from '../rules/figure-text.ts';
 import { sortLiveTeams } from '../rules/team.ts';
-import { childrenCount } from './children-count.ts';
 import styles from './ClassFilter.module.css';
 import type { OpenRoster } from './open-roster.ts';
 
@@ -13,14 +13,13 @@ export function ClassFilter({ roster }: { roster: OpenRoster }) {
     roster.team.value = value;
   };
   const cardProps = (value: string) => ({
-    count: childrenCount(choices.get(value) ?? 0),
+    count: childrenText(choices.get(value) ?? 0),
     countTestid: 'roster-class-n',
     selected: chosen === value,
     onpick: pick(value),
     pickAttrs: { 'data-testid': `roster-class-${value}` },
   });
   return (
-    // biome-ignore lint/a11y/useSemanticElements: a fieldset is for what a form sends.
     <div
       role="group"
       aria-label="Filter by class"
@@ -30,7 +29,7 @@ export function ClassFilter({ roster }: { roster: OpenRoster }) {
       <AllClassesCard
         selected={chosen === 'ALL'}
         onpick={pick('ALL')}
-        sub={childrenCount(choices.get('ALL') ?? 0)}
+        sub={childrenText(choices.get('ALL') ?? 0)}
         subTestid="roster-class-n"
         data-testid="roster-class-ALL"
       />
@@ -48,3 +47,5 @@ export function ClassFilter({ roster }: { roster: OpenRoster }) {
     </div>
   );
 }
+
+const childrenText = (n: number): string => countText(n, 'child', 'children');

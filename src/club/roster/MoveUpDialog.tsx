@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
-import { focusSkillLabel } from '../../assessment/engine/skill/next-step-plans.ts';
 import type { NextStepPlan } from '../../assessment/engine/skill/next-step-plans.ts';
+import { focusSkillLabel } from '../../assessment/engine/skill/next-step-plans.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/engine/skill/skill-scoring.ts';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
@@ -16,14 +16,14 @@ import { currentSession } from '../rules/session-days.ts';
 import type { Student } from '../rules/student.ts';
 import { type MoveUpCase, moveUpCase, sendMoveUp } from './move-up-case.ts';
 import type { OpenRoster } from './open-roster.ts';
-import type { RosterEvidence } from './roster-evidence.ts';
+import type { Evidence } from './roster-records.ts';
 
 /** Whether a child should move up, from the made-up word check to the lead teacher's list. */
 export function MoveUpDialog({ roster }: { roster: OpenRoster }) {
   const child = roster.movingUp.value;
-  const evidence = roster.evidence.value;
-  if (!child || !evidence) return null;
-  const found = moveUpCase(child, evidence.of(child.student_id));
+  const evidence = child && roster.evidenceOf.value?.(child.student_id);
+  if (!evidence) return null;
+  const found = moveUpCase(child, evidence);
   return (
     <Dialog
       title={`${child.display_name}: ${found.card.headline}`}
@@ -41,7 +41,7 @@ export function MoveUpDialog({ roster }: { roster: OpenRoster }) {
 interface BodyProps {
   child: Student;
   found: MoveUpCase;
-  evidence: RosterEvidence;
+  evidence: Evidence;
   roster: OpenRoster;
 }
 
@@ -78,7 +78,7 @@ function Body({ child, found, evidence, roster }: BodyProps) {
         </>
       );
     case 'SENT':
-      return <Sent child={child} evidence={evidence} />;
+      return <Sent child={child} evidence={evidence} roster={roster} />;
     case null:
       return <p>{found.card.detail}</p>;
   }
@@ -144,9 +144,9 @@ function SendButton({ child, roster }: { child: Student; roster: OpenRoster }) {
   );
 }
 
-function Sent({ child, evidence }: { child: Student; evidence: RosterEvidence }) {
-  const sent = sendMoveUp(child, evidence.of(child.student_id));
-  const current = currentSession(evidence.sessions, localDate());
+function Sent({ child, evidence, roster }: Omit<BodyProps, 'found'>) {
+  const sent = sendMoveUp(child, evidence);
+  const current = currentSession(roster.sessions.value ?? [], localDate());
   return (
     <>
       <Alert tone="good" data-testid="move-up-sent">

@@ -24,9 +24,9 @@ const NOBODY: Record<StatusFilter, string> = {
 
 export function RosterList({ roster }: { roster: OpenRoster }) {
   const children = roster.shown.value;
-  const rowOf = roster.rowOf.value;
+  const { infoOf, readingOf, presenceOf, marks } = roster;
   const filters = [roster.status.value, roster.team.value, roster.search.value].join();
-  const drawn = useGrowingCount(children.length, filters);
+  const drawn = useGrowingCount(children.length, filters, !roster.sessions.value);
   if (children.length === 0) return <NoRows roster={roster} />;
   return (
     <>
@@ -56,7 +56,16 @@ export function RosterList({ roster }: { roster: OpenRoster }) {
           </thead>
           <tbody>
             {children.slice(0, drawn).map(child => (
-              <RosterRow key={child.student_id} row={rowOf(child)} roster={roster} />
+              <RosterRow
+                key={child.student_id}
+                child={child}
+                info={infoOf.value(child)}
+                isNew={roster.isNew(child)}
+                mark={marks.value.get(child.student_id)}
+                reading={readingOf.value(child)}
+                presence={presenceOf.value(child)}
+                roster={roster}
+              />
             ))}
           </tbody>
         </table>
@@ -64,7 +73,7 @@ export function RosterList({ roster }: { roster: OpenRoster }) {
       <p class={styles.legend} data-testid="roster-legend">
         For teachers only. Home: how many of the child’s last 4 sessions here had Home ticked at
         check-in. Skill check: the latest skill check; under it, the latest placement.
-        {roster.hasMarks.value &&
+        {children.some(child => marks.value.has(child.student_id)) &&
           ' “Move up?” and “Watch” are hints from each child’s latest placement; decide in Edit classes.'}
       </p>
     </>

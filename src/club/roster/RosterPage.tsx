@@ -1,3 +1,4 @@
+import { useSignal } from '@preact/signals';
 import { useCallback, useEffect, useMemo, useRef } from 'preact/hooks';
 import type { Cohort } from '../../base/club-config.ts';
 import { MessagePage } from '../../shell/MessagePage.tsx';
@@ -29,16 +30,16 @@ export function RosterPage() {
 
 function Roster({ club }: { club: Cohort }) {
   const roster = useMemo(() => new OpenRoster(club), []);
-  const wasDeleted = useRef(router.query.get('deleted') === '1').current;
-  const asked = useRef(router.query.get('moveup')).current;
+  const wasDeleted = useSignal(false);
+  const { query } = router;
 
   useEffect(() => {
-    // Said and opened once: going back to this page later is no new deletion.
+    wasDeleted.value = query.get('deleted') === '1';
+    roster.movingUpId.value = query.get('moveup');
+    // Said and opened once: to come back to this page later is no new deletion.
     rewriteAddress('/students');
-    void roster.read().then(() => {
-      roster.movingUpId.value = asked;
-    });
-  }, []);
+  }, [query]);
+  useEffect(() => void roster.read(), []);
   useAfterMerge(useCallback(() => void roster.read(), []));
   // Should the store be locked meanwhile, the list stays as shown.
   useOnReturn(useCallback(() => roster.readChildren().catch(() => undefined), []));
@@ -48,13 +49,17 @@ function Roster({ club }: { club: Cohort }) {
     return (
       <div class="page">
         <PageHeader title="All children" underTabs />
-        {readError ? <Alert tone="alert">Could not read the children: {readError}</Alert> : <Loading />}
+        {readError ? (
+          <Alert tone="alert">Could not read the children: {readError}</Alert>
+        ) : (
+          <Loading />
+        )}
       </div>
     );
   }
   return (
     <div class={classNames('page', styles.page)}>
-      {wasDeleted && (
+      {wasDeleted.value && (
         <Alert role="status">The child and their records were deleted from this device.</Alert>
       )}
       <ClassFilter roster={roster} />
@@ -89,6 +94,7 @@ function Notice({ roster }: { roster: OpenRoster }) {
     <div ref={place} role="status" tabIndex={-1} class={text ? undefined : styles.silent}>
       {text && (
         <Alert
+          class={styles.notice}
           data-testid="roster-notice"
           actions={
             <IconButton

@@ -7,67 +7,77 @@ import { StatusPill, type Tone } from '../../ui/StatusPill.tsx';
 import { StudentTeam } from '../../ui/teams/StudentTeam.tsx';
 import { MOVE_UP_MARK_TITLES, type MoveUpMark } from '../rules/move-up-marks.ts';
 import type { SkillCheckChip } from '../rules/skill-check-chip.ts';
+import type { Student } from '../rules/student.ts';
 import { teamLabel } from '../rules/team.ts';
+import type { teamInfoOfStudent } from '../rules/team-members.ts';
 import { NextActionChip } from './NextActionChip.tsx';
 import { NudgeChip } from './NudgeChip.tsx';
-import type { OpenRoster, RosterRow as Row } from './open-roster.ts';
+import type { OpenRoster } from './open-roster.ts';
 import styles from './RosterRow.module.css';
+import type { PresenceFindings, ReadingFindings } from './row-findings.ts';
 
 interface Props {
-  row: Row;
+  child: Student;
+  info: ReturnType<typeof teamInfoOfStudent>;
+  isNew: boolean;
+  mark: MoveUpMark | undefined;
+  /** Null while the records behind it are being read. */
+  reading: ReadingFindings | null;
+  presence: PresenceFindings | null;
   roster: OpenRoster;
 }
 
 /** Hundreds of rows stay untouched while somebody types or one child changes. */
 export class RosterRow extends Component<Props> {
   override shouldComponentUpdate(next: Props): boolean {
-    return next.row !== this.props.row;
+    const names = Object.keys(next) as (keyof Props)[];
+    return names.some(name => next[name] !== this.props[name]);
   }
 
-  override render({ row, roster }: Props) {
-    const { child, info, findings, mark } = row;
+  override render({ child, info, isNew, mark, reading, presence, roster }: Props) {
     return (
       <tr data-testid="roster-row" data-student={child.student_id}>
         <th scope="row">
-          <ChildCell row={row} />
-          {findings && findings.nudges.length > 0 && (
+          <ChildCell child={child} isNew={isNew} isAmbassador={presence?.isAmbassador} />
+          {reading && reading.nudges.length > 0 && (
             <div class={styles.nudges}>
-              {findings.nudges.map(nudge => (
+              {reading.nudges.map(nudge => (
                 <NudgeChip key={nudge.kind} child={child} nudge={nudge} roster={roster} />
               ))}
             </div>
           )}
         </th>
         <td data-testid="roster-tier" title={info.team ? teamLabel(info.team).title : undefined}>
-          <StudentTeam {...info} empty="No class" />
-          {mark && <MarkLink mark={mark} />}
+          <span class={styles.class}>
+            <StudentTeam {...info} empty="No class" />
+            {mark && <MarkLink mark={mark} />}
+          </span>
         </td>
         <td data-testid="roster-entry">{entryCohortOf(child)}</td>
-        <td data-testid="roster-home" title={findings?.home.title}>
-          {findings?.home.text}
+        <td data-testid="roster-home" title={presence?.home.title}>
+          {presence?.home.text}
         </td>
         <td>
-          {findings && (
+          {reading && (
             <>
-              <CheckChip chip={findings.chip} />
+              <CheckChip chip={reading.chip} />
               <small class={styles.last} data-testid="roster-last">
-                {findings.placement}
+                {reading.placement}
               </small>
             </>
           )}
         </td>
         <td>
           <div class={styles.actions}>
-            {findings && (
-              <NextActionChip child={child} action={findings.action} roster={roster} />
-            )}
+            {reading && <NextActionChip child={child} action={reading.action} roster={roster} />}
             <IconButton
               icon="more"
+              class={styles.menu}
               label={`More for ${child.display_name}`}
               aria-haspopup="menu"
               data-testid="roster-menu"
               onClick={event => {
-                roster.menuFor.value = { row, button: event.currentTarget };
+                roster.menuFor.value = { child, button: event.currentTarget };
               }}
             />
           </div>
@@ -77,7 +87,11 @@ export class RosterRow extends Component<Props> {
   }
 }
 
-function ChildCell({ row: { child, isNew, findings } }: { row: Row }) {
+interface ChildCellProps extends Pick<Props, 'child' | 'isNew'> {
+  isAmbassador: boolean | undefined;
+}
+
+function ChildCell({ child, isNew, isAmbassador }: ChildCellProps) {
   return (
     <span class={styles.child}>
       <a
@@ -88,15 +102,13 @@ function ChildCell({ row: { child, isNew, findings } }: { row: Row }) {
         {child.display_name}
       </a>
       <span class={styles.code}>{child.learner_code}</span>
-      {child.is_table_captain && (
-        <StatusPill data-testid="roster-buddy">Reading buddy</StatusPill>
-      )}
+      {child.is_table_captain && <StatusPill data-testid="roster-buddy">Reading buddy</StatusPill>}
       {isNew && (
         <StatusPill tone="info" title="Added in the last 4 weeks" data-testid="roster-new">
           New
         </StatusPill>
       )}
-      {findings?.isAmbassador && (
+      {isAmbassador && (
         <StatusPill tone="good" title="Here 48 weeks or more" data-testid="roster-ambassador">
           Reading Ambassador
         </StatusPill>

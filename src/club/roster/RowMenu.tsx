@@ -2,18 +2,19 @@ import { href } from '../../shell/router.ts';
 import { session } from '../../shell/session.ts';
 import { type MenuItem, MenuList } from '../../ui/MenuList.tsx';
 import { STATUS_ACTION_LABELS, statusActionsFor } from '../rules/roster-status.ts';
-import type { OpenRoster, RosterRow } from './open-roster.ts';
+import type { Student } from '../rules/student.ts';
+import type { OpenRoster } from './open-roster.ts';
 
 /** All that an adult can do for one child; one menu serves every row. */
 export function RowMenu({ roster }: { roster: OpenRoster }) {
   const open = roster.menuFor.value;
   if (!open) return null;
-  const name = open.row.child.display_name;
+  const name = open.child.display_name;
   return (
     <MenuList
       label={`More for ${name}`}
       title={name}
-      items={[...placesOf(open.row, roster), ...statusItems(open.row, roster)]}
+      items={[...placesOf(open.child, roster), ...statusItems(open.child, roster)]}
       beside={{ current: open.button }}
       onClose={() => {
         roster.menuFor.value = null;
@@ -23,7 +24,7 @@ export function RowMenu({ roster }: { roster: OpenRoster }) {
   );
 }
 
-function placesOf({ child, findings }: RosterRow, roster: OpenRoster): MenuItem[] {
+function placesOf(child: Student, roster: OpenRoster): MenuItem[] {
   const id = child.student_id;
   const items: MenuItem[] = [
     { label: 'View profile', href: href('/student', { id }) },
@@ -35,7 +36,7 @@ function placesOf({ child, findings }: RosterRow, roster: OpenRoster): MenuItem[
       { label: 'Placement', href: href('/assess', { student: id }) },
     );
   }
-  if (findings?.advice.state === 'READY_TO_MOVE_UP') {
+  if (roster.readingOf.value(child)?.advice.state === 'READY_TO_MOVE_UP') {
     const onClick = () => {
       roster.movingUpId.value = id;
     };
@@ -48,7 +49,7 @@ function placesOf({ child, findings }: RosterRow, roster: OpenRoster): MenuItem[
   return items;
 }
 
-function statusItems({ child }: RosterRow, roster: OpenRoster): MenuItem[] {
+function statusItems(child: Student, roster: OpenRoster): MenuItem[] {
   const rights = { promote: session.can('mentor.promote'), edit: session.can('roster.edit') };
   return statusActionsFor(child, rights).map((action, index) => ({
     label: STATUS_ACTION_LABELS[action],

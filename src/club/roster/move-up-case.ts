@@ -2,10 +2,7 @@ import {
   type MoveUpAdviceCard,
   moveUpAdviceCard,
 } from '../../assessment/engine/skill/move-up-advice-card.ts';
-import {
-  latestPlanFor,
-  type NextStepPlan,
-} from '../../assessment/engine/skill/next-step-plans.ts';
+import { latestPlanFor, type NextStepPlan } from '../../assessment/engine/skill/next-step-plans.ts';
 import { type MoveUpAdvice, moveUpAdvice } from '../rules/move-up-advice.ts';
 import {
   type MoveUpCheck,
@@ -15,7 +12,7 @@ import {
 } from '../rules/move-up-check.ts';
 import { type MoveUpSendStep, moveUpSendState } from '../rules/next-action.ts';
 import type { Student } from '../rules/student.ts';
-import type { ChildEvidence } from './roster-evidence.ts';
+import type { Evidence } from './roster-records.ts';
 
 /** Later than any check: without a result to rest on, no check counts. */
 const NEVER = '9999-12-31';
@@ -30,7 +27,7 @@ export interface MoveUpCase {
   plan: NextStepPlan | null;
 }
 
-export function moveUpCase(child: Student, evidence: ChildEvidence): MoveUpCase {
+export function moveUpCase(child: Student, evidence: Evidence): MoveUpCase {
   const { assessments, checks, plans } = evidence;
   const advice = moveUpAdvice(child, assessments);
   const basis = assessments.find(({ assessment_id }) => assessment_id === advice.assessment_id);
@@ -45,7 +42,7 @@ export function moveUpCase(child: Student, evidence: ChildEvidence): MoveUpCase 
 }
 
 /** Sends the child as it is stored now: it may have changed level since the dialog opened. */
-export function sendMoveUp(child: Student, evidence: ChildEvidence): MoveUpReviewResult {
+export function sendMoveUp(child: Student, evidence: Evidence): MoveUpReviewResult {
   const { advice, check } = moveUpCase(child, evidence);
   return sendForMoveUpReview(child, advice, check);
 }

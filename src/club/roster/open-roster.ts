@@ -8,7 +8,8 @@ import { serialQueue } from '../../base/serial-queue.ts';
 import { getStore } from '../../store/store.ts';
 import type { SavingState } from '../../ui/SaveState.tsx';
 import { updateStudent } from '../data/students.ts';
-import { type MoveUpMark, rosterMoveUpMarks } from '../rules/move-up-marks.ts';
+import type { ClassSession } from '../rules/class-session.ts';
+import { type MoveUpMarks, rosterMoveUpMarks } from '../rules/move-up-marks.ts';
 import { nudgeKey } from '../rules/next-action.ts';
 import { searchRoster } from '../rules/roster-search.ts';
 import {
@@ -24,18 +25,8 @@ import type { Team } from '../rules/team.ts';
 import { filterByTeam, teamFilterOptions, teamInfoOfStudent } from '../rules/team-members.ts';
 import { readDismissedNudges, storeDismissedNudges } from './dismissed-nudges.ts';
 import { sendMoveUp } from './move-up-case.ts';
-import { loadRosterRecords, type RosterEvidence, sortByChild } from './roster-evidence.ts';
-import { type RowFindings, rowFindings } from './roster-row.ts';
-
-/** A child as its row shows it. The same object for as long as nothing of it changes. */
-export interface RosterRow {
-  child: Student;
-  info: ReturnType<typeof teamInfoOfStudent>;
-  isNew: boolean;
-  /** Null while the club's other records are being read. */
-  findings: RowFindings | null;
-  mark: MoveUpMark | undefined;
-}
+import { type Evidence, evidenceByChild, loadEvidence } from './roster-records.ts';
+import { presenceFindings, readingFindings } from './row-findings.ts';
 
 /** The roster as this window shows it: what was read, how it is filtered, what was changed here. */
 export class OpenRoster {
@@ -47,12 +38,14 @@ export class OpenRoster {
   /** Null until they are read. */
   readonly children = signal<readonly Student[] | null>(null);
   readonly teams = signal<readonly Team[]>([]);
-  readonly evidence = signal<RosterEvidence | null>(null);
+  /** Null until they are read, after the children. */
+  readonly evidence = signal<Evidence | null>(null);
+  readonly sessions = signal<readonly ClassSession[] | null>(null);
   readonly readError = signal<string | null>(null);
 
   readonly notice = signal<string | null>(null);
   readonly saveError = signal<string | null>(null);
-  readonly menuFor = signal<{ row: RosterRow; button: HTMLElement } | null>(null);
+  readonly menuFor = signal<{ child: Student; button: HTMLElement } | null>(null);
   readonly movingUpId = signal<string | null>(null);
 
   readonly #club: Cohort;
@@ -86,48 +79,49 @@ export class OpenRoster {
     () => this.children.value?.find(child => child.student_id === this.movingUpId.value) ?? null,
   );
 
-  readonly #marks = computed(() => {
-    const { value: evidence } = this.evidence;
-    if (!evidence) return new Map<string, MoveUpMark>();
-    return rosterMoveUpMarks(this.children.value ?? [], evidence.assessments, evidence.sessions);
-  });
+  // What rows show. Each child's part is worked out when its row is first drawn, and kept.
 
-  readonly hasMarks = computed(() =>
-    this.shown.value.some(child => this.#marks.value.has(child.student_id)),
-  );
-
-  /** Works a row out when it is first drawn, and keeps it until something that it shows changes. */
-  readonly rowOf = computed(() => {
-    const evidence = this.evidence.value;
+  readonly infoOf = computed(() => {
     const teams = this.teams.value;
-    const marks = this.#marks.value;
-    const { start_date } = this.#club;
-    const today = this.#today;
-    const week = weekNumberOf(today, start_date);
-    const context = { today, week, dismissed: this.#dismissed.value };
-    const known = new Map<Student, RosterRow>();
-    return (child: Student): RosterRow => {
-      let row = known.get(child);
-      if (!row) {
-        row = {
-          child,
-          info: teamInfoOfStudent(child, teams),
-          isNew: isNewChild(child, today, start_date),
-          findings: evidence && rowFindings(child, evidence, context),
-          mark: marks.get(child.student_id),
-        };
-        known.set(child, row);
-      }
-      return row;
-    };
+    return remembered(child => teamInfoOfStudent(child, teams));
   });
+
+  readonly evidenceOf = computed(() => {
+    const evidence = this.evidence.value;
+    return evidence && evidenceByChild(evidence);
+  });
+
+  readonly readingOf = computed(() => {
+    const evidenceOf = this.evidenceOf.value;
+    if (!evidenceOf) return () => null;
+    const week = weekNumberOf(this.#today, this.#club.start_date);
+    const context = { week, dismissed: this.#dismissed.value };
+    return remembered(child => readingFindings(child, evidenceOf(child.student_id), context));
+  });
+
+  readonly presenceOf = computed(() => {
+    const sessions = this.sessions.value;
+    return sessions ? remembered(presenceFindings(sessions, this.#today)) : () => null;
+  });
+
+  readonly marks = computed<MoveUpMarks>(() => {
+    const evidence = this.evidence.value;
+    const sessions = this.sessions.value;
+    if (!evidence || !sessions) return new Map();
+    return rosterMoveUpMarks(this.children.value ?? [], evidence.assessments, sessions);
+  });
+
+  isNew(child: Student): boolean {
+    return isNewChild(child, this.#today, this.#club.start_date);
+  }
 
   /** The list first: what each child can do takes longer to read, and a name is often enough. */
   async read(): Promise<void> {
     try {
       await this.readChildren();
-      const records = await loadRosterRecords(this.#club.cohort_id);
-      this.evidence.value = sortByChild(records);
+      const { cohort_id } = this.#club;
+      this.evidence.value = await loadEvidence(cohort_id);
+      this.sessions.value = await getStore().classSessions.query({ cohort_id });
     } catch (error) {
       this.readError.value = messageOf(error);
     }
@@ -187,7 +181,7 @@ export class OpenRoster {
 
   /** Puts a ready child on the lead teacher's list. */
   async sendMoveUp(child: Student): Promise<void> {
-    const evidence = this.evidence.value?.of(child.student_id);
+    const evidence = this.evidenceOf.value?.(child.student_id);
     if (!evidence) return;
     const stored = await updateStudent(child.student_id, current => {
       const sent = sendMoveUp(current, evidence);
@@ -208,4 +202,13 @@ export class OpenRoster {
     this.children.value = children.filter(other => !isChild(other));
     this.notice.value = `${child.display_name} is no longer on this device: the child was deleted.`;
   }
+}
+
+function remembered<Found>(find: (child: Student) => Found): (child: Student) => Found {
+  const known = new Map<Student, Found>();
+  return child => {
+    const found = known.get(child) ?? find(child);
+    known.set(child, found);
+    return found;
+  };
 }

@@ -4,23 +4,26 @@ import { useEffect } from 'preact/hooks';
 /** More than a window shows, and few enough to be drawn between two keys. */
 const AT_ONCE = 40;
 const STEP = 60;
-const PAUSE_MS = 30;
+const PAUSE_MS = 100;
+/** On a slow phone nobody waits for the rest of the list until everything is read. */
+const PAUSE_WHILE_READING_MS = 1500;
 
 /**
  * How many rows of a long list to draw by now: some at once, the others step by step while nobody
  * types. It starts anew whenever `filters` change.
  */
-export function useGrowingCount(total: number, filters: string): number {
+export function useGrowingCount(total: number, filters: string, isReading: boolean): number {
   const progress = useSignal({ filters, count: AT_ONCE });
   const count = progress.value.filters === filters ? progress.value.count : AT_ONCE;
 
   useEffect(() => {
     if (count >= total) return;
-    const timer = setTimeout(() => {
+    const grow = () => {
       progress.value = { filters, count: count + STEP };
-    }, PAUSE_MS);
+    };
+    const timer = setTimeout(grow, isReading ? PAUSE_WHILE_READING_MS : PAUSE_MS);
     return () => clearTimeout(timer);
-  }, [count, total, filters]);
+  }, [count, total, filters, isReading]);
 
   return count;
 }

@@ -3,6 +3,7 @@ import { type NextStepPlan, pendingPlanOf } from '../../assessment/engine/skill/
 import type { PartStatus } from '../../assessment/engine/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/engine/skill/skill-check.ts';
 import { latestCompletedSkillCheck } from '../../assessment/engine/skill/skill-check-choice.ts';
+import { subtestStatus } from '../../assessment/engine/skill/skill-check-outcome.ts';
 import { SUBTESTS, type Subtest } from '../../assessment/engine/skill/skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/engine/skill/skill-scoring.ts';
 import { PART_STATUS_LABELS } from '../../assessment/engine/skill/skill-views.ts';
@@ -12,7 +13,7 @@ import { type ClubTier, tierOf } from '../../base/tiers.ts';
 import { TRACK_NAMES } from '../../course/calendar/tracks.ts';
 import { type MoveUpAdvice, moveUpAdvice, moveUpAdviceLabel } from './move-up-advice.ts';
 import { moveUpCheckState } from './move-up-check.ts';
-import { isSkillCheckResult, subtestStatus, wordsPerMinute } from './skill-check-chip.ts';
+import { isSkillCheckResult, wordsPerMinute } from './skill-check-chip.ts';
 import { LEVEL_LABELS, type Student } from './student.ts';
 
 export type DrawerFlag = 'RETURNEE' | 'REVIEW' | 'MOVE_UP' | 'MEMO';
@@ -143,7 +144,7 @@ export function subtestPartStatus(
   check: SkillCheck,
   part: Subtest,
 ): { status: PartStatus | null; detail: string | null } {
-  return { status: subtestStatus(check, part), detail: partDetail(check, part) };
+  return { status: subtestStatus(check.subtests, part), detail: partDetail(check, part) };
 }
 
 function partDetail(check: SkillCheck, part: Subtest): string | null {

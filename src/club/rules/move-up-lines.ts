@@ -2,6 +2,7 @@ import type { Assessment } from '../../assessment/engine/placement/assessment-re
 import type { SkillCheck } from '../../assessment/engine/skill/skill-check.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/engine/skill/skill-scoring.ts';
 import { formatDate } from '../../base/dates.ts';
+import { groupedBy } from '../../base/grouped-by.ts';
 import { TRACK_NAMES } from '../../course/calendar/tracks.ts';
 import { type MoveUpAdvice, moveUpAdvice } from './move-up-advice.ts';
 import { moveUpCheckState } from './move-up-check.ts';
@@ -21,9 +22,16 @@ export function moveUpLines(
   assessments: readonly Assessment[],
   checks: readonly SkillCheck[],
 ): Map<string, MoveUpLine> {
+  const assessmentsOf = groupedBy(assessments, record => record.student_id);
+  const checksOf = groupedBy(checks, check => check.student_id);
   const lines = new Map<string, MoveUpLine>();
   for (const child of children) {
-    const line = moveUpLine(child, assessments, checks);
+    const { student_id } = child;
+    const line = moveUpLine(
+      child,
+      assessmentsOf.get(student_id) ?? [],
+      checksOf.get(student_id) ?? [],
+    );
     if (line) lines.set(child.student_id, line);
   }
   return lines;

@@ -1,6 +1,7 @@
-import { type PartStatus, worstStatus } from '../../assessment/engine/skill/part-results.ts';
+import type { PartStatus } from '../../assessment/engine/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/engine/skill/skill-check.ts';
 import { latestCompletedSkillCheck } from '../../assessment/engine/skill/skill-check-choice.ts';
+import { subtestStatus } from '../../assessment/engine/skill/skill-check-outcome.ts';
 import type { Subtest } from '../../assessment/engine/skill/skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/engine/skill/skill-scoring.ts';
 import { nonwordPercent } from './move-up-check.ts';
@@ -55,7 +56,7 @@ function weakestText(check: SkillCheck): string {
   const subtest = check.computed?.weakest_subtest;
   if (!subtest) return '';
   const part = weakestPart(check, subtest);
-  const status = subtestStatus(check, subtest);
+  const status = subtestStatus(check.subtests, subtest);
   const separator = /[\s\d]/.test(part) ? ' · ' : ' ';
   return status ? `${part}${separator}${PART_STATUS_WORDS[status]}` : part;
 }
@@ -82,12 +83,6 @@ function weakestPart({ subtests, computed }: SkillCheck, subtest: Subtest): stri
     case 'subtest6_grammar':
       return 'Grammar';
   }
-}
-
-/** How a part stands, reading by the weaker of its two halves; null when it wasn't done. */
-export function subtestStatus({ subtests }: SkillCheck, subtest: Subtest): PartStatus | null {
-  if (subtest !== 'subtest4_read') return subtests[subtest]?.status ?? null;
-  return worstStatus([subtests.subtest4_read?.['4A'], subtests.subtest4_read?.['4B']]);
 }
 
 /** Correct words per minute in the passage, rounded; null when it has no rate. */

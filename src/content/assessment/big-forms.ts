@@ -16,16 +16,16 @@ const FORM_A: WaveForm = {
     paragraph: {
       ...passageOf(
         [
-          'Emeka could not find his cap.',
+          'Emeka had lost his best cap.',
           'The class got up to help him look for it.',
-          'Then the girls all began to smile.',
-          'The cap was on his head the whole time!',
+          'Then all the girls began to grin.',
+          'The cap was on his head all the time!',
         ],
         [
-          { index: 3, tag_hint: 'E-cd', note: 'find (last d dropped)' },
+          { index: 2, tag_hint: 'E-cd', note: 'lost (last t dropped)' },
           { index: 6, tag_hint: 'A-th', note: 'The (/ð/ -> [d])' },
           { index: 16, tag_hint: 'A-th', note: 'Then (/ð/ -> [d])' },
-          { index: 22, tag_hint: 'E-ep', note: 'smile (extra vowel in sm)' },
+          { index: 22, tag_hint: 'E-ep', note: 'grin (extra vowel in gr)' },
         ],
       ),
       early_stop_sentence_end_index: 5,
@@ -212,10 +212,10 @@ const FORM_B: WaveForm = {
   nonword_grid: nonwordGrid([
     'rab tig sog keb lub',
     'fip nef lat hup dof',
-    'pag jod hin jum veb',
+    'pag jof hin jum veb',
     'vud zat yit jeg vop',
     'vam zug fod yeg vib',
-    'zem yud waf zid zod',
+    'zem yuf waf zid zod',
   ]),
   orf: {
     title: 'Obi Plays Football',
@@ -284,7 +284,7 @@ const FORM_B: WaveForm = {
         expected_concepts: [
           'the other shoe is still in the tree',
           'his shoe got stuck',
-          "nke ọzọ ka nọ n'elu osisi",
+          "nke ọzọ ka dị n'elu osisi",
         ],
       },
     ],

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { cardLineTokens } from '../../assessment/engine/placement/placement-cards.ts';
+import { decodabilityFor } from '../../course/words/decodability.ts';
 import { builtInPlacement } from '../../testing/placement-runs.ts';
+import { CHECKER_LEXICON } from '../words/phonics-lexicon.ts';
 import { placementBundle } from './placement.ts';
 
 const { forms } = builtInPlacement();
@@ -47,4 +49,13 @@ test('a note on a watch word names that word', () => {
       expect(note.split(' ')[0]).toBe(tokens[index]!.replace(/[.,!]$/, ''));
     }
   }
+});
+
+test('both forms have equally many words that the course does not teach', () => {
+  const counts = forms.map(({ label, paragraph, story_orf }) => {
+    const text = [...paragraph.tokens, ...story_orf.tokens].join(' ');
+    const { out_words } = decodabilityFor(text, 'INT', 'L12', CHECKER_LEXICON);
+    return out_words.filter(word => !label.toLowerCase().includes(word)).length;
+  });
+  expect(Math.abs(counts[0]! - counts[1]!), counts.join(' and ')).toBeLessThanOrEqual(1);
 });

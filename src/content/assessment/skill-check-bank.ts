@@ -248,7 +248,7 @@ const FORM_D: SkillCheckForm = {
     noun: ['The box is old.', 'box'],
     verb: ['Eze climbs up the hill.', 'climbs'],
     adjective: ['He has a new pen.', 'new'],
-    pronoun: ['Chidi lost, but he was happy.', 'he'],
+    pronoun: ['Uche lost, but he was happy.', 'he'],
     magicE: ['can', 'cane'],
     middleSound: ['turn', 'ur'],
     softLetter: ['g', 'got, giant, gap', 'giant'],

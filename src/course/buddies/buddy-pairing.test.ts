@@ -86,6 +86,30 @@ test('a child who comes late joins a group that has room', () => {
   expect(fitted.groups.find(group => group.reader_ids.includes('C07'))).toBeDefined();
 });
 
+test('late children who may not read together join the smallest groups, one after the other', () => {
+  const saved: BuddyPlan = {
+    groups: [
+      { buddy_id: 'C01', reader_ids: ['C03'], book: 'B1' },
+      { buddy_id: 'C02', reader_ids: ['C04'], book: 'B2' },
+    ],
+    with_a3: [],
+  };
+  const late = [
+    aChild({ student_id: 'C09', learner_code: 'C09', current_group: 'UGO_A2', age_years: 9 }),
+    aChild({ student_id: 'C08', learner_code: 'C08', current_group: 'ODUM_B', age_years: 9 }),
+  ];
+  const together = { groups: [{ buddy_id: 'C08', reader_ids: ['C09'], book: 'B2' }], with_a3: [] };
+  const sessions = [2, 3].map(week_number =>
+    aSession({ week_number, buddy_plan: together as BuddyPlan }),
+  );
+  const fitted = reconcileBuddyPlan(saved, {
+    children: [...seven.slice(0, 4), ...late],
+    week: 4,
+    history: buddyPairHistory(sessions, 4),
+  });
+  expect(linesOf(fitted)).toEqual(['C01: C03 C08 (B1)', 'C02: C04 C09 (B2)', 'A3: ']);
+});
+
 test('today counts the active children who are checked in', () => {
   const session = aSession({
     attendance_records: marks({ C01: 'P', C03: 'P', C05: 'A', C07: 'P' }),

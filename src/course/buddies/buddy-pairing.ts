@@ -239,7 +239,7 @@ function trackOf(child: BuddyChild): Track {
 }
 
 /** Two phones can give out one code before they sync; the id then decides. */
-function byLearnerCode(a: CodedChild, b: CodedChild): number {
+export function byLearnerCode(a: CodedChild, b: CodedChild): number {
   return (
     compareCodeUnits(a.learner_code, b.learner_code) || compareCodeUnits(a.student_id, b.student_id)
   );

@@ -61,6 +61,8 @@ test('an adult overrules attendance, and only what differs from it is kept', () 
 
   const back = setReturneeMark(overruled, 'ada', true, sessions, stamp);
   expect(back.attendance_records[1]).not.toHaveProperty('returnee');
+  // Between two devices the later mark wins, also when both came in the same moment.
+  expect(back.attendance_records[1]!.updated_at > stamp.now).toBe(true);
 });
 
 test('the mark of a child who turns out to be away means nothing', () => {

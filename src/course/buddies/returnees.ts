@@ -1,5 +1,6 @@
 import { attendanceOfWeek } from '../../base/attendance-weeks.ts';
 import { compareCodeUnits } from '../../base/compare.ts';
+import { nextStamp } from '../../base/stamps.ts';
 import type { AttendanceRecord, ClassSession } from '../../club/rules/class-session.ts';
 
 /*
@@ -68,7 +69,7 @@ export function setReturneeMark<Session extends Attendance>(
   const changed: AttendanceRecord = {
     ...unmarked,
     ...(mark !== undefined && { returnee: mark }),
-    updated_at: stamp.now,
+    updated_at: nextStamp(stamp.now, record.updated_at),
     updated_by_device: stamp.device_id,
   };
   return {

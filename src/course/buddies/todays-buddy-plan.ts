@@ -3,6 +3,7 @@ import type { Student } from '../../club/rules/student.ts';
 import {
   type BuddyChild,
   buddyTrackOf,
+  byLearnerCode,
   type FormingGroup,
   finishBuddyPlan,
   formGroups,
@@ -52,7 +53,7 @@ export function reconcileBuddyPlan(plan: BuddyPlan, input: PairingInput): BuddyP
 
   const added = formGroups({ ...input, children: unplaced });
   const withoutGroup = joinSmallest(
-    added.withA3.filter(child => !isWithA3Age(child)),
+    added.withA3.filter(child => !isWithA3Age(child)).sort(byLearnerCode),
     staying,
     input,
   );

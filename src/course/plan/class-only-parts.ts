@@ -2,7 +2,7 @@ import { withChanges, withField } from '../../base/fields.ts';
 import type { ClubTier } from '../../base/tiers.ts';
 import { cleanText } from '../../base/typed-text.ts';
 import { type LessonPlan, type PlanBlock, withPlanVersion } from './lesson-plan.ts';
-import { allRowKeysOfBlock, classRows, type WhoLeads } from './plan-classes.ts';
+import { allRowKeysOfBlock, classRows, levelOfClassTrack, type WhoLeads } from './plan-classes.ts';
 
 /** Something that one class does by itself, mostly away from the big screen. */
 export interface ClassBlock {
@@ -111,9 +111,11 @@ export function moveClassBlock(
   const parts = plan.class_blocks ?? [];
   const part = parts.find(candidate => candidate.id === id);
   if (!part) return plan;
-  const at = classRows(plan.blocks, parts, part.track, level).findIndex(({ key }) => key === id);
+  // The part itself may be all that betrays the level: it must count while the part is taken out.
+  const seenAs = level ?? levelOfClassTrack(part.track, plan.blocks, parts);
+  const at = classRows(plan.blocks, parts, part.track, seenAs).findIndex(({ key }) => key === id);
   const others = withoutClassBlock(parts, id);
-  const rows = classRows(plan.blocks, others, part.track, level);
+  const rows = classRows(plan.blocks, others, part.track, seenAs);
   const target = at + step;
   if (step === 0 || target < 0 || target > rows.length) return plan;
   const after = rows[target - 1]?.key ?? '';

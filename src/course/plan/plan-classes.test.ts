@@ -75,6 +75,15 @@ test('a part moves row by row within its class and stops at both ends', () => {
   expect(moveClassBlock(last, 'x', 1)).toBe(last);
 });
 
+test('a part of a class known by its id alone moves past the halves of a group split', () => {
+  const plan = aPlan(BLOCKS, {
+    class_blocks: [aPart('x', 'station_split-1-1', { track: 'moon' })],
+  });
+  const down = moveClassBlock(plan, 'x', 1);
+  expect(down.class_blocks?.[0]?.after).toBe('station_split-1-2');
+  expect(moveClassBlock(down, 'x', -1).class_blocks).toEqual(plan.class_blocks);
+});
+
 test('parts that came after a removed part close up in their order', () => {
   const plan = aPlan(BLOCKS, {
     class_blocks: [aPart('a', ''), aPart('b', 'a'), aPart('c', 'a'), aPart('d', '')],

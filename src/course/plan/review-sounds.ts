@@ -25,14 +25,16 @@ export function reviewSoundsFromSkillChecks(
   const day = dayNumberOf(sessionDate);
   const tomorrow = dateOfDay(day + 1);
   const oldest = dateOfDay(day - FRESH_DAYS);
-  const madeByNow = plans.filter(plan => planDateOf(plan) < tomorrow);
+  const recent = plans.filter(plan => {
+    const date = planDateOf(plan);
+    return oldest <= date && date < tomorrow;
+  });
 
   const wanted = students
     .filter(({ active }) => active)
     .flatMap(({ student_id }) => {
-      const plan = latestApprovedPlan(madeByNow, student_id);
-      if (!plan || planDateOf(plan) < oldest) return [];
-      return [...new Set(plan.targeted_items.phonemes_to_flash.map(soundIdOf))];
+      const plan = latestApprovedPlan(recent, student_id);
+      return [...new Set(plan?.targeted_items.phonemes_to_flash.map(soundIdOf))];
     });
   const countOf = (sound: string) => wanted.filter(other => other === sound).length;
   return SOUND_ORDER.filter(sound => wanted.includes(sound)).sort(

@@ -75,6 +75,14 @@ describe('the marks of two devices come out the same on both', () => {
     expect(mergeBlocksDone({ story: b }, { story: a })).toEqual({ story: kept });
   });
 
+  test('a device with a slow clock can still take a mark back and tick off again', () => {
+    const ticked = markBlockDone(session, 'story', null, at('30'), 'T1');
+    const undone = undoBlockDone(ticked, 'story', null, at('20'));
+    const again = markBlockDone(undone, 'story', null, at('20'), 'T2');
+    expect(mergeBlocksDone(ticked.blocks_done, undone.blocks_done)).toEqual(undone.blocks_done);
+    expect(mergeBlocksDone(undone.blocks_done, again.blocks_done)).toEqual(again.blocks_done);
+  });
+
   test('each adds what the other lacks', () => {
     expect(mergeBlocksDone({ a: done }, { b: done })).toEqual({ a: done, b: done });
     expect(mergeBlocksDone(undefined, { b: done })).toEqual({ b: done });

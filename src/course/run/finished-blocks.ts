@@ -1,4 +1,5 @@
 import type { Seat } from '../../base/club-constants.ts';
+import { nextStamp } from '../../base/stamps.ts';
 import type { ClubTier } from '../../base/tiers.ts';
 import type { BlockDoneMark, ClassSession } from '../../club/rules/class-session.ts';
 import type { ClassTimelineRow } from '../plan/class-timelines.ts';
@@ -24,7 +25,8 @@ export function markBlockDone<Session extends Pick<ClassSession, 'blocks_done'>>
 ): Session {
   const key = doneKey(blockId, classKey);
   if (countingMark(session, key)) return session;
-  return { ...session, blocks_done: { ...session.blocks_done, [key]: { at, by } } };
+  const mark = { at: nextStamp(at, storedMark(session, key)?.undone_at), by };
+  return { ...session, blocks_done: { ...session.blocks_done, [key]: mark } };
 }
 
 /** The very same session when there is nothing to take back. */
@@ -119,20 +121,24 @@ function timeOf({ at, undone_at = at }: BlockDoneMark): number {
 function undoMarks<Session extends Pick<ClassSession, 'blocks_done'>>(
   session: Session,
   keys: readonly string[],
-  undone_at: string,
+  at: string,
 ): Session {
   const undone = keys.flatMap(key => {
     const mark = countingMark(session, key);
-    return mark ? [[key, { ...mark, undone_at }] as const] : [];
+    return mark ? [[key, { ...mark, undone_at: nextStamp(at, mark.at) }] as const] : [];
   });
   if (undone.length === 0) return session;
   return { ...session, blocks_done: { ...session.blocks_done, ...Object.fromEntries(undone) } };
 }
 
-/** Ids come from plan files: only the record's own keys are marks. */
-function countingMark({ blocks_done = {} }: MarkedSession, key: string): BlockDoneMark | null {
-  const mark = Object.hasOwn(blocks_done, key) ? blocks_done[key] : undefined;
+function countingMark(session: MarkedSession, key: string): BlockDoneMark | null {
+  const mark = storedMark(session, key);
   return mark && !mark.undone_at ? mark : null;
+}
+
+/** Ids come from plan files: only the record's own keys are marks. */
+function storedMark({ blocks_done = {} }: MarkedSession, key: string): BlockDoneMark | undefined {
+  return Object.hasOwn(blocks_done, key) ? blocks_done[key] : undefined;
 }
 
 function doneKey(blockId: string, classKey: string | null): string {

@@ -1,4 +1,5 @@
 import { shortLevelName } from '../../base/levels.ts';
+import { lessonSoundLabels } from '../buddies/returnee-helpers.ts';
 import { tierWords } from '../games/tier-words.ts';
 import type {
   GameContent,
@@ -8,7 +9,6 @@ import type {
   SplitStationContent,
   WholeClassContent,
 } from '../lesson/lesson-script.ts';
-import { lessonSoundLabels } from '../lesson/lesson-sound-labels.ts';
 import type { SoundTrack } from '../lesson/sound-cards.ts';
 import { orderByFamily } from '../lesson/tricky-hints.ts';
 import { warmUpCards } from '../lesson/warm-up-spiral.ts';

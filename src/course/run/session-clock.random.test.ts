@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { seededRandom } from '../../base/seeded-random.ts';
 import { presetPacing } from './pacing.ts';
 import {
   applyRunAction,
@@ -22,14 +23,6 @@ const ACTIONS: readonly RunActionKind[] = [
   'FIT_TO',
   'FIT_TO_END',
 ];
-
-function seededRandom(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (Math.imul(state, 1_664_525) + 1_013_904_223) >>> 0;
-    return state / 2 ** 32;
-  };
-}
 
 /** An adult with a stopwatch: the seconds left of every part, counted down one by one. */
 class Stopwatch {

@@ -1,5 +1,6 @@
 import type { ClubConfig } from '../../../base/club-config.ts';
 import { WAVES, type Wave } from '../../../base/club-constants.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
 import type { ClassSession } from '../../../club/rules/class-session.ts';
 import { formatSessionDate } from '../../../club/rules/session-label.ts';
 import {
@@ -96,14 +97,7 @@ export function assessmentsByCycle<Row extends { readonly week_number: number }>
   config: ClubConfig,
   assessments: readonly Row[],
 ): Map<number, Row[]> {
-  const byCycle = new Map<number, Row[]>();
-  for (const assessment of assessments) {
-    const cycleNo = cycleNoOf(config, assessment);
-    const rows = byCycle.get(cycleNo);
-    if (rows) rows.push(assessment);
-    else byCycle.set(cycleNo, [assessment]);
-  }
-  return byCycle;
+  return groupedBy(assessments, assessment => cycleNoOf(config, assessment));
 }
 
 /** The cycles to choose from, up to that of the week. */

@@ -6,10 +6,12 @@ import {
 } from '../../../base/content-validator.ts';
 import {
   checkPassage,
+  checkTexts,
   checkWordLists,
   type PlacedWord,
   type PlacementBundle,
 } from '../placement/placement-bundle.ts';
+import { endsSentence } from '../skill/passage-text.ts';
 import type { WaveBundle } from './wave-bundle.ts';
 
 export type CheckedWaveBundle =
@@ -20,7 +22,6 @@ type Fields = Readonly<Record<string, unknown>>;
 
 const WATCH_TAGS: ReadonlySet<string> = new Set([...ACCENT_TAGS, ...DECODING_TAGS]);
 const TIME_LIMIT_SEC = 60;
-const SENTENCE_END = /[.!?]["'”’)]*$/;
 
 /**
  * Lists every problem of the big-assessment content at once; never throws. Its made-up words must
@@ -221,7 +222,7 @@ function checkSentences(validator: ContentValidator, passage: Fields, path: stri
   const wordCount = checkPassage(validator, passage, path, WATCH_TAGS);
   if (wordCount === undefined) return { wordCount, sentenceEnds: [] };
   const tokens = passage.tokens as string[];
-  const sentenceEnds = [...tokens.keys()].filter(index => SENTENCE_END.test(tokens[index]!));
+  const sentenceEnds = [...tokens.keys()].filter(index => endsSentence(tokens[index]!));
   if (sentenceEnds.at(-1) !== wordCount - 1) {
     validator.fail(
       `${path}.tokens`,
@@ -254,13 +255,4 @@ function checkMadeUpWords(
       validator.fail(path, `nonword "${word}" is already in ${placement?.bundle_id} (${form})`);
     }
   }
-}
-
-function checkTexts(
-  validator: ContentValidator,
-  fields: Fields,
-  path: string,
-  names: readonly string[],
-): void {
-  for (const name of names) validator.str(fields[name], `${path}.${name}`);
 }

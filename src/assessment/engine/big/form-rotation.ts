@@ -8,7 +8,7 @@ import {
 import type { Student } from '../../../club/rules/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { currentWave } from './assessment-windows.ts';
-import { inCodeOrder, recordsOfCycle, waveHistories } from './round-status.ts';
+import { inCodeOrder, recordsOfCycle, waveHistories, waveRecordsOf } from './round-status.ts';
 
 /** The orders in which a child meets the forms: the i-th starts with the i-th form. */
 export const WAVE_FORM_ROTATIONS: readonly (readonly WaveFormId[])[] = [
@@ -41,7 +41,7 @@ export function nextWaveFor(
   week: number,
   assessments: readonly Assessment[],
 ): NextWave | null {
-  const history = waveHistories(assessments).get(child.student_id) ?? [];
+  const history = waveRecordsOf(child.student_id, assessments);
   const inCycle = recordsOfCycle(config, history, week);
   const wave = inCycle.length === 0 ? 'BASELINE' : currentWave(config, week);
   if (!wave) return null;
@@ -56,11 +56,30 @@ export function nextWaveFor(
   };
 }
 
+type FormSequences = ReadonlyMap<string, readonly WaveFormId[]>;
+
+/** A list of children who are due asks for each of them in turn, always with the same records. */
+const sharedOut = new WeakMap<
+  readonly Assessment[],
+  { children: readonly Student[]; sequences: FormSequences }
+>();
+
 /** Spreads the children evenly over the rotations; a sequence once begun is kept. */
 export function formSequences(
   children: readonly Student[],
   assessments: readonly Assessment[],
-): Map<string, readonly WaveFormId[]> {
+): FormSequences {
+  const known = sharedOut.get(assessments);
+  if (known?.children === children) return known.sequences;
+  const sequences = shareOutForms(children, assessments);
+  sharedOut.set(assessments, { children, sequences });
+  return sequences;
+}
+
+function shareOutForms(
+  children: readonly Student[],
+  assessments: readonly Assessment[],
+): FormSequences {
   const histories = waveHistories(assessments);
   const givenOut = WAVE_FORM_ROTATIONS.map(() => 0);
   const sequences = new Map<string, readonly WaveFormId[]>();

@@ -1,6 +1,7 @@
 import type { ClubConfig } from '../../../base/club-config.ts';
 import type { Wave } from '../../../base/club-constants.ts';
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Student } from '../../../club/rules/student.ts';
 import { cycleForWeek } from '../../../course/calendar/club-cycles.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
@@ -32,13 +33,7 @@ const REST_WEEKS = 4;
 
 /** The finished big assessments of every child, in the order in which they were taken. */
 export function waveHistories(assessments: readonly Assessment[]): Map<string, WaveRecord[]> {
-  const histories = new Map<string, WaveRecord[]>();
-  for (const record of assessments) {
-    if (!isFinishedWave(record)) continue;
-    const history = histories.get(record.student_id);
-    if (history) history.push(record);
-    else histories.set(record.student_id, [record]);
-  }
+  const histories = groupedBy(assessments.filter(isFinishedWave), record => record.student_id);
   for (const history of histories.values()) {
     history.sort(
       (a, b) => a.week_number - b.week_number || compareCodeUnits(a.started_at, b.started_at),

@@ -1,6 +1,7 @@
 import type { ClubConfig } from '../../../base/club-config.ts';
 import { WAVES, type Wave } from '../../../base/club-constants.ts';
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import type { PlacementResult } from '../placement/placement-result.ts';
@@ -96,14 +97,11 @@ function waveGroups(
   records: readonly Assessment[],
   cycleOf: (record: Assessment) => number,
 ): WaveGroup[] {
-  const groups = new Map<string, WaveGroup>();
-  for (const record of records.filter(isRealWaveRecord)) {
-    const key = `${record.wave.wave} ${cycleOf(record)} ${record.student_id}`;
-    const group = groups.get(key);
-    if (group) group.push(record);
-    else groups.set(key, [record]);
-  }
-  return [...groups.values()].map(group => group.sort(compareWaveRecords));
+  const groups = groupedBy(
+    records.filter(isRealWaveRecord),
+    record => `${record.wave.wave} ${cycleOf(record)} ${record.student_id}`,
+  );
+  return [...groups.values()].map(group => group.sort(compareWaveRecords) as WaveGroup);
 }
 
 /** Null when no question was asked. */

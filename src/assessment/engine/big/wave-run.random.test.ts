@@ -6,6 +6,7 @@ import {
   WAVE_FORMS,
   WAVES,
 } from '../../../base/club-constants.ts';
+import { seededRandom } from '../../../base/seeded-random.ts';
 import { anOpenBigAssessment, bigRunContent, wayOn } from '../../../testing/big-assessments.ts';
 import { aChild, aClub } from '../../../testing/club.ts';
 import { type MarkAction, subtaskLines } from '../marks/marks.ts';
@@ -22,59 +23,49 @@ import {
 } from './wave-run.ts';
 
 const CONTEXT = { current: aChild(), previousSession: null, config: aClub().config };
-const RUNS_PER_SEED = 300;
+const SEEDS = Array.from({ length: 32 }, (_, i) => i + 1);
+const RUNS_PER_SEED = 75;
 const WAVE_EVENT_TYPES = [...new Set(Object.values(WAVE_PHASE_EVENTS).flat())];
-
-function seededRandom(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (state * 48_271) % 2_147_483_647;
-    return state / 2_147_483_647;
-  };
-}
 
 type Pick = <Item>(items: readonly Item[]) => Item;
 
-test.each([1, 2, 3, 4, 5, 6, 7, 8])(
-  'random big assessments always find their way to a result (seed %i)',
-  seed => {
-    const random = seededRandom(seed);
-    const pick: Pick = items => items[Math.floor(random() * items.length)]!;
-    for (let n = 0; n < RUNS_PER_SEED; n++) {
-      const form_id = pick(WAVE_FORMS);
-      const content = bigRunContent(form_id);
-      const start = anOpenBigAssessment({ wave: pick(WAVES), form_id });
-      const events: WaveEvent[] = [];
-      let run = start.wave_machine_state!;
-      let record = start;
-      const send = (event: WaveEvent) => {
-        const next = applyWaveEvent(content, run, event);
-        if (next === run) return;
-        run = next;
-        events.push(event);
-        record = applyWaveToRecord(record, run, content, CONTEXT, timeOf(events.length));
-      };
+test.each(SEEDS)('random big assessments always find their way to a result (seed %i)', seed => {
+  const random = seededRandom(seed);
+  const pick: Pick = items => items[Math.floor(random() * items.length)]!;
+  for (let n = 0; n < RUNS_PER_SEED; n++) {
+    const form_id = pick(WAVE_FORMS);
+    const content = bigRunContent(form_id);
+    const start = anOpenBigAssessment({ wave: pick(WAVES), form_id });
+    const events: WaveEvent[] = [];
+    let run = start.wave_machine_state!;
+    let record = start;
+    const send = (event: WaveEvent) => {
+      const next = applyWaveEvent(content, run, event);
+      if (next === run) return;
+      run = next;
+      events.push(event);
+      record = applyWaveToRecord(record, run, content, CONTEXT, timeOf(events.length));
+    };
 
-      while (record.status === 'IN_PROGRESS') {
-        const steps = Math.floor(random() * 12);
-        for (let step = 0; step < steps; step++) {
-          send(randomEvent(content, run, pick, timeOf(events.length)));
-        }
-        const place = placeOf(run);
-        for (const event of wayOn(content, run)) send(event);
-        if (record.status === 'IN_PROGRESS') {
-          expect(placeOf(run), `stuck in ${place}`).not.toBe(place);
-        }
+    while (record.status === 'IN_PROGRESS') {
+      const steps = Math.floor(random() * 12);
+      for (let step = 0; step < steps; step++) {
+        send(randomEvent(content, run, pick, timeOf(events.length)));
       }
-
-      const isDone = run.phase === 'DONE';
-      expect(record.status).toBe(isDone ? 'COMPLETED' : 'ABORTED_NO_ASSENT');
-      expect(record.computed_result !== null).toBe(isDone);
-      expect(record.wave !== undefined).toBe(isDone);
-      expect(replay(content, start, events)).toStrictEqual(record);
+      const place = placeOf(run);
+      for (const event of wayOn(content, run)) send(event);
+      if (record.status === 'IN_PROGRESS') {
+        expect(placeOf(run), `stuck in ${place}`).not.toBe(place);
+      }
     }
-  },
-);
+
+    const isDone = run.phase === 'DONE';
+    expect(record.status).toBe(isDone ? 'COMPLETED' : 'ABORTED_NO_ASSENT');
+    expect(record.computed_result !== null).toBe(isDone);
+    expect(record.wave !== undefined).toBe(isDone);
+    expect(replay(content, start, events)).toStrictEqual(record);
+  }
+});
 
 function placeOf({ phase, gate }: WaveRunState): string {
   return `${phase} ${gate.state}`;

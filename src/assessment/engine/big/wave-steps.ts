@@ -1,5 +1,6 @@
 import { L1_FLAGS, type L1Flag } from '../../../base/club-constants.ts';
-import { type ComprehensionResponse, isAnswerCorrect } from '../marks/scoring.ts';
+import type { ComprehensionResponse } from '../marks/scoring.ts';
+import { withAnswer } from '../placement/marking-steps.ts';
 import {
   applyRunEvent,
   type PlacementEvent,
@@ -62,12 +63,8 @@ export function answerQuestion(
   run: WaveRunState,
   answer: ComprehensionResponse,
 ): Step {
-  const { q_id, response_lang } = answer;
-  const questions = questionsAfter(content.form, run.orf);
-  if (!questions.some(question => question.q_id === q_id)) return `question ${q_id} is not active`;
-  const answers = new Map(run.responses.map(response => [response.q_id, response]));
-  answers.set(q_id, { q_id, is_correct: isAnswerCorrect(answer), response_lang });
-  return { ...run, responses: questions.flatMap(question => answers.get(question.q_id) ?? []) };
+  const responses = withAnswer(questionsAfter(content.form, run.orf), run.responses, answer);
+  return typeof responses === 'string' ? responses : { ...run, responses };
 }
 
 /** The answers also end a gate that waits for them. */

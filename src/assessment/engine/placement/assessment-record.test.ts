@@ -99,6 +99,7 @@ test('a lead needs a reason to place a child on another track, and none to take 
   expect(moved.computed_result?.teacher_override_reason).toBe('Shy with new people');
   expect(effectiveGroup(moved)).toBe('UGO_A2');
   expect(overridePlacementGroup(moved, 'INT', '')).toStrictEqual(record);
+  expect(overridePlacementGroup(record, 'INT', '')).toBe(record);
   expect(overridePlacementGroup(anOpenPlacement(), 'INT', 'why')).toBeNull();
 });
 

@@ -260,11 +260,11 @@ export function overridePlacementGroup(
 ): Assessment | null {
   if (!record.computed_result) return null;
   const {
-    teacher_override_group: _,
-    teacher_override_reason: __,
+    teacher_override_group: earlier,
+    teacher_override_reason: _,
     ...result
   } = record.computed_result;
-  if (track === bandOf(result)) return { ...record, computed_result: result };
+  if (track === bandOf(result)) return earlier ? { ...record, computed_result: result } : record;
   const teacher_override_reason = normalizeName(reason);
   if (!teacher_override_reason) return null;
   const teacher_override_group = GROUP_CODE_OF_TRACK[track];

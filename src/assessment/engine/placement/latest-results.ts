@@ -24,8 +24,10 @@ export function isRealAssessment(
   return assessment.status === 'COMPLETED' && assessment.is_irr_practice !== true;
 }
 
+type Dated = Pick<Assessment, 'assessment_id' | 'assessed_on' | 'entered_at'>;
+
 /** Newest first. */
-export function compareAssessments(a: Assessment, b: Assessment): number {
+export function compareAssessments(a: Dated, b: Dated): number {
   return (
     compareCodeUnits(b.assessed_on, a.assessed_on) ||
     Date.parse(b.entered_at) - Date.parse(a.entered_at) ||

@@ -8,6 +8,7 @@ import {
   unskipLine,
 } from '../marks/marks.ts';
 import { type ComprehensionResponse, isAnswerCorrect } from '../marks/scoring.ts';
+import type { ComprehensionQuestion } from './placement-bundle.ts';
 import type { OpenPart, PlacementRunState, RunWork } from './placement-run.ts';
 
 // What an adult notes while a part is open. Each step gives the next state or its refusal.
@@ -75,13 +76,21 @@ export function placeBracket({ run, items }: OpenPart, index: number): Step {
 
 export function answerQuestion(part: OpenPart, answer: ComprehensionResponse): Step {
   const { run, questions } = part;
+  const responses = withAnswer(questions, run.work.responses, answer);
+  return typeof responses === 'string' ? responses : withWork(run, { responses });
+}
+
+/** The answers in the order of the questions, a changed one in place of the earlier one. */
+export function withAnswer(
+  questions: readonly ComprehensionQuestion[],
+  responses: readonly ComprehensionResponse[],
+  answer: ComprehensionResponse,
+): ComprehensionResponse[] | string {
   const { q_id, response_lang } = answer;
   if (!questions.some(question => question.q_id === q_id)) return `question ${q_id} is not active`;
-  const answers = new Map(run.work.responses.map(response => [response.q_id, response]));
+  const answers = new Map(responses.map(response => [response.q_id, response]));
   answers.set(q_id, { q_id, is_correct: isAnswerCorrect(answer), response_lang });
-  return withWork(run, {
-    responses: questions.flatMap(question => answers.get(question.q_id) ?? []),
-  });
+  return questions.flatMap(question => answers.get(question.q_id) ?? []);
 }
 
 function withWork(run: PlacementRunState, change: Partial<RunWork>): PlacementRunState {

@@ -285,7 +285,7 @@ export function checkWordLists(
   return madeUpWords;
 }
 
-function checkTexts(
+export function checkTexts(
   validator: ContentValidator,
   fields: Fields,
   path: string,

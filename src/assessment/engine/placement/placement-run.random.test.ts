@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { ACCENT_TAGS, DECODING_TAGS, PLACEMENT_FORMS } from '../../../base/club-constants.ts';
+import { seededRandom } from '../../../base/seeded-random.ts';
 import { aChild, aClub } from '../../../testing/club.ts';
 import { anOpenPlacement, builtInPlacement } from '../../../testing/placement-runs.ts';
 import { type MarkAction, subtaskLines, subtaskTokens } from '../marks/marks.ts';
@@ -16,53 +17,42 @@ import {
 
 const BUNDLE = builtInPlacement();
 const CONTEXT = { current: aChild(), previousSession: null, config: aClub().config };
-const RUNS_PER_SEED = 500;
-
-function seededRandom(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (state * 48_271) % 2_147_483_647;
-    return state / 2_147_483_647;
-  };
-}
+const SEEDS = Array.from({ length: 32 }, (_, i) => i + 1);
+const RUNS_PER_SEED = 125;
 
 type Pick = <Item>(items: readonly Item[]) => Item;
 
-test.each([1, 2, 3, 4, 5, 6, 7, 8])(
-  'random placements always find their way to a result (seed %i)',
-  seed => {
-    const random = seededRandom(seed);
-    const pick: Pick = items => items[Math.floor(random() * items.length)]!;
-    for (let n = 0; n < RUNS_PER_SEED; n++) {
-      const start = anOpenPlacement({ form_id: pick(PLACEMENT_FORMS) });
-      const events: PlacementEvent[] = [];
-      let run = start.machine_state!;
-      let record = start;
-      const send = (event: PlacementEvent) => {
-        const next = applyRunEvent(BUNDLE, run, event);
-        if (next === run) return;
-        run = next;
-        events.push(event);
-        record = applyRunToRecord(record, run, BUNDLE, CONTEXT, timeOf(events.length));
-      };
+test.each(SEEDS)('random placements always find their way to a result (seed %i)', seed => {
+  const random = seededRandom(seed);
+  const pick: Pick = items => items[Math.floor(random() * items.length)]!;
+  for (let n = 0; n < RUNS_PER_SEED; n++) {
+    const start = anOpenPlacement({ form_id: pick(PLACEMENT_FORMS) });
+    const events: PlacementEvent[] = [];
+    let run = start.machine_state!;
+    let record = start;
+    const send = (event: PlacementEvent) => {
+      const next = applyRunEvent(BUNDLE, run, event);
+      if (next === run) return;
+      run = next;
+      events.push(event);
+      record = applyRunToRecord(record, run, BUNDLE, CONTEXT, timeOf(events.length));
+    };
 
-      while (run.status === 'IN_PROGRESS') {
-        const steps = Math.floor(random() * 15);
-        for (let step = 0; step < steps; step++)
-          send(randomEvent(run, pick, timeOf(events.length)));
-        if (run.status !== 'IN_PROGRESS') break;
-        const partsBefore = run.path.length;
-        for (const event of wayOn(run, timeOf(events.length))) send(event);
-        expect(run.path.length, `stuck in ${run.state}`).toBe(partsBefore + 1);
-      }
-
-      const hasResult = run.status === 'COMPLETED';
-      expect(record.computed_result?.assigned_level ?? null).toBe(run.assigned_level);
-      expect(run.assigned_level !== null).toBe(hasResult);
-      expect(replay(start, events)).toStrictEqual(record);
+    while (run.status === 'IN_PROGRESS') {
+      const steps = Math.floor(random() * 15);
+      for (let step = 0; step < steps; step++) send(randomEvent(run, pick, timeOf(events.length)));
+      if (run.status !== 'IN_PROGRESS') break;
+      const partsBefore = run.path.length;
+      for (const event of wayOn(run, timeOf(events.length))) send(event);
+      expect(run.path.length, `stuck in ${run.state}`).toBe(partsBefore + 1);
     }
-  },
-);
+
+    const hasResult = run.status === 'COMPLETED';
+    expect(record.computed_result?.assigned_level ?? null).toBe(run.assigned_level);
+    expect(run.assigned_level !== null).toBe(hasResult);
+    expect(replay(start, events)).toStrictEqual(record);
+  }
+});
 
 /** Runs the events again, each from the record as the store would give it back. */
 function replay(start: Assessment, events: readonly PlacementEvent[]): Assessment {

@@ -1,6 +1,7 @@
 import type { ClubConfig } from '../../../base/club-config.ts';
 import type { PlacementForm as PlacementFormId } from '../../../base/club-constants.ts';
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
 import type { ClassSession } from '../../../club/rules/class-session.ts';
 import type { Student } from '../../../club/rules/student.ts';
 import { currentWave } from '../big/assessment-windows.ts';
@@ -157,7 +158,7 @@ export function queueRows(input: {
   });
   const candidates = new Map(queue.map(candidate => [candidate.student_id, candidate]));
 
-  const assessmentsByChild = recordsByChild(input.assessments);
+  const assessmentsByChild = groupedBy(input.assessments, record => record.student_id);
   let running = deviceLastForm;
   return queued.map(student => {
     const { tier, days_since_last } = candidates.get(student.student_id)!;
@@ -168,16 +169,6 @@ export function queueRows(input: {
     running = chooseForm(student.last_form_used, running);
     return { ...row, form_id: running };
   });
-}
-
-function recordsByChild(assessments: readonly Assessment[]): Map<string, Assessment[]> {
-  const byChild = new Map<string, Assessment[]>();
-  for (const record of assessments) {
-    const own = byChild.get(record.student_id);
-    if (own) own.push(record);
-    else byChild.set(record.student_id, [record]);
-  }
-  return byChild;
 }
 
 /** A finished assessment of the week counts before a run that was opened after it. */

@@ -14,6 +14,16 @@ export interface AnswerPick {
   response_lang: ResponseLang | null;
 }
 
+/** "No answer" has no language that a right or wrong could keep. */
+export function judgedAnswer({ response_lang }: AnswerPick, is_correct: boolean): AnswerPick {
+  return { is_correct, response_lang: response_lang === 'NONE' ? null : response_lang };
+}
+
+export function answerIn(pick: AnswerPick, response_lang: ResponseLang): AnswerPick {
+  if (response_lang === 'NONE') return { is_correct: false, response_lang };
+  return { is_correct: pick.response_lang === 'NONE' ? null : pick.is_correct, response_lang };
+}
+
 /** The finished answer, or null while a choice is missing. */
 export function answerFromPick({
   is_correct,

@@ -181,6 +181,12 @@ test('the same home pack keeps the tip with the child’s name', () => {
   expect(kept).toMatchObject({ plan: { parent_tip_en: expect.stringContaining('Ada') } });
 });
 
+test('a plan with a home pack from a newer version can be changed all the same', () => {
+  const home_pack = { id: 'HP_LATER', minutes: 10 } as unknown as NextStepPlan['home_pack'];
+  const changed = overridePlan(plan({ home_pack }), 'why', 'teacher-1', 'now');
+  expect(changed).toMatchObject({ ok: true, plan: { home_pack, decision: 'OVERRIDDEN' } });
+});
+
 test.each([
   ['  ', 'HP_READ', 'NOTE_REQUIRED'],
   ['why', 'toString', 'BAD_PACK'],

@@ -178,7 +178,8 @@ export function overridePlan(
   if (override_note === '') return { ok: false, error: 'NOTE_REQUIRED' };
 
   const { home_pack_id = plan.home_pack.id, first_name = '' } = changes;
-  if (!isHomePackId(home_pack_id)) return { ok: false, error: 'BAD_PACK' };
+  const homePractice = homePracticeAfter(plan, home_pack_id, first_name);
+  if (!homePractice) return { ok: false, error: 'BAD_PACK' };
   return {
     ok: true,
     plan: {
@@ -189,20 +190,32 @@ export function overridePlan(
       decided_at: at,
       classroom_next_step: changes.classroom_next_step?.trim() || plan.classroom_next_step,
       tier_suggestion: changes.tier_suggestion?.trim() || plan.tier_suggestion,
-      ...(home_pack_id !== plan.home_pack.id && homePracticeOf(home_pack_id, first_name)),
+      ...homePractice,
     },
   };
+}
+
+/** Nothing changes with the plan's own pack, even one that only a newer version knows. */
+function homePracticeAfter(
+  plan: NextStepPlan,
+  packId: string,
+  firstName: string,
+): Partial<HomePractice> | null {
+  if (packId === plan.home_pack.id) return {};
+  return isHomePackId(packId) ? homePracticeOf(packId, firstName) : null;
 }
 
 function isHomePackId(id: string): id is HomePackId {
   return Object.hasOwn(HOME_PACKS, id);
 }
 
+type HomePractice = Pick<
+  NextStepPlan,
+  'home_pack' | 'parent_tip_id' | 'parent_tip_en' | 'parent_tip_ig'
+>;
+
 /** The home pack's part of a plan, with the tip that goes with the pack. */
-export function homePracticeOf(
-  id: HomePackId,
-  firstName: string,
-): Pick<NextStepPlan, 'home_pack' | 'parent_tip_id' | 'parent_tip_en' | 'parent_tip_ig'> {
+export function homePracticeOf(id: HomePackId, firstName: string): HomePractice {
   const { minutes, tip_id } = HOME_PACKS[id];
   const { en, ig } = personaliseTip(parentTipById(tip_id)!, firstName);
   return {

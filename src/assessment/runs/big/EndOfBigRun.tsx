@@ -44,10 +44,11 @@ function isDraft({ start }: BigRun, formId: string): boolean {
 function SavedLine({ run }: { run: BigRun }) {
   const { state } = assessmentSaves;
   const hasFailed = state === 'error' || run.saveError.value !== null;
+  const isSaving = state === 'saving' || run.isFinishing.value;
+  const words = isSaving ? 'Saving…' : 'Saved. Nothing here goes on the big screen.';
   return (
     <p role="status" data-testid="wave-saved">
-      {!hasFailed &&
-        (state === 'saved' ? 'Saved. Nothing here goes on the big screen.' : 'Saving…')}
+      {!hasFailed && words}
     </p>
   );
 }

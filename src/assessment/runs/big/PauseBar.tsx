@@ -8,17 +8,11 @@ export const pauseBarSetting = signal(false);
 
 const PAUSE_SEC = 3;
 
-interface PauseBarProps {
-  isRunning: boolean;
-  /** Every change starts the bar afresh. */
-  restarts: ReadonlySignal<number>;
-}
-
-/** Shows when a child has been stuck on one item for long enough. */
-export function PauseBar({ isRunning, restarts }: PauseBarProps) {
+/** The adult's choice to be shown when a child has been stuck on one item for long enough. */
+export function PauseBarChoice({ isRunning }: { isRunning: boolean }) {
   const isOn = pauseBarSetting.value;
   return (
-    <div class={styles.pause}>
+    <div class={styles.choice}>
       <CheckboxField
         label="3 s pause bar"
         checked={isOn}
@@ -27,11 +21,15 @@ export function PauseBar({ isRunning, restarts }: PauseBarProps) {
         }}
       />
       {isOn && isRunning && (
-        <p class={styles.note} aria-hidden="true">
-          <PaceBar restarts={restarts} seconds={PAUSE_SEC} />3 s — point to the next one, say
-          “Please go on”, mark this one wrong.
-        </p>
+        <span class="muted small" aria-hidden="true">
+          3 s — point to the next one, say “Please go on”, mark this one wrong.
+        </span>
       )}
     </div>
   );
+}
+
+/** Every change of `restarts` starts it afresh. */
+export function PauseBar({ restarts }: { restarts: ReadonlySignal<number> }) {
+  return pauseBarSetting.value ? <PaceBar restarts={restarts} seconds={PAUSE_SEC} /> : null;
 }

@@ -1,4 +1,5 @@
-import { type ReadonlySignal, type Signal, useComputed, useSignal } from '@preact/signals';
+import { type ReadonlySignal, useComputed, useSignal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import type { TimedPartKind } from '../../engine/big/timed-parts.ts';
 import type { TimedWork } from '../../engine/big/timed-results.ts';
@@ -14,6 +15,7 @@ import {
 } from '../../engine/run-view/grid-keys.ts';
 import { graphemeSoundHint } from '../../engine/run-view/sound-hints.ts';
 import grid from '../grid/ScoreGrid.module.css';
+import { useCursor } from '../grid/use-cursor.ts';
 import styles from './TimedGrid.module.css';
 import { TimedItem } from './TimedItem.tsx';
 
@@ -27,22 +29,37 @@ export interface TimedGridProps {
   /** A signal, so that a tap draws one item again and not the grid. */
   work: ReadonlySignal<TimedWork>;
   timer: TimerState;
-  /** The item that holds the keyboard focus. */
-  cursor: Signal<number>;
   /** A tap names the last item read; it marks nothing. */
   isPicking: boolean;
+  /** Lies over the grid's edge. */
+  paceBar?: ComponentChildren;
+  /** Names the grid of a paper sheet: its rows are numbered by their first item, without sound hints. */
+  sheetLabel?: string;
   onEvents: (events: readonly WaveKeyEvent[]) => void;
 }
 
 /** The items of a timed part, laid out as on the child's card. A tap marks one wrong, or right again. */
 export function TimedGrid(props: TimedGridProps) {
-  const { part, items, rows, work, timer, cursor, isPicking, onEvents } = props;
+  const { part, items, rows, work, timer, isPicking, paceBar, sheetLabel, onEvents } = props;
   const root = useRef<HTMLDivElement>(null);
+  const cursor = useCursor(root);
   const announced = useSignal<number | null>(null);
   const isWaiting = timer === 'NOT_STARTED';
 
+  const startedAt = useComputed(() => work.value.started_at).value;
+
+  useLayoutEffect(() => {
+    cursor.value = 0;
+  }, [startedAt, cursor]);
   // Pressed buttons around the grid vanish when its timer starts or stops: their focus comes here.
-  useLayoutEffect(() => focusGridItem(root.current, cursor.peek(), false), [timer, cursor]);
+  useLayoutEffect(
+    () => focusGridItem(root.current, cursor.peek(), false),
+    [startedAt, timer, cursor],
+  );
+  // While a child reads, nobody should have to look for the items.
+  useLayoutEffect(() => {
+    if (timer === 'RUNNING') root.current?.scrollIntoView({ block: 'nearest' });
+  }, [timer]);
 
   const onClick = (event: MouseEvent) => {
     const index = itemIndexOf(event.target);
@@ -78,37 +95,39 @@ export function TimedGrid(props: TimedGridProps) {
         {gridKeyHelp('RIGHT_WRONG', timer)}
       </p>
       <Announcement item={announced} items={items} work={work} />
-      <div
-        ref={root}
-        role="group"
-        aria-label={TIMED_PART_LABELS[part]}
-        class={styles.grid}
-        data-testid="timed-grid"
-        data-part={part}
-        data-picking={isPicking || undefined}
-        tabIndex={isWaiting ? 0 : -1}
-        onClick={onClick}
-        onContextMenu={event => event.preventDefault()}
-        onKeyDown={onKeyDown}
-      >
-        {rows.map(({ start, end }, position) => (
-          <div key={start} class={styles.row} data-row={position + 1}>
-            <span class={styles.number}>{position + 1}</span>
-            <div class={styles.items} style={{ '--columns': end - start + 1 }}>
-              {items.slice(start, end + 1).map((text, offset) => (
-                <TimedItem
-                  key={start + offset}
-                  index={start + offset}
-                  text={text}
-                  hint={part === 'LETTER' ? graphemeSoundHint(text) : null}
-                  work={work}
-                  cursor={cursor}
-                  disabled={isWaiting}
-                />
-              ))}
+      <div class={styles.frame}>
+        {paceBar}
+        <div
+          ref={root}
+          role="group"
+          aria-label={sheetLabel ?? TIMED_PART_LABELS[part]}
+          class={styles.grid}
+          data-testid="timed-grid"
+          data-part={part}
+          data-picking={isPicking || undefined}
+          tabIndex={isWaiting ? 0 : -1}
+          onClick={onClick}
+          onContextMenu={event => event.preventDefault()}
+          onKeyDown={onKeyDown}
+        >
+          {rows.map(({ start, end }, position) => (
+            <div key={start} class={styles.row} data-row={position + 1}>
+              <span class={styles.number}>{sheetLabel ? start + 1 : position + 1}</span>
+              <div class={styles.items} style={{ '--columns': end - start + 1 }}>
+                {items.slice(start, end + 1).map((text, offset) => (
+                  <TimedItem
+                    key={start + offset}
+                    index={start + offset}
+                    text={text}
+                    hint={part === 'LETTER' && !sheetLabel ? graphemeSoundHint(text) : null}
+                    work={work}
+                    disabled={isWaiting}
+                  />
+                ))}
+              </div>
             </div>
-          </div>
-        ))}
+          ))}
+        </div>
       </div>
     </div>
   );

@@ -8,16 +8,14 @@ interface TimedItemProps {
   text: string;
   hint: LetterHint | null;
   work: ReadonlySignal<TimedWork>;
-  cursor: ReadonlySignal<number>;
   disabled: boolean;
 }
 
 /** One item of a timed part: drawn again only when something about itself changes. */
-export function TimedItem({ index, text, hint, work, cursor, disabled }: TimedItemProps) {
+export function TimedItem({ index, text, hint, work, disabled }: TimedItemProps) {
   const isWrong = useComputed(() => work.value.incorrect.includes(index)).value;
   const isLast = useComputed(() => work.value.last_index === index).value;
   const isUnread = useComputed(() => index > (work.value.last_index ?? index)).value;
-  const isCurrent = useComputed(() => cursor.value === index).value;
   return (
     <button
       type="button"
@@ -28,8 +26,7 @@ export function TimedItem({ index, text, hint, work, cursor, disabled }: TimedIt
       data-unread={isUnread || undefined}
       aria-label={[text, isWrong && 'wrong', isLast && 'last read'].filter(Boolean).join(', ')}
       aria-pressed={isWrong}
-      aria-current={isCurrent || undefined}
-      tabIndex={isCurrent ? 0 : -1}
+      tabIndex={-1}
       disabled={disabled}
     >
       <span class={look.token}>

@@ -24,7 +24,7 @@ export function TimedNumbers({ part, machine }: TimedNumbersProps) {
         Read to <b data-testid="wave-last">{last}</b>
       </span>
       <span>
-        <b data-testid="wave-rate">{rate}</b> {TIMED_RATE_UNITS[part]}
+        {TIMED_RATE_UNITS[part]} <b data-testid="wave-rate">{rate}</b>
       </span>
     </div>
   );

@@ -18,7 +18,7 @@ import { useOfRun } from '../parts/part-view.ts';
 import time from '../parts/StoryTimerView.module.css';
 import { TapChoice } from '../parts/TapChoice.tsx';
 import { useRunningClock } from '../parts/use-running-clock.ts';
-import { PauseBar } from './PauseBar.tsx';
+import { PauseBar, PauseBarChoice } from './PauseBar.tsx';
 import { SoundReminder } from './SoundReminder.tsx';
 import { TimedGrid, type TimerState } from './TimedGrid.tsx';
 import { TimedNumbers } from './TimedNumbers.tsx';
@@ -46,7 +46,6 @@ export function TimedPartView(props: TimedPartViewProps) {
     elapsed !== null ? 'STOPPED' : started !== null ? 'RUNNING' : 'NOT_STARTED';
 
   const [isFixing, setFixing] = useState(false);
-  const cursor = useSignal(0);
   const pauses = useSignal(0);
 
   const now = useRunningClock(timer === 'RUNNING');
@@ -63,7 +62,6 @@ export function TimedPartView(props: TimedPartViewProps) {
 
   const start = () => {
     dispatch({ type: 'TIMER_START', at: nowIso() });
-    cursor.value = 0;
     pauses.value += 1;
   };
   const stop = (elapsed_sec: number) => {
@@ -111,20 +109,20 @@ export function TimedPartView(props: TimedPartViewProps) {
           fixHint="Taps mark wrong / undo."
         />
       )}
-      <PauseBar isRunning={timer === 'RUNNING'} restarts={pauses} />
       <TimedGrid
         part={part}
         items={items}
         rows={rows}
         work={useComputed(() => machine.value.timed)}
         timer={timer}
-        cursor={cursor}
         isPicking={timer === 'STOPPED' && !isFixing}
+        paceBar={timer === 'RUNNING' && <PauseBar restarts={pauses} />}
         onEvents={events => {
           dispatch(...events);
           if (events.some(event => event.type === 'TOGGLE')) pauses.value += 1;
         }}
       />
+      <PauseBarChoice isRunning={timer === 'RUNNING'} />
       {part === 'LETTER' && (
         <SoundReminder content={content} machine={machine} dispatch={dispatch} />
       )}

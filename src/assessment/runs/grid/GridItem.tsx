@@ -1,6 +1,5 @@
-import { computed, type ReadonlySignal } from '@preact/signals';
-import { useMemo } from 'preact/hooks';
-import { type ItemMark, markAt } from '../../engine/marks/marks.ts';
+import type { ReadonlySignal } from '@preact/signals';
+import type { ItemMark } from '../../engine/marks/marks.ts';
 import type { WatchIndex } from '../../engine/placement/placement-bundle.ts';
 import type { LetterHint } from '../../engine/run-view/sound-hints.ts';
 import styles from './GridItem.module.css';
@@ -9,8 +8,7 @@ import { markView } from './mark-view.ts';
 export interface GridItemProps {
   index: number;
   token: string;
-  marks: ReadonlySignal<readonly ItemMark[]>;
-  current: ReadonlySignal<number>;
+  mark: ReadonlySignal<ItemMark | undefined>;
   watch: WatchIndex | undefined;
   hint: LetterHint | null;
   disabled: boolean;
@@ -18,11 +16,9 @@ export interface GridItemProps {
   isUnread: boolean;
 }
 
-/** One item of a marking grid: drawn again only when its own mark or the cursor on it changes. */
+/** One item of a marking grid: drawn again only when its own mark changes. */
 export function GridItem(props: GridItemProps) {
-  const { index, token, marks, current, watch, hint, disabled, isLastRead, isUnread } = props;
-  const mark = useMemo(() => computed(() => markAt(marks.value, index)), [marks, index]);
-  const isCurrent = useMemo(() => computed(() => current.value === index), [current, index]);
+  const { index, token, mark, watch, hint, disabled, isLastRead, isUnread } = props;
   const { look, symbol, status, tags } = markView(mark.value);
   return (
     <button
@@ -33,8 +29,7 @@ export function GridItem(props: GridItemProps) {
       data-bracket={isLastRead ? 'here' : undefined}
       data-unread={isUnread || undefined}
       aria-label={token}
-      aria-current={isCurrent.value || undefined}
-      tabIndex={isCurrent.value ? 0 : -1}
+      tabIndex={-1}
       title={status}
       disabled={disabled}
     >

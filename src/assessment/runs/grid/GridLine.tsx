@@ -9,16 +9,22 @@ export interface GridLineProps {
   /** From 1. */
   number: number;
   marks: ReadonlySignal<readonly ItemMark[]>;
+  current: ReadonlySignal<number>;
   disabled: boolean;
   children: ComponentChildren;
 }
 
 /** A line of items with the button that marks all of it as skipped. */
-export function GridLine({ line, number, marks, disabled, children }: GridLineProps) {
+export function GridLine(props: GridLineProps) {
+  const { line, number, marks, current, disabled, children } = props;
   const { start, end } = line;
   const skipped = useMemo(
     () => computed(() => isLineSkipped(marks.value, { start, end })),
     [marks, start, end],
+  );
+  const hasCursor = useMemo(
+    () => computed(() => current.value >= start && current.value <= end),
+    [current, start, end],
   );
   const isSkipped = skipped.value;
   return (
@@ -28,6 +34,8 @@ export function GridLine({ line, number, marks, disabled, children }: GridLinePr
         class={styles.skip}
         aria-label={`Skip line ${number}`}
         aria-pressed={isSkipped}
+        // Only here: Tab then leaves a long text at once.
+        tabIndex={hasCursor.value ? 0 : -1}
         title={
           isSkipped ? 'Line skipped (all wrong). Tap to undo.' : 'Skip the whole line (all wrong)'
         }

@@ -1,4 +1,6 @@
 import type { ReadonlySignal } from '@preact/signals';
+import { useEffect, useRef } from 'preact/hooks';
+import { afterPaint } from '../after-paint.ts';
 import styles from './PaceBar.module.css';
 
 interface PaceBarProps {
@@ -9,14 +11,23 @@ interface PaceBarProps {
 
 /** Fills while the child thinks; when it is full, the grid's edge lights up once. */
 export function PaceBar({ restarts, seconds }: PaceBarProps) {
+  const pace = useRef<HTMLSpanElement>(null);
+  useEffect(
+    () =>
+      restarts.subscribe(() => {
+        void afterPaint().then(() => {
+          // Drawing the bar anew would cost every tap a frame; its animations only wind back.
+          for (const animation of pace.current?.getAnimations({ subtree: true }) ?? []) {
+            animation.currentTime = 0;
+          }
+        });
+      }),
+    [restarts],
+  );
   return (
-    <span
-      key={restarts.value}
-      class={styles.pace}
-      style={{ '--beat': `${seconds}s` }}
-      aria-hidden="true"
-    >
+    <span ref={pace} class={styles.pace} style={{ '--beat': `${seconds}s` }} aria-hidden="true">
       <span class={styles.bar} />
+      <span class={styles.light} />
     </span>
   );
 }

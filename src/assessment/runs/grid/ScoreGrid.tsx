@@ -26,6 +26,8 @@ import { PaceBar } from './PaceBar.tsx';
 import styles from './ScoreGrid.module.css';
 import { TagMenu } from './TagMenu.tsx';
 import { tagMenuColumns } from './tag-menu-columns.ts';
+import { useCursor } from './use-cursor.ts';
+import { useItemMarks } from './use-item-marks.ts';
 import { useLongPress } from './use-long-press.ts';
 
 export interface ScoreGridProps {
@@ -69,7 +71,9 @@ export function ScoreGrid(props: ScoreGridProps) {
   const { onItem, onSkipLine, onPick, onLastItem } = props;
 
   const grid = useRef<HTMLDivElement>(null);
-  const current = useSignal(0);
+  const itemMarks = useItemMarks(marks, tokens.length);
+  const text = tokens.join('\n');
+  const current = useCursor(grid, text);
   const announced = useSignal<number | null>(null);
   const openItem = useSignal<number | null>(null);
   const restarts = useSignal(0);
@@ -77,10 +81,8 @@ export function ScoreGrid(props: ScoreGridProps) {
   const mode = rightWrongOnly ? 'RIGHT_WRONG' : 'CYCLE';
   const timer = timerOf(onLastItem !== undefined, disabled);
   const hasTags = !disabled && !onPick && !rightWrongOnly;
-  const text = tokens.join('\n');
 
   useLayoutEffect(() => {
-    current.value = 0;
     announced.value = null;
   }, [text]);
   // Pressed buttons around the grid vanish when its timer starts or stops: their focus comes here.
@@ -175,6 +177,7 @@ export function ScoreGrid(props: ScoreGridProps) {
               line={line}
               number={position + 1}
               marks={marks}
+              current={current}
               disabled={disabled}
             >
               {tokens.slice(line.start, line.end + 1).map((token, offset) => {
@@ -184,8 +187,7 @@ export function ScoreGrid(props: ScoreGridProps) {
                     key={index}
                     index={index}
                     token={token}
-                    marks={marks}
-                    current={current}
+                    mark={itemMarks[index]!}
                     watch={watch.get(index)}
                     hint={expected?.[index] ?? null}
                     disabled={disabled}

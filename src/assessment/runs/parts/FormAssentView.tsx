@@ -5,15 +5,13 @@ import {
   type PlacementForm as PlacementFormId,
 } from '../../../base/club-constants.ts';
 import { href } from '../../../shell/router.ts';
-import { Button } from '../../../ui/Button.tsx';
 import { Card } from '../../../ui/Card.tsx';
-import { CheckboxField } from '../../../ui/CheckboxField.tsx';
 import { RadioGroup } from '../../../ui/RadioGroup.tsx';
 import { TextField } from '../../../ui/TextField.tsx';
 import { isFormOverride } from '../../engine/placement/assessment-record.ts';
 import type { PlacementBundle } from '../../engine/placement/placement-bundle.ts';
 import { FORM_LABELS } from '../../engine/placement/placement-cards.ts';
-import styles from './FormAssentView.module.css';
+import { AssentCard } from './AssentCard.tsx';
 
 export interface FormAssentViewProps {
   bundle: PlacementBundle;
@@ -34,7 +32,6 @@ export function FormAssentView(props: FormAssentViewProps) {
   const [chosen, setChosen] = useState(form);
   const [reason, setReason] = useState('');
   const [problem, setProblem] = useState<string | null>(null);
-  const [saidYes, setSaidYes] = useState(false);
   const isOverride = isFormOverride(chosen, autoForm);
 
   const start = () => {
@@ -47,7 +44,6 @@ export function FormAssentView(props: FormAssentViewProps) {
     onAnswer(true);
   };
 
-  const { igbo_greeting, prompt_summary } = bundle.assent_script;
   return (
     <>
       <Card title="Form">
@@ -80,26 +76,12 @@ export function FormAssentView(props: FormAssentViewProps) {
           <a href={href('/print/sheet')}>Print record sheets</a>
         </p>
       </Card>
-      <Card title="Ask the child">
-        <p class={styles.greeting} lang="ig">
-          {igbo_greeting}
-        </p>
-        <p class={styles.script}>{prompt_summary}</p>
-        <CheckboxField
-          label={`${childName} said yes to start`}
-          checked={saidYes}
-          onValue={setSaidYes}
-        />
-        <div class="row">
-          <Button variant="primary" size="large" disabled={!saidYes} onClick={start}>
-            Start
-          </Button>
-          <Button size="large" onClick={() => onAnswer(false)}>
-            Child said no
-          </Button>
-        </div>
-        <p class="muted">If the child says no, nothing is scored. You can try again another day.</p>
-      </Card>
+      <AssentCard
+        script={bundle.assent_script}
+        childName={childName}
+        onYes={start}
+        onNo={() => onAnswer(false)}
+      />
     </>
   );
 }

@@ -1,9 +1,15 @@
 import { useState } from 'preact/hooks';
 import { Button } from '../../../ui/Button.tsx';
 import { Card } from '../../../ui/Card.tsx';
-import type { ComprehensionResponse, ResponseLang } from '../../engine/marks/scoring.ts';
+import type { ComprehensionResponse } from '../../engine/marks/scoring.ts';
 import type { ComprehensionQuestion } from '../../engine/placement/placement-bundle.ts';
-import { type AnswerPick, answerFromPick, RESPONSE_LANGS } from '../../engine/run-view/answers.ts';
+import {
+  type AnswerPick,
+  answerFromPick,
+  answerIn,
+  judgedAnswer,
+  RESPONSE_LANGS,
+} from '../../engine/run-view/answers.ts';
 import { PartBar } from './PartBar.tsx';
 import styles from './QuestionsView.module.css';
 import { useOverdue } from './use-overdue.ts';
@@ -120,22 +126,19 @@ interface AnswerButtonsProps {
 
 function AnswerButtons({ pick, onPick }: AnswerButtonsProps) {
   const { is_correct, response_lang } = pick;
-  const judge = (correct: boolean) =>
-    onPick({
-      is_correct: correct,
-      response_lang: response_lang === 'NONE' ? null : response_lang,
-    });
-  const answeredIn = (lang: ResponseLang) => {
-    if (lang === 'NONE') return onPick({ is_correct: false, response_lang: lang });
-    onPick({ is_correct: response_lang === 'NONE' ? null : is_correct, response_lang: lang });
-  };
   return (
     <>
       <fieldset class={styles.choices} aria-label="Right or wrong">
-        <ChoiceButton pressed={is_correct === true} onClick={() => judge(true)}>
+        <ChoiceButton
+          pressed={is_correct === true}
+          onClick={() => onPick(judgedAnswer(pick, true))}
+        >
           ✓ Right
         </ChoiceButton>
-        <ChoiceButton pressed={is_correct === false} onClick={() => judge(false)}>
+        <ChoiceButton
+          pressed={is_correct === false}
+          onClick={() => onPick(judgedAnswer(pick, false))}
+        >
           ✗ Wrong
         </ChoiceButton>
       </fieldset>
@@ -144,7 +147,7 @@ function AnswerButtons({ pick, onPick }: AnswerButtonsProps) {
           <ChoiceButton
             key={value}
             pressed={response_lang === value}
-            onClick={() => answeredIn(value)}
+            onClick={() => onPick(answerIn(pick, value))}
           >
             {label}
           </ChoiceButton>

@@ -74,14 +74,7 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
   return (
     <>
       {phase === 'stopped' ? (
-        <>
-          {bracket === null && (
-            <Alert tone="alert" data-testid="time-up">
-              Time! Tap the last word the child read to place ].
-            </Alert>
-          )}
-          <TapChoice isFixing={isFixing} onValue={setFixing} />
-        </>
+        <TapChoice isFixing={isFixing} onValue={setFixing} />
       ) : (
         <p class="muted">
           {phase === 'before' ? BEFORE : rightWrongOnly ? RIGHT_OR_WRONG : WITH_TAGS}
@@ -110,7 +103,16 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
         </>
       )}
       <PartBar
-        above={<StoryNumbers form={form} machine={machine} />}
+        above={
+          <>
+            {phase === 'stopped' && bracket === null && (
+              <Alert tone="alert" data-testid="time-up">
+                Time! Tap the last word the child read to place ].
+              </Alert>
+            )}
+            <StoryNumbers form={form} machine={machine} />
+          </>
+        }
         actions={
           <>
             {phase === 'before' && (

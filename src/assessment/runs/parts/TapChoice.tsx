@@ -5,25 +5,35 @@ interface TapChoiceProps {
   onValue: (isFixing: boolean) => void;
   pick?: string;
   pickHint?: string;
+  fix?: string;
   fixHint?: string;
+  /** Marking comes first, as when a sheet is typed in. */
+  fixFirst?: boolean;
 }
 
-/** After a timed part: whether a tap names the last item read or goes on marking. */
+/** Whether a tap names the last item read or marks. */
 export function TapChoice({
   isFixing,
   onValue,
   pick = 'Place ]',
   pickHint = 'Tap the last word read.',
+  fix = 'Fix marks',
   fixHint = 'Taps mark errors again.',
+  fixFirst = false,
 }: TapChoiceProps) {
+  const pickChip = (
+    <ToggleChip key="pick" pressed={!isFixing} onValue={() => onValue(false)}>
+      {pick}
+    </ToggleChip>
+  );
+  const fixChip = (
+    <ToggleChip key="fix" pressed={isFixing} onValue={() => onValue(true)}>
+      {fix}
+    </ToggleChip>
+  );
   return (
     <div role="group" class="row" aria-label="What a tap does">
-      <ToggleChip pressed={!isFixing} onValue={() => onValue(false)}>
-        {pick}
-      </ToggleChip>
-      <ToggleChip pressed={isFixing} onValue={() => onValue(true)}>
-        Fix marks
-      </ToggleChip>
+      {fixFirst ? [fixChip, pickChip] : [pickChip, fixChip]}
       <span class="muted">{isFixing ? fixHint : pickHint}</span>
     </div>
   );

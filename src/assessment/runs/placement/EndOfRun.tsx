@@ -1,12 +1,13 @@
 import { href } from '../../../shell/router.ts';
+import { session } from '../../../shell/session.ts';
 import { LinkButton } from '../../../ui/LinkButton.tsx';
 import { isPlacementForm } from '../../engine/placement/placement-result.ts';
 import { ItemByItemPanel } from '../result/ItemByItemPanel.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
-import type { OpenRun } from './open-run.ts';
+import type { PlacementRun } from './placement-run.ts';
 
 /** What came out, for the adult, and the way back to where the assessment was opened. */
-export function EndOfRun({ run, canOverride }: { run: OpenRun; canOverride: boolean }) {
+export function EndOfRun({ run }: { run: PlacementRun }) {
   const record = run.record.value;
   const hasItems = record.status === 'COMPLETED' && isPlacementForm(record.form_id);
   return (
@@ -15,7 +16,7 @@ export function EndOfRun({ run, canOverride }: { run: OpenRun; canOverride: bool
         record={record}
         childName={run.child.value.display_name}
         firstPlacement={run.start.isFirstPlacement}
-        canOverride={canOverride}
+        canOverride={session.can('group.override')}
         onOverride={run.override}
       />
       {hasItems && <ItemByItemPanel record={record} bundle={run.start.bundle} />}
@@ -24,7 +25,7 @@ export function EndOfRun({ run, canOverride }: { run: OpenRun; canOverride: bool
   );
 }
 
-function BackLinks({ run }: { run: OpenRun }) {
+function BackLinks({ run }: { run: PlacementRun }) {
   const { student_id, display_name } = run.child.value;
   const back = backLink(run);
   return (
@@ -41,7 +42,7 @@ function BackLinks({ run }: { run: OpenRun }) {
   );
 }
 
-function backLink(run: OpenRun): { label: string; href: string; testid?: string } | null {
+function backLink(run: PlacementRun): { label: string; href: string; testid?: string } | null {
   const { student_id: id, class_session_id: session } = run.record.value;
   switch (run.back) {
     case 'record':

@@ -9,10 +9,10 @@ import { ParagraphView } from '../parts/ParagraphView.tsx';
 import { PlacementQuestionsView } from '../parts/PlacementQuestionsView.tsx';
 import { StoryTimerView } from '../parts/StoryTimerView.tsx';
 import { WordsView } from '../parts/WordsView.tsx';
-import type { OpenRun } from './open-run.ts';
+import type { PlacementRun } from './placement-run.ts';
 
 interface PartOfRunProps {
-  run: OpenRun;
+  run: PlacementRun;
   step: RunStep;
   machine: ReadonlySignal<PlacementRunState>;
 }
@@ -41,7 +41,7 @@ export function PartOfRun({ run, step, machine }: PartOfRunProps) {
   }
 }
 
-function Start({ run }: { run: OpenRun }) {
+function Start({ run }: { run: PlacementRun }) {
   const { bundle, autoForm } = run.start;
   const { display_name, last_form_used } = run.child.value;
   const { form_id } = run.record.value;

@@ -18,21 +18,16 @@ import {
 import type { PlacementBundle } from '../../engine/placement/placement-bundle.ts';
 import { nextPlacementForm } from '../../engine/placement/placement-result.ts';
 import { assessmentsOfChild, CHILD_GONE, catchUpWithResult } from '../finish-run.ts';
+import type { AssessmentStart } from '../open-assessment.ts';
 import { assessmentSaves } from '../save-queue.ts';
 
 /** Everything a run starts or goes on with. */
-export interface PlacementStart {
+export interface PlacementStart extends AssessmentStart {
   bundle: PlacementBundle;
-  record: Assessment;
-  child: Student;
   context: RunContext;
   /** The form that is suggested for this child. */
   autoForm: PlacementFormId;
-  /** A record without an event yet is not stored and leaves no trace. */
-  isStored: boolean;
   isFirstPlacement: boolean;
-  /** Why the child could not be brought up to date with a finished record. */
-  saveError: string | null;
 }
 
 export type OpenedPlacement = { ok: true; start: PlacementStart } | { ok: false; problem: string };

@@ -1,12 +1,12 @@
 import { PLACEMENT_LEVELS, type Wave } from '../../../base/club-constants.ts';
 import { Card } from '../../../ui/Card.tsx';
-import { DataTable } from '../../../ui/DataTable.tsx';
 import {
   type PairSummary,
   TIMED_PARTS,
   type TimedPartField,
 } from '../../engine/big/wave-summary.ts';
 import { signedChange, WAVE_LABELS } from '../../engine/big/wave-texts.ts';
+import { FiguresTable } from './FiguresTable.tsx';
 import styles from './PairCard.module.css';
 import { rateText } from './rate-text.ts';
 
@@ -29,17 +29,19 @@ export function PairCard({ pair }: { pair: PairSummary }) {
             <b>{pair.both === 1 ? '1 child' : `${pair.both} children`}</b> did both. These numbers
             are only about {pair.both === 1 ? 'that child' : 'them'}.
           </p>
-          <DataTable
+          <FiguresTable
             label={`Averages, ${from} and ${to}`}
+            corner="Average a minute"
             data-testid="waves-means"
-            rows={TIMED_PARTS}
-            rowKey={part => part}
-            columns={[
-              { label: 'Average a minute', cell: part => PART_NAMES[part] },
-              { label: from, numeric: true, cell: part => rateText(pair.mean_from[part]) },
-              { label: to, numeric: true, cell: part => rateText(pair.mean_to[part]) },
-              { label: 'Change', numeric: true, cell: part => changeText(pair.mean_change[part]) },
-            ]}
+            columns={[from, to, 'Change']}
+            rows={TIMED_PARTS.map(part => ({
+              heading: PART_NAMES[part],
+              cells: [
+                rateText(pair.mean_from[part]),
+                rateText(pair.mean_to[part]),
+                changeText(pair.mean_change[part]),
+              ],
+            }))}
           />
           <h3>Levels</h3>
           <p data-testid="waves-moves-line">
@@ -68,9 +70,7 @@ function LevelMoves({ moves, from, to }: LevelMovesProps) {
       >
         <thead>
           <tr>
-            <th scope="col">
-              {from} ↓ · {to} →
-            </th>
+            <th scope="col">{`${from}\u00a0↓ · ${to}\u00a0→`}</th>
             {PLACEMENT_LEVELS.map(level => (
               <th key={level} scope="col">
                 {level}

@@ -1,18 +1,15 @@
 import type { ComponentChildren } from 'preact';
 import { Card } from '../../../ui/Card.tsx';
-import { DataTable } from '../../../ui/DataTable.tsx';
 import {
   type RoundSummary,
   TIMED_PARTS,
   type TimedPartField,
 } from '../../engine/big/wave-summary.ts';
 import { countShareText, WAVE_LABELS } from '../../engine/big/wave-texts.ts';
+import { type FiguresRow, FiguresTable } from './FiguresTable.tsx';
 import { rateText } from './rate-text.ts';
 
-interface Measure {
-  label: string;
-  testid?: string;
-  part?: TimedPartField;
+interface Measure extends Omit<FiguresRow, 'cells'> {
   cell: (round: RoundSummary) => ComponentChildren;
 }
 
@@ -24,13 +21,13 @@ const PART_UNITS: Readonly<Record<TimedPartField, string>> = {
 
 const MEASURES: readonly Measure[] = [
   {
-    label: 'Children tested',
+    heading: 'Children tested',
     testid: 'waves-tested',
     cell: ({ tested }) => <b>{tested}</b>,
   },
   ...TIMED_PARTS.map(
     (part): Measure => ({
-      label: `0 ${PART_UNITS[part]}`,
+      heading: `0 ${PART_UNITS[part]}`,
       testid: 'waves-zero',
       part,
       cell: ({ zero }) => (
@@ -44,13 +41,13 @@ const MEASURES: readonly Measure[] = [
     }),
   ),
   {
-    label: 'At the reference line',
+    heading: 'At the reference line',
     testid: 'waves-benchmark',
     cell: ({ benchmark }) => countShareText(benchmark),
   },
   ...TIMED_PARTS.map(
     (part): Measure => ({
-      label: `Average ${PART_UNITS[part]}`,
+      heading: `Average ${PART_UNITS[part]}`,
       cell: ({ mean }) => rateText(mean[part]),
     }),
   ),
@@ -60,19 +57,11 @@ const MEASURES: readonly Measure[] = [
 export function RoundsCard({ rounds }: { rounds: readonly RoundSummary[] }) {
   return (
     <Card title="Each big assessment">
-      <DataTable
+      <FiguresTable
         label="Each big assessment"
         data-testid="waves-rounds"
-        rows={MEASURES}
-        rowKey={({ label }) => label}
-        rowProps={({ testid, part }) => ({ 'data-testid': testid, 'data-part': part })}
-        columns={[
-          { label: '', cell: ({ label }) => label },
-          ...rounds.map(round => ({
-            label: WAVE_LABELS[round.wave],
-            cell: (measure: Measure) => measure.cell(round),
-          })),
-        ]}
+        columns={rounds.map(({ wave }) => WAVE_LABELS[wave])}
+        rows={MEASURES.map(({ cell, ...row }) => ({ ...row, cells: rounds.map(cell) }))}
       />
       <p class="muted small">
         Each share is out of the children tested in that round. A child tested twice in one round

@@ -24,6 +24,7 @@ import { PairCard } from './PairCard.tsx';
 import { ReferenceLineCard } from './ReferenceLineCard.tsx';
 import { RoundsCard } from './RoundsCard.tsx';
 import { lineInUse, typedLineOf } from './reference-line.ts';
+import styles from './WaveSummary.module.css';
 
 /** A club's big assessments in numbers, without a child's name. Never for the big screen. */
 export function WaveSummary() {
@@ -71,6 +72,7 @@ function ResultsOfClub({ club }: { club: Cohort }) {
   return (
     <>
       <SelectField
+        class={styles.weeks}
         label="Weeks"
         value={String(cycle)}
         onValue={value => setCycle(Number(value))}

@@ -1,0 +1,106 @@
+import { signal } from '@preact/signals';
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import {
+  anOpenBigAssessment,
+  bigRunContent,
+  gateEvents,
+  runBig,
+} from '../../../testing/big-assessments.ts';
+import { mount } from '../../../testing/mount.tsx';
+import { applyWaveEvent, type WaveEvent } from '../../engine/big/wave-run.ts';
+import { TimedPartView } from './TimedPartView.tsx';
+
+const CONTENT = bigRunContent();
+
+/** The timed letters of a big assessment, as they are after the events. */
+function openLetters(...events: WaveEvent[]) {
+  const { wave_machine_state } = anOpenBigAssessment();
+  const gate = gateEvents('L2', CONTENT.form);
+  const machine = signal(runBig(CONTENT, wave_machine_state!, [...gate, ...events]));
+  const dispatch = (...sent: WaveEvent[]) => {
+    machine.value = sent.reduce((run, event) => applyWaveEvent(CONTENT, run, event), machine.value);
+  };
+  mount(<TimedPartView content={CONTENT} machine={machine} part="LETTER" dispatch={dispatch} />);
+  return machine;
+}
+
+const secondsAgo = (seconds: number) => new Date(Date.now() - seconds * 1000).toISOString();
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const item = (position: number) =>
+  page
+    .getByTestId('timed-grid')
+    .getByRole('button')
+    .nth(position - 1);
+const press = (keys: string) => userEvent.keyboard(keys);
+
+test('letters are marked and the last one is named by keyboard alone', async () => {
+  const machine = openLetters();
+  await expect.element(page.getByTestId('timed-grid')).toHaveFocus();
+  await press('{ArrowDown}');
+  expect(machine.value.timed.incorrect).toEqual([]);
+
+  await button('Start timer').click();
+  await expect.element(item(1)).toHaveFocus();
+  await press('{ArrowRight}{ArrowDown}{ArrowDown}{ArrowLeft}{ArrowUp}');
+  expect(machine.value.timed.incorrect).toEqual([1]);
+  await expect.element(page.getByTestId('grid-announce')).toHaveTextContent('t: right');
+  await expect.element(item(4)).toHaveFocus();
+
+  await button('Finished – stop timer').click();
+  await press('{ArrowRight}{Enter}');
+  await expect.element(item(5)).toHaveAccessibleName('m, last read');
+  await expect.element(page.getByTestId('wave-last')).toHaveTextContent('5');
+});
+
+test('the timer starts again only while nothing is marked wrong', async () => {
+  openLetters({ type: 'TIMER_START', at: secondsAgo(20) });
+  await expect.element(page.getByTestId('wave-timer')).toHaveTextContent('0:40');
+  await button('Restart').click();
+  await expect.element(page.getByTestId('wave-timer')).toHaveTextContent('1:00');
+  await item(3).click();
+  await expect.element(button('Restart')).not.toBeInTheDocument();
+});
+
+test('a minute that ended while the device was off waits for the last letter read', async () => {
+  const machine = openLetters(
+    { type: 'TIMER_START', at: secondsAgo(300) },
+    { type: 'TOGGLE', index: 2 },
+    { type: 'TOGGLE', index: 30 },
+  );
+  await expect.element(page.getByTestId('time-up')).toBeVisible();
+  await expect.element(page.getByTestId('wave-t')).toHaveTextContent('T = 60 s');
+  await expect.element(button('Next')).toBeDisabled();
+
+  await item(21).click();
+  await expect.element(page.getByTestId('wave-errors')).toHaveTextContent('1');
+  await expect.element(page.getByTestId('wave-rate')).toHaveTextContent('20.0');
+  await button('Fix marks').click();
+  await item(3).click();
+  await button('Next').click();
+  expect(machine.value).toMatchObject({
+    phase: 'NONWORD',
+    letter: { last_item_index: 21, correct_count: 21 },
+  });
+});
+
+test('a child who gets the whole first row wrong may be spared the rest', async () => {
+  const firstRow = Array.from({ length: 10 }, (_, index) => ({ type: 'TOGGLE' as const, index }));
+  const machine = openLetters({ type: 'TIMER_START', at: secondsAgo(15) }, ...firstRow);
+  const advice = page.getByTestId('early-stop');
+  await expect
+    .element(advice)
+    .toHaveTextContent('The first 10 letters all wrong. Smile and end here: this part scores 0.');
+  await button('Keep going').click();
+  await item(10).click();
+  await expect.element(advice).not.toBeInTheDocument();
+  await item(10).click();
+  await button('End').click();
+  expect(machine.value.letter).toMatchObject({ early_stop: true, rate_per_min: 0 });
+});
+
+test('a child is reminded once to say sounds, not letter names', async () => {
+  openLetters();
+  await button('Remind: say the sound').click();
+  await expect.element(button('Reminder used')).toBeDisabled();
+});

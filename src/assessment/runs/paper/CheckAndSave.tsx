@@ -1,0 +1,101 @@
+import type { ComponentChildren } from 'preact';
+import { useRef, useState } from 'preact/hooks';
+import { PLACEMENT_LEVELS, type PlacementLevel } from '../../../base/club-constants.ts';
+import { nowIso } from '../../../base/dates.ts';
+import { messageOf } from '../../../base/message-of.ts';
+import { LEVEL_LABELS } from '../../../club/rules/student.ts';
+import { openRoute } from '../../../shell/router.ts';
+import { Alert } from '../../../ui/Alert.tsx';
+import { Button } from '../../../ui/Button.tsx';
+import { Card } from '../../../ui/Card.tsx';
+import { RadioGroup } from '../../../ui/RadioGroup.tsx';
+import type { Assessment } from '../../engine/placement/assessment-record.ts';
+import styles from './CheckAndSave.module.css';
+import card from './PaperCard.module.css';
+import { savePaperRecord } from './save-paper-record.ts';
+
+interface CheckAndSaveProps {
+  /** The record as it would be stored at this time. */
+  build: (now: string) => Assessment | null;
+  /** How often the paper left the route. */
+  jumps: number;
+  /** What the entries give. */
+  preview: (record: Assessment) => ComponentChildren;
+  onBack: () => void;
+}
+
+/** The last look at a sheet before it is stored. */
+export function CheckAndSave({ build, jumps, preview, onBack }: CheckAndSaveProps) {
+  const [record] = useState(() => build(nowIso()));
+  const [written, setWritten] = useState<PlacementLevel | 'NONE'>('NONE');
+  const form = useRef<HTMLFormElement>(null);
+  const [isSaving, setSaving] = useState(false);
+  const [problem, setProblem] = useState<string | null>(null);
+
+  const save = async () => {
+    setSaving(true);
+    setProblem(null);
+    try {
+      const finished = build(nowIso());
+      if (!finished) throw new Error('The entry is not finished.');
+      await savePaperRecord(finished);
+      // An adult who has gone elsewhere meanwhile stays there.
+      if (form.current) openRoute('/assess', { id: finished.assessment_id });
+    } catch (error) {
+      setProblem(messageOf(error));
+      setSaving(false);
+    }
+  };
+  const level = record?.computed_result?.assigned_level;
+  return (
+    <Card class={card.card} title="Check and save">
+      <form
+        ref={form}
+        class="form"
+        onSubmit={event => {
+          event.preventDefault();
+          if (!isSaving) void save();
+        }}
+      >
+        {record?.status === 'ABORTED_NO_ASSENT' && (
+          <p>The child did not agree. This is saved as “not assessed”; nothing changes for them.</p>
+        )}
+        {record?.status === 'COMPLETED' && (
+          <>
+            {preview(record)}
+            {jumps > 0 && (
+              <Alert tone="careful" data-testid="paper-off-route">
+                Entered off the route {jumps === 1 ? 'once' : `${jumps} times`}, as on the paper.
+              </Alert>
+            )}
+            <RadioGroup
+              label="Level written on the paper"
+              segments
+              value={written}
+              onValue={setWritten}
+              options={[
+                ...PLACEMENT_LEVELS.map(value => ({ value, label: value })),
+                { value: 'NONE' as const, label: 'Not written' },
+              ]}
+            />
+            {level && written !== 'NONE' && written !== level && (
+              <Alert tone="alert" data-testid="paper-level-differs">
+                The paper says {written}, the entries give {LEVEL_LABELS[level]}. Check the entries
+                (go back) before saving.
+              </Alert>
+            )}
+          </>
+        )}
+        {problem && <Alert tone="alert">Could not save: {problem}</Alert>}
+        <div class={styles.actions}>
+          <Button type="submit" variant="primary" size="large" busy={isSaving}>
+            Save
+          </Button>
+          <Button size="large" disabled={isSaving} onClick={onBack}>
+            ← Back
+          </Button>
+        </div>
+      </form>
+    </Card>
+  );
+}

@@ -1,0 +1,21 @@
+interface MarkingHelpProps {
+  item: string;
+  rightWrongOnly?: boolean;
+}
+
+/** How the signs of the paper get onto the grid. */
+export function MarkingHelp({ item, rightWrongOnly }: MarkingHelpProps) {
+  return (
+    <p class="muted">
+      Tap each {item} with <b>/</b> on the paper.{' '}
+      {rightWrongOnly ? (
+        'Tap again to undo.'
+      ) : (
+        <>
+          Tap again for <b>⊘</b>. Long-press for the tag written under it (and <b>3s</b>).
+        </>
+      )}{' '}
+      Use <b>skip</b> for a line marked L.
+    </p>
+  );
+}

@@ -1,0 +1,36 @@
+import type { PlacementForm, WaveForm } from '../../../base/club-constants.ts';
+import { weekNumberOf } from '../../../base/club-weeks.ts';
+import { formatDate } from '../../../base/dates.ts';
+import { PageHeader } from '../../../ui/PageHeader.tsx';
+import { FORM_LABELS } from '../../engine/placement/placement-cards.ts';
+import type { PaperChild } from './open-paper.ts';
+
+interface PaperHeaderProps {
+  title: string;
+  paper: PaperChild;
+  /** What the top of the sheet says, once typing has begun. */
+  sheet: { round?: string; form: PlacementForm | WaveForm; date: string } | null;
+  'data-testid': string;
+}
+
+/** Whose sheet it is and which one: a glance tells that the right paper is in hand. */
+export function PaperHeader({ title, paper, sheet, ...rest }: PaperHeaderProps) {
+  const { child, cohort } = paper;
+  const words = sheet && [
+    ...(sheet.round ? [sheet.round] : []),
+    FORM_LABELS[sheet.form],
+    formatDate(sheet.date),
+    `week ${weekNumberOf(sheet.date, cohort.start_date)}`,
+  ];
+  return (
+    <PageHeader
+      title={title}
+      lede={
+        <span {...rest}>
+          <b>{child.display_name}</b> {child.learner_code}
+          {words?.map(word => ` · ${word}`)}
+        </span>
+      }
+    />
+  );
+}

@@ -1,0 +1,57 @@
+import { useState } from 'preact/hooks';
+import { ScoreGrid } from '../grid/ScoreGrid.tsx';
+import { watchedItems } from '../grid/watched-items.ts';
+import { formOfRun, useMarkCount, usePartGrid } from '../parts/part-view.ts';
+import { type Reading, ReadingChoice } from '../parts/ReadingChoice.tsx';
+import { MarkingHelp } from './MarkingHelp.tsx';
+import { PaperBoxes } from './PaperBoxes.tsx';
+import type { PaperPartProps } from './PaperPart.tsx';
+import { SheetColumns } from './SheetColumns.tsx';
+import { StoppedEarly } from './StoppedEarly.tsx';
+
+export function PaperParagraph(props: PaperPartProps) {
+  const { initial, onFinish } = props;
+  const typed = initial?.part === 'PARAGRAPH' ? initial : null;
+  const [reading, setReading] = useState<Reading | null>(
+    typed?.fluent ? 'fluent' : typed?.halting ? 'other' : null,
+  );
+  const [stopped_early, setStoppedEarly] = useState(typed?.stopped_early ?? false);
+  const run = { ...props, beat: false };
+  const grid = usePartGrid(run, 'PARAGRAPH');
+  const errors = useMarkCount(grid, 'error_count');
+
+  const finish = () => {
+    if (!stopped_early && !reading) return 'Pick how they read: fluent or halting.';
+    const [fluent, halting] = [reading === 'fluent', reading === 'other'];
+    return onFinish({ part: 'PARAGRAPH', fluent, halting, stopped_early });
+  };
+  return (
+    <SheetColumns
+      items={
+        <>
+          <MarkingHelp item="word" />
+          <ScoreGrid {...grid} layout="text" watch={watchedItems(formOfRun(run), 'PARAGRAPH')} />
+        </>
+      }
+      boxes={
+        <PaperBoxes onDone={finish}>
+          <p data-testid="paper-count">
+            Errors: <b>{errors}</b>
+          </p>
+          <ReadingChoice
+            fluent="Fluent sentence reading"
+            other="Halting (word by word)"
+            value={reading}
+            onValue={setReading}
+          />
+          <StoppedEarly
+            {...run}
+            what="first sentence"
+            checked={stopped_early}
+            onValue={setStoppedEarly}
+          />
+        </PaperBoxes>
+      }
+    />
+  );
+}

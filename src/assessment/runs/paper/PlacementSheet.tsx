@@ -1,0 +1,77 @@
+import { useState } from 'preact/hooks';
+import {
+  PLACEMENT_FORMS,
+  type PlacementForm as PlacementFormId,
+} from '../../../base/club-constants.ts';
+import { placementBundle } from '../../../content/assessment/placement.ts';
+import { href } from '../../../shell/router.ts';
+import { Loading } from '../../../ui/Loading.tsx';
+import { RadioGroup } from '../../../ui/RadioGroup.tsx';
+import { newPaperProgress, type PaperProgress } from '../../engine/paper/paper-progress.ts';
+import type { PaperPartInput } from '../../engine/paper/part-events.ts';
+import { FORM_LABELS } from '../../engine/placement/placement-cards.ts';
+import type { PaperChild } from './open-paper.ts';
+import { PaperHeader } from './PaperHeader.tsx';
+import { PlacementSheetParts } from './PlacementSheetParts.tsx';
+import { SheetTyping } from './sheet-typing.ts';
+import { newPaperTop, TopOfPaper } from './TopOfPaper.tsx';
+
+export type PlacementTyping = SheetTyping<PaperProgress, PaperPartInput>;
+
+/** A placement record sheet: its top, then its parts. */
+export function PlacementSheet({ title, paper }: { title: string; paper: PaperChild }) {
+  const [top, setTop] = useState(newPaperTop);
+  const [form, setForm] = useState<PlacementFormId | null>(null);
+  const [typing, setTyping] = useState<PlacementTyping | null>(null);
+  if (!placementBundle.ok) return <Loading />;
+  const { bundle } = placementBundle;
+
+  const start = () => {
+    if (!form) return 'Choose the form written on the paper.';
+    setTyping(new SheetTyping(at => newPaperProgress(bundle, form, top.agreed, at)));
+    return null;
+  };
+  return (
+    <div class="page">
+      <PaperHeader
+        title={title}
+        paper={paper}
+        sheet={typing && form && { form, date: top.date }}
+        data-testid="paper-header"
+      />
+      {typing ? (
+        <PlacementSheetParts
+          bundle={bundle}
+          paper={paper}
+          top={top}
+          typing={typing}
+          onTop={() => setTyping(null)}
+        />
+      ) : (
+        <TopOfPaper
+          paper={paper}
+          top={top}
+          onTop={setTop}
+          assessorLabel="Assessor"
+          onStart={start}
+          intro={
+            <p>
+              Copy the top of the record sheet.{' '}
+              <a href={href('/paper/wave', { student: paper.child.student_id })}>
+                Big assessment record sheet (Baseline / Midline / Endline) instead
+              </a>
+            </p>
+          }
+        >
+          <RadioGroup
+            label="Form"
+            segments
+            value={form}
+            onValue={setForm}
+            options={PLACEMENT_FORMS.map(value => ({ value, label: FORM_LABELS[value] }))}
+          />
+        </TopOfPaper>
+      )}
+    </div>
+  );
+}

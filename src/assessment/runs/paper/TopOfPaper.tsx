@@ -1,0 +1,103 @@
+import type { ComponentChildren } from 'preact';
+import { useState } from 'preact/hooks';
+import { SEATS, type Seat } from '../../../base/club-constants.ts';
+import { localDate } from '../../../base/dates.ts';
+import { seatWithName } from '../../../base/seats.ts';
+import { session } from '../../../shell/session.ts';
+import { Alert } from '../../../ui/Alert.tsx';
+import { Button } from '../../../ui/Button.tsx';
+import { Card } from '../../../ui/Card.tsx';
+import { RadioGroup } from '../../../ui/RadioGroup.tsx';
+import { TextField } from '../../../ui/TextField.tsx';
+import { cycleDateLabel } from '../../engine/big/assessment-windows.ts';
+import { checkPaperDate } from '../../engine/paper/paper-date.ts';
+import type { PaperChild } from './open-paper.ts';
+import card from './PaperCard.module.css';
+
+/** What both kinds of sheets have at their top. */
+export interface PaperTop {
+  date: string;
+  /** `NONE` is an adult without a seat. */
+  assessor: Seat | 'NONE';
+  agreed: boolean;
+}
+
+export function newPaperTop(): PaperTop {
+  return { date: localDate(), assessor: session.teacher?.seat ?? 'NONE', agreed: true };
+}
+
+interface TopOfPaperProps {
+  paper: PaperChild;
+  top: PaperTop;
+  onTop: (top: PaperTop) => void;
+  /** What to copy, and the way to the other kind of sheet. */
+  intro: ComponentChildren;
+  assessorLabel: string;
+  /** Says what is still missing, or begins. */
+  onStart: () => string | null;
+  /** The choices that only this kind of sheet has. */
+  children: ComponentChildren;
+}
+
+export function TopOfPaper(props: TopOfPaperProps) {
+  const { paper, top, onTop, intro, assessorLabel, onStart, children } = props;
+  const { seats, cohort } = paper;
+  const [today] = useState(() => localDate());
+  const [problem, setProblem] = useState<string | null>(null);
+  const dateProblem = checkPaperDate(top.date, today, cohort.start_date);
+  const choose = (change: Partial<PaperTop>) => onTop({ ...top, ...change });
+  return (
+    <Card class={card.card}>
+      <form
+        class="form"
+        aria-label="The top of the paper"
+        noValidate
+        onSubmit={event => {
+          event.preventDefault();
+          setProblem(dateProblem ?? onStart());
+        }}
+      >
+        {intro}
+        <TextField
+          label="Date on the paper"
+          type="date"
+          igbo={false}
+          min={cohort.start_date}
+          max={today}
+          value={top.date}
+          onValue={date => choose({ date })}
+          hint={dateProblem ? undefined : cycleDateLabel(top.date)}
+          error={dateProblem}
+        />
+        {children}
+        <RadioGroup<Seat | 'NONE'>
+          label={assessorLabel}
+          segments
+          value={top.assessor}
+          onValue={assessor => choose({ assessor })}
+          options={[
+            ...SEATS.map(seat => ({
+              value: seat,
+              label: seatWithName(seat, seats.get(seat)?.display_name),
+            })),
+            { value: 'NONE', label: 'Someone else' },
+          ]}
+        />
+        <RadioGroup
+          label="Child agreed?"
+          segments
+          value={top.agreed ? 'yes' : 'no'}
+          onValue={answer => choose({ agreed: answer === 'yes' })}
+          options={[
+            { value: 'yes', label: 'Yes' },
+            { value: 'no', label: 'No' },
+          ]}
+        />
+        {problem && <Alert tone="alert">{problem}</Alert>}
+        <Button type="submit" variant="primary" size="large">
+          Start entering
+        </Button>
+      </form>
+    </Card>
+  );
+}

@@ -1,0 +1,34 @@
+import { session } from '../../../shell/session.ts';
+import { type PaperRecordInput, previousRealBefore } from '../../engine/paper/paper-record.ts';
+import type { PaperChild } from './open-paper.ts';
+import type { PaperTop } from './TopOfPaper.tsx';
+
+/** Who read with whom and when, as the top of the sheet says. Null while nobody is signed in. */
+export function paperRecordInput(
+  { child, cohort, assessments, seats }: PaperChild,
+  { date, assessor }: PaperTop,
+  { assessment_id, entered_at }: { assessment_id: string; entered_at: string },
+  now: string,
+): PaperRecordInput | null {
+  const { teacher } = session;
+  if (!teacher) return null;
+  const { student_id } = child;
+  const seat = assessor === 'NONE' ? null : assessor;
+  const seated = seat && seats.get(seat);
+  const ref = { assessment_id, entered_at, assessed_on: date };
+  return {
+    assessment_id,
+    cohort,
+    student_id,
+    device_id: '',
+    teacher: { teacher_id: (seated ?? teacher).teacher_id, seat },
+    assessed_on: date,
+    entered_at,
+    now,
+    ctx: {
+      current: child,
+      previousSession: previousRealBefore(assessments, student_id, ref),
+      config: cohort.config,
+    },
+  };
+}

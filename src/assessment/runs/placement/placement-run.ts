@@ -1,0 +1,97 @@
+import { batch, type Signal, signal } from '@preact/signals';
+import type { PlacementForm as PlacementFormId } from '../../../base/club-constants.ts';
+import { nowIso } from '../../../base/dates.ts';
+import { rewriteAddress } from '../../../shell/router.ts';
+import { getStore } from '../../../store/store.ts';
+import { applyRunToRecord, switchPlacementForm } from '../../engine/placement/assessment-record.ts';
+import { isPlacementForm } from '../../engine/placement/placement-result.ts';
+import {
+  applyRunEvent,
+  type PlacementEvent,
+  type PlacementRunState,
+} from '../../engine/placement/placement-run.ts';
+import { OpenAssessment } from '../open-assessment.ts';
+import { openNextInRun } from '../run-list/open-next-in-run.ts';
+import type { PlacementStart } from './open-placement.ts';
+
+/** The address's `run` and `at` when several children are assessed one after another. */
+export interface SeveralChildren {
+  run: string;
+  at: string;
+}
+
+/** One child's placement on screen. */
+export class PlacementRun extends OpenAssessment {
+  readonly start: PlacementStart;
+  readonly back: string | null;
+  readonly several: Signal<SeveralChildren | null>;
+  /** The newest state of the run, also after its end. Null for a record that was over when opened. */
+  readonly machine: Signal<PlacementRunState> | null;
+  protected readonly place = 'assessment result';
+
+  constructor(start: PlacementStart, params: URLSearchParams) {
+    super(start);
+    const { machine_state } = start.record;
+    const [run, at] = [params.get('run'), params.get('at')];
+    this.start = start;
+    this.back = params.get('back');
+    this.several = signal(run !== null && at !== null ? { run, at } : null);
+    this.machine = machine_state ? signal(machine_state) : null;
+    if (start.isStored && !params.has('id')) this.keepInAddress();
+  }
+
+  /** Every event starts from the state that the one before left, not from the one last drawn. */
+  readonly dispatch = (event: PlacementEvent): void => {
+    const { bundle, context } = this.start;
+    const record = this.record.peek();
+    const before = record.machine_state;
+    if (!before) return;
+    const after = applyRunEvent(bundle, before, event);
+    if (after === before) return;
+    const next = applyRunToRecord(record, after, bundle, context, nowIso());
+    this.#show(after, () => this.keep(next));
+    if (before.state === 'S0' && after.verbal_assent_granted) rememberForm(after);
+  };
+
+  /** Before the child is asked. Stored with the answer, not by itself. */
+  readonly changeForm = (form: PlacementFormId, reason: string): void => {
+    const switched = switchPlacementForm(this.record.peek(), form, this.start.autoForm, reason);
+    if (!switched?.machine_state) return;
+    this.#show(switched.machine_state, () => {
+      this.record.value = switched;
+    });
+  };
+
+  readonly forgetOthers = (): void => {
+    this.several.value = null;
+  };
+
+  protected override async openNext(): Promise<boolean> {
+    const several = this.several.peek();
+    if (!several || this.isLeft) return false;
+    return openNextInRun(several.run, several.at, () => !this.isLeft);
+  }
+
+  protected keepInAddress(): void {
+    rewriteAddress('/assess', {
+      id: this.record.peek().assessment_id,
+      back: this.back === 'skill' ? this.back : undefined,
+      ...this.several.peek(),
+    });
+  }
+
+  #show(state: PlacementRunState, keepRecord: () => void): void {
+    batch(() => {
+      if (this.machine) this.machine.value = state;
+      keepRecord();
+    });
+  }
+}
+
+/** The next child on this device starts with the other form. Nobody waits for it. */
+function rememberForm({ form_id }: PlacementRunState): void {
+  if (!isPlacementForm(form_id)) return;
+  getStore()
+    .updateDevice({ last_form_used: form_id })
+    .catch(error => console.error('Could not keep the last form', error));
+}

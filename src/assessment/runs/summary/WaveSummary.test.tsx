@@ -1,0 +1,76 @@
+import { beforeEach, expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import type { PlacementLevel, Wave } from '../../../base/club-constants.ts';
+import { localDate } from '../../../base/dates.ts';
+import { session } from '../../../shell/session.ts';
+import { getStore } from '../../../store/store.ts';
+import { aBigAssessment } from '../../../testing/big-assessments.ts';
+import { aChild, aClub } from '../../../testing/club.ts';
+import { mount } from '../../../testing/mount.tsx';
+import { signInAs } from '../../../testing/sign-in.ts';
+import { WaveSummary } from './WaveSummary.tsx';
+
+beforeEach(async () => {
+  await signInAs('TEACHER');
+  await getStore().cohorts.put(aClub({ start_date: localDate() }));
+  await session.refreshCohort();
+});
+
+async function assess(
+  student_id: string,
+  wave: Wave,
+  level: PlacementLevel,
+  completed_at?: string,
+) {
+  const assessment_id = `${student_id} ${wave} ${completed_at}`;
+  const when = completed_at ? { completed_at } : {};
+  await getStore().students.put(aChild({ student_id }));
+  await getStore().assessments.put(
+    aBigAssessment(level, wave, { assessment_id, student_id, ...when }),
+  );
+}
+
+const cells = (testid: string) => page.getByTestId(testid);
+
+test('a club without big assessments is told where to start one', async () => {
+  mount(<WaveSummary />);
+  await expect.element(page.getByText('No big assessment yet.')).toBeVisible();
+});
+
+test('rounds are compared without a name; a child tested twice counts once', async () => {
+  await assess('ada', 'BASELINE', 'L1');
+  await assess('ada', 'BASELINE', 'L0', '2026-01-10T09:00:00.000Z');
+  await assess('ada', 'MIDLINE', 'L4');
+  await assess('obi', 'BASELINE', 'L4');
+  mount(<WaveSummary />);
+  await expect.element(cells('waves-tested')).toHaveTextContent('Children tested210');
+  await expect
+    .element(cells('waves-zero').last())
+    .toHaveTextContent('1 of 2 (50%)1 not asked to read it (L0, L1)0 of 1 (0%)—');
+  await expect
+    .element(cells('waves-both'))
+    .toHaveTextContent('1 child did both. These numbers are only about that child.');
+  await expect
+    .element(cells('waves-moves-line'))
+    .toHaveTextContent('1 moved up · 0 stayed · 0 moved down');
+  await expect.element(page.getByText('No child has done both yet.')).toBeVisible();
+  await expect
+    .element(cells('waves-replaced'))
+    .toHaveTextContent('1 big assessment was done twice');
+  await expect.element(page.getByText('Ada')).not.toBeInTheDocument();
+});
+
+test('another reference line holds for this page; an emptied one gives way to the next digits', async () => {
+  await assess('ada', 'BASELINE', 'L4');
+  mount(<WaveSummary />);
+  const words = page.getByRole('spinbutton', { name: 'Words a minute' });
+  const reached = cells('waves-benchmark');
+  await expect.element(reached).toHaveTextContent('1 of 1 (100%)');
+  await words.fill('');
+  await expect.element(words).toHaveValue(45);
+  await userEvent.keyboard('70');
+  await expect.element(words).toHaveValue(70);
+  await expect.element(reached).toHaveTextContent('0 of 1 (0%)');
+  await page.getByRole('button', { name: 'Back to the default' }).click();
+  await expect.element(words).toHaveValue(45);
+});

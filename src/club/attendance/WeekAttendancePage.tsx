@@ -1,0 +1,127 @@
+import { useSignal } from '@preact/signals';
+import { useEffect } from 'preact/hooks';
+import type { AttendanceStatus } from '../../base/attendance-weeks.ts';
+import { formatDate } from '../../base/dates.ts';
+import { enrollmentOf } from '../../base/enrollment.ts';
+import { messageOf } from '../../base/message-of.ts';
+import { href, router } from '../../shell/router.ts';
+import { session as signedIn } from '../../shell/session.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { type Column, DataTable } from '../../ui/DataTable.tsx';
+import { EmptyState } from '../../ui/EmptyState.tsx';
+import { Loading } from '../../ui/Loading.tsx';
+import { PageHeader } from '../../ui/PageHeader.tsx';
+import { loadSessionsAndStudents } from '../data/club-records.ts';
+import type { SessionsAndStudents } from '../data/sessions.ts';
+import { groupSessionsByWeek, type RegisterRow, weekRegister } from '../rules/attendance.ts';
+import type { ClassSession } from '../rules/class-session.ts';
+import { DAY_KIND_LABELS } from '../rules/session-label.ts';
+import type { Student } from '../rules/student.ts';
+import styles from './WeekAttendancePage.module.css';
+
+/** The register of one club week: who came to any of its sessions. */
+export function WeekAttendancePage() {
+  const week = Number(router.query.get('n') ?? '');
+  const { cohort } = signedIn;
+  const title = `Week ${Number.isInteger(week) ? week : '?'} attendance`;
+  return (
+    <div class="page">
+      <a href={href('/sessions')} class={styles.back}>
+        ← All sessions
+      </a>
+      <PageHeader title={title} />
+      {cohort ? (
+        <ClubWeek key={cohort.cohort_id} clubId={cohort.cohort_id} week={week} title={title} />
+      ) : (
+        <EmptyState title="There is no club on this device yet." />
+      )}
+    </div>
+  );
+}
+
+function ClubWeek({ clubId, week, title }: { clubId: string; week: number; title: string }) {
+  const records = useSignal<SessionsAndStudents | null>(null);
+  const failure = useSignal<string | null>(null);
+  useEffect(() => {
+    loadSessionsAndStudents(clubId).then(
+      loaded => {
+        records.value = loaded;
+      },
+      error => {
+        failure.value = messageOf(error);
+      },
+    );
+  }, []);
+
+  if (failure.value) return <Alert tone="alert">Could not read the club: {failure.value}</Alert>;
+  if (!records.value) return <Loading />;
+  const { sessions, students } = records.value;
+  const ofWeek = groupSessionsByWeek(sessions).find(group => group.week === week);
+  if (!ofWeek) return <EmptyState icon="calendar" title="No sessions in this week." />;
+  return <Register title={title} sessions={ofWeek.sessions} students={students} />;
+}
+
+interface RegisterProps {
+  title: string;
+  sessions: readonly ClassSession[];
+  students: readonly Student[];
+}
+
+function Register({ title, sessions, students }: RegisterProps) {
+  const { rows, counts } = weekRegister(sessions, students);
+  const { present, absent, unmarked } = counts;
+  const columns: Column<RegisterRow>[] = [
+    { label: 'Child', cell: ({ student }) => <ChildName child={student} /> },
+    ...sessions.map((session, index) => ({
+      label: `${DAY_KIND_LABELS[session.day_kind]} ${formatDate(session.session_date)}`,
+      cell: ({ bySession }: RegisterRow) => <Mark status={bySession[index]} />,
+    })),
+    {
+      label: 'Week',
+      cell: row => (
+        <b>
+          <Mark status={row.week} />
+        </b>
+      ),
+    },
+  ];
+  return (
+    <>
+      <div>
+        <p>
+          {present} present this week · {absent} absent
+          {unmarked > 0 && ` · ${unmarked} not marked`}
+        </p>
+        <p class="muted">A child who came to any class this week counts as present.</p>
+      </div>
+      <DataTable
+        label={title}
+        class={styles.register}
+        columns={columns}
+        rows={rows}
+        rowKey={({ student }) => student.student_id}
+      />
+    </>
+  );
+}
+
+const LEFT_WORDS = { ACTIVE: '', PAUSED: ' (paused)', ALUMNI: ' (alumni)' } as const;
+
+function ChildName({ child }: { child: Student }) {
+  return (
+    <>
+      {child.display_name} <span class="muted small">{child.learner_code}</span>
+      {LEFT_WORDS[enrollmentOf(child)]}
+    </>
+  );
+}
+
+const MARK_WORDS = { P: 'Present', A: 'Absent' } as const;
+
+function Mark({ status }: { status: AttendanceStatus | undefined }) {
+  return (
+    <span class={styles.mark} data-status={status}>
+      {status ? MARK_WORDS[status] : '—'}
+    </span>
+  );
+}

@@ -1,0 +1,127 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { openRoute, router } from '../../shell/router.ts';
+import { postScreenMessage } from '../../shell/screen-channel.ts';
+import { getStore } from '../../store/store.ts';
+import { aChild, aSession, marks } from '../../testing/club.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { updateSession } from '../data/sessions.ts';
+import { PhoneCheckIn } from './PhoneCheckIn.tsx';
+
+beforeEach(() => signInAs('TEACHER'));
+
+/** Children 01, 02, 03 …, who all missed the week before, at today's check-in. */
+async function openCheckIn(count: number): Promise<string[]> {
+  const ids = Array.from({ length: count }, (_, i) => `child-${String(i).padStart(2, '0')}`);
+  await getStore().students.putMany(
+    ids.map((student_id, i) =>
+      aChild({
+        student_id,
+        learner_code: `ZLM-${i + 1}`,
+        display_name: `Child ${String(i + 1).padStart(2, '0')}`,
+        consecutive_absences: 1,
+      }),
+    ),
+  );
+  const missed = aSession({
+    class_session_id: 'missed',
+    week_number: 1,
+    session_date: '2026-01-10',
+    attendance_records: marks(Object.fromEntries(ids.map(id => [id, 'A']))),
+  });
+  await getStore().classSessions.putMany([missed, aSession()]);
+  openRoute('/phone/checkin', { id: 'session-1' });
+  await expect.poll(() => router.query.get('id')).toBe('session-1');
+  mount(<PhoneCheckIn />);
+  await expect.element(page.getByRole('button', { name: 'All present' })).toBeVisible();
+  return ids;
+}
+
+const progress = () => page.getByRole('status', { name: 'Check-in progress' });
+const ofChild = (name: string, mark: string) =>
+  page.getByRole('group', { name, exact: true }).getByRole('button', { name: mark, exact: true });
+const stored = () => getStore().classSessions.get('session-1');
+
+test('thirty quick taps are stored in order, with the streaks, while another window runs the class', async () => {
+  const ids = await openCheckIn(30);
+  const run = async () => {
+    for (let block = 1; block <= 10; block++) {
+      const event = { kind: 'GOTO', block, at: '2026-01-17T09:00:00.000Z', by_seat: null } as const;
+      const timeline_run = { template: 'x', started_at: event.at, events: [event] };
+      await updateSession('session-1', session => ({ ...session, timeline_run }));
+      postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
+    }
+  };
+  const running = run();
+  for (const button of document.querySelectorAll<HTMLElement>('button[aria-label="Present"]')) {
+    button.click();
+    await expect.poll(() => button.ariaPressed, { interval: 1 }).toBe('true');
+  }
+  await running;
+  await expect.element(progress()).toHaveTextContent('30 present0 absent0 not markedSaved');
+  const session = await stored();
+  expect(session?.attendance_records.map(mark => mark.student_id)).toEqual(ids);
+  expect(session?.attendance_records.every(mark => mark.needs_catchup_card)).toBe(true);
+  expect(session?.timeline_run?.events).toMatchObject([{ block: 10 }]);
+  const children = await getStore().students.list();
+  expect(children.map(child => child.consecutive_absences)).toEqual(ids.map(() => 0));
+});
+
+test('a mark that could not be stored is not lost: it goes with the next one', async () => {
+  await openCheckIn(2);
+  vi.spyOn(getStore(), 'write').mockRejectedValueOnce(new Error('The device is full.'));
+  await ofChild('Child 01', 'Present').click();
+  await expect.element(page.getByText('Could not save: The device is full.')).toBeVisible();
+  expect((await stored())?.attendance_records).toEqual([]);
+  await ofChild('Child 02', 'Absent').click();
+  await expect.element(progress()).toHaveTextContent('Saved');
+  expect((await stored())?.attendance_records).toMatchObject([{ status: 'P' }, { status: 'A' }]);
+});
+
+test('everyone else is absent only once the adult has seen who that is, also behind a search', async () => {
+  await openCheckIn(9);
+  await page.getByRole('searchbox', { name: 'Find a child' }).fill('child 02');
+  await ofChild('Child 02', 'Present').click();
+  await ofChild('Child 02', 'Practised at home').click();
+  await page.getByRole('button', { name: 'Everyone else absent (8)' }).click();
+  const question = page.getByRole('alertdialog', { name: 'Mark 8 children absent?' });
+  await expect.element(question.getByText('Child 09')).toBeVisible();
+  await question.getByRole('button', { name: 'Mark absent' }).click();
+  await expect.element(progress()).toHaveTextContent('1 present8 absent0 not markedSaved');
+  expect((await stored())?.attendance_records[0]).toMatchObject({ home_practised: true });
+  expect((await getStore().students.get('child-00'))?.consecutive_absences).toBe(2);
+});
+
+test('a new child’s form stays as typed while the class runs on; the child is then here', async () => {
+  await openCheckIn(1);
+  await page.getByRole('button', { name: '+ New child' }).click();
+  await page.getByRole('textbox', { name: 'Name', exact: true }).fill('Zikora');
+  await updateSession('session-1', session => ({ ...session, session_name: 'Party' }));
+  postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
+  await expect.element(page.getByRole('heading', { name: /Party/ })).toBeVisible();
+  await page.getByRole('spinbutton', { name: 'Age' }).fill('7');
+  await page.getByRole('checkbox').click();
+  await page.getByLabelText('Consent form number').fill('F-9');
+  await page.getByLabelText('Date on the consent form').fill('2026-01-05');
+  await page.getByRole('button', { name: 'Add and mark present' }).click();
+  await expect.element(ofChild('Zikora', 'Present')).toHaveAttribute('aria-pressed', 'true');
+  await expect.element(progress()).toHaveTextContent('1 present0 absent1 not markedSaved');
+  const [mark] = (await stored())?.attendance_records ?? [];
+  expect(await getStore().students.get(mark?.student_id ?? '')).toMatchObject({
+    display_name: 'Zikora',
+    learner_code: 'ZLM-002',
+  });
+});
+
+test('a tap brings back neither a child nor a session that another window deleted', async () => {
+  await openCheckIn(2);
+  await getStore().deleteStudent('child-00', { by_seat: null, by_roles: [] });
+  await ofChild('Child 01', 'Present').click();
+  await expect.element(progress()).toHaveTextContent('0 present0 absent1 not markedSaved');
+  await getStore().deleteClassSession('session-1');
+  await ofChild('Child 02', 'Present').click();
+  await expect.element(page.getByText('This session is not on this device.')).toBeVisible();
+  expect(await stored()).toBeUndefined();
+  expect(await getStore().students.get('child-00')).toBeUndefined();
+});

@@ -1,0 +1,41 @@
+import { StatusPill } from '../../ui/StatusPill.tsx';
+import { attendanceCounts } from '../rules/attendance.ts';
+import type { Student } from '../rules/student.ts';
+import styles from './CheckIn.module.css';
+import type { CheckInMarks } from './check-in-marks.ts';
+
+interface CheckInProgressProps {
+  marks: CheckInMarks;
+  students: readonly Student[];
+}
+
+/** How far the check-in is, and whether it is safe. */
+export function CheckInProgress({ marks, students }: CheckInProgressProps) {
+  const { session } = marks;
+  if (!session) return null;
+  const { present, absent, unmarked } = attendanceCounts(session, students);
+  return (
+    <div role="status" aria-label="Check-in progress" class={styles.progress}>
+      <span>
+        <b>{present}</b> present
+      </span>
+      <span>
+        <b>{absent}</b> absent
+      </span>
+      <span>
+        <b>{unmarked}</b> not marked
+      </span>
+      <SavePill marks={marks} />
+    </div>
+  );
+}
+
+function SavePill({ marks }: { marks: CheckInMarks }) {
+  if (marks.isSaving) return <StatusPill class={styles.saving}>Saving…</StatusPill>;
+  if (marks.failure) return <StatusPill tone="alert">Not saved!</StatusPill>;
+  return (
+    <StatusPill tone="good" class={styles.saving}>
+      Saved
+    </StatusPill>
+  );
+}

@@ -1,0 +1,51 @@
+import { useComputed } from '@preact/signals';
+import { isHomePractised } from '../rules/home-ticks.ts';
+import type { Student } from '../rules/student.ts';
+import styles from './ChildRow.module.css';
+import type { CheckInMarks } from './check-in-marks.ts';
+
+/** One child's marks. It is drawn again only when its own marks change: a tap has one frame. */
+export function ChildRow({ child, marks }: { child: Student; marks: CheckInMarks }) {
+  const { student_id: id, display_name: name, learner_code } = child;
+  const status = useComputed(() => marks.markOf(id)?.status).value;
+  const isHome = useComputed(() => isHomePractised(marks.markOf(id))).value;
+  const isHere = status === 'P';
+  return (
+    <li class={styles.row}>
+      <span class={styles.name} title={`${name} · ${learner_code}`}>
+        {name}
+      </span>
+      <div role="group" aria-label={name} class={styles.marks}>
+        <button
+          type="button"
+          class={styles.present}
+          aria-label="Present"
+          aria-pressed={isHere}
+          onClick={() => marks.mark([id], 'P')}
+        >
+          P
+        </button>
+        <button
+          type="button"
+          class={styles.absent}
+          aria-label="Absent"
+          aria-pressed={status === 'A'}
+          onClick={() => marks.mark([id], 'A')}
+        >
+          A
+        </button>
+        <button
+          type="button"
+          class={styles.home}
+          aria-label="Practised at home"
+          aria-pressed={isHome}
+          title={isHere ? 'Practised at home since the last session' : 'Mark P first'}
+          disabled={!isHere}
+          onClick={() => marks.toggleHome(id)}
+        >
+          <span aria-hidden="true">⌂</span> Home
+        </button>
+      </div>
+    </li>
+  );
+}

@@ -1,0 +1,37 @@
+import { useState } from 'preact/hooks';
+import { Card } from '../../ui/Card.tsx';
+import { ChildForm } from '../child/ChildForm.tsx';
+import { addStudent } from '../data/new-student.ts';
+import type { Student } from '../rules/student.ts';
+import { emptyStudentDraft, nextLearnerCode } from '../rules/student-draft.ts';
+import type { ClubDays } from './club-days.ts';
+
+interface NewChildPanelProps {
+  club: ClubDays;
+  students: readonly Student[];
+  onAdded: (child: Student) => void;
+  onClose: () => void;
+}
+
+/** For a child who turns up for the first time. */
+export function NewChildPanel({ club, students, onAdded, onClose }: NewChildPanelProps) {
+  const codes = students.map(child => child.learner_code);
+  const [draft] = useState(() => emptyStudentDraft(nextLearnerCode(codes)));
+  return (
+    <Card title="Add a new child">
+      <ChildForm
+        initial={draft}
+        isNew
+        otherCodes={codes}
+        submitLabel="Add and mark present"
+        onSubmit={async typed => {
+          const child = await addStudent(club.clubId, typed);
+          club.addStudent(child);
+          onClose();
+          onAdded(child);
+        }}
+        onCancel={onClose}
+      />
+    </Card>
+  );
+}

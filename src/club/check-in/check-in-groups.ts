@@ -1,0 +1,40 @@
+import { compareCodeUnits } from '../../base/compare.ts';
+import { compareByCode, searchRoster } from '../rules/roster-search.ts';
+import type { Student } from '../rules/student.ts';
+import { sortLiveTeams, type Team } from '../rules/team.ts';
+import { teamOfStudent } from '../rules/team-members.ts';
+
+/** The children of one class, or those in no class. */
+export interface CheckInGroup {
+  team: Team | null;
+  children: Student[];
+  /** Those that the search finds. */
+  shown: Student[];
+}
+
+/** The children that can be checked in, as their names are called. */
+export function childrenByName(students: readonly Student[]): Student[] {
+  return students
+    .filter(child => child.active)
+    .sort(
+      (a, b) =>
+        compareCodeUnits(a.display_name.toLowerCase(), b.display_name.toLowerCase()) ||
+        compareByCode(a, b),
+    );
+}
+
+/** Class by class, last the children without one; a class in which the search finds nobody is left out. */
+export function checkInGroups(
+  children: readonly Student[],
+  teams: readonly Team[],
+  search: string,
+): CheckInGroup[] {
+  const found = new Set(searchRoster(children, search));
+  const groupOf = (team: Team | null): CheckInGroup => {
+    const members = children.filter(
+      child => (teamOfStudent(child, teams)?.team_id ?? null) === (team?.team_id ?? null),
+    );
+    return { team, children: members, shown: members.filter(child => found.has(child)) };
+  };
+  return [...sortLiveTeams(teams), null].map(groupOf).filter(({ shown }) => shown.length > 0);
+}

@@ -1,0 +1,15 @@
+import { useCallback, useEffect, useState } from 'preact/hooks';
+import { useAfterMerge } from '../../shell/merges.ts';
+import { onTimelineMessage } from '../../shell/screen-channel.ts';
+import { ClubDays } from './club-days.ts';
+
+/** A club's sessions and children, kept in step with the running class and with what phones send. */
+export function useClubDays(clubId: string): ClubDays {
+  const [club] = useState(() => new ClubDays(clubId));
+  useEffect(() => {
+    void club.read();
+    return onTimelineMessage(sessionId => void club.readSession(sessionId));
+  }, [club]);
+  useAfterMerge(useCallback(() => void club.read(), [club]));
+  return club;
+}

@@ -1,0 +1,70 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { router } from '../../shell/router.ts';
+import { getStore } from '../../store/store.ts';
+import { aChild } from '../../testing/club.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { AddChildPage } from './AddChildPage.tsx';
+
+beforeEach(async () => {
+  await signInAs('TEACHER');
+  await getStore().students.put(aChild({ learner_code: 'ZLM-012' }));
+});
+
+const submit = () => page.getByRole('button', { name: 'Add child' }).click();
+
+async function fillIn(): Promise<void> {
+  await page.getByLabelText('Name', { exact: true }).fill(' Ọbị ');
+  await page.getByLabelText('Age').fill('7');
+  await page.getByRole('checkbox').click();
+  await page.getByLabelText('Consent form number').fill('F-13');
+  await page.getByLabelText('Date on the consent form').fill('2026-01-17');
+}
+
+test('a child is added with the next code and its consent, and its profile opens', async () => {
+  mount(<AddChildPage />);
+  await expect.element(page.getByLabelText('Learner code')).toHaveValue('ZLM-013');
+  await fillIn();
+  await submit();
+  await expect.poll(() => router.query.get('added')).toBe('1');
+  expect(router.path).toBe('/student');
+  expect(await getStore().students.get(router.query.get('id')!)).toMatchObject({
+    display_name: 'Ọbị',
+    learner_code: 'ZLM-013',
+    guardian_consent_ref: 'F-13 · 2026-01-17',
+  });
+});
+
+test('every missing item is marked after the first try, and no longer once it is filled in', async () => {
+  mount(<AddChildPage />);
+  await submit();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Fix the 5 items marked above.');
+  await expect.element(page.getByLabelText('Name', { exact: true })).toHaveFocus();
+  await fillIn();
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+  expect(await getStore().students.list()).toHaveLength(1);
+});
+
+test('a code that another window gave away meanwhile is refused, and all that was typed stays', async () => {
+  mount(<AddChildPage />);
+  await fillIn();
+  await getStore().students.put(aChild({ student_id: 'other', learner_code: 'zlm-013' }));
+  await submit();
+  await expect
+    .element(page.getByText('Another child already has this code.').first())
+    .toBeVisible();
+  await expect.element(page.getByLabelText('Name', { exact: true })).toHaveValue(' Ọbị ');
+  expect(await getStore().students.list()).toHaveLength(2);
+});
+
+test('a failed save says why and can be tried again', async () => {
+  mount(<AddChildPage />);
+  await fillIn();
+  const put = vi.spyOn(getStore().students, 'put').mockRejectedValueOnce(new Error('disk full'));
+  await submit();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Could not save: disk full');
+  await submit();
+  await expect.poll(() => put.mock.calls.length).toBe(2);
+  await expect.poll(() => getStore().students.list()).toHaveLength(2);
+});

@@ -1,0 +1,85 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import type { StaffRole } from '../../base/club-constants.ts';
+import { replaceRoute, router } from '../../shell/router.ts';
+import { getStore } from '../../store/store.ts';
+import { aPlacement } from '../../testing/assessments.ts';
+import { aChild, aSession, marks } from '../../testing/club.ts';
+import { TEST_PIN } from '../../testing/memory-store.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { StudentProfile } from './StudentProfile.tsx';
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+async function openProfile(query: object, ...roles: StaffRole[]): Promise<void> {
+  await signInAs(...roles);
+  await getStore().students.put(aChild({ igbo_dialect_note: 'ONITSHA' }));
+  replaceRoute('/student', { id: 'child-1', ...query });
+  await expect.poll(() => router.query.get('id')).toBe('child-1');
+  mount(<StudentProfile />);
+  await expect.element(page.getByRole('heading', { name: 'Ada', exact: true })).toBeVisible();
+}
+
+beforeEach(() => replaceRoute('/'));
+
+test('a new child is offered a first placement, and only right after being added', async () => {
+  await openProfile({ added: '1' }, 'TEACHER');
+  await expect.element(page.getByText('Child added.')).toBeVisible();
+  const placement = page.getByRole('link', { name: 'Place now (60-second check)' });
+  await expect.element(placement).toHaveAttribute('href', '#/assess?student=child-1');
+});
+
+test('a changed child keeps what another window changed while the form was open', async () => {
+  await openProfile({}, 'TEACHER');
+  await button('Edit details').click();
+  await page.getByLabelText('Age').fill('9');
+  const stored = await getStore().students.get('child-1');
+  await getStore().students.put({ ...stored!, display_name: 'Adaeze', team_id: 'class-1' });
+  await button('Save changes').click();
+  await expect.element(page.getByText('Changes saved.')).toBeVisible();
+  expect(await getStore().students.get('child-1')).toMatchObject({
+    age_years: 9,
+    display_name: 'Adaeze',
+    team_id: 'class-1',
+    igbo_dialect_note: 'ONITSHA',
+  });
+});
+
+test('a save that fails leaves the form open with everything typed', async () => {
+  await openProfile({}, 'TEACHER');
+  await button('Edit details').click();
+  await page.getByLabelText('Name', { exact: true }).fill('Adaeze');
+  const write = vi.spyOn(getStore(), 'write').mockRejectedValueOnce(new Error('disk full'));
+  await button('Save changes').click();
+  await expect.element(page.getByText('Could not save: disk full').first()).toBeVisible();
+  await expect.element(page.getByLabelText('Name', { exact: true })).toHaveValue('Adaeze');
+  write.mockRestore();
+});
+
+test('a paused child comes back with one press', async () => {
+  await openProfile({}, 'TEACHER');
+  await button('Pause').click();
+  await expect.element(page.getByTestId('profile-state')).toHaveTextContent('Paused');
+  await button('Make active').click();
+  await expect.element(page.getByText('Active again.')).toBeVisible();
+  expect(await getStore().students.get('child-1')).toMatchObject({ active: true });
+});
+
+test('only an admin deletes a child, with the PIN, and nothing of the child is left', async () => {
+  await openProfile({}, 'ADMIN');
+  const store = getStore();
+  await store.assessments.put(aPlacement());
+  await store.classSessions.put(aSession({ attendance_records: marks({ 'child-1': 'P' }) }));
+  expect(button('Edit details').elements()).toEqual([]);
+  await button('Delete this child').click();
+  await userEvent.keyboard('000000');
+  await expect.element(page.getByText('Wrong PIN. 4 tries left.')).toBeVisible();
+  await userEvent.keyboard(TEST_PIN);
+  await button('Yes, delete Ada').click();
+  await expect.poll(() => router.query.get('deleted')).toBe('1');
+  expect(await store.students.get('child-1')).toBeUndefined();
+  expect(await store.assessments.list()).toEqual([]);
+  expect((await store.classSessions.get('session-1'))?.attendance_records).toEqual([]);
+  expect((await store.auditLog()).map(entry => entry.action)).toContain('STUDENT_DELETE');
+});

@@ -1,0 +1,102 @@
+import { useMemo, useRef } from 'preact/hooks';
+import { fullLevelName } from '../../base/levels.ts';
+import { TRACKS } from '../../course/calendar/tracks.ts';
+import { Card } from '../../ui/Card.tsx';
+import { RadioGroup } from '../../ui/RadioGroup.tsx';
+import { TextField, type TextFieldProps } from '../../ui/TextField.tsx';
+import { TeamLogo } from '../../ui/teams/TeamLogo.tsx';
+import type { Team } from '../rules/team.ts';
+import styles from './ClassEditor.module.css';
+import { ClassDraft } from './class-draft.ts';
+import { EditorActions } from './EditorActions.tsx';
+import { LogoChoice } from './LogoChoice.tsx';
+import { MemberChoice } from './MemberChoice.tsx';
+import type { OpenClasses } from './open-classes.ts';
+import { ReasonField } from './ReasonField.tsx';
+
+interface Props {
+  page: OpenClasses;
+  /** Null for a new class. */
+  team: Team | null;
+}
+
+export function ClassEditor({ page, team }: Props) {
+  const draft = useMemo(() => new ClassDraft(team, page.records.value.students), []);
+  const reasonField = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
+  return (
+    <Card title={team ? `Edit ${team.name}` : 'New class'} data-testid="team-editor">
+      <div class={styles.columns}>
+        <ClassFields draft={draft} />
+        <MemberChoice page={page} team={team} draft={draft} />
+      </div>
+      <Crossing page={page} draft={draft} reasonField={reasonField} />
+      <EditorActions
+        page={page}
+        team={team}
+        draft={draft}
+        onReasonMissing={() => {
+          // Below a long list of children the field may be far out of sight.
+          reasonField.current?.scrollIntoView({ block: 'center' });
+          reasonField.current?.focus({ preventScroll: true });
+        }}
+      />
+    </Card>
+  );
+}
+
+function ClassFields({ draft }: { draft: ClassDraft }) {
+  return (
+    <div class={styles.fields}>
+      <div class={styles.name}>
+        <span aria-hidden="true">
+          <TeamLogo logo={draft.logo.value} size="4rem" />
+        </span>
+        <TextField
+          label="Class name"
+          hint="Up to 20 letters. Children can know their class's name."
+          maxLength={40}
+          value={draft.name.value}
+          onValue={name => {
+            draft.name.value = name;
+          }}
+        />
+      </div>
+      <RadioGroup
+        label="Level"
+        hint="Everyone in the class follows this level's lessons."
+        segments
+        value={draft.level.value}
+        onValue={level => {
+          draft.level.value = level;
+        }}
+        options={TRACKS.map(value => ({ value, label: fullLevelName(value) }))}
+      />
+      <LogoChoice logo={draft.logo} />
+    </div>
+  );
+}
+
+interface CrossingProps {
+  page: OpenClasses;
+  draft: ClassDraft;
+  reasonField: NonNullable<TextFieldProps['ref']>;
+}
+
+/** Children from another level: their lessons change, and somebody must be able to say why. */
+function Crossing({ page, draft, reasonField }: CrossingProps) {
+  const crossing = draft.crossing(page.records.value);
+  if (crossing.length === 0) return null;
+  return (
+    <div class={styles.crossing}>
+      <p data-testid="editor-cross-level">
+        <b>Moving to {fullLevelName(draft.level.value)}:</b>{' '}
+        {crossing.map(child => child.display_name).join(', ')}. Their lessons change with the class.
+      </p>
+      <ReasonField
+        hint="One sentence. It is kept with each child's latest assessment."
+        reason={draft.reason}
+        ref={reasonField}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,95 @@
+import { fullLevelName } from '../../base/levels.ts';
+import { isMentor } from '../../base/tiers.ts';
+import { Button } from '../../ui/Button.tsx';
+import { EmptyState } from '../../ui/EmptyState.tsx';
+import { TeamLogo } from '../../ui/teams/TeamLogo.tsx';
+import { countText } from '../rules/figure-text.ts';
+import type { Team } from '../rules/team.ts';
+import { teamMembers } from '../rules/team-members.ts';
+import styles from './ClassList.module.css';
+import { MentorMark } from './MentorMark.tsx';
+import type { OpenClasses } from './open-classes.ts';
+
+export function ClassList({ page }: { page: OpenClasses }) {
+  const live = page.live.value;
+  return (
+    <>
+      <ChildrenWithoutClass page={page} />
+      {live.length === 0 ? (
+        <EmptyState
+          icon="classes"
+          title="No classes yet. They are made by level when children have a level, or make one with New class."
+          data-testid="teams-empty"
+        />
+      ) : (
+        <div class={styles.classes}>
+          {live.map(team => (
+            <ClassSheet key={team.team_id} page={page} team={team} />
+          ))}
+        </div>
+      )}
+    </>
+  );
+}
+
+function ChildrenWithoutClass({ page }: { page: OpenClasses }) {
+  const n = page.withoutClass.value.length;
+  if (n === 0) return null;
+  const canTick = page.mayEdit && page.live.value.length > 0;
+  return (
+    <p data-testid="team-none">
+      {countText(n, 'child is', 'children are')} not in a class yet
+      {canTick ? ': open a class and tick them.' : '.'}
+    </p>
+  );
+}
+
+function ClassSheet({ page, team }: { page: OpenClasses; team: Team }) {
+  const members = teamMembers(team, page.records.value.students);
+  return (
+    <section
+      class={styles.sheet}
+      data-testid="team-card"
+      data-team={team.team_id}
+      data-level={team.level}
+      data-track={team.level}
+    >
+      <header class={styles.head}>
+        <TeamLogo logo={team.logo} size="2.75rem" />
+        <div class={styles.words}>
+          <h2 class={styles.name} data-testid="team-name">
+            {team.name}
+          </h2>
+          <p class="muted">
+            <span data-testid="team-level">{fullLevelName(team.level)}</span>
+            {' · '}
+            <span data-testid="team-count">{countText(members.length, 'child', 'children')}</span>
+          </p>
+        </div>
+        {page.mayEdit && (
+          <Button
+            size="small"
+            icon="edit"
+            aria-label={`Edit ${team.name}`}
+            onClick={() => page.show({ kind: 'edit', team })}
+            data-testid="team-edit"
+          >
+            Edit class
+          </Button>
+        )}
+      </header>
+      {members.length === 0 ? (
+        <p class="muted">No children yet.</p>
+      ) : (
+        <ul class={styles.members}>
+          {members.map(child => (
+            <li key={child.student_id} data-testid="team-member" data-student={child.student_id}>
+              {child.display_name}
+              {isMentor(child) && <MentorMark />}
+            </li>
+          ))}
+        </ul>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,118 @@
+import { useSignal } from '@preact/signals';
+import { fullLevelName } from '../../base/levels.ts';
+import { writeAudit } from '../../shell/write-audit.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import type { Team } from '../rules/team.ts';
+import { isEmptyTeam } from '../rules/team-members.ts';
+import styles from './ClassEditor.module.css';
+import { classChange, REASON_NEEDED } from './class-change.ts';
+import type { ClassDraft } from './class-draft.ts';
+import type { OpenClasses } from './open-classes.ts';
+import { deleteClass, saveClass } from './store-classes.ts';
+
+interface Props {
+  page: OpenClasses;
+  /** Null for a new class. */
+  team: Team | null;
+  draft: ClassDraft;
+  onReasonMissing: () => void;
+}
+
+/** Saves or deletes the class, and asks first where many children would feel it. */
+export function EditorActions({ page, team, draft, onReasonMissing }: Props) {
+  const asking = useSignal<{ kind: 'level'; n: number } | { kind: 'delete' } | null>(null);
+  const clubId = page.club.cohort_id;
+  const isBusy = page.isBusy.value;
+  const question = asking.value;
+  const ask = (next: typeof question) => () => {
+    asking.value = next;
+  };
+
+  /** Tries the change on the records at hand first: most of what is wrong shows at once. */
+  function check(): void {
+    const context = { team_id: '', cohort_id: clubId, now: '', device_id: '' };
+    const change = classChange(team, draft.edit.value, page.records.value, context);
+    page.error.value = change.ok ? null : change.message;
+    if (!change.ok) {
+      if (change.message === REASON_NEEDED) onReasonMissing();
+      return;
+    }
+    if (change.takenAlong > 0) asking.value = { kind: 'level', n: change.takenAlong };
+    else void save();
+  }
+
+  async function save(): Promise<void> {
+    await page.run(
+      () => saveClass(clubId, team?.team_id ?? null, draft.edit.value),
+      ({ team: saved, moved }) =>
+        writeAudit('TEAM_SAVE', saved!.team_id, {
+          level: saved!.level,
+          children_moved: moved,
+          new_team: team === null,
+        }),
+    );
+    asking.value = null;
+  }
+
+  async function remove({ team_id, level }: Team): Promise<void> {
+    await page.run(
+      () => deleteClass(clubId, team_id),
+      () => writeAudit('TEAM_DELETE', team_id, { level }),
+    );
+    asking.value = null;
+  }
+
+  return (
+    <div class={styles.foot}>
+      {page.error.value && <Alert tone="alert">{page.error.value}</Alert>}
+      {question?.kind === 'level' && team && (
+        <div class="row">
+          <p data-testid="level-confirm">
+            Change {team.name} to {fullLevelName(draft.level.value)}? All {question.n}{' '}
+            {question.n === 1 ? 'child' : 'children'} in this class move to{' '}
+            {fullLevelName(draft.level.value)} and follow its lessons.
+          </p>
+          <Button variant="primary" busy={isBusy} onClick={() => void save()}>
+            Change the level
+          </Button>
+          <Button disabled={isBusy} onClick={ask(null)}>
+            Back
+          </Button>
+        </div>
+      )}
+      {question?.kind === 'delete' && team && (
+        <div class="row">
+          <p>Delete {team.name}?</p>
+          <Button variant="danger" busy={isBusy} onClick={() => void remove(team)}>
+            Delete
+          </Button>
+          <Button disabled={isBusy} onClick={ask(null)}>
+            Keep it
+          </Button>
+        </div>
+      )}
+      {!question && (
+        <div class="row">
+          <Button variant="primary" busy={isBusy} onClick={check}>
+            Save class
+          </Button>
+          <Button disabled={isBusy} onClick={() => page.show({ kind: 'list' })}>
+            Cancel
+          </Button>
+          {team && isEmptyTeam(team, page.records.value.students) && (
+            <Button
+              icon="delete"
+              variant="quiet"
+              disabled={isBusy}
+              onClick={ask({ kind: 'delete' })}
+              data-testid="team-delete"
+            >
+              Delete class
+            </Button>
+          )}
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,86 @@
+import { beforeEach, expect, test } from 'vitest';
+import { page } from 'vitest/browser';
+import type { StaffRole } from '../../base/club-constants.ts';
+import { replaceRoute, router } from '../../shell/router.ts';
+import { getStore } from '../../store/store.ts';
+import { aPlacement } from '../../testing/assessments.ts';
+import { aChild, aClass } from '../../testing/club.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { Groups } from './Groups.tsx';
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const auditActions = async () => (await getStore().auditLog()).map(entry => entry.action);
+
+async function openAs(role: StaffRole, query = {}): Promise<void> {
+  await signInAs(role);
+  await getStore().teams.putMany([
+    aClass(),
+    aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' }),
+  ]);
+  await getStore().students.putMany([
+    aChild({ team_id: 'class-1', current_group: 'UGO_A1' }),
+    aChild({ student_id: 'obi', display_name: 'Obi', learner_code: 'ZLM-002' }),
+  ]);
+  await getStore().assessments.put(
+    aPlacement({ student_id: 'obi', result: { assigned_level: 'L2' } }),
+  );
+  replaceRoute('/groups', query);
+  await expect.poll(() => router.path).toBe('/groups');
+  mount(<Groups />);
+  await expect.element(page.getByTestId('team-card').first()).toBeVisible();
+}
+
+beforeEach(() => replaceRoute('/'));
+
+test('a teacher sees the classes and where children would go, but changes nothing', async () => {
+  await openAs('TEACHER');
+  await expect.element(page.getByTestId('teams-read-only')).toBeVisible();
+  await expect.element(page.getByTestId('placement-row')).toHaveTextContent('Obi→ Fundamental 2:');
+  await expect.element(page.getByText('The lead teacher can place them.')).toBeVisible();
+  expect(page.getByRole('button').elements()).toEqual([]);
+});
+
+test('a class changes its level only after a question, and takes its children along', async () => {
+  await openAs('LEAD_TEACHER');
+  await button('Edit Sunrise').click();
+  await page.getByLabelText('Class name').fill('comets');
+  await button('Save class').click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Another class already has');
+  await page.getByLabelText('Class name').fill('Sunrise');
+  await page.getByRole('radio', { name: 'Intermediate' }).click();
+  await button('Save class').click();
+  await expect
+    .element(page.getByTestId('level-confirm'))
+    .toHaveTextContent(/^Change Sunrise to Intermediate\? All 1 child /);
+  await button('Change the level').click();
+  await expect
+    .element(page.getByTestId('groups-notice'))
+    .toHaveTextContent('Sunrise is saved. 1 child moved.');
+  expect(await getStore().students.get('child-1')).toMatchObject({ current_group: 'ODUM_B' });
+  expect(await auditActions()).toEqual(expect.arrayContaining(['GROUP_OVERRIDE', 'TEAM_SAVE']));
+});
+
+test('a child named in the address is moved, with a reason when the level changes', async () => {
+  await openAs('LEAD_TEACHER', { student: 'child-1' });
+  await button('Move').click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Choose a class.');
+  await page.getByRole('radio', { name: 'Comets' }).click();
+  await button('Move').click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Write one sentence on why.');
+  await page.getByLabelText('Why?').fill('Reads words.');
+  await button('Move').click();
+  await expect.element(page.getByTestId('groups-notice')).toHaveTextContent('Ada moved to Comets.');
+  expect(await getStore().students.get('child-1')).toMatchObject({ team_id: 'class-2' });
+});
+
+test('assessed children without a class are placed with one press', async () => {
+  await openAs('LEAD_TEACHER');
+  await expect.element(page.getByTestId('parity')).toHaveAttribute('data-passed', 'true');
+  await button('Put them in classes').click();
+  await expect
+    .element(page.getByTestId('groups-notice'))
+    .toHaveTextContent('1 child was placed in classes.');
+  await expect.element(page.getByTestId('placement-panel')).not.toBeInTheDocument();
+  expect(await getStore().students.get('obi')).toMatchObject({ team_id: 'class-2' });
+});

@@ -1,0 +1,88 @@
+import { useCallback, useEffect, useMemo, useRef } from 'preact/hooks';
+import type { Cohort } from '../../base/club-config.ts';
+import { MessagePage } from '../../shell/MessagePage.tsx';
+import { useAfterMerge } from '../../shell/merges.ts';
+import { router } from '../../shell/router.ts';
+import { session } from '../../shell/session.ts';
+import { useOnReturn } from '../../shell/window-return.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Loading } from '../../ui/Loading.tsx';
+import { PageHeader } from '../../ui/PageHeader.tsx';
+import { ClassEditor } from './ClassEditor.tsx';
+import { ClassList } from './ClassList.tsx';
+import { MovePanel } from './MovePanel.tsx';
+import { OpenClasses } from './open-classes.ts';
+import { PlacementPanel } from './PlacementPanel.tsx';
+
+export function Groups() {
+  const { cohort } = session;
+  if (!cohort) {
+    return <MessagePage title="Edit classes">There is no club on this device yet.</MessagePage>;
+  }
+  return <ClassesOfClub key={cohort.cohort_id} club={cohort} />;
+}
+
+function ClassesOfClub({ club }: { club: Cohort }) {
+  const page = useMemo(() => new OpenClasses(club), []);
+  const asked = useRef(router.query.get('student')).current;
+  const read = useCallback(() => void page.load(), []);
+
+  useEffect(() => {
+    void page.load().then(() => {
+      const child = page.childById.value.get(asked ?? '');
+      if (page.mayEdit && child?.active) page.show({ kind: 'move', child });
+    });
+  }, []);
+  useAfterMerge(read);
+  useOnReturn(read);
+
+  const mode = page.mode.value;
+  const isLoaded = page.isLoaded.value;
+  const canStart = isLoaded && page.mayEdit && mode.kind !== 'edit';
+  return (
+    <div class="page">
+      <PageHeader
+        title="Edit classes"
+        underTabs
+        actions={
+          canStart && (
+            <Button
+              variant="primary"
+              icon="plus"
+              onClick={() => page.show({ kind: 'edit', team: null })}
+              data-testid="team-new"
+            >
+              New class
+            </Button>
+          )
+        }
+      />
+      <div role="status">
+        {page.notice.value && (
+          <Alert tone="good" data-testid="groups-notice">
+            {page.notice.value}
+          </Alert>
+        )}
+      </div>
+      {/* The editor and the move panel say it beside their buttons. */}
+      {page.error.value && mode.kind === 'list' && <Alert tone="alert">{page.error.value}</Alert>}
+      {!isLoaded && !page.error.value && <Loading />}
+      {isLoaded && !page.mayEdit && (
+        <Alert data-testid="teams-read-only">Only the lead teacher can change classes.</Alert>
+      )}
+      {mode.kind === 'edit' && (
+        <ClassEditor key={mode.team?.team_id ?? 'new'} page={page} team={mode.team} />
+      )}
+      {mode.kind === 'move' && (
+        <MovePanel key={mode.child.student_id} page={page} child={mode.child} />
+      )}
+      {isLoaded && mode.kind !== 'edit' && (
+        <>
+          <PlacementPanel page={page} />
+          <ClassList page={page} />
+        </>
+      )}
+    </div>
+  );
+}

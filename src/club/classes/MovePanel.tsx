@@ -1,0 +1,83 @@
+import { useSignal } from '@preact/signals';
+import { fullLevelName } from '../../base/levels.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { RadioGroup } from '../../ui/RadioGroup.tsx';
+import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
+import type { Student } from '../rules/student.ts';
+import { crossesLevel, teamOfStudent } from '../rules/team-members.ts';
+import { assessmentBand } from '../rules/team-placement.ts';
+import type { OpenClasses } from './open-classes.ts';
+import { ReasonField } from './ReasonField.tsx';
+import { moveChild } from './store-classes.ts';
+
+export function MovePanel({ page, child }: { page: OpenClasses; child: Student }) {
+  const chosenId = useSignal<string | null>(null);
+  const reason = useSignal('');
+  const { teams } = page.records.value;
+  const { student_id, display_name: name } = child;
+
+  const own = teamOfStudent(child, teams);
+  const others = page.live.value.filter(team => team.team_id !== own?.team_id);
+  const chosen = others.find(team => team.team_id === chosenId.value);
+  const suggested = assessmentBand(page.latest.value.get(student_id));
+  const isBusy = page.isBusy.value;
+
+  function move(): void {
+    if (!chosen) {
+      page.error.value = 'Choose a class.';
+      return;
+    }
+    const { team_id } = chosen;
+    void page.run(() =>
+      moveChild(page.club.cohort_id, { student_id, team_id, reason: reason.value }),
+    );
+  }
+
+  return (
+    <Card title={`Move ${name} to`} aria-label={`Move ${name} to a class`} data-testid="move-team">
+      {others.length === 0 ? (
+        <p>There is no other class yet. Make one with New class.</p>
+      ) : (
+        <RadioGroup
+          label="Class"
+          labelHidden
+          value={chosenId.value}
+          onValue={id => {
+            chosenId.value = id;
+          }}
+          options={others.map(team => ({
+            value: team.team_id,
+            label: (
+              <span>
+                <TeamBadge team={team} withLevel />
+                {team.level === suggested && <span class="muted"> · suggested</span>}
+              </span>
+            ),
+          }))}
+        />
+      )}
+      {chosen && crossesLevel(child, chosen, teams) && (
+        <>
+          <p data-testid="move-cross-level">
+            {name} moves to {fullLevelName(chosen.level)}: the lessons change with the class.
+          </p>
+          <ReasonField
+            hint="One sentence. It is kept with the child's latest assessment."
+            reason={reason}
+          />
+        </>
+      )}
+      {page.error.value && <Alert tone="alert">{page.error.value}</Alert>}
+      <div class="row">
+        <Button variant="primary" disabled={others.length === 0} busy={isBusy} onClick={move}>
+          Move
+        </Button>
+        <Button disabled={isBusy} onClick={() => page.show({ kind: 'list' })}>
+          Cancel
+        </Button>
+      </div>
+    </Card>
+  );
+}

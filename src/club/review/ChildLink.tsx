@@ -1,0 +1,17 @@
+import { href } from '../../shell/router.ts';
+import type { OpenReview } from './open-review.ts';
+
+interface ChildLinkProps {
+  review: OpenReview;
+  id: string;
+  'data-testid'?: string;
+}
+
+/** A child's name, leading to its profile. */
+export function ChildLink({ review, id, ...rest }: ChildLinkProps) {
+  return (
+    <a {...rest} href={href('/student', { id })}>
+      <b>{review.nameOf(id)}</b>
+    </a>
+  );
+}

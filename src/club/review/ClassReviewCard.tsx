@@ -1,0 +1,105 @@
+import { shortLevelName } from '../../base/levels.ts';
+import { classOfTeam } from '../../course/plan/block-lessons.ts';
+import { Card } from '../../ui/Card.tsx';
+import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
+import { classSlotFor, sessionPlanRows, slotLessonCode } from '../rules/class-lessons.ts';
+import type { ClassSession } from '../rules/class-session.ts';
+import type { Team } from '../rules/team.ts';
+import { ChildLink } from './ChildLink.tsx';
+import styles from './ClassReviewCard.module.css';
+import type { OpenReview } from './open-review.ts';
+import type { ClassReview, MentionedChild } from './reviewed-session.ts';
+import { withCommas } from './with-commas.ts';
+
+interface ClassReviewCardProps {
+  review: OpenReview;
+  session: ClassSession;
+  found: ClassReview;
+}
+
+export function ClassReviewCard({ review, session, found }: ClassReviewCardProps) {
+  const { team, here, of, home, away, kids } = found;
+  const facts = [
+    team && lessonOf(review, session, team),
+    `${here}/${of} here`,
+    home > 0 && `${home} home`,
+  ];
+  const notDone = team ? blocksNotDone(review, session, team) : [];
+  return (
+    <Card
+      class={styles.class}
+      data-testid="review-class"
+      data-team={team?.team_id ?? ''}
+      data-track={team?.level}
+      title={team ? <ClassName team={team} /> : 'Not in a class yet'}
+    >
+      <p class="muted">{facts.filter(Boolean).join(' · ')}</p>
+      {away.length > 0 && (
+        <p data-testid="review-away">
+          <span class={styles.label}>Away</span>{' '}
+          {withCommas(
+            away.map(({ student_id, missed }) =>
+              missed >= 2 ? (
+                <b key={student_id} class={styles.missed}>
+                  {review.nameOf(student_id)} ({missed} in a row)
+                </b>
+              ) : (
+                <span key={student_id}>{review.nameOf(student_id)}</span>
+              ),
+            ),
+          )}
+        </p>
+      )}
+      {notDone.length > 0 && (
+        <p data-testid="review-not-done">
+          <span class={styles.label}>Not done</span> {notDone.join(', ')}
+        </p>
+      )}
+      {kids.length > 0 && (
+        <ul class={styles.kids}>
+          {kids.map(kid => (
+            <Kid key={kid.student_id} review={review} kid={kid} />
+          ))}
+        </ul>
+      )}
+    </Card>
+  );
+}
+
+function ClassName({ team }: { team: Team }) {
+  return (
+    <span class={styles.name}>
+      <TeamBadge team={team} /> <small class={styles.level}>{shortLevelName(team.level)}</small>
+    </span>
+  );
+}
+
+function Kid({ review, kid }: { review: OpenReview; kid: MentionedChild }) {
+  return (
+    <li data-testid="review-kid">
+      <ChildLink review={review} id={kid.student_id} />
+      {kid.back && ' · back after time away'}
+      {kid.rote && (
+        <>
+          {' · '}
+          <b class={styles.rote}>reads real words, not made-up words</b>
+        </>
+      )}
+      {[...kid.notes, ...kid.checks].map(text => ` · ${text}`)}
+    </li>
+  );
+}
+
+function lessonOf({ club, data }: OpenReview, session: ClassSession, team: Team): string {
+  const { week_number } = session;
+  const context = { config: club.config, data: data.value! };
+  const slot = classSlotFor(context, team, week_number, session);
+  return slotLessonCode(club.config, slot, week_number, team.level);
+}
+
+/** Only for a class that ran its plan in part: one that ticked nothing kept no list. */
+function blocksNotDone({ club }: OpenReview, session: ClassSession, team: Team): string[] {
+  const plan = sessionPlanRows(club.config, session, classOfTeam(team));
+  if (!plan || plan.done === 0) return [];
+  return plan.rows.filter(row => !row.done).map(row => row.label);
+}

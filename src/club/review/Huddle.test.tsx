@@ -1,0 +1,121 @@
+import { beforeEach, expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import type { StaffRole } from '../../base/club-constants.ts';
+import { announceMerge } from '../../shell/merges.ts';
+import { openRoute } from '../../shell/router.ts';
+import { getStore } from '../../store/store.ts';
+import { aPlacement } from '../../testing/assessments.ts';
+import { aChild, aClass, aSession, marks } from '../../testing/club.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { aSkillCheck } from '../../testing/skill-checks.ts';
+import { Huddle } from './Huddle.tsx';
+
+const watched = { active_flags: ['FLAG_PROMOTION_WATCH' as const] };
+const row = (name: string) => page.getByTestId('promo-row').filter({ hasText: name });
+const reason = page.getByLabelText('Why is this child ready now?');
+const approveForm = page.getByRole('form', { name: 'Approve Ada' });
+
+/** Ada has passed every check for a move up, Obi has no class yet. */
+async function openReview(role: StaffRole): Promise<void> {
+  await signInAs(role);
+  const store = getStore();
+  await store.teams.put(aClass());
+  await store.students.putMany([
+    aChild({ ...watched, team_id: 'class-1', current_group: 'UGO_A1' }),
+    aChild({ ...watched, student_id: 'obi', learner_code: 'ZLM-002', display_name: 'Obi' }),
+  ]);
+  await store.classSessions.put(aSession({ attendance_records: marks({ 'child-1': 'P' }) }));
+  await store.assessments.put(aPlacement({ result: { assigned_level: 'L2' } }));
+  await store.diagnostics.put(
+    aSkillCheck({ purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } }),
+  );
+  mount(<Huddle />);
+  await expect.element(page.getByTestId('review-class')).toHaveTextContent('Placement L2');
+}
+
+beforeEach(() => openRoute('/huddle'));
+
+test('a lead teacher approves a move with a reason, which starts as what speaks for it', async () => {
+  await openReview('LEAD_TEACHER');
+  await expect.element(row('Ada')).toHaveTextContent('Ready to move up');
+  await row('Ada').getByRole('button', { name: 'Approve' }).click();
+  await expect
+    .element(reason)
+    .toHaveValue(
+      'Placement L2 on 17 Jan met the Fundamental 1 → Fundamental 2 mark. Made-up words 100% on 17 Jan (pass is 70%).',
+    );
+  await reason.fill(' ');
+  await userEvent.keyboard('{Enter}');
+  await expect
+    .element(approveForm)
+    .toHaveTextContent('Write one sentence on why this child is ready.');
+  await reason.fill('Reads her little book alone.');
+  await userEvent.keyboard('{Enter}');
+  await expect
+    .element(row('Ada'))
+    .toHaveTextContent('Approved: moves to Fundamental 2 from Monday 19 Jan 2026.');
+  await expect.element(row('Ada')).toHaveTextContent('Why: Reads her little book alone.');
+
+  expect(await getStore().students.get('child-1')).toMatchObject({ current_group: 'UGO_A2' });
+  const details = { decision: 'APPROVED', from: 'UGO_A1', to: 'UGO_A2' };
+  expect(await getStore().auditLog()).toContainEqual(
+    expect.objectContaining({
+      action: 'PROMOTION_DECISION',
+      target_id: 'child-1',
+      details: { ...details, class_session_id: 'session-1' },
+    }),
+  );
+});
+
+test('a child without a class can be rejected or re-assessed, not approved', async () => {
+  await openReview('LEAD_TEACHER');
+  await expect.element(row('Obi')).toHaveTextContent('No class yet: place this child in a class');
+  await expect.element(row('Obi').getByRole('button', { name: 'Approve' })).not.toBeInTheDocument();
+  await row('Obi').getByRole('button', { name: 'Reject' }).click();
+  await expect.element(row('Obi')).toHaveTextContent('Not this week: stays in the same level.');
+  await row('Ada').getByRole('button', { name: 'Re-assess' }).click();
+  await expect.element(row('Ada')).toHaveTextContent('Re-assess: first in the queue');
+  await expect
+    .element(page.getByRole('heading', { name: /^Still to do/ }))
+    .not.toHaveTextContent('(');
+});
+
+test('a child deleted in another window is not written back', async () => {
+  await openReview('LEAD_TEACHER');
+  await getStore().deleteStudent('obi', { by_seat: null, by_roles: [] });
+  await row('Obi').getByRole('button', { name: 'Re-assess' }).click();
+  await expect
+    .element(page.getByRole('alert'))
+    .toHaveTextContent('Obi is no longer on this device: the child was deleted.');
+  await expect.element(row('Obi')).not.toBeInTheDocument();
+  expect(await getStore().students.get('obi')).toBeUndefined();
+});
+
+test('new records arrive under a reason that is being written', async () => {
+  await openReview('LEAD_TEACHER');
+  await row('Ada').getByRole('button', { name: 'Approve' }).click();
+  await reason.fill('Reads her lit');
+  await getStore().students.put(
+    aChild({ ...watched, student_id: 'uche', learner_code: 'ZLM-003', display_name: 'Uche' }),
+  );
+  announceMerge(() => '/huddle');
+  await expect.element(row('Uche')).toBeVisible();
+  await expect.element(reason).toHaveValue('Reads her lit');
+  await expect.element(reason).toHaveFocus();
+});
+
+test('a teacher sees who may move up and leaves the decision to the lead teacher', async () => {
+  await openReview('TEACHER');
+  const moves = page.getByTestId('huddle-promotions');
+  await expect.element(moves).toHaveTextContent('The lead teacher approves moves.');
+  await expect.element(row('Ada')).toBeVisible();
+  await expect.element(moves.getByRole('button')).not.toBeInTheDocument();
+});
+
+test('a session that was deleted is said to be gone', async () => {
+  await openReview('TEACHER');
+  openRoute('/huddle', { session: 'deleted' });
+  await expect.element(page.getByText('This session is not on this device.')).toBeVisible();
+  await expect.element(page.getByRole('link', { name: 'All sessions' })).toBeVisible();
+});

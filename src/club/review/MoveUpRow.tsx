@@ -1,0 +1,132 @@
+import { useEffect, useRef } from 'preact/hooks';
+import { GroupChip } from '../../assessment/runs/result/GroupChip.tsx';
+import { groupNameOf } from '../../base/levels.ts';
+import { href } from '../../shell/router.ts';
+import { session } from '../../shell/session.ts';
+import { Button } from '../../ui/Button.tsx';
+import { LinkButton } from '../../ui/LinkButton.tsx';
+import { StatusPill } from '../../ui/StatusPill.tsx';
+import type { PromotionDecision } from '../rules/class-session.ts';
+import { MOVE_UP_MARK_TITLES } from '../rules/move-up-marks.ts';
+import type { PromotionRow } from '../rules/promotions.ts';
+import styles from './MoveUpRow.module.css';
+import type { OpenReview } from './open-review.ts';
+import { ReasonForm } from './ReasonForm.tsx';
+
+interface MoveUpRowProps {
+  review: OpenReview;
+  row: PromotionRow;
+}
+
+/** A child who may move up: what speaks for it, and the decision or the buttons to take it. */
+export function MoveUpRow({ review, row }: MoveUpRowProps) {
+  const { student_id, kind, decision } = row;
+  const line = review.lines.value.get(student_id);
+  const isReady = line?.passed || kind === 'ELIGIBLE';
+  return (
+    <li class={styles.row} data-testid="promo-row" data-kind={kind}>
+      <p class={styles.head}>
+        <span>
+          <b>{review.nameOf(student_id)}</b>{' '}
+          <span class="muted">{review.childOf(student_id)?.learner_code}</span>
+        </span>
+        {!decision && (
+          <StatusPill tone={kind === 'WATCH' ? 'info' : 'good'} data-kind={kind}>
+            {MOVE_UP_MARK_TITLES[isReady ? 'ELIGIBLE' : 'WATCH']}
+          </StatusPill>
+        )}
+      </p>
+      {!decision && <Step review={review} row={row} />}
+      {line && (
+        <p data-testid="promo-check" data-passed={line.passed}>
+          <b>{line.check}</b>
+          {line.reason && <span class="muted"> · {line.reason}</span>}
+        </p>
+      )}
+      {decision ? (
+        <Decided review={review} decision={decision} />
+      ) : (
+        session.can('promotion.approve') && <Decide review={review} row={row} />
+      )}
+    </li>
+  );
+}
+
+/** From which level to which. */
+function Step({ review, row: { student_id, target } }: MoveUpRowProps) {
+  const group = review.childOf(student_id)?.current_group ?? null;
+  return (
+    <p class={styles.step}>
+      <GroupChip group={group} />
+      {target !== group && (
+        <>
+          → <GroupChip group={target} />
+        </>
+      )}
+      {target === group && target === 'ENYI_C' && <span class="muted">L3 → L4</span>}
+    </p>
+  );
+}
+
+function Decide({ review, row }: MoveUpRowProps) {
+  const { student_id, target } = row;
+  const approve = useRef<HTMLButtonElement>(null);
+  const form = review.reasonForm.value;
+  const isOpen = form?.student_id === student_id;
+
+  // Cancelling takes the focused button away: the keyboard goes on from where the form was opened.
+  useEffect(() => {
+    if (!isOpen) return;
+    return () => {
+      if (document.activeElement === document.body) approve.current?.focus();
+    };
+  }, [isOpen]);
+  if (isOpen) return <ReasonForm review={review} row={row} form={form} />;
+
+  const stays = target !== null && target === review.childOf(student_id)?.current_group;
+  const isSaving = review.isSaving.value;
+  return (
+    <div class={styles.buttons} role="group" aria-label={`Decide for ${review.nameOf(student_id)}`}>
+      {target ? (
+        <Button
+          ref={approve}
+          variant="primary"
+          disabled={isSaving}
+          onClick={() => review.approve(row)}
+        >
+          {stays ? `Approve (stays in ${groupNameOf(target).full})` : 'Approve'}
+        </Button>
+      ) : (
+        <p class="muted">No class yet: place this child in a class on Edit classes first.</p>
+      )}
+      <Button disabled={isSaving} onClick={() => void review.decide(row, 'REJECTED')}>
+        Reject
+      </Button>
+      <Button disabled={isSaving} onClick={() => void review.decide(row, 'REASSESS')}>
+        Re-assess
+      </Button>
+    </div>
+  );
+}
+
+function Decided({ review, decision }: { review: OpenReview; decision: PromotionDecision }) {
+  const { student_id, reason } = decision;
+  return (
+    <>
+      <p data-testid="promo-decision">
+        <b>{review.textOf(decision)}</b>
+      </p>
+      {reason && <p class="muted">Why: {reason}</p>}
+      {decision.decision === 'APPROVED' && session.can('family.card') && (
+        <LinkButton
+          href={href('/student/card', {
+            id: student_id,
+            session: review.chosen.value?.class_session_id,
+          })}
+        >
+          Make a card for the family
+        </LinkButton>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,99 @@
+import { placementBundle } from '../../content/assessment/placement.ts';
+import { href } from '../../shell/router.ts';
+import { Card } from '../../ui/Card.tsx';
+import { LinkButton } from '../../ui/LinkButton.tsx';
+import { sessionLabel } from '../rules/session-label.ts';
+import { ClassReviewCard } from './ClassReviewCard.tsx';
+import type { OpenReview } from './open-review.ts';
+import styles from './ReviewedSession.module.css';
+import type { SessionReview } from './reviewed-session.ts';
+
+/** What happened in the chosen session: class by class, then the reading errors. */
+export function ReviewedSession({ review }: { review: OpenReview }) {
+  const session = review.chosen.value!;
+  const found = review.review.value!;
+  const totals = totalsText(found.totals);
+  return (
+    <div class={styles.session}>
+      <header>
+        <h2>{sessionLabel(session)}</h2>
+        {totals && (
+          <p class="muted" data-testid="review-totals">
+            {totals}
+          </p>
+        )}
+      </header>
+      {found.recorded ? (
+        <>
+          <div class={styles.classes}>
+            {found.classes.map(ofClass => (
+              <ClassReviewCard
+                key={ofClass.team?.team_id ?? ''}
+                review={review}
+                session={session}
+                found={ofClass}
+              />
+            ))}
+          </div>
+          {found.errors.top.length > 0 && <ReadingErrors review={review} errors={found.errors} />}
+        </>
+      ) : (
+        <Card data-testid="review-empty">
+          <p class="row">
+            Nothing was recorded for this session.{' '}
+            <LinkButton href={href('/checkin', { id: session.class_session_id })}>
+              Check in
+            </LinkButton>
+          </p>
+        </Card>
+      )}
+    </div>
+  );
+}
+
+function totalsText({ here, of, home, checks, notes }: SessionReview['totals']): string {
+  return [
+    of > 0 && `${here} of ${of} here`,
+    home > 0 && `${home} practised at home`,
+    checks > 0 && `${checks} ${checks === 1 ? 'check' : 'checks'}`,
+    notes > 0 && `${notes} ${notes === 1 ? 'note' : 'notes'} to follow up`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
+
+const ERROR_LABELS: ReadonlyMap<string, string> = new Map(
+  placementBundle.ok
+    ? placementBundle.bundle.igbo_tag_dictionary.decoding_errors.map(({ code, label }) => [
+        code,
+        label,
+      ])
+    : [],
+);
+
+interface ReadingErrorsProps {
+  review: OpenReview;
+  errors: SessionReview['errors'];
+}
+
+function ReadingErrors({ review, errors: { assessed, top } }: ReadingErrorsProps) {
+  return (
+    <Card
+      data-testid="review-errors"
+      title={
+        <>
+          Reading errors <small class={styles.note}>in the {assessed} assessed this session</small>
+        </>
+      }
+    >
+      <ul class={styles.errors}>
+        {top.map(({ tag, count, student_ids }) => (
+          <li key={tag} data-testid="top-error">
+            <b>{tag}</b> × {count} {ERROR_LABELS.get(tag)}{' '}
+            <span class="muted">· {student_ids.map(id => review.nameOf(id)).join(', ')}</span>
+          </li>
+        ))}
+      </ul>
+    </Card>
+  );
+}

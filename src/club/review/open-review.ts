@@ -1,0 +1,200 @@
+import { batch, computed, signal } from '@preact/signals';
+import type { Cohort } from '../../base/club-config.ts';
+import { localDate } from '../../base/dates.ts';
+import { messageOf } from '../../base/message-of.ts';
+import { router } from '../../shell/router.ts';
+import { writeAudit } from '../../shell/write-audit.ts';
+import { loadClassesData } from '../data/classes-data.ts';
+import { type SavedDecision, saveMoveUpDecision } from '../data/move-up-decision.ts';
+import { loadMoveUpLines } from '../data/move-up-lines.ts';
+import type { PromotionDecision } from '../rules/class-session.ts';
+import type { ClassesData } from '../rules/classes-overview.ts';
+import type { MoveUpLine } from '../rules/move-up-lines.ts';
+import type { PromotionRow } from '../rules/promotions.ts';
+import { SPLIT_BASE_4_TRACKS } from '../rules/seat-layouts.ts';
+import { currentSession } from '../rules/session-days.ts';
+import { huddleSummaryBasis } from '../rules/session-review.ts';
+import { decisionText } from './decision-text.ts';
+import { sessionReview } from './reviewed-session.ts';
+import { stillToDo, weekInputsOf } from './still-to-do.ts';
+
+/** Why a child is ready, as it is being written. */
+export interface ReasonForm {
+  student_id: string;
+  reason: string;
+  error: string | null;
+}
+
+type Refusal = Extract<SavedDecision, { ok: false }>['error'];
+
+/** The session review as this window shows it: what was read and what is being decided. */
+export class OpenReview {
+  readonly club: Cohort;
+  /** Null until they are read. */
+  readonly data = signal<ClassesData | null>(null);
+  /** What speaks for a move up, by child. */
+  readonly lines = signal<ReadonlyMap<string, MoveUpLine>>(new Map());
+  readonly readError = signal<string | null>(null);
+
+  readonly problem = signal<string | null>(null);
+  readonly isSaving = signal(false);
+  readonly reasonForm = signal<ReasonForm | null>(null);
+  /** What was decided last, for those who can't see the row change. */
+  readonly outcome = signal<string | null>(null);
+
+  /** Raised by every reading, so that a slow one never replaces a newer one. */
+  #readings = 0;
+
+  constructor(club: Cohort) {
+    this.club = club;
+  }
+
+  /** The session whose week the move-ups belong to, whichever is looked at. */
+  readonly current = computed(() => currentSession(this.data.value?.sessions ?? [], localDate()));
+
+  readonly chosen = computed(() => {
+    const asked = router.query.get('session');
+    if (asked === null) return this.current.value;
+    const sessions = this.data.value?.sessions ?? [];
+    return sessions.find(session => session.class_session_id === asked) ?? null;
+  });
+
+  readonly review = computed(() => {
+    const { data, chosen } = this;
+    return data.value && chosen.value && sessionReview(data.value, chosen.value);
+  });
+
+  readonly #week = computed(() => {
+    const { data, current } = this;
+    return data.value && current.value && weekInputsOf(data.value, current.value);
+  });
+
+  readonly toDo = computed(() => {
+    const [data, week] = [this.data.value, this.#week.value];
+    const [current, chosen] = [this.current.value, this.chosen.value];
+    return data && week && current && chosen && stillToDo(data, week, current, chosen);
+  });
+
+  readonly #children = computed(
+    () => new Map(this.data.value?.students.map(child => [child.student_id, child])),
+  );
+
+  childOf(studentId: string) {
+    return this.#children.value.get(studentId);
+  }
+
+  nameOf(studentId: string): string {
+    return this.childOf(studentId)?.display_name ?? 'A child';
+  }
+
+  textOf(decision: PromotionDecision): string {
+    const { sessions } = this.data.value!;
+    return decisionText(decision, sessions, this.current.value!, this.club.start_date);
+  }
+
+  async read(): Promise<void> {
+    const reading = ++this.#readings;
+    const { cohort_id } = this.club;
+    try {
+      const data = await loadClassesData(this.club);
+      if (reading !== this.#readings) return;
+      this.data.value = data;
+      const lines = await loadMoveUpLines(cohort_id, data.students, data.assessments);
+      if (reading !== this.#readings) return;
+      this.lines.value = lines;
+      this.readError.value = null;
+    } catch (error) {
+      if (reading === this.#readings) this.readError.value = messageOf(error);
+    }
+  }
+
+  /** A child who is only watched needs a reason; what is known of it is filled in. */
+  approve(row: PromotionRow): void {
+    if (row.kind !== 'WATCH') return void this.decide(row, 'APPROVED');
+    const { student_id } = row;
+    const reason = this.lines.value.get(student_id)?.reason ?? '';
+    this.reasonForm.value = { student_id, reason, error: null };
+  }
+
+  async decide(
+    row: PromotionRow,
+    decision: PromotionDecision['decision'],
+    reason = '',
+  ): Promise<void> {
+    const current = this.current.value;
+    const week = this.#week.value;
+    if (this.isSaving.value || !current || !week || !this.childOf(row.student_id)) return;
+    this.isSaving.value = true;
+    this.problem.value = null;
+    try {
+      const saved = await saveMoveUpDecision(
+        current.class_session_id,
+        {
+          row,
+          decision,
+          reason,
+          cohortStart: this.club.start_date,
+          layout: SPLIT_BASE_4_TRACKS,
+        },
+        huddleSummaryBasis(week),
+      );
+      if (saved.ok) await this.#showSaved(saved);
+      else this.#refuse(saved.error, row.student_id);
+    } catch (error) {
+      this.problem.value = messageOf(error);
+    }
+    this.isSaving.value = false;
+  }
+
+  /** At once: reading the club again takes a while on a phone. */
+  async #showSaved(saved: Extract<SavedDecision, { ok: true }>): Promise<void> {
+    const { student, session, decision } = saved;
+    const { class_session_id } = session;
+    await writeAudit('PROMOTION_DECISION', student.student_id, {
+      decision: decision.decision,
+      from: decision.from_group ?? null,
+      to: decision.to_group ?? null,
+      class_session_id,
+    });
+    const data = this.data.value!;
+    batch(() => {
+      this.data.value = {
+        ...data,
+        students: data.students.map(child =>
+          child.student_id === student.student_id ? student : child,
+        ),
+        sessions: data.sessions.map(other =>
+          other.class_session_id === class_session_id ? session : other,
+        ),
+      };
+      this.reasonForm.value = null;
+      this.outcome.value = `${student.display_name}: ${this.textOf(decision)}`;
+    });
+    void this.read();
+  }
+
+  #refuse(refusal: Refusal, studentId: string): void {
+    const name = this.nameOf(studentId);
+    switch (refusal) {
+      case 'NO_REASON': {
+        const error = 'Write one sentence on why this child is ready.';
+        const form = this.reasonForm.value;
+        if (form) this.reasonForm.value = { ...form, error };
+        return;
+      }
+      case 'NO_TEAM':
+        this.problem.value = 'Place this child in a class first.';
+        return;
+      case 'CHILD_GONE':
+        this.problem.value = `${name} is no longer on this device: the child was deleted.`;
+        break;
+      case 'CHILD_CHANGED':
+        this.problem.value = `Nothing was saved: ${name}’s level or move up changed in the meantime.`;
+        break;
+      case 'SESSION_GONE':
+        this.problem.value = 'This session is no longer on this device.';
+        break;
+    }
+    void this.read();
+  }
+}

@@ -1,0 +1,140 @@
+import { describe, expect, test } from 'vitest';
+import { aPlacement } from '../../testing/assessments.ts';
+import { aNote } from '../../testing/class-notes.ts';
+import { aChild, aClass, aSession, marks } from '../../testing/club.ts';
+import { aSkillCheck } from '../../testing/skill-checks.ts';
+import type { ClassesData } from '../rules/classes-overview.ts';
+import { sessionReview } from './reviewed-session.ts';
+
+const session = aSession();
+const inClass = (student_id: string) =>
+  aChild({ student_id, learner_code: student_id, team_id: 'class-1' });
+
+function club(records: Partial<ClassesData> = {}): ClassesData {
+  return {
+    sessions: [session],
+    students: [inClass('child-1')],
+    teams: [aClass()],
+    assessments: [],
+    diagnostics: [],
+    plans: [],
+    observations: [],
+    ...records,
+  };
+}
+
+const kidsOf = (records: Partial<ClassesData>) =>
+  sessionReview(club(records), session).classes[0]?.kids;
+
+test('a class shows who was here, who practised at home and for how long the others are away', () => {
+  const [here, away] = marks({ ada: 'P', obi: 'A' });
+  const today = aSession({ attendance_records: [{ ...here!, home_practised: true }, away!] });
+  const earlier = ['2026-01-10', '2026-01-03'].map(session_date =>
+    aSession({
+      class_session_id: session_date,
+      session_date,
+      attendance_records: marks({ ada: 'P', obi: 'A' }),
+    }),
+  );
+  const later = aSession({
+    class_session_id: 'later',
+    session_date: '2026-01-24',
+    attendance_records: marks({ obi: 'P' }),
+  });
+  const records = { students: ['ada', 'obi'].map(inClass), sessions: [later, ...earlier, today] };
+  expect(sessionReview(club(records), today)).toMatchObject({
+    recorded: true,
+    classes: [{ here: 1, of: 2, home: 1, away: [{ student_id: 'obi', missed: 3 }], kids: [] }],
+    totals: { here: 1, of: 2, home: 1, checks: 0, notes: 0 },
+  });
+});
+
+describe('the result of the session', () => {
+  const before = aPlacement({
+    assessment_id: 'before',
+    class_session_id: 'session-0',
+    assessed_on: '2026-01-10',
+  });
+  const today = aPlacement({ result: { assigned_level: 'L2' } });
+  const onPaper = { ...today, class_session_id: null };
+  test.each([
+    ['a first placement', [today], ['Placement L2']],
+    ['another level than before', [today, before], ['Placement L1 → L2']],
+    ['the same level as before', [aPlacement(), before], ['Placement L1']],
+    ['a big assessment', [{ ...today, wave: {} as never }], ['Big assessment L2']],
+    ['typed in from paper on the day', [onPaper], ['Placement L2']],
+    ['taken in another session', [before], undefined],
+    ['scoring practice', [{ ...today, is_irr_practice: true }], undefined],
+  ])('%s', (_, assessments, checks) => {
+    expect(kidsOf({ assessments })?.[0]?.checks).toEqual(checks);
+  });
+});
+
+test('the skill checks of the session are listed, the made-up word check with its percent', () => {
+  const ofSession = { session_id: 'session-1' };
+  const wordCheck = aSkillCheck({
+    ...ofSession,
+    id: 'words',
+    purpose: 'MOVE_UP_CHECK',
+    parts: { subtest3_blend: { wrong: [0, 1, 2] } },
+  });
+  const withoutWords = aSkillCheck({ ...ofSession, id: 'none', purpose: 'MOVE_UP_CHECK' });
+  const diagnostics = [wordCheck, withoutWords, aSkillCheck(ofSession), aSkillCheck({ id: 'old' })];
+  expect(kidsOf({ diagnostics })).toMatchObject([
+    { checks: ['Nonword check 70%', 'Nonword check 0%', 'Skill check'] },
+  ]);
+});
+
+test('only notes to follow up are listed, the most frequent first', () => {
+  const notes = [['focused', 'needs_encouragement'], ['letter_b_d', 'new_tag'], ['letter_b_d']];
+  const observations = notes.map((tags, i) => aNote({ id: `note-${i}` }, { tags }));
+  const elsewhere = aNote({ id: 'old', session_id: 'session-0' }, { tags: ['tricky_word'] });
+  expect(kidsOf({ observations: [...observations, elsewhere] })).toMatchObject([
+    { notes: ['b / d mix-up ×2', 'Needs encouragement'] },
+  ]);
+});
+
+test('a child is said to read from memory when it is first found', () => {
+  const result = { diagnostic_flags: ['FLAG_ROTE_MEMORIZER' as const] };
+  const before = aPlacement({
+    assessment_id: 'a0',
+    class_session_id: 's0',
+    assessed_on: '2026-01-10',
+    result,
+  });
+  const today = aPlacement({ result });
+  expect(kidsOf({ assessments: [today] })).toMatchObject([{ rote: true }]);
+  expect(kidsOf({ assessments: [today, before] })).toMatchObject([{ rote: false }]);
+});
+
+test('the three most frequent reading errors name the children who made them', () => {
+  const assessments = [
+    aPlacement({ tags: { 'E-cd': 1, 'E-ep': 2, 'E-bd': 4 } }),
+    aPlacement({
+      assessment_id: 'p2',
+      student_id: 'obi',
+      tags: { 'E-ep': 1, 'E-nm': 3, 'A-th': 9 },
+    }),
+  ];
+  expect(sessionReview(club({ assessments }), session).errors).toEqual({
+    assessed: 2,
+    top: [
+      { tag: 'E-bd', count: 4, student_ids: ['child-1'] },
+      { tag: 'E-ep', count: 3, student_ids: ['child-1', 'obi'] },
+      { tag: 'E-nm', count: 3, student_ids: ['obi'] },
+    ],
+  });
+});
+
+test('children without a class are shown once something was recorded for one of them', () => {
+  const students = [inClass('child-1'), aChild({ student_id: 'new' })];
+  expect(sessionReview(club({ students }), session)).toMatchObject({
+    recorded: false,
+    classes: [{ team: { team_id: 'class-1' } }],
+  });
+  const observations = [aNote({ student_id: 'new' })];
+  expect(sessionReview(club({ students, observations }), session)).toMatchObject({
+    recorded: true,
+    classes: [{ team: { team_id: 'class-1' } }, { team: null, of: 1 }],
+  });
+});

@@ -1,0 +1,227 @@
+import { tagDefinition } from '../../assessment/engine/notes/observation-tags.ts';
+import type { Assessment } from '../../assessment/engine/placement/assessment-record.ts';
+import { isRealAssessment } from '../../assessment/engine/placement/latest-results.ts';
+import {
+  type PlacementResult,
+  resultFlags,
+} from '../../assessment/engine/placement/placement-result.ts';
+import type { SkillCheck } from '../../assessment/engine/skill/skill-check.ts';
+import { DECODING_TAGS, type DecodingTag } from '../../base/club-constants.ts';
+import { compareCodeUnits } from '../../base/compare.ts';
+import { groupedBy } from '../../base/grouped-by.ts';
+import type { ClassSession } from '../rules/class-session.ts';
+import {
+  type ClassesData,
+  classMembers,
+  missedInARow,
+  notesByChild,
+  sessionMarks,
+  timesMark,
+  unplacedActiveChildren,
+} from '../rules/classes-overview.ts';
+import { nonwordPercent } from '../rules/move-up-check.ts';
+import type { Student } from '../rules/student.ts';
+import { sortLiveTeams, type Team } from '../rules/team.ts';
+
+/** What one class session brought. */
+export interface SessionReview {
+  /** Anything at all was written down. */
+  recorded: boolean;
+  classes: ClassReview[];
+  errors: { assessed: number; top: ReadingError[] };
+  totals: { here: number; of: number; home: number; checks: number; notes: number };
+}
+
+export interface ClassReview {
+  /** Null for the children without a class. */
+  team: Team | null;
+  here: number;
+  of: number;
+  /** Who practised at home. */
+  home: number;
+  away: { student_id: string; missed: number }[];
+  kids: MentionedChild[];
+}
+
+/** A child of whom there is something to say. */
+export interface MentionedChild {
+  student_id: string;
+  /** After time away. */
+  back: boolean;
+  /** Newly found to read from memory. */
+  rote: boolean;
+  notes: string[];
+  checks: string[];
+}
+
+export interface ReadingError {
+  tag: DecodingTag;
+  count: number;
+  student_ids: string[];
+}
+
+const TOP_ERRORS = 3;
+
+export function sessionReview(data: ClassesData, session: ClassSession): SessionReview {
+  const { sessions, students, teams } = data;
+  const { class_session_id, session_date, attendance_records } = session;
+  const notes = data.observations.filter(note => note.session_id === class_session_id);
+  const results = resultsOfSession(data.assessments, session);
+  const checks = groupedBy(
+    data.diagnostics.filter(
+      check => check.session_id === class_session_id && check.status === 'COMPLETED',
+    ),
+    check => check.student_id,
+  );
+  const touched = new Set([
+    ...attendance_records.map(record => record.student_id),
+    ...results.keys(),
+    ...checks.keys(),
+    ...notes.map(note => note.student_id),
+  ]);
+  const atHome = new Set(
+    attendance_records
+      .filter(({ status, home_practised }) => status === 'P' && home_practised)
+      .map(record => record.student_id),
+  );
+  const newestFirst = sessions
+    .filter(other => other.session_date <= session_date)
+    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
+
+  const reviewClass = (team: Team | null, members: readonly Student[]): ClassReview => {
+    const { marks, here, of, away } = sessionMarks(session, members, sessions);
+    const notesOf = new Map(
+      notesByChild(notes, members).map(({ student_id, tags }) => [student_id, tags]),
+    );
+    const kids = marks.map(({ student_id, mark }): MentionedChild => {
+      const result = results.get(student_id);
+      return {
+        student_id,
+        back: mark === 'RETURNEE',
+        rote: result !== undefined && isNewlyRote(result),
+        notes: (notesOf.get(student_id) ?? [])
+          .filter(({ tag }) => isToFollowUp(tag))
+          .map(({ label, count }) => `${label} ${timesMark(count)}`.trim()),
+        checks: [
+          ...(result ? [resultText(result)] : []),
+          ...(checks.get(student_id) ?? []).map(checkText),
+        ],
+      };
+    });
+    return {
+      team,
+      here,
+      of,
+      home: members.filter(child => atHome.has(child.student_id)).length,
+      away: away.map(id => ({ student_id: id, missed: missedInARow(id, newestFirst) })),
+      kids: kids.filter(
+        kid => kid.back || kid.rote || kid.notes.length > 0 || kid.checks.length > 0,
+      ),
+    };
+  };
+
+  const classes = sortLiveTeams(teams)
+    .map(team => ({ team, members: classMembers(students, team) }))
+    .filter(({ members }) => members.length > 0)
+    .map(({ team, members }) => reviewClass(team, members));
+  const unplaced = unplacedActiveChildren(students, teams);
+  if (unplaced.some(child => touched.has(child.student_id))) {
+    classes.push(reviewClass(null, unplaced));
+  }
+
+  return {
+    recorded: touched.size > 0,
+    classes,
+    errors: { assessed: results.size, top: topErrors([...results.values()]) },
+    totals: totalsOf(classes),
+  };
+}
+
+type Finished = Assessment & { computed_result: PlacementResult };
+
+/** A child's result of the session, and the one before it from another day. */
+interface SessionResult {
+  record: Finished;
+  previous: PlacementResult | null;
+}
+
+function resultsOfSession(
+  assessments: readonly Assessment[],
+  session: ClassSession,
+): Map<string, SessionResult> {
+  const finished = assessments.filter(
+    (record): record is Finished => isRealAssessment(record) && record.computed_result !== null,
+  );
+  const results = new Map<string, SessionResult>();
+  for (const [studentId, records] of groupedBy(finished, record => record.student_id)) {
+    const newestFirst = records.sort((a, b) => compareCodeUnits(timeKey(b), timeKey(a)));
+    const record = newestFirst.find(candidate => isOfSession(candidate, session));
+    if (!record) continue;
+    const previous = newestFirst.find(
+      other => timeKey(other) < timeKey(record) && !isOfSession(other, session),
+    );
+    results.set(studentId, { record, previous: previous?.computed_result ?? null });
+  }
+  return results;
+}
+
+const timeKey = ({ assessed_on, entered_at }: Assessment): string => `${assessed_on}|${entered_at}`;
+
+/** A result that names no session, such as one typed in from paper, belongs to that of its day. */
+function isOfSession(
+  record: Assessment,
+  { class_session_id, session_date }: ClassSession,
+): boolean {
+  return record.class_session_id
+    ? record.class_session_id === class_session_id
+    : record.assessed_on === session_date;
+}
+
+function isNewlyRote({ record, previous }: SessionResult): boolean {
+  const isRote = (result: PlacementResult) => resultFlags(result).includes('FLAG_ROTE_MEMORIZER');
+  return isRote(record.computed_result) && !(previous && isRote(previous));
+}
+
+function resultText({ record, previous }: SessionResult): string {
+  const kind = record.wave ? 'Big assessment' : 'Placement';
+  const level = record.computed_result.assigned_level;
+  const before = previous?.assigned_level;
+  return before && before !== level ? `${kind} ${before} → ${level}` : `${kind} ${level}`;
+}
+
+function checkText(check: SkillCheck): string {
+  if (check.purpose !== 'MOVE_UP_CHECK') return 'Skill check';
+  return `Nonword check ${nonwordPercent(check) ?? 0}%`;
+}
+
+function isToFollowUp(tag: string): boolean {
+  return tag === 'needs_encouragement' || tagDefinition(tag)?.signal === 'SUSPECTED_GAP';
+}
+
+function topErrors(results: readonly SessionResult[]): ReadingError[] {
+  return DECODING_TAGS.map((tag): ReadingError => {
+    const withTag = results.filter(({ record }) => record.tag_counts[tag] > 0);
+    return {
+      tag,
+      count: withTag.reduce((sum, { record }) => sum + record.tag_counts[tag], 0),
+      student_ids: withTag.map(({ record }) => record.student_id),
+    };
+  })
+    .filter(({ count }) => count > 0)
+    .sort((a, b) => b.count - a.count)
+    .slice(0, TOP_ERRORS);
+}
+
+function totalsOf(classes: readonly ClassReview[]): SessionReview['totals'] {
+  const sum = (numberOf: (review: ClassReview) => number) =>
+    classes.reduce((total, review) => total + numberOf(review), 0);
+  const sumOfKids = (numberOf: (kid: MentionedChild) => number) =>
+    sum(({ kids }) => kids.reduce((total, kid) => total + numberOf(kid), 0));
+  return {
+    here: sum(({ here }) => here),
+    of: sum(({ of }) => of),
+    home: sum(({ home }) => home),
+    checks: sumOfKids(({ checks }) => checks.length),
+    notes: sumOfKids(({ notes }) => notes.length),
+  };
+}

@@ -1,0 +1,110 @@
+import { compareObservations } from '../../assessment/engine/notes/observations.ts';
+import {
+  completeTriggers,
+  hasTrigger,
+  TRIGGER_TYPE_LABELS,
+  triggerLaunchTarget,
+} from '../../assessment/engine/notes/triggers.ts';
+import { baselineCandidates } from '../../assessment/engine/queue/baseline-waves.ts';
+import { type NextStepPlan, pendingPlanOf } from '../../assessment/engine/skill/next-step-plans.ts';
+import type { ClassSession } from '../rules/class-session.ts';
+import type { ClassesData } from '../rules/classes-overview.ts';
+import { pendingPlanChildren } from '../rules/next-action.ts';
+import type { PromotionRow } from '../rules/promotions.ts';
+import { SPLIT_BASE_4_TRACKS } from '../rules/seat-layouts.ts';
+import { type HuddleWeekInputs, huddleWeekInputs } from '../rules/session-review.ts';
+import type { Student } from '../rules/student.ts';
+
+/** What waits for an adult, whichever session is looked at. */
+export interface StillToDo {
+  openMoves: PromotionRow[];
+  decidedMoves: PromotionRow[];
+  plans: { student: Student; plan: NextStepPlan }[];
+  checks: OpenCheck[];
+  /** Came in week 1 and were not assessed. */
+  notAssessed: Student[];
+  /** Assessed, but the result has no level. */
+  withoutLevel: string[];
+  /** Without the decided ones. */
+  count: number;
+}
+
+/** A check that an adult asked for in class. */
+export interface OpenCheck {
+  student_id: string;
+  observation_id: string;
+  kind: string;
+  target: ReturnType<typeof triggerLaunchTarget>;
+}
+
+/** The club's figures of a session's week. */
+export function weekInputsOf(data: ClassesData, session: ClassSession): HuddleWeekInputs {
+  const { students, assessments, sessions } = data;
+  const week = session.week_number;
+  return huddleWeekInputs({ week, students, assessments, sessions, layout: SPLIT_BASE_4_TRACKS });
+}
+
+/** The work of the current session's week, with what was decided in the week of the chosen one. */
+export function stillToDo(
+  data: ClassesData,
+  inputs: HuddleWeekInputs,
+  current: ClassSession,
+  chosen: ClassSession,
+): StillToDo {
+  const openMoves = inputs.queue.filter(row => !row.decision);
+  const plans = plansToReview(data);
+  const checks = openTriggeredChecks(data);
+  const notAssessed =
+    current.week_number === 1
+      ? baselineCandidates(data.students, data.sessions, data.assessments)
+      : [];
+  const withoutLevel = inputs.parity.unleveled.map(({ student_id }) => student_id);
+  const lists = [openMoves, plans, checks, notAssessed, withoutLevel];
+  return {
+    openMoves,
+    decidedMoves: decidedMoves(data, inputs, current, chosen),
+    plans,
+    checks,
+    notAssessed,
+    withoutLevel,
+    count: lists.reduce((sum, list) => sum + list.length, 0),
+  };
+}
+
+function decidedMoves(
+  data: ClassesData,
+  inputs: HuddleWeekInputs,
+  current: ClassSession,
+  chosen: ClassSession,
+): PromotionRow[] {
+  const decided = inputs.queue.filter(row => row.decision);
+  if (chosen.week_number === current.week_number) return decided;
+  const listed = new Set(decided.map(row => row.student_id));
+  const earlier = weekInputsOf(data, chosen).queue;
+  return [...decided, ...earlier.filter(row => row.decision && !listed.has(row.student_id))];
+}
+
+function plansToReview({ students, plans }: ClassesData): StillToDo['plans'] {
+  return pendingPlanChildren(students, id => pendingPlanOf(plans, id)).sort((a, b) =>
+    a.student.display_name.localeCompare(b.student.display_name),
+  );
+}
+
+/** Oldest first, without those that a result has settled meanwhile. */
+export function openTriggeredChecks(data: ClassesData): OpenCheck[] {
+  const { students, observations, assessments, diagnostics } = data;
+  const active = new Set(students.filter(child => child.active).map(child => child.student_id));
+  const queued = observations
+    .filter(hasTrigger)
+    .filter(note => note.trigger.status === 'QUEUED' && active.has(note.student_id));
+  const settled = new Set(completeTriggers(queued, assessments, diagnostics).map(({ id }) => id));
+  return queued
+    .filter(note => !settled.has(note.id))
+    .sort(compareObservations)
+    .map(note => ({
+      student_id: note.student_id,
+      observation_id: note.id,
+      kind: TRIGGER_TYPE_LABELS[note.trigger.type],
+      target: triggerLaunchTarget(note, note.session_id),
+    }));
+}

@@ -1,0 +1,81 @@
+import { type PatternNudge, patternNudges } from '../../assessment/engine/notes/nudges.ts';
+import { latestRealByStudent } from '../../assessment/engine/placement/latest-results.ts';
+import { pendingPlanOf } from '../../assessment/engine/skill/next-step-plans.ts';
+import { groupedBy } from '../../base/grouped-by.ts';
+import { isReadingAmbassador } from '../../base/tiers.ts';
+import type { ClassSession } from '../rules/class-session.ts';
+import { homeTickCell, homeTickSummary } from '../rules/home-ticks.ts';
+import { type MoveUpAdvice, moveUpAdvice } from '../rules/move-up-advice.ts';
+import { type NextAction, nextAction, undismissedNudges } from '../rules/next-action.ts';
+import { placementLineOf, placementText } from '../rules/roster-status.ts';
+import {
+  isSkillCheckResult,
+  type SkillCheckChip,
+  skillCheckChip,
+} from '../rules/skill-check-chip.ts';
+import type { Student } from '../rules/student.ts';
+import type { Evidence } from './roster-records.ts';
+
+/** What a row says about how a child reads, and what to do next. */
+export interface ReadingFindings {
+  chip: SkillCheckChip;
+  placement: string;
+  nudges: PatternNudge[];
+  advice: MoveUpAdvice;
+  action: NextAction;
+}
+
+export function readingFindings(
+  child: Student,
+  evidence: Evidence,
+  { week, dismissed }: { week: number; dismissed: ReadonlySet<string> },
+): ReadingFindings {
+  const id = child.student_id;
+  const { assessments, checks, plans, notes } = evidence;
+  const due = patternNudges(id, notes, week, { diagnostics: checks, placements: assessments });
+  const nudges = undismissedNudges(id, due, dismissed);
+  const advice = moveUpAdvice(child, assessments);
+  return {
+    chip: skillCheckChip(checks, id),
+    placement: placementText(placementLineOf(latestRealByStudent(assessments).get(id))),
+    nudges,
+    advice,
+    action: nextAction({
+      pending: pendingPlanOf(plans, id),
+      advice,
+      nudges,
+      hasSkillCheck: checks.some(isSkillCheckResult),
+    }),
+  };
+}
+
+/** What a row says about how a child comes to the club. */
+export interface PresenceFindings {
+  home: { text: string; title: string };
+  isAmbassador: boolean;
+}
+
+export function presenceFindings(
+  sessions: readonly ClassSession[],
+  today: string,
+): (child: Student) => PresenceFindings {
+  const weeksHere = countWeeksHere(sessions);
+  return ({ student_id }) => ({
+    home: homeTickCell(homeTickSummary(sessions, student_id, today)),
+    isAmbassador: isReadingAmbassador(weeksHere.get(student_id) ?? 0),
+  });
+}
+
+/** In how many weeks each child was here at all. */
+function countWeeksHere(sessions: readonly ClassSession[]): Map<string, number> {
+  const counts = new Map<string, number>();
+  for (const ofWeek of groupedBy(sessions, session => session.week_number).values()) {
+    const here = ofWeek
+      .flatMap(session => session.attendance_records)
+      .filter(({ status }) => status === 'P');
+    for (const id of new Set(here.map(record => record.student_id))) {
+      counts.set(id, (counts.get(id) ?? 0) + 1);
+    }
+  }
+  return counts;
+}

@@ -1,0 +1,61 @@
+import { PLAN_STATUS_LABELS } from '../../assessment/engine/big/assessment-windows.ts';
+import type { ClassSession } from '../rules/class-session.ts';
+import { planStatusOf } from '../rules/session-days.ts';
+import { formatSessionDate, normalizeSessionName, sessionLabel } from '../rules/session-label.ts';
+import styles from './CalendarDay.module.css';
+
+export interface CalendarDayProps {
+  date: string;
+  session: ClassSession | null;
+  isToday: boolean;
+  isSelected: boolean;
+  /** Before the club's first day. */
+  isClosed: boolean;
+  /** `clicks` counts the pointer's clicks: none for a key, two for the second of a double click. */
+  onPick: (session: ClassSession, clicks: number) => void;
+  /** Edits the day's session, or makes one. */
+  onOpen: (date: string, session: ClassSession | null) => void;
+}
+
+export function CalendarDay(props: CalendarDayProps) {
+  const { date, session, isToday, isSelected, isClosed, onPick, onOpen } = props;
+  const shared = {
+    type: 'button' as const,
+    class: styles.day,
+    'data-today': isToday ? '' : undefined,
+    onDblClick: () => onOpen(date, session),
+  };
+  const dayNumber = Number(date.slice(8));
+  if (!session) {
+    return (
+      <button
+        {...shared}
+        aria-label={`Add a session on ${formatSessionDate(date)}`}
+        disabled={isClosed}
+        onClick={event => {
+          if (event.detail === 0) onOpen(date, null);
+        }}
+      >
+        {dayNumber}
+      </button>
+    );
+  }
+  const status = planStatusOf(session);
+  const label = sessionLabel(session);
+  return (
+    <button
+      {...shared}
+      data-status={status}
+      aria-label={`${label}, ${PLAN_STATUS_LABELS[status]}`}
+      aria-pressed={isSelected}
+      title={`${label} · ${PLAN_STATUS_LABELS[status]}`}
+      onClick={event => onPick(session, event.detail)}
+    >
+      <span>
+        {dayNumber}
+        {status === 'ENDED' && ' ✓'}
+      </span>
+      <span class={styles.name}>{normalizeSessionName(session.session_name)}</span>
+    </button>
+  );
+}

@@ -1,0 +1,174 @@
+import { useSignal } from '@preact/signals';
+import { useEffect, useRef } from 'preact/hooks';
+import type { Cohort } from '../../base/club-config.ts';
+import { localDate } from '../../base/dates.ts';
+import { addressParams, openRoute, rewriteAddress, router } from '../../shell/router.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { EmptyState } from '../../ui/EmptyState.tsx';
+import { Loading } from '../../ui/Loading.tsx';
+import { PageHeader } from '../../ui/PageHeader.tsx';
+import { WithSidebar } from '../../ui/WithSidebar.tsx';
+import { CheckIn } from '../check-in/CheckIn.tsx';
+import { useClubDays } from '../check-in/use-club-days.ts';
+import type { ClassSession } from '../rules/class-session.ts';
+import { currentSession, suggestedSessionDate } from '../rules/session-days.ts';
+import styles from './ClubSessions.module.css';
+import { EditSessionDialog } from './EditSessionDialog.tsx';
+import { monthOf, parseMonth } from './month-calendar.ts';
+import { NewSessionDialog } from './NewSessionDialog.tsx';
+import { SessionCalendar } from './SessionCalendar.tsx';
+import { sessionsAddress } from './sessions-address.ts';
+import { useScrollOnPhones } from './use-scroll-on-phones.ts';
+import { useSessionDeeds } from './use-session-deeds.ts';
+
+/** The club's days: a calendar, the check-in of the chosen session, and the dialogs to make and edit one. */
+export function ClubSessions({ club }: { club: Cohort }) {
+  const days = useClubDays(club.cohort_id);
+  const deeds = useSessionDeeds(club, days);
+  const today = localDate();
+  const month = useSignal(parseMonth(addressParams().get('month')) ?? monthOf(today));
+  const chosenId = useSignal<string | null>(null);
+  const dialog = useSignal<{ newOn: string } | { edited: string } | null>(null);
+  const checkIn = useRef<HTMLDivElement>(null);
+  const scroll = useScrollOnPhones(checkIn);
+
+  const { records, failure } = days;
+  const sessions = records?.sessions ?? [];
+  const selectedId = chosenId.value ?? currentSession(sessions, today)?.class_session_id ?? null;
+
+  const choose = (held: ClassSession) => {
+    chosenId.value = held.class_session_id;
+    month.value = monthOf(held.session_date);
+  };
+  const openNew = (newOn = suggestedSessionDate(sessions, today, club.start_date)) => {
+    deeds.problem.value = null;
+    dialog.value = { newOn };
+  };
+  const openEdit = (edited: string) => {
+    deeds.problem.value = null;
+    dialog.value = { edited };
+  };
+  const closeDialog = () => {
+    dialog.value = null;
+    const { kind } = sessionsAddress(location.hash);
+    if (kind === 'new' || kind === 'edit') rewriteAddress('/sessions');
+  };
+
+  const isLoaded = records !== null;
+  useEffect(() => {
+    if (!isLoaded) return;
+    dialog.value = null;
+    // The window's address and not the router's: a closed dialog has been taken out of it.
+    const asked = sessionsAddress(location.hash);
+    if (asked.kind === 'new') return openNew();
+    if (asked.kind === 'calendar') return;
+    const held = sessions.find(session => session.class_session_id === asked.id);
+    if (held) choose(held);
+    if (held && asked.kind === 'edit') openEdit(asked.id);
+    if (!held && asked.kind === 'check-in') chosenId.value = asked.id;
+  }, [isLoaded, router.path, router.query]);
+
+  if (!records) {
+    return failure ? <Alert tone="alert">Could not read the club: {failure}</Alert> : <Loading />;
+  }
+
+  const shown = dialog.value;
+  const edited =
+    shown && 'edited' in shown
+      ? sessions.find(session => session.class_session_id === shown.edited)
+      : undefined;
+  return (
+    <div class="page">
+      <PageHeader
+        title="Sessions"
+        underTabs
+        lede="Click a session to take attendance. Double-click a day to add or edit a session."
+        actions={
+          <Button variant="primary" icon="plus" onClick={() => openNew()}>
+            New session
+          </Button>
+        }
+      />
+      <p role="status" class={styles.notice}>
+        {deeds.notice.value}
+      </p>
+      {!shown && deeds.problem.value && <Alert tone="alert">{deeds.problem.value}</Alert>}
+      <WithSidebar
+        side={
+          <SessionCalendar
+            month={month.value}
+            onMonth={next => {
+              month.value = next;
+            }}
+            sessions={sessions}
+            selectedId={selectedId}
+            clubStart={club.start_date}
+            onPick={(held, clicks) => {
+              choose(held);
+              rewriteAddress('/checkin', { id: held.class_session_id });
+              scroll.cancel();
+              if (clicks < 2) scroll.start();
+            }}
+            onOpen={(date, held) => {
+              scroll.cancel();
+              if (held) openEdit(held.class_session_id);
+              else openNew(date);
+            }}
+          />
+        }
+        main={
+          <div ref={checkIn} class={styles.checkIn}>
+            {selectedId ? (
+              <CheckIn
+                key={selectedId}
+                club={days}
+                sessionId={selectedId}
+                onEdit={() => openEdit(selectedId)}
+              />
+            ) : (
+              <EmptyState
+                icon="calendar"
+                title="No sessions yet. Double-click a day to add one."
+                actions={<Button onClick={() => openNew()}>New session</Button>}
+              />
+            )}
+          </div>
+        }
+      />
+      {shown && 'newOn' in shown && (
+        <NewSessionDialog
+          key={shown.newOn}
+          date={shown.newOn}
+          clubStart={club.start_date}
+          sessions={sessions}
+          deeds={deeds}
+          onClose={closeDialog}
+          onCreated={made => {
+            closeDialog();
+            choose(made);
+            openRoute('/sessions', { created: made.class_session_id });
+          }}
+        />
+      )}
+      {edited && (
+        <EditSessionDialog
+          key={edited.class_session_id}
+          session={edited}
+          students={records.students}
+          deeds={deeds}
+          onClose={closeDialog}
+          onSaved={saved => {
+            closeDialog();
+            choose(saved);
+          }}
+          onDeleted={() => {
+            closeDialog();
+            chosenId.value = null;
+            if (sessionsAddress(location.hash).kind === 'check-in') rewriteAddress('/sessions');
+          }}
+        />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,112 @@
+import { useSignal } from '@preact/signals';
+import { useId } from 'preact/hooks';
+import { PLAN_STATUS_LABELS } from '../../assessment/engine/big/assessment-windows.ts';
+import { openClubScreen } from '../../shell/big-screen-window.ts';
+import { session as signedIn } from '../../shell/session.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Dialog } from '../../ui/Dialog.tsx';
+import { StatusPill } from '../../ui/StatusPill.tsx';
+import { attendanceCounts } from '../rules/attendance.ts';
+import type { ClassSession } from '../rules/class-session.ts';
+import { planStatusOf } from '../rules/session-days.ts';
+import { applySessionName, DAY_KIND_LABELS, sessionLabel } from '../rules/session-label.ts';
+import type { Student } from '../rules/student.ts';
+import { DeleteQuestion } from './DeleteQuestion.tsx';
+import styles from './SessionDialog.module.css';
+import { SessionNameField } from './SessionNameField.tsx';
+import type { SessionDeeds } from './use-session-deeds.ts';
+
+interface EditSessionDialogProps {
+  session: ClassSession;
+  students: readonly Student[];
+  deeds: SessionDeeds;
+  onClose: () => void;
+  onSaved: (session: ClassSession) => void;
+  onDeleted: () => void;
+}
+
+export function EditSessionDialog(props: EditSessionDialogProps) {
+  const { session, students, deeds, onClose, onSaved, onDeleted } = props;
+  const formId = useId();
+  const name = useSignal(session.session_name ?? '');
+  const isDeleting = useSignal(false);
+  const status = planStatusOf(session);
+  const isBusy = deeds.isBusy.value;
+
+  async function save(event: Event): Promise<void> {
+    event.preventDefault();
+    if (applySessionName(session, name.value) === session) return onClose();
+    const saved = await deeds.rename(session.class_session_id, name.value);
+    if (saved) onSaved(saved);
+  }
+
+  return (
+    <Dialog
+      title={sessionLabel(session)}
+      onClose={onClose}
+      actions={
+        isDeleting.value ? (
+          <DeleteQuestion
+            session={session}
+            deeds={deeds}
+            onCancel={() => {
+              isDeleting.value = false;
+            }}
+            onDeleted={onDeleted}
+          />
+        ) : (
+          <>
+            <Button onClick={onClose}>Close</Button>
+            <Button type="submit" form={formId} variant="primary" disabled={isBusy}>
+              Save
+            </Button>
+          </>
+        )
+      }
+    >
+      <div class="row">
+        <StatusPill role="status" tone={status === 'ENDED' ? 'good' : 'info'}>
+          {PLAN_STATUS_LABELS[status]}
+        </StatusPill>
+        <span>{DAY_KIND_LABELS[session.day_kind]}</span>
+        <span class="muted">{countsText(session, students)}</span>
+      </div>
+      <form id={formId} noValidate class={styles.form} onSubmit={save}>
+        <SessionNameField name={name} />
+        <p class="muted">
+          Shows as <b>{sessionLabel({ ...session, session_name: name.value })}</b>
+        </p>
+      </form>
+      {!isDeleting.value && (
+        <div class={styles.deeds}>
+          <Button variant="sun" onClick={() => openClubScreen(session.class_session_id)}>
+            Run the session ↗
+          </Button>
+          {signedIn.can('huddle.view') && status !== 'ENDED' && (
+            <Button disabled={isBusy} onClick={() => void deeds.end(session)}>
+              End session
+            </Button>
+          )}
+          {signedIn.can('session.delete') && (
+            <Button
+              disabled={isBusy}
+              onClick={() => {
+                isDeleting.value = true;
+              }}
+            >
+              Delete
+            </Button>
+          )}
+        </div>
+      )}
+      {deeds.problem.value && <Alert tone="alert">{deeds.problem.value}</Alert>}
+    </Dialog>
+  );
+}
+
+function countsText(session: ClassSession, students: readonly Student[]): string {
+  const { present, absent, unmarked } = attendanceCounts(session, students);
+  const counts = `${present} present · ${absent} absent`;
+  return unmarked > 0 ? `${counts} · ${unmarked} not marked` : counts;
+}

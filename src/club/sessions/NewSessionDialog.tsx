@@ -1,0 +1,87 @@
+import { useSignal } from '@preact/signals';
+import { useId } from 'preact/hooks';
+import { dayKindOf } from '../../base/club-weeks.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Dialog } from '../../ui/Dialog.tsx';
+import { TextField } from '../../ui/TextField.tsx';
+import type { ClassSession } from '../rules/class-session.ts';
+import { checkSessionDate, type SessionDateCode } from '../rules/new-session.ts';
+import { DAY_KIND_LABELS, sessionLabel } from '../rules/session-label.ts';
+import styles from './SessionDialog.module.css';
+import { SessionNameField } from './SessionNameField.tsx';
+import type { SessionDeeds } from './use-session-deeds.ts';
+
+interface NewSessionDialogProps {
+  /** The day that is offered first. */
+  date: string;
+  clubStart: string;
+  sessions: readonly ClassSession[];
+  deeds: SessionDeeds;
+  onClose: () => void;
+  onCreated: (session: ClassSession) => void;
+}
+
+const DATE_PROBLEMS: Record<SessionDateCode, string> = {
+  INVALID: 'Pick the date of the session.',
+  BEFORE_WEEK1: 'This date is before week 1 of the club.',
+  DUPLICATE: 'There is already a session on this date.',
+};
+
+export function NewSessionDialog(props: NewSessionDialogProps) {
+  const { clubStart, sessions, deeds, onClose, onCreated } = props;
+  const formId = useId();
+  const date = useSignal(props.date);
+  const name = useSignal('');
+  const problem = checkSessionDate(date.value, clubStart, sessions);
+
+  async function create(event: Event): Promise<void> {
+    event.preventDefault();
+    if (problem) return;
+    const made = await deeds.create(date.value, name.value);
+    if (made) onCreated(made);
+  }
+
+  return (
+    <Dialog
+      title="New session"
+      onClose={onClose}
+      actions={
+        <>
+          <Button onClick={onClose}>Cancel</Button>
+          <Button
+            type="submit"
+            form={formId}
+            variant="primary"
+            busy={deeds.isBusy.value}
+            disabled={problem !== null}
+          >
+            Create session
+          </Button>
+        </>
+      }
+    >
+      <form id={formId} noValidate class={styles.form} onSubmit={create}>
+        <TextField
+          label="Date of the session"
+          type="date"
+          igbo={false}
+          min={clubStart}
+          value={date.value}
+          onValue={typed => {
+            date.value = typed;
+          }}
+          error={problem && DATE_PROBLEMS[problem]}
+        />
+        <SessionNameField name={name} />
+      </form>
+      {!problem && (
+        <p class={styles.summary}>
+          <span class="muted small">{DAY_KIND_LABELS[dayKindOf(date.value)]}</span>
+          <b>{sessionLabel({ session_date: date.value, session_name: name.value })}</b>
+        </p>
+      )}
+      {deeds.problem.value && <Alert tone="alert">{deeds.problem.value}</Alert>}
+    </Dialog>
+  );
+}

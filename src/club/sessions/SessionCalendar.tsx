@@ -1,0 +1,85 @@
+import { PLAN_STATUS_LABELS } from '../../assessment/engine/big/assessment-windows.ts';
+import { localDate } from '../../base/dates.ts';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { IconButton } from '../../ui/IconButton.tsx';
+import type { ClassSession } from '../rules/class-session.ts';
+import { CalendarDay, type CalendarDayProps } from './CalendarDay.tsx';
+import { monthOf, monthTitle, shiftMonth, WEEKDAY_NAMES, weeksOfMonth } from './month-calendar.ts';
+import styles from './SessionCalendar.module.css';
+
+interface SessionCalendarProps extends Pick<CalendarDayProps, 'onPick' | 'onOpen'> {
+  month: string;
+  onMonth: (month: string) => void;
+  sessions: readonly ClassSession[];
+  selectedId: string | null;
+  /** The club's first day; no session can be added before it. */
+  clubStart: string;
+}
+
+export function SessionCalendar(props: SessionCalendarProps) {
+  const { month, onMonth, sessions, selectedId, clubStart, onPick, onOpen } = props;
+  const today = localDate();
+  const byDate = new Map(sessions.map(session => [session.session_date, session]));
+  return (
+    <Card
+      title={<span class={styles.title}>{monthTitle(month)}</span>}
+      actions={
+        <div role="group" aria-label="Months" class={styles.months}>
+          <IconButton
+            icon="back"
+            label="Earlier month"
+            onClick={() => onMonth(shiftMonth(month, -1))}
+          />
+          <Button size="small" class={styles.now} onClick={() => onMonth(monthOf(today))}>
+            This month
+          </Button>
+          <IconButton
+            icon="next"
+            label="Later month"
+            onClick={() => onMonth(shiftMonth(month, 1))}
+          />
+        </div>
+      }
+    >
+      <table class={styles.month} aria-label={monthTitle(month)}>
+        <thead>
+          <tr>
+            {WEEKDAY_NAMES.map(name => (
+              <th key={name} scope="col">
+                {name}
+              </th>
+            ))}
+          </tr>
+        </thead>
+        <tbody>
+          {weeksOfMonth(month).map((week, row) => (
+            <tr key={row}>
+              {week.map((date, column) => (
+                <td key={column}>
+                  {date && (
+                    <CalendarDay
+                      date={date}
+                      session={byDate.get(date) ?? null}
+                      isToday={date === today}
+                      isSelected={byDate.get(date)?.class_session_id === selectedId}
+                      isClosed={date < clubStart}
+                      onPick={onPick}
+                      onOpen={onOpen}
+                    />
+                  )}
+                </td>
+              ))}
+            </tr>
+          ))}
+        </tbody>
+      </table>
+      <ul class={styles.legend} aria-label="Legend">
+        <li data-status="NOT_PLANNED">{PLAN_STATUS_LABELS.NOT_PLANNED}</li>
+        <li data-status="PLANNED">{PLAN_STATUS_LABELS.PLANNED}</li>
+        <li data-status="ENDED">{PLAN_STATUS_LABELS.ENDED}</li>
+        <li data-today="">Today</li>
+      </ul>
+    </Card>
+  );
+}

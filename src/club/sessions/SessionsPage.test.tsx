@@ -1,0 +1,103 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { openRoute, router } from '../../shell/router.ts';
+import { getStore } from '../../store/store.ts';
+import { aChild, aSession } from '../../testing/club.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { createSession } from '../data/sessions.ts';
+import { SessionsPage } from './SessionsPage.tsx';
+
+beforeEach(async () => {
+  await signInAs('TEACHER');
+  await getStore().students.put(aChild());
+});
+
+async function open(path: string, query: Record<string, string> = {}): Promise<void> {
+  openRoute(path, query);
+  await expect.poll(() => router.path).toBe(path);
+  mount(<SessionsPage />);
+}
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const dialog = (name: string) => page.getByRole('dialog', { name, exact: true });
+const nameField = () => page.getByLabelText('Session name (optional)');
+const theSession = async () => (await getStore().classSessions.list())[0];
+
+test('a session is made, taken through check-in, renamed, ended and deleted for good', async () => {
+  await open('/sessions/new');
+  await page.getByLabelText('Date of the session').fill('2026-01-17');
+  await nameField().fill('  Open   day ');
+  await button('Create session').click();
+  await expect.element(page.getByText('Created Sat 17 Jan 2026 · Open day.')).toBeVisible();
+  const id = (await theSession())?.class_session_id;
+  expect(location.hash).toBe(`#/sessions?created=${id}`);
+
+  await button('Present').click();
+  await button('Edit session').click();
+  await nameField().fill('Party');
+  await button('Save').click();
+  await expect.element(page.getByText('Saved Sat 17 Jan 2026 · Party.')).toBeVisible();
+
+  await button('Edit session').click();
+  await button('End session').click();
+  await expect.element(dialog('Sat 17 Jan 2026 · Party').getByText('✓ Ended')).toBeVisible();
+  expect(await theSession()).toMatchObject({
+    ended_at: expect.any(String),
+    session_name: 'Party',
+    attendance_records: [{ student_id: 'child-1', status: 'P' }],
+  });
+
+  await button('Delete').click();
+  await expect.element(page.getByText(/It has check-ins\./)).toBeVisible();
+  await button('Yes, delete').click();
+  await expect.element(page.getByText('Check-ins are deleted with it.')).toBeVisible();
+  await button('Delete it anyway').click();
+  await expect.element(page.getByText(/^The session on .* was deleted\.$/)).toBeVisible();
+  await expect.element(page.getByText('No sessions yet.', { exact: false })).toBeVisible();
+  expect(await theSession()).toBeUndefined();
+  expect(await getStore().sessionTombstones('club-1')).toMatchObject([{ class_session_id: id }]);
+});
+
+test('two windows can’t make two sessions for one day', async () => {
+  await open('/sessions/new');
+  await page.getByLabelText('Date of the session').fill('2026-01-17');
+  await createSession((await getStore().cohorts.list())[0]!, '2026-01-17');
+  await button('Create session').click();
+  await expect.element(page.getByText(/^Could not save: /)).toBeVisible();
+  await expect.element(page.getByText('There is already a session on this date.')).toBeVisible();
+  expect(await getStore().classSessions.list()).toHaveLength(1);
+});
+
+test('the calendar is worked by mouse and by keys alike', async () => {
+  await getStore().classSessions.put(aSession());
+  await open('/sessions', { month: '2026-01' });
+  const session = button('Sat 17 Jan 2026, Not planned');
+  await session.dblClick();
+  await expect.element(dialog('Sat 17 Jan 2026')).toBeVisible();
+  expect(location.hash).toBe('#/checkin?id=session-1');
+  await userEvent.keyboard('{Escape}');
+  await expect.element(dialog('Sat 17 Jan 2026')).not.toBeInTheDocument();
+
+  const empty = button('Add a session on Sat 24 Jan 2026');
+  await empty.click();
+  await expect.element(dialog('New session')).not.toBeInTheDocument();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByLabelText('Date of the session')).toHaveValue('2026-01-24');
+  await button('Cancel').click();
+  await expect.element(button('Add a session on Sun 4 Jan 2026')).toBeDisabled();
+});
+
+test('a link to a session opens it each time, and closing it clears the address', async () => {
+  await getStore().classSessions.put(aSession());
+  await open('/session', { id: 'session-1' });
+  for (const isSecond of [false, true]) {
+    if (isSecond) openRoute('/session', { id: 'session-1' });
+    await expect.element(dialog('Sat 17 Jan 2026')).toBeVisible();
+    const write = vi.spyOn(getStore(), 'write');
+    await button('Save').click();
+    await expect.element(dialog('Sat 17 Jan 2026')).not.toBeInTheDocument();
+    expect(write).not.toHaveBeenCalled();
+    expect(location.hash).toBe('#/sessions');
+  }
+});

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { page } from 'vitest/browser';
+import type { StaffRole } from '../../base/club-constants.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { TodaySummary } from './TodaySummary.tsx';
+
+test.each<{ role: StaffRole; line: RegExp; links: string[] }>([
+  { role: 'ADMIN', line: /^Create a club/, links: ['#/settings', '#/import'] },
+  { role: 'TEACHER', line: /^Ask an admin/, links: ['#/import'] },
+])('without a club $role reads how to get one', async ({ role, line, links }) => {
+  await signInAs(role);
+  const host = mount(<TodaySummary />);
+  await expect.element(page.getByText(line)).toBeVisible();
+  expect([...host.querySelectorAll('a')].map(link => link.getAttribute('href'))).toEqual(links);
+  await expect.element(page.getByText('1 record not exported yet.')).toBeVisible();
+});

@@ -1,0 +1,99 @@
+import { expect, test } from 'vitest';
+import { aChild, aClub, aSession } from '../testing/club.ts';
+import { memoryStore } from '../testing/memory-store.ts';
+import type { TableName } from './tables.ts';
+
+const BY = { by_seat: 'T1', by_roles: ['ADMIN'] } as const;
+const NOW = '2026-01-17T08:00:00.000Z';
+
+/** One row in each table that belongs to a child; only the fields that the deletion looks at. */
+function recordsOf(student_id: string) {
+  const common = { cohort_id: 'club-1', student_id };
+  const rows: [TableName, object][] = [
+    ['assessments', { ...common, assessment_id: `a-${student_id}` }],
+    ['vrnhForms', { ...common, vrnh_form_id: `f-${student_id}` }],
+    ['quizAttempts', { ...common, attempt_id: `q-${student_id}` }],
+    ['bookLoans', { ...common, loan_id: `l-${student_id}` }],
+    ['diagnostics', { ...common, id: `d-${student_id}` }],
+    ['nextStepPlans', { ...common, id: `n-${student_id}` }],
+    ['liveObservations', { ...common, id: `o-${student_id}` }],
+    ['homeLinks', { ...common, id: `h-${student_id}`, ref: student_id === 'ada' ? 'C17' : 'C03' }],
+    ['homeSyncReports', { ...common, id: `r-${student_id}` }],
+  ];
+  return rows.map(([table, put]) => ({ table, put }) as never);
+}
+
+test('a deleted child is gone from every table and session, and other children stay', async () => {
+  const { store } = await memoryStore({ now: NOW });
+  const present = {
+    status: 'P',
+    needs_catchup_card: false,
+    updated_at: NOW,
+    updated_by_device: 'd',
+  } as const;
+  await store.write([
+    { table: 'cohorts', put: aClub({ home_ref_max: 12 }) },
+    { table: 'students', put: aChild({ student_id: 'ada' }) },
+    { table: 'students', put: aChild({ student_id: 'obi' }) },
+    {
+      table: 'classSessions',
+      put: aSession({
+        attendance_records: [
+          { student_id: 'ada', ...present },
+          { student_id: 'obi', ...present },
+        ],
+      }),
+    },
+    { table: 'classSessions', put: aSession({ class_session_id: 'without-ada' }) },
+    ...recordsOf('ada'),
+    ...recordsOf('obi'),
+  ]);
+  const bystander = await store.classSessions.get('without-ada');
+
+  const entry = await store.deleteStudent('ada', BY);
+
+  expect(entry).toEqual({
+    deleted_at: NOW,
+    reason: 'GUARDIAN_WITHDREW_CONSENT',
+    cohort_id: 'club-1',
+    ...BY,
+    assessments_deleted: 1,
+    vrnh_forms_deleted: 1,
+    class_sessions_updated: 1,
+    quiz_attempts_deleted: 1,
+    book_loans_deleted: 1,
+    assess_home_deleted: 5,
+  });
+  const { cohorts, classSessions, meta, ...tables } = await store.dumpAllTables();
+  expect(JSON.stringify(tables)).not.toContain('ada');
+  expect(JSON.stringify(tables).match(/"\w*-?obi"/g)).toHaveLength(10);
+  const session = await store.classSessions.get('session-1');
+  expect(session?.attendance_records.map(record => record.student_id)).toEqual(['obi']);
+  expect(await store.classSessions.get('without-ada')).toEqual(bystander);
+  // The family's number must not go to another child.
+  expect((await store.cohorts.get('club-1'))?.home_ref_max).toBe(17);
+  expect(await store.tombstones('club-1')).toEqual([{ student_id: 'ada', deleted_at: NOW }]);
+  expect(meta).toContainEqual({ key: 'deletion_log', value: [entry] });
+});
+
+test('deleting a child who is not there fails and leaves no tombstone', async () => {
+  const { store } = await memoryStore();
+  await expect(store.deleteStudent('ada', BY)).rejects.toThrow('No child with id ada.');
+  await expect(store.deleteClassSession('x')).rejects.toThrow('No session with id x.');
+  expect(await store.readTombstones()).toEqual([]);
+  expect(await store.readSessionTombstones()).toEqual([]);
+});
+
+test('a session that came back and is deleted again has one tombstone, the new one', async () => {
+  const { store, setNow } = await memoryStore();
+  await store.classSessions.put(aSession());
+  await store.deleteClassSession('session-1');
+  await store.classSessions.put(aSession());
+  setNow('2026-02-01T08:00:00.000Z');
+  await store.deleteClassSession('session-1');
+  expect(await store.sessionTombstones('club-1')).toEqual([
+    { class_session_id: 'session-1', deleted_at: '2026-02-01T08:00:00.000Z' },
+  ]);
+  expect(await store.sessionTombstones('club-2')).toEqual([]);
+  expect(await store.classSessions.list()).toEqual([]);
+});

@@ -1,0 +1,52 @@
+import { forceCloseDatabase } from 'fake-indexeddb';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { LockedError } from '../base/errors.ts';
+import { aChild } from '../testing/club.ts';
+import { memoryStore, secondWindow, TEST_PIN } from '../testing/memory-store.ts';
+
+const connections: IDBDatabase[] = [];
+
+beforeEach(() => {
+  const open = indexedDB.open.bind(indexedDB);
+  vi.spyOn(indexedDB, 'open').mockImplementation((...args) => {
+    const request = open(...args);
+    request.addEventListener('success', () => connections.push(request.result));
+    return request;
+  });
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  connections.length = 0;
+});
+
+const cut: Record<string, (connection: IDBDatabase) => void> = {
+  'with a notice': connection => forceCloseDatabase(connection as never),
+  'without a word': connection => connection.close(),
+};
+
+test.each(Object.keys(cut))('a connection that is cut %s is opened again', async how => {
+  const { store } = await memoryStore();
+  await store.students.put(aChild());
+  cut[how]!(connections[0]!);
+  await store.students.put(aChild({ student_id: 'child-2' }));
+  expect(await store.students.list()).toHaveLength(2);
+  expect(store.isUnlocked()).toBe(true);
+  expect(connections).toHaveLength(2);
+});
+
+test('data that was replaced while the connection was cut is not written with the old key', async () => {
+  const { store, name } = await memoryStore();
+  const startAfresh = vi.fn();
+  store.onReplaced(startAfresh);
+  connections[0]!.close();
+  const other = secondWindow(name);
+  await other.wipeDevice();
+  await other.initDevice({
+    pin: TEST_PIN,
+    deviceName: 'Laptop',
+    firstTeacher: { display_name: 'Obi', seat: null, roles: ['ADMIN'] },
+  });
+  await expect(store.students.put(aChild())).rejects.toThrow(LockedError);
+  expect(startAfresh).toHaveBeenCalledOnce();
+  expect(await other.students.list()).toEqual([]);
+});

@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest';
+import { aChild, aClass, aClub } from '../testing/club.ts';
+import { memoryStore } from '../testing/memory-store.ts';
+import type { SyncPlan } from './sync-plan.ts';
+
+const PHONE = { updated_at: '2026-01-10T08:00:00.000Z', updated_by_device: 'phone' };
+const NOTHING: SyncPlan = { keep: [], fresh: [], deletes: [], tombstones: [] };
+
+test('a merge is stored as a whole: kept, fresh and deleted records and tombstones', async () => {
+  const { store } = await memoryStore({ now: '2026-01-17T08:00:00.000Z' });
+  await store.write([
+    { table: 'cohorts', put: aClub() },
+    { table: 'teams', put: aClass() },
+  ]);
+  const answer = await store.applySyncPlan('club-1', {
+    keep: [
+      { table: 'cohorts', put: aClub({ ...PHONE, name: 'Sunday readers' }) },
+      { table: 'teams', put: aClass({ ...PHONE, team_id: 'class-2' }) },
+    ],
+    fresh: [{ table: 'students', put: aChild(PHONE) }],
+    deletes: [{ table: 'teams', id: 'class-1' }],
+    tombstones: [{ student_id: 'gone', deleted_at: PHONE.updated_at }],
+    session_tombstones: [{ class_session_id: 's', deleted_at: PHONE.updated_at }],
+  });
+  expect(answer).toBe('APPLIED');
+  expect(await store.cohorts.get('club-1')).toMatchObject({ ...PHONE, name: 'Sunday readers' });
+  expect((await store.teams.list()).map(team => team.team_id)).toEqual(['class-2']);
+  expect((await store.students.get('child-1'))?.updated_at).toBe('2026-01-17T08:00:00.000Z');
+  // The club had waited for a bundle before and goes on waiting.
+  expect((await store.listUnexported()).map(({ id }) => id)).toEqual(['club-1', 'child-1']);
+  expect(await store.sessionTombstones('club-1')).toHaveLength(1);
+});
+
+test('a tombstone is added once for each club', async () => {
+  const { store } = await memoryStore();
+  const plan = (deleted_at: string) => ({
+    ...NOTHING,
+    tombstones: [{ student_id: 'gone', deleted_at }],
+  });
+  await store.applySyncPlan('club-2', plan('2026-01-01T00:00:00.000Z'));
+  await store.applySyncPlan('club-1', plan('2026-01-02T00:00:00.000Z'));
+  await store.applySyncPlan('club-1', plan('2026-01-03T00:00:00.000Z'));
+  expect(await store.tombstones('club-1')).toEqual([
+    { student_id: 'gone', deleted_at: '2026-01-02T00:00:00.000Z' },
+  ]);
+  expect(await store.readTombstones()).toHaveLength(2);
+});
+
+test.each<[string, Partial<SyncPlan>]>([
+  [
+    'a changed record',
+    { keep: [{ table: 'teams', put: aClass(PHONE), planned_on: PHONE.updated_at }] },
+  ],
+  ['a record that was not there', { fresh: [{ table: 'teams', put: aClass(), planned_on: null }] }],
+  ['a record to delete', { deletes: [{ table: 'teams', id: 'class-1', planned_on: 'earlier' }] }],
+  [
+    'a deleted record',
+    { keep: [{ table: 'students', put: aChild(PHONE), planned_on: 'earlier' }] },
+  ],
+])('a plan made on an older version of %s writes nothing', async (_name, part) => {
+  const { store } = await memoryStore();
+  const stored = await store.teams.put(aClass());
+  const tombstones = [{ student_id: 'gone', deleted_at: PHONE.updated_at }];
+  expect(await store.applySyncPlan('club-1', { ...NOTHING, ...part, tombstones })).toBe('CHANGED');
+  expect(await store.teams.list()).toEqual([stored]);
+  expect(await store.students.list()).toEqual([]);
+  expect(await store.readTombstones()).toEqual([]);
+});
+
+test('a plan made on what is stored is applied', async () => {
+  const { store } = await memoryStore();
+  const { updated_at } = await store.teams.put(aClass());
+  const answer = await store.applySyncPlan('club-1', {
+    ...NOTHING,
+    keep: [{ table: 'students', put: aChild(PHONE), planned_on: null }],
+    deletes: [{ table: 'teams', id: 'class-1', planned_on: updated_at }],
+  });
+  expect(answer).toBe('APPLIED');
+  expect(await store.teams.list()).toEqual([]);
+  expect(await store.students.list()).toHaveLength(1);
+});

@@ -1,0 +1,59 @@
+import { type MarkAction, subtaskLines, subtaskTokens } from '../assessment/engine/marks/marks.ts';
+import type { PlacementForm } from '../assessment/engine/placement/placement-bundle.ts';
+import {
+  type PlacementEvent,
+  type PlacementRunState,
+  subtaskOfState,
+} from '../assessment/engine/placement/placement-run.ts';
+import { ACCENT_TAGS, DECODING_TAGS } from '../base/club-constants.ts';
+import { type RandomSource, seededRandom } from '../base/seeded-random.ts';
+
+/** One made-up child, who reads as well or badly in every part. */
+export interface RandomReader {
+  random: RandomSource;
+  /** How often an item goes wrong, from 0 to 1. */
+  slips: number;
+  isFluent: boolean;
+}
+
+export function randomReader(seed: number): RandomReader {
+  const random = seededRandom(seed);
+  const slips = random() ** 3;
+  return { random, slips, isFluent: random() > slips };
+}
+
+export function pick<Item>(random: RandomSource, items: readonly Item[]): Item {
+  return items[Math.floor(random() * items.length)]!;
+}
+
+/** What the adult taps on the grid of the open part while this child reads. */
+export function readingEvents(
+  { random, slips }: RandomReader,
+  form: PlacementForm,
+  { state }: PlacementRunState,
+  onlyTaps = false,
+): PlacementEvent[] {
+  const part = subtaskOfState(state);
+  if (!part) return [];
+  const marks = subtaskTokens(form, part).flatMap((_, index): PlacementEvent[] => {
+    if (random() >= slips) return [];
+    return randomActions(random, onlyTaps).map(action => ({ type: 'ITEM', index, action }));
+  });
+  const skipped = subtaskLines(form, part)
+    .filter(() => random() < slips / 8)
+    .map((line): PlacementEvent => ({ type: 'SKIP_LINE', line }));
+  return [...marks, ...skipped];
+}
+
+function randomActions(random: RandomSource, onlyTaps: boolean): MarkAction[] {
+  const tap: MarkAction = { kind: 'tap' };
+  if (onlyTaps) return [tap];
+  return pick<() => MarkAction[]>(random, [
+    () => [tap],
+    () => [tap, tap],
+    () => [{ kind: 'hesitation' }],
+    () => [{ kind: 'accent', tag: pick(random, ACCENT_TAGS) }],
+    () => [{ kind: 'error', tag: pick(random, DECODING_TAGS) }],
+    () => [{ kind: 'error', tag: pick(random, DECODING_TAGS) }, tap],
+  ])();
+}
