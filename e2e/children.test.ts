@@ -76,7 +76,6 @@ test('two windows change the same children, and nothing comes back or is lost', 
 
   const second = await laptop.newPage();
   await second.goto(`${host.address}#/students`);
-  await second.getByRole('button', { name: /Ngozi/ }).click();
   await typePin(second);
   await rowOf(second, 'Eze').waitFor();
 
@@ -102,7 +101,6 @@ test('two windows change the same children, and nothing comes back or is lost', 
 
   for (const page of [first, second]) {
     await page.reload();
-    await page.getByRole('button', { name: /Ngozi/ }).click();
     await typePin(page);
     await page.getByTestId('roster-status').selectOption('ALL');
     await rowOf(page, 'Ada').getByText('Sunrise').waitFor();

@@ -12,7 +12,7 @@ const RED_ALERT = SEASON_A_RED_ALERTS.L02;
 
 const ACTIONS: Readonly<Record<ScreenId, Readonly<Record<ScriptAdult, string>>>> = {
   P1: {
-    A1: 'Show the sound cards one at a time: s, a, t, i, p, n, ai, oa. Say “My turn, your turn”, say the sound with its action, and let everyone copy you. When a sound stays quiet, say it once more together and go on.',
+    A1: 'Show the sound cards one at a time. Say “My turn, your turn”, say the sound with its action, and let everyone copy you. When a sound stays quiet, say it once more together and go on.',
     A2: 'Stand at the back with the youngest children and do every action with them. When a child only watches, do the action again slowly where the child can see your hands.',
     A3: 'Put one bag of bottle caps on each mat. Seat children who come late beside a friend who knows the actions.',
   },

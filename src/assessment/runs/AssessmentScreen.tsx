@@ -33,6 +33,10 @@ export function AssessmentScreen(props: AssessmentScreenProps) {
     if (!hasCard) isChildView.value = false;
   }, [hasCard, isChildView]);
   const isMasked = isChildView.value && hasCard;
+  const opener = useRef<Element | null>(null);
+  useLayoutEffect(() => {
+    if (!isMasked && opener.current instanceof HTMLElement) opener.current.focus();
+  }, [isMasked]);
   return (
     <>
       {isMasked && (
@@ -51,6 +55,7 @@ export function AssessmentScreen(props: AssessmentScreenProps) {
           place={place}
           cardHint={card?.hint}
           onChildView={() => {
+            opener.current = document.activeElement;
             isChildView.value = true;
           }}
         />

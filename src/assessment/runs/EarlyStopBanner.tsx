@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'preact/hooks';
+import { useEffect, useRef, useState } from 'preact/hooks';
 import { Button } from '../../ui/Button.tsx';
 import styles from './EarlyStopBanner.module.css';
 
@@ -20,10 +20,26 @@ export function EarlyStopBanner({ show, what, actionLabel, next, onAction }: Ear
   useEffect(() => {
     if (!show) setDismissed(false);
   }, [show]);
+  // The buttons take the focus away with them: whoever uses keys goes on where they were.
+  const placeBefore = useRef<EventTarget | null>(null);
+  const keepGoing = () => {
+    setDismissed(true);
+    if (placeBefore.current instanceof HTMLElement) placeBefore.current.focus();
+  };
+
   if (!show || isDismissed) return null;
   const advice = actionLabel === 'End' ? 'end here' : 'move to easier work';
   return (
-    <div role="status" class={styles.banner} data-testid="early-stop">
+    <div
+      role="status"
+      class={styles.banner}
+      data-testid="early-stop"
+      onFocusIn={({ currentTarget, relatedTarget }) => {
+        if (!currentTarget.contains(relatedTarget as Node | null)) {
+          placeBefore.current = relatedTarget;
+        }
+      }}
+    >
       <p>
         {what} all wrong. Smile and {advice}: {next}. Or keep going.
       </p>
@@ -31,7 +47,7 @@ export function EarlyStopBanner({ show, what, actionLabel, next, onAction }: Ear
         <Button variant="primary" onClick={onAction}>
           {actionLabel}
         </Button>
-        <Button onClick={() => setDismissed(true)}>Keep going</Button>
+        <Button onClick={keepGoing}>Keep going</Button>
       </div>
     </div>
   );

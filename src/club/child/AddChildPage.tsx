@@ -1,7 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import type { Cohort } from '../../base/club-config.ts';
-import { newId } from '../../base/ids.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { MessagePage } from '../../shell/MessagePage.tsx';
 import { openRoute } from '../../shell/router.ts';
@@ -11,13 +10,8 @@ import { Alert } from '../../ui/Alert.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { Loading } from '../../ui/Loading.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
-import {
-  emptyStudentDraft,
-  newStudentProfile,
-  nextLearnerCode,
-  normalizeLearnerCode,
-  type StudentDraft,
-} from '../rules/student-draft.ts';
+import { addStudent } from '../data/new-student.ts';
+import { emptyStudentDraft, nextLearnerCode, type StudentDraft } from '../rules/student-draft.ts';
 import { ChildForm } from './ChildForm.tsx';
 
 export function AddChildPage() {
@@ -49,22 +43,7 @@ function AddToClub({ club }: { club: Cohort }) {
   }, []);
 
   async function add(draft: StudentDraft): Promise<void> {
-    const store = getStore();
-    const child = await store.inTurn(async () => {
-      // Another window may have given the proposed code to its own new child meanwhile.
-      const taken = await codesOfClub(club.cohort_id);
-      codes.value = taken;
-      if (taken.map(normalizeLearnerCode).includes(normalizeLearnerCode(draft.learner_code))) {
-        throw new Error('Another child already has this code.');
-      }
-      const profile = newStudentProfile(draft, {
-        student_id: newId(),
-        cohort_id: club.cohort_id,
-        device_id: await store.deviceId(),
-        now: store.nowIso(),
-      });
-      return store.students.put(profile);
-    });
+    const child = await addStudent(club.cohort_id, draft);
     openRoute('/student', { id: child.student_id, added: '1' });
   }
 

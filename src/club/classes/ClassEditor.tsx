@@ -34,14 +34,16 @@ export function ClassEditor({ page, team }: Props) {
         page={page}
         team={team}
         draft={draft}
-        onReasonMissing={() => {
-          // Below a long list of children the field may be far out of sight.
-          reasonField.current?.scrollIntoView({ block: 'center' });
-          reasonField.current?.focus({ preventScroll: true });
-        }}
+        onReasonMissing={() => requestAnimationFrame(() => showField(reasonField.current))}
       />
     </Card>
   );
+}
+
+/** Below a long list of children the field may be far out of sight. */
+function showField(field: HTMLElement | null): void {
+  field?.scrollIntoView({ block: 'center' });
+  field?.focus({ preventScroll: true });
 }
 
 function ClassFields({ draft }: { draft: ClassDraft }) {

@@ -29,7 +29,8 @@ function ClassesOfClub({ club }: { club: Cohort }) {
   const read = useCallback(() => void page.load(), []);
 
   useEffect(() => {
-    void page.load().then(() => {
+    void page.load().then(problem => {
+      page.error.value = problem;
       const child = page.childById.value.get(asked ?? '');
       if (page.mayEdit && child?.active) page.show({ kind: 'move', child });
     });

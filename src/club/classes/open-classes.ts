@@ -65,13 +65,15 @@ export class OpenClasses {
     levelCounts(assessmentsOfWeek(this.records.value.assessments, this.week)),
   );
 
-  async load(): Promise<void> {
+  /** Gives what went wrong, or null. */
+  async load(): Promise<string | null> {
     const { cohort_id } = this.club;
     try {
       await ensureTeams(cohort_id);
       this.#records.value = await readClubClasses(cohort_id, getStore());
+      return null;
     } catch (error) {
-      this.error.value = messageOf(error);
+      return messageOf(error);
     }
   }
 
@@ -98,8 +100,8 @@ export class OpenClasses {
           await writeAudit('GROUP_OVERRIDE', student_id, { from, to, where: 'edit classes page' });
         }
         await log(outcome);
-        await this.load();
-        this.show({ kind: 'list' });
+        this.error.value = await this.load();
+        this.mode.value = { kind: 'list' };
         this.notice.value = outcome.notice;
       } else {
         this.error.value = outcome.message;

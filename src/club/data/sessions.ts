@@ -76,7 +76,11 @@ export async function createSession(
     });
     const focused = carrySpotlightTags(made, sessions);
     const laidOut = applyGroupingLayout(focused, SPLIT_BASE_4_TRACKS);
-    const saved = await saveWithStreaks(applySessionName(laidOut, options.name), data, store);
+    const saved = await saveSessionWithStreaks(
+      applySessionName(laidOut, options.name),
+      data,
+      store,
+    );
     return { session: saved.session, data: { sessions: saved.sessions, students: saved.students } };
   });
 }
@@ -97,15 +101,18 @@ export function saveAttendance(
     if (!stored) return null;
     const children = await Promise.all(marks.map(mark => store.students.get(mark.student_id)));
     const ofChildren = marks.filter((_, i) => children[i]);
-    return saveWithStreaks(layMarksOver(stored, ofChildren), known, store);
+    return saveSessionWithStreaks(layMarksOver(stored, ofChildren), known, store);
   });
 }
 
-/** One write of a session and the children whose weeks absent in a row it changes. */
-async function saveWithStreaks(
+/**
+ * One write of a session and the children whose weeks absent in a row it changes. To be called in
+ * turn, with the session as it is stored by then.
+ */
+export async function saveSessionWithStreaks(
   session: ClassSession,
   known: SessionsAndStudents,
-  store: Store,
+  store: Store = getStore(),
 ): Promise<SavedSession> {
   const others = othersThan(session, known.sessions);
   const children = await withNewStreaks(known.students, [...others, session], store);

@@ -62,6 +62,8 @@ test('a paused child leaves the list at once, and says what that means', async (
   await page.getByTestId('menu-PAUSE').click();
   await expect.element(page.getByTestId('roster-notice')).toHaveTextContent(/^Ada is paused: off/);
   expect(shownNames()).toEqual(['Ọbị']);
+  // The row is gone: the keyboard goes on from the notice.
+  await expect.poll(() => document.activeElement?.textContent).toMatch(/^Ada is paused/);
   expect(await getStore().students.get('ada')).toMatchObject({
     active: false,
     enrollment_status: 'PAUSED',

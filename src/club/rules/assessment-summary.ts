@@ -1,7 +1,7 @@
 import type { Assessment } from '../../assessment/engine/placement/assessment-record.ts';
 import type { PlacementResult } from '../../assessment/engine/placement/placement-result.ts';
 import { compareCodeUnits } from '../../base/compare.ts';
-import { bandOf, bandOfLevel, levelNameOf } from '../../base/levels.ts';
+import { bandOf, bandOfLevel, groupNameOf, levelNameOf } from '../../base/levels.ts';
 import { LEVEL_LABELS, PERSONA_LABELS } from './student.ts';
 
 export interface SummaryRow {
@@ -43,11 +43,12 @@ function resultRows(result: PlacementResult): [string, string][] {
 }
 
 function trackText(result: PlacementResult): string {
-  const band = bandOf(result);
   const suggested = levelNameOf(bandOfLevel(result.assigned_level)).full;
-  const track = band ? levelNameOf(band).full : '';
-  if (!result.teacher_override_group) return track;
-  return `${track} — changed by lead teacher, suggested ${suggested}`;
+  const chosen = result.teacher_override_group;
+  if (!chosen) return suggested;
+  const band = bandOf(result);
+  const track = band ? levelNameOf(band) : groupNameOf(chosen);
+  return `${track.full} — changed by lead teacher, suggested ${suggested}`;
 }
 
 function partRows(subtasks: Assessment['subtasks']): [string, string | undefined][] {

@@ -1,8 +1,7 @@
 import { absenceFollowUps } from '../../base/attendance-weeks.ts';
 import type { DayKind } from '../../base/club-weeks.ts';
 import { compareCodeUnits } from '../../base/compare.ts';
-import { localDateOf } from '../../base/dates.ts';
-import { attendanceCounts, othersThan } from './attendance.ts';
+import { attendanceCounts, othersThan, wasAddedBy } from './attendance.ts';
 import type { ClassSession } from './class-session.ts';
 import { percentOf } from './figure-text.ts';
 import { nextOpenSession } from './session-days.ts';
@@ -73,11 +72,10 @@ function barFields({ class_session_id, week_number, session_date, day_kind }: Cl
 /** How many children could have come: those in the club by then and whoever was marked. */
 function rollOf(session: ClassSession, children: readonly Student[]): number {
   const marked = new Set(session.attendance_records.map(record => record.student_id));
-  return children.filter(child => {
-    if (!child.active) return false;
-    const addedOn = localDateOf(child.created_at);
-    return marked.has(child.student_id) || (addedOn !== null && addedOn <= session.session_date);
-  }).length;
+  return children.filter(
+    child =>
+      child.active && (marked.has(child.student_id) || wasAddedBy(child, session.session_date)),
+  ).length;
 }
 
 export interface AttendanceSummary {

@@ -5,6 +5,7 @@ import {
   isReturningAfterAbsence,
 } from '../../base/attendance-weeks.ts';
 import { compareCodeUnits } from '../../base/compare.ts';
+import { localDateOf } from '../../base/dates.ts';
 import { nextStamp } from '../../base/stamps.ts';
 import type { AttendanceRecord, ClassSession } from './class-session.ts';
 import type { Student } from './student.ts';
@@ -73,6 +74,12 @@ export function othersThan(
   sessions: readonly ClassSession[],
 ): ClassSession[] {
   return sessions.filter(other => other.class_session_id !== session.class_session_id);
+}
+
+/** Whether a child was in the club by a day, as the clock on the wall had it. */
+export function wasAddedBy(child: Pick<Student, 'created_at'>, date: string): boolean {
+  const addedOn = localDateOf(child.created_at);
+  return addedOn !== null && addedOn <= date;
 }
 
 export function unmarkedActiveChildren(

@@ -1,4 +1,5 @@
 import { normaliseSoundId } from '../../assessment/engine/notes/observation-tags.ts';
+import { CATCH_UP_SKIP_SOUNDS } from '../../assessment/engine/sounds/catch-up-groups.ts';
 import type { SoundMatrix } from '../../assessment/engine/sounds/sound-matrix.ts';
 import type { ThemePackId } from '../../base/club-constants.ts';
 import { isMentor } from '../../base/tiers.ts';
@@ -18,7 +19,7 @@ import { sortLiveTeams, type Team } from './team.ts';
 
 const ATTENDANCE_WEEKS = 4;
 
-export const SECURE_SKIP_SOUNDS: readonly string[] = ['th', 'er'];
+export const SECURE_SKIP_SOUNDS = CATCH_UP_SKIP_SOUNDS;
 
 export interface SoundsSecure {
   /** Null while too few children were checked. */

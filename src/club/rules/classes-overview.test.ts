@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { LiveObservation } from '../../assessment/engine/notes/observations.ts';
 import { aChild, aClass, aSession, marks } from '../../testing/club.ts';
 import {
@@ -48,6 +48,15 @@ test('each child of a class has its mark of the day', () => {
     away: ['away'],
     returnees: ['back'],
   });
+});
+
+test('a child added after midnight belongs to the new day, also while it is yesterday in UTC', () => {
+  vi.stubEnv('TZ', 'Africa/Lagos');
+  const added = child('ada', { created_at: '2026-01-17T23:30:00.000Z' });
+  const markOn = (session_date: string) =>
+    sessionMarks(aSession({ session_date }), [added], []).marks[0]?.mark;
+  expect([markOn('2026-01-17'), markOn('2026-01-18')]).toEqual(['NOT_YET', 'NONE']);
+  vi.unstubAllEnvs();
 });
 
 test('missed sessions are counted back to the last visit', () => {

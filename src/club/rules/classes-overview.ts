@@ -7,6 +7,7 @@ import { compareCodeUnits } from '../../base/compare.ts';
 import { enrollmentOf } from '../../base/enrollment.ts';
 import { sessionReturnees } from '../../course/buddies/returnees.ts';
 import { inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
+import { wasAddedBy } from './attendance.ts';
 import type { ClassSession } from './class-session.ts';
 import { compareByCode } from './roster-search.ts';
 import type { Student } from './student.ts';
@@ -66,7 +67,7 @@ export function sessionMarks(
     const status = statuses.get(child.student_id);
     if (status === 'P') return returnees.has(child.student_id) ? 'RETURNEE' : 'HERE';
     if (status === 'A') return 'AWAY';
-    return child.created_at.slice(0, 10) > session.session_date ? 'NOT_YET' : 'NONE';
+    return wasAddedBy(child, session.session_date) ? 'NONE' : 'NOT_YET';
   };
   const marks = roster.map(child => ({ student_id: child.student_id, mark: markOf(child) }));
   const idsMarked = (wanted: SessionMark) =>

@@ -1,6 +1,7 @@
 import type { Assessment } from '../../assessment/engine/placement/assessment-record.ts';
 import { compareCodeUnits } from '../../base/compare.ts';
 import type { ClassSession } from './class-session.ts';
+import { listText } from './figure-text.ts';
 
 /** What children's records a session can have; some live in it, the others only point to it. */
 const LINKED_RECORDS = [
@@ -65,11 +66,8 @@ export function deleteConsequences(kinds: readonly LinkedRecordKind[]): {
 }
 
 function listOf(kinds: readonly LinkedRecordKind[]): string {
-  const labels = LINKED_RECORDS.filter(({ kind }) => kinds.includes(kind)).map(
-    ({ label }) => label,
-  );
-  if (labels.length < 2) return labels.join('');
-  return `${labels.slice(0, -1).join(', ')} and ${labels.at(-1)}`;
+  const linked = LINKED_RECORDS.filter(({ kind }) => kinds.includes(kind));
+  return listText(linked.map(({ label }) => label));
 }
 
 function capitalised(text: string): string {

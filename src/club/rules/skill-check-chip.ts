@@ -61,7 +61,8 @@ function weakestText(check: SkillCheck): string {
   return status ? `${part}${separator}${PART_STATUS_WORDS[status]}` : part;
 }
 
-function weakestPart({ subtests, computed }: SkillCheck, subtest: Subtest): string {
+function weakestPart(check: SkillCheck, subtest: Subtest): string {
+  const { subtests, computed } = check;
   const profile = computed?.weakness_profile;
   switch (subtest) {
     case 'subtest1_letters': {
@@ -75,8 +76,8 @@ function weakestPart({ subtests, computed }: SkillCheck, subtest: Subtest): stri
       return pct === undefined ? 'Blend' : `Blend ${pct}%`;
     }
     case 'subtest4_read': {
-      const wcpm = subtests.subtest4_read?.['4B']?.wcpm;
-      return wcpm === undefined ? 'Reading' : `${Math.round(wcpm)} wpm`;
+      const wpm = wordsPerMinute(check);
+      return wpm === null ? 'Reading' : `${wpm} wpm`;
     }
     case 'subtest5_understand':
       return 'Understanding';

@@ -4,6 +4,7 @@ import { JOLLY_GROUPS } from '../../content/phonemes.ts';
 import { lessonOutline } from '../../course/calendar/course-outline.ts';
 import type { LessonId } from '../../course/calendar/lesson-ids.ts';
 import type { LessonScript } from '../../course/lesson/lesson-script.ts';
+import { listText } from './figure-text.ts';
 
 const WORDS_MAX = 4;
 
@@ -90,7 +91,7 @@ function soundsLine(
   if (sounds.length > 0) {
     const spoken = said(sounds.map(spokenSound));
     return isTuesday
-      ? `This week's sounds are ${listed(sounds.map(soundName))}. Say them slowly with me: ${spoken}`
+      ? `This week's sounds are ${listText(sounds.map(soundName))}. Say them slowly with me: ${spoken}`
       : `Remember our sounds? Say them with me: ${spoken}`;
   }
   if (tricky.length > 0) {
@@ -106,11 +107,6 @@ function wordsLine(day: VoiceNoteDay, words: readonly string[]): string {
   return day === 'TUE'
     ? `Now our words. Say each sound, then the word: ${said(words)}`
     : `Read these words before I do: ${said([...words].reverse())}`;
-}
-
-function listed(items: readonly string[]): string {
-  if (items.length < 2) return items.join('');
-  return `${items.slice(0, -1).join(', ')} and ${items.at(-1)}`;
 }
 
 /** With a pause after each item. */

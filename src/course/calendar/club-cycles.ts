@@ -1,6 +1,6 @@
 import { THEME_PACK_IDS, type ThemePackId } from '../../base/club-constants.ts';
 import { PACK_CODES } from '../../base/lesson-codes.ts';
-import { type CalendarConfig, seasonStartWeek } from './lesson-slots.ts';
+import { type CalendarConfig, isWholeFrom1, seasonStartWeek } from './lesson-slots.ts';
 
 /*
  * The club meets once a week. 24 sessions make a cycle, taught in two halves of twelve from two
@@ -191,8 +191,4 @@ function cycleOf(config: CalendarConfig, cycleNo: number): ClubCycle {
 
 function packOfHalf(half: number): ThemePackId {
   return THEME_PACK_IDS[half % THEME_PACK_IDS.length]!;
-}
-
-function isWholeFrom1(value: unknown): value is number {
-  return Number.isInteger(value) && (value as number) >= 1;
 }

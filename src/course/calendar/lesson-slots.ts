@@ -126,6 +126,6 @@ function latestPerWeek(jumps: readonly LessonJump[]): LessonJump[] {
   return [...byWeek.values()].sort((a, b) => a.week - b.week);
 }
 
-function isWholeFrom1(value: unknown): value is number {
+export function isWholeFrom1(value: unknown): value is number {
   return Number.isInteger(value) && (value as number) >= 1;
 }

@@ -14,7 +14,7 @@ type Fields = Readonly<Record<string, unknown>>;
 
 const LAYOUTS = [...new Set(Object.values(SCREEN_LAYOUTS))];
 const LONGEST_CUE = 15;
-const LAST_WORD = /[\p{L}\p{M}\p{N}]+(?:['’-][\p{L}\p{M}\p{N}]+)*(?=[^\p{L}\p{M}\p{N}]*$)/u;
+const WORDS = /[\p{L}\p{M}\p{N}]+(?:['’-][\p{L}\p{M}\p{N}]+)*/gu;
 
 export function checkScreen(
   v: LessonValidator,
@@ -154,7 +154,7 @@ function checkCompletion(
   }
   const text = (pages[number - 1] as Fields | null)?.text;
   if (word === undefined || typeof text !== 'string') return;
-  const last = LAST_WORD.exec(text)?.[0] ?? '';
+  const last = text.match(WORDS)?.at(-1) ?? '';
   if (word.trim().toLowerCase() !== last.toLowerCase()) {
     v.fail(`${path}.word`, `must be the last word of page ${number} ("${last}")`);
   }

@@ -1,4 +1,4 @@
-import { wholeWordPattern } from '../words/whole-words.ts';
+import { type WordPlace, wholeWordPlaces } from '../words/whole-words.ts';
 
 /** A piece of a page's text; `gloss` is the place of its gloss in the page's list. */
 export interface GlossToken {
@@ -6,9 +6,7 @@ export interface GlossToken {
   readonly gloss: number | null;
 }
 
-interface Found {
-  readonly from: number;
-  readonly to: number;
+interface Found extends WordPlace {
   readonly gloss: number;
 }
 
@@ -19,9 +17,7 @@ export function glossTokens(
 ): GlossToken[] {
   const found: Found[] = [];
   for (const { word, gloss } of longestFirst(glosses)) {
-    for (const match of text.matchAll(wholeWordPattern(word))) {
-      const from = match.index;
-      const to = from + match[0].length;
+    for (const { from, to } of wholeWordPlaces(text, word)) {
       if (!found.some(other => from < other.to && other.from < to)) found.push({ from, to, gloss });
     }
   }

@@ -1,4 +1,4 @@
-import { wholeWordPattern } from '../words/whole-words.ts';
+import { wholeWordPlaces } from '../words/whole-words.ts';
 import type { Gloss, PicturePlaceholder, QaLayerId, StoryPage } from './lesson-script.ts';
 import type { DeckStory, WordToKnow } from './story-deck.ts';
 import {
@@ -138,5 +138,5 @@ function vocabularyOf(story: LibraryStory): Gloss[] {
 }
 
 function holdsWord(text: string, word: string): boolean {
-  return wholeWordPattern(word, INNER_SIGNS).test(text);
+  return wholeWordPlaces(text, word, INNER_SIGNS).length > 0;
 }

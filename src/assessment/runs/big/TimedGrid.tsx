@@ -42,15 +42,12 @@ export interface TimedGridProps {
 export function TimedGrid(props: TimedGridProps) {
   const { part, items, rows, work, timer, isPicking, paceBar, sheetLabel, onEvents } = props;
   const root = useRef<HTMLDivElement>(null);
-  const cursor = useCursor(root);
+  const startedAt = useComputed(() => work.value.started_at).value;
+  // Whoever starts the timer again begins at the first item.
+  const cursor = useCursor(root, startedAt ?? '');
   const announced = useSignal<number | null>(null);
   const isWaiting = timer === 'NOT_STARTED';
 
-  const startedAt = useComputed(() => work.value.started_at).value;
-
-  useLayoutEffect(() => {
-    cursor.value = 0;
-  }, [startedAt, cursor]);
   // Pressed buttons around the grid vanish when its timer starts or stops: their focus comes here.
   useLayoutEffect(
     () => focusGridItem(root.current, cursor.peek(), false),
@@ -72,6 +69,11 @@ export function TimedGrid(props: TimedGridProps) {
     const element = event.currentTarget as HTMLElement;
     const isHere = event.target === element || itemIndexOf(event.target) !== null;
     if (!isHere || shouldIgnoreGridKey(event, element)) return;
+    // Enter started the timer a moment ago; pressed twice or held too long, it must mark nothing.
+    if (event.key === 'Enter' && (timer === 'RUNNING' || event.repeat)) {
+      event.preventDefault();
+      return;
+    }
     const step = keyToGridMark({
       mode: 'RIGHT_WRONG',
       key: event.key,

@@ -42,7 +42,7 @@ test('letters are marked and the last one is named by keyboard alone', async () 
 
   await button('Start timer').click();
   await expect.element(item(1)).toHaveFocus();
-  await press('{ArrowRight}{ArrowDown}{ArrowDown}{ArrowLeft}{ArrowUp}');
+  await press('{Enter}{ArrowRight}{ArrowDown}{ArrowDown}{ArrowLeft}{ArrowUp}');
   expect(machine.value.timed.incorrect).toEqual([1]);
   await expect.element(page.getByTestId('grid-announce')).toHaveTextContent('t: right');
   await expect.element(item(4)).toHaveFocus();

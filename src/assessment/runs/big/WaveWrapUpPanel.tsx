@@ -1,5 +1,5 @@
 import type { ComponentChildren } from 'preact';
-import { useState } from 'preact/hooks';
+import { useLayoutEffect, useRef, useState } from 'preact/hooks';
 import { L1_FLAGS, type L1Flag } from '../../../base/club-constants.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { Card } from '../../../ui/Card.tsx';
@@ -15,6 +15,7 @@ export interface WaveWrapUpPanelProps {
   /** Ticks and note to start from. */
   flags: readonly L1Flag[];
   note: string;
+  /** The passage was skipped, and the child may still try it. */
   canUnlock: boolean;
   /** The summary as it will be saved. */
   preview: ComponentChildren;
@@ -25,41 +26,51 @@ export interface WaveWrapUpPanelProps {
 
 /** Thanks first; what was heard is noted once the child no longer looks on. */
 export function WaveWrapUpPanel(props: WaveWrapUpPanelProps) {
-  const { script, canUnlock, preview, onUnlock, onChange, onSave } = props;
+  const { flags, note, onChange } = props;
   const [hasLeft, setLeft] = useState(false);
-  const [flags, setFlags] = useState(props.flags);
-  const [note, setNote] = useState(props.note);
+  if (hasLeft) return <Habits {...props} />;
+  return (
+    <Thanks
+      {...props}
+      onLeft={() => {
+        setLeft(true);
+        onChange(flags, note);
+      }}
+    />
+  );
+}
 
-  if (!hasLeft) {
-    return (
-      <>
-        <Card title="Thank the child" data-testid="wave-praise">
-          <SayLine igbo>{script.ig}</SayLine>
-          <SayLine>{script.en}</SayLine>
-          <p class="muted">Do not tell the child any score.</p>
-          {canUnlock && (
-            <p class="row">
-              The passage was skipped (level L0 / L1).
-              <Button onClick={onUnlock}>Try the passage anyway</Button>
-            </p>
-          )}
-        </Card>
-        <PartBar
-          actions={
-            <Button
-              variant="primary"
-              onClick={() => {
-                setLeft(true);
-                onChange(flags, note);
-              }}
-            >
-              The child has left
-            </Button>
-          }
-        />
-      </>
-    );
-  }
+function Thanks(props: WaveWrapUpPanelProps & { onLeft: () => void }) {
+  const { script, canUnlock, onUnlock, onLeft } = props;
+  return (
+    <>
+      <Card title="Thank the child" data-testid="wave-praise">
+        <SayLine igbo>{script.ig}</SayLine>
+        <SayLine>{script.en}</SayLine>
+        <p class="muted">Do not tell the child any score.</p>
+        {canUnlock && (
+          <p class="row">
+            The passage was skipped (level L0 / L1).
+            <Button onClick={onUnlock}>Try the passage anyway</Button>
+          </p>
+        )}
+      </Card>
+      <PartBar
+        actions={
+          <Button variant="primary" onClick={onLeft}>
+            The child has left
+          </Button>
+        }
+      />
+    </>
+  );
+}
+
+function Habits({ preview, onChange, onSave, ...atFirst }: WaveWrapUpPanelProps) {
+  const [flags, setFlags] = useState(atFirst.flags);
+  const [note, setNote] = useState(atFirst.note);
+  const card = useRef<HTMLElement>(null);
+  useLayoutEffect(() => card.current?.focus(), []);
 
   const tick = (flag: L1Flag, isTicked: boolean) => {
     const next = L1_FLAGS.filter(one => (one === flag ? isTicked : flags.includes(one)));
@@ -68,7 +79,7 @@ export function WaveWrapUpPanel(props: WaveWrapUpPanelProps) {
   };
   return (
     <>
-      <Card title="Igbo sound habits" data-testid="wave-flags-form">
+      <Card ref={card} tabIndex={-1} title="Igbo sound habits" data-testid="wave-flags-form">
         <p class="muted">
           Tick what you heard in the whole session. Ticks do not change any score: you already
           marked right or wrong by these rules.

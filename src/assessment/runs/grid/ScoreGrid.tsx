@@ -5,7 +5,6 @@ import {
   isLineSkipped,
   type LineRange,
   type MarkAction,
-  markAt,
   outcomeAt,
 } from '../../engine/marks/marks.ts';
 import type { WatchIndex } from '../../engine/placement/placement-bundle.ts';
@@ -21,11 +20,11 @@ import {
 import type { LetterHint } from '../../engine/run-view/sound-hints.ts';
 import { GridItem } from './GridItem.tsx';
 import { GridLine } from './GridLine.tsx';
-import { markView } from './mark-view.ts';
+import { itemIndexOf, skipLineOf } from './grid-places.ts';
+import { KeyedMark } from './KeyedMark.tsx';
+import { OpenTagMenu } from './OpenTagMenu.tsx';
 import { PaceBar } from './PaceBar.tsx';
 import styles from './ScoreGrid.module.css';
-import { TagMenu } from './TagMenu.tsx';
-import { tagMenuColumns } from './tag-menu-columns.ts';
 import { useCursor } from './use-cursor.ts';
 import { useItemMarks } from './use-item-marks.ts';
 import { useLongPress } from './use-long-press.ts';
@@ -148,7 +147,7 @@ export function ScoreGrid(props: ScoreGridProps) {
       <p class={styles.keys} data-testid="grid-keys">
         {gridKeyHelp(mode, timer)}
       </p>
-      <Announcement item={announced} tokens={tokens} marks={marks} />
+      <KeyedMark item={announced} tokens={tokens} marks={marks} />
       <div class={styles.frame}>
         {beat && !disabled && !onPick && <PaceBar restarts={restarts} seconds={beatSeconds} />}
         <div
@@ -212,64 +211,7 @@ export function ScoreGrid(props: ScoreGridProps) {
   );
 }
 
-interface OpenTagMenuProps extends Pick<ScoreGridProps, 'tokens' | 'marks' | 'dict'> {
-  item: { value: number | null };
-  watch: ReadonlyMap<number, WatchIndex>;
-  onAction: (index: number, action: MarkAction) => void;
-}
-
-function OpenTagMenu({ item, tokens, marks, dict, watch, onAction }: OpenTagMenuProps) {
-  const index = item.value;
-  if (index === null) return null;
-  const hint = watch.get(index);
-  const close = () => {
-    item.value = null;
-  };
-  return (
-    <TagMenu
-      token={tokens[index] ?? ''}
-      mark={markAt(marks.value, index)}
-      columns={tagMenuColumns(dict, hint?.tag_hint)}
-      hint={hint}
-      onAction={action => {
-        onAction(index, action);
-        close();
-      }}
-      onClose={close}
-    />
-  );
-}
-
-interface AnnouncementProps extends Pick<ScoreGridProps, 'tokens' | 'marks'> {
-  item: ReadonlySignal<number | null>;
-}
-
-/** Reads out what a key has just done. */
-function Announcement({ item, tokens, marks }: AnnouncementProps) {
-  const index = item.value;
-  return (
-    <p class="visually-hidden" aria-live="polite" data-testid="grid-announce">
-      {index !== null && `${tokens[index]}: ${markView(markAt(marks.value, index)).status}`}
-    </p>
-  );
-}
-
 function timerOf(hasStopped: boolean, disabled: boolean): GridTimer {
   if (hasStopped) return 'STOPPED';
   return disabled ? 'NOT_STARTED' : 'NONE';
-}
-
-function itemIndexOf(target: EventTarget | null): number | null {
-  return numberOf(target, '[data-index]', 'index');
-}
-
-function skipLineOf(target: EventTarget | null): number | null {
-  if (itemIndexOf(target) !== null) return null;
-  const isButton = target instanceof Element && target.closest('button') !== null;
-  return isButton ? numberOf(target, '[data-line]', 'line') : null;
-}
-
-function numberOf(target: EventTarget | null, selector: string, name: string): number | null {
-  const element = target instanceof Element ? target.closest<HTMLElement>(selector) : null;
-  return element ? Number(element.dataset[name]) : null;
 }

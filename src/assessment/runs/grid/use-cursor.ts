@@ -7,7 +7,7 @@ import { afterPaint } from '../after-paint.ts';
  * The item that keys act on, the only one that Tab comes to. It is shown on the page's elements
  * themselves: moving it draws no item again. Other items than before (`text`) start at the first.
  */
-export function useCursor(grid: RefObject<HTMLElement | null>, text: string): Signal<number> {
+export function useCursor(grid: RefObject<HTMLElement | null>, text = ''): Signal<number> {
   const cursor = useSignal(0);
   useLayoutEffect(() => {
     cursor.value = 0;

@@ -1,4 +1,4 @@
-import { useState } from 'preact/hooks';
+import { useLayoutEffect, useRef, useState } from 'preact/hooks';
 import { Button } from '../../../ui/Button.tsx';
 import { Card } from '../../../ui/Card.tsx';
 import type { ComprehensionResponse } from '../../engine/marks/scoring.ts';
@@ -39,6 +39,9 @@ export function QuestionsView(props: QuestionsViewProps) {
 
   const question = questions[position];
   const isOverdue = useOverdue(question?.q_id, softSec);
+  const card = useRef<HTMLElement>(null);
+  // "Next question" can't keep the focus: it waits for the answer to this one.
+  useLayoutEffect(() => card.current?.focus({ preventScroll: true }), [question?.q_id]);
   if (!question) return null;
   const { q_id } = question;
   const pick = picks.get(q_id) ?? answers.get(q_id) ?? NO_PICK;
@@ -54,7 +57,13 @@ export function QuestionsView(props: QuestionsViewProps) {
         Question {position + 1} of {questions.length} · answered{' '}
         {questions.filter(isAnswered).length}
       </p>
-      <Card data-testid="question" data-question={q_id} data-overdue={isOverdue}>
+      <Card
+        ref={card}
+        tabIndex={-1}
+        data-testid="question"
+        data-question={q_id}
+        data-overdue={isOverdue}
+      >
         <p class="muted">
           {question.type === 'LITERAL' ? 'In the story' : 'Think about it'} · ask in English first
         </p>

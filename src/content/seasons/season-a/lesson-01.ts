@@ -123,7 +123,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
     ADV: {
       card_id: 'FOUR_SQUARE',
       steps: [
-        'Read the tortoise story. Stop after each page: Predict, Question, Clarify.',
+        'Read a tortoise story, or tell one you know. Stop often: Predict, Question, Clarify.',
         'Close the story. Summarize it for A3 in three sentences.',
       ],
     },
@@ -166,7 +166,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
   screens: {
     P1: {
       A1: [
-        'Teach the silent signal first. Clap slow, slow, quick-quick-quick; the children clap it back, then everybody freezes with a finger on the lips. Do it twice. Now show the cards s, a and t. Say “My turn”, make the sound with its action, then “Your turn”. When “su” or “tu” comes back, do not point at anyone: say the sound again, short, and let the whole class copy you.',
+        'Teach the silent signal first. Clap slow, slow, quick-quick-quick; the children clap it back, then everybody freezes with a finger on the lips. Do it twice. Now show the sound cards, s, a and t first. Say “My turn”, make the sound with its action, then “Your turn”. When “su” or “tu” comes back, do not point at anyone: say the sound again, short, and let the whole class copy you.',
         'Teach the clap signal. Then s, a, t: sound, action, everyone copies.',
       ],
       A2: [
@@ -174,7 +174,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
         'Smallest to the front. Do the actions for s, a and t big.',
       ],
       A3: [
-        'Meet every new child at the door and say: “Nnọọ! What is your name? Come, your place is here.” Seat the child beside a friendly face. Put one bag of bottle caps on each mat.',
+        'Meet every new child at the door and say: “Nnọọ! What is your name? Come, your place is here.” Seat the child beside a friendly face. Put one bag of bottle caps on each mat and a tortoise story on the Advanced table. You have no book? They all know a story to tell.',
         'Welcome new children by name. Bottle caps on each mat.',
       ],
       ALL: 'Clap it back. Then say the sound and do its action.',
@@ -210,7 +210,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
       B1: 'Tap the sounds down your arm. Then read at and sat.',
       B2: 'Lay one bottle cap for each sound you hear.',
       INT: 'Read card #1A with A3. Glue the first two sounds.',
-      ADV: 'Read the tortoise story with your bookmark.',
+      ADV: 'Read or tell a tortoise story with your bookmark.',
     },
     P4: {
       A1: [

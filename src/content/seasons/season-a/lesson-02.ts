@@ -136,19 +136,19 @@ export const LESSON_02 = seasonLesson('sa', RED_ALERT, {
         'Ada feels it. Ada tugs. Pop! A sock!',
         'Ugo lies in bed and grins.',
         '“Green socks keep feet hot!”',
-        'Is a frog in bed? Has Ugo green socks?',
+        'Is a frog in bed? Has Ugo got green socks?',
       ],
     },
   },
   screens: {
     P1: {
       A1: [
-        'Give the silent signal: clap slow, slow, quick-quick-quick, and wait until the room is still. Then wake the sounds up. Whisper “s is asleep…”, show the card, and everybody says its sound with the action. Go on with a, t, i, p and n, and end with the two big ones, ai and oa. When a sound comes out sleepy or with “u” behind it, say it once more together, short and awake.',
-        'Silent signal. Wake up s, a, t, i, p, n, ai, oa: sound and action.',
+        'Give the silent signal: clap slow, slow, quick-quick-quick, and wait until the room is still. Then wake the sounds up. Whisper “s is asleep…”, show the card, and everybody says its sound with the action. Wake up every card on the screen like that; a long one such as ai stretches first. When a sound comes out sleepy or with “u” behind it, say it once more together, short and awake.',
+        'Silent signal. Wake up each sound card: say it, do its action.',
       ],
       A2: [
-        'Sit on the floor at the back with the youngest and do the three new actions slowly: pinch a tiny seed for i, puff on your palm for p, hum with a finger on your nose for n. When a child mixes them up, do just that one together three times.',
-        'New actions with the youngest: seed for i, puff for p, nose for n.',
+        'Sit on the floor at the back with the youngest and do the new actions slowly: pinch a tiny seed for i, puff on your palm for p. When a child mixes them up, do just that one together three times.',
+        'New actions with the youngest: a seed for i, a puff for p.',
       ],
       A3: [
         'Put one bag of bottle caps on each mat and check that each has s, a, t, i, p and n. Bring late children in without stopping the class and do the next action with them.',
@@ -173,8 +173,8 @@ export const LESSON_02 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the word chain with F1: sat, sit, pit, pin, tin, tan. Before each new word ask: “Which sound woke up?” Press the buttons of pin, tin and nap and slide the sounds together. Then say sit, tip and pat: they build each word with bottle caps, and you show it. When they say “tapu”, close your lips hard on the p and let everybody do the same.',
-        'Chain from sat to tan. Blend pin, tin, nap. Build sit, tip, pat.',
+        'Teach F1 the new sounds: a seed for i, a puff for p, a hum in your nose for n. Read the chain sat, sit, pit, pin, tin, tan and ask before each word: “Which sound woke up?” Press the buttons of pin, tin and nap and slide the sounds together. Then say sit, tip and pat: they build each word with bottle caps, and you show it. When they say “tapu”, close your lips hard on the p and let everybody do the same.',
+        'New i, p, n. Chain sat to tan. Blend pin. Build sit, tip, pat.',
       ],
       A2: [
         'Hide a seed, a green leaf and a piece of corn under a cloth in the offline corner. F2 feel one thing, say its word slowly and build it with caps: s, ee, d. When somebody lays two caps for ee, put them on top of each other and say: “Two letters, one long smile.”',
@@ -191,7 +191,7 @@ export const LESSON_02 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Read the chain feet, feed, need, seed, see, bee with F2. Then play the pairs: say feet or fit, and they smile wide for the long one and shut their lips for the short one. Read the six words and the story of Dad’s green tie, first with the buttons, then without. When “green” turns into “gireen”, say “gr” alone, twice, then the word.',
+        'Teach F2 the new sounds: tie a knot for ie, pull a rubber band for ee, blow a horn for or. Read the chain feet, feed, need, seed, see, bee. Then play the pairs: say feet or fit, and they smile wide for the long one and shut their lips for the short one. Read the six words and the story of Dad’s green tie, first with the buttons, then without. When “green” turns into “gireen”, say “gr” alone, twice, then the word.',
         'Feet or fit? Smile for the long one. Read the green tie twice.',
       ],
       A2: [

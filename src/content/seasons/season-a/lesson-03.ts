@@ -91,7 +91,7 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
         'King Eze sang a long song.',
         'Buzz! A bee went up his leg.',
         'Eze swung his feet and ran.',
-        'Ada claps. “A song and a jig!”',
+        'Ada claps. “Sing it! Swing it!”',
       ),
     ],
     INT: {
@@ -148,12 +148,12 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
   screens: {
     P1: {
       A1: [
-        'Give the silent signal and put on your paper crown, or two fingers on your head: today the king wants sounds. Say “Bring me c!”, show the card, and everybody brings the sound with its action. Go on with e, z, w and ng. Show that c, k and ck all knock in the same way. When ng turns into n, hum through your nose and let it ring.',
-        '“Bring me…” c, e, z, w, ng. Sound and action for the king.',
+        'Give the silent signal and put on your paper crown, or two fingers on your head: today the king wants sounds. Say “Bring me this one!”, show a card, and everybody brings its sound with the action. When ng turns into n, hum through your nose and let it ring: a king can wait.',
+        '“Bring me this one!” Each card: sound and action for the king.',
       ],
       A2: [
-        'Kneel among the youngest. Knock a fist on your palm for c and put a hand behind your ear for e. When a child knocks and says nothing, knock together and say it into each other’s ears.',
-        'With the youngest: knock for c, hand behind the ear for e.',
+        'Kneel among the youngest and bring the king the sounds they know; for ng pull the rope of a big bell. When a child pulls and says nothing, pull together and hum it into each other’s ears.',
+        'With the youngest: the sounds they know. A bell rope for ng.',
       ],
       A3: [
         'Put the big ck cap in the bag of each F1 and F2 mat, then lay out the bags. Tell late children: “The new cap has two letters and one sound.”',
@@ -178,8 +178,8 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the chain cat, can, pan, pen, ten, tin with F1 and let them clap when only the middle sound changes. Blend neck and sack: the two letters of ck knock once. Then say cap, pet and pick; they build, you show. When they write “pik”, say: “Right sound! At the end of pick it needs the big cap, ck.”',
-        'Chain from cat to tin. Blend neck, sack. Build cap, pet, pick.',
+        'Teach F1 the new sounds: knock on your palm for c, k and ck, all three; put a hand behind your ear for e. Read the chain cat, can, pan, pen, ten, tin and let them clap when only the middle sound changes. Blend neck and sack: ck knocks once. Then say cap, pet and pick; they build, you show. When they write “pik”, say: “Right sound! At the end of pick it needs the big cap, ck.”',
+        'New c and e. Chain cat to tin. Blend neck. Build cap, pet, pick.',
       ],
       A2: [
         'Play the bell with F2 in the offline corner. Build king with three caps, k, i, ng, pull the bell rope on the last one and let it ring. Then they change one cap: wing, ring, sing. When four caps lie there, pull the rope and ask: “How many bells do you hear?” One bell, one cap.',
@@ -196,7 +196,7 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Play the pairs with F2: say back or bag, wing or win, and they point. Only the end tells them apart, so make them wait for it. Read the chain from king to long and the seven words, then the story of King Eze’s song, with and without the buttons. Before the last line ask: “What do the people think he is doing?”',
+        'Teach F2 the new sounds: a mosquito for z, a wave for w, a bell for ng. Play the pairs: say back or bag, wing or win, and they point. Only the end tells them apart, so make them wait for it. Read the chain from king to long and the seven words, then the story of King Eze’s song, with and without the buttons. Before the last line ask: “What do the people think he is doing?”',
         'Back or bag? Wait for the end. Read King Eze’s song twice.',
       ],
       A2: [

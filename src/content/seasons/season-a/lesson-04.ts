@@ -155,18 +155,18 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
   screens: {
     P1: {
       A1: [
-        'Give the silent signal, then turn the class into a farmyard. Show h, r, m, d, v and the two oo cards. Say each sound with its action; fan your mouth for h, twist the motorbike for r. For oo, send the moon slowly over the sky, then open and shut a small book: one long, one short. When the two get mixed, do moon, book, moon, book until they laugh.',
-        'h, r, m, d, v. Then moon oo is long, book oo is short.',
+        'Give the silent signal, then turn the class into a farmyard. Show a sound card and say its sound with the action, deep like a ram; the class answers high like a hen. Next card: now they are the rams. For the long oo send the moon slowly over the sky. When the farmyard drowns a sound, whisper it once together, short and clean.',
+        'Each card: you say it like a ram, they answer like hens.',
       ],
       A2: [
-        'Stay with the youngest and play only the four sounds h, r, m and d. Rub your tummy for m, pound yam for d. When a child says “mu”, close your lips and hum together: mmm.',
-        'Youngest: only h, r, m, d. Hum the m, pound the d.',
+        'Stay with the youngest and be small, quiet hens: say the sounds they know and do the action for the others. When a child adds a small u, as in “su”, close the beak and say it again, short.',
+        'The youngest say the sounds they know and do all the actions.',
       ],
       A3: [
         'Lay out the bags of bottle caps and put a storyboard sheet and a RED pencil on the Advanced table. Seat late children and show them the card that is up.',
         'Caps on the mats. Storyboard sheets and RED pencils for Advanced.',
       ],
-      ALL: 'Say the sound and do its action. Moon is long, book is short.',
+      ALL: 'Answer like a hen or a ram, with the action.',
     },
     P2: {
       A1: [
@@ -185,8 +185,8 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the chain hen, ten, tan, ran, ram, ham, him with F1. Blend the seven words, then build had, rat and men with bottle caps. Last, read the first phrases: “a red hen”, “a mad ram”, “Hen pecks Ram!” Point to each word and let them say it; then all three words in one breath. When hand turns into “han”, tap the d with one finger and say the word again.',
-        'Chain, seven words, build had, rat, men. Then read “a red hen”.',
+        'Teach F1 the new sounds: fan your mouth for h, ride a motorbike for r, rub your tummy for m, pound yam for d. Read the chain hen, ten, tan, ran, ram, ham, him. Blend the seven words, then build had, rat and men with bottle caps. Last, read the first phrases: “a red hen”, “a mad ram”, “Hen pecks Ram!” Point to each word and let them say it; then all three words in one breath. When hand turns into “han”, tap the d with one finger and say the word again.',
+        'New h, r, m, d. Chain, seven words, build three. Read “a red hen”.',
       ],
       A2: [
         'Make two rows with F2 in the offline corner: moon words and book words. Say food, good, roof, foot, spoon and look. They fly the moon or open the book, then build the word with one cap for oo. When they cannot agree, say it very slowly and let everybody choose again.',
@@ -203,7 +203,7 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Play pool or pull, soon or sun, tent or ten with F2; for tent they must show you the t. Read the chain from room to hoop and the eight words. Then read how the van gets out of the mud, once with buttons and once without. Stop before the last line and ask: “Can a goat do what three people cannot?”',
+        'Teach F2 the new sounds: a hand on your throat for v, the moon for long oo, a small book for short oo. Play pool or pull, soon or sun, tent or ten; for tent they must show you the t. Read the chain from room to hoop and the eight words. Then read how the van gets out of the mud, once with buttons and once without. Stop before the last line and ask: “Can a goat do what three people cannot?”',
         'Tent or ten? Show me the t. Read about the stuck van twice.',
       ],
       A2: [

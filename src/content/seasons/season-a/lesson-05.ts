@@ -171,15 +171,15 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
   screens: {
     P1: {
       A1: [
-        'Drive the class through the cards g, o, u, y, ch and x: brake at each card, say its sound with the action, and let everybody copy you. Say “Hands on the wheel, brrrm… stop!” and hold up the next card. When x comes out slowly, cross your arms and say it fast: “ks, box”. Finger on the lips: the bus is parked, and the class is quiet.',
-        'Drive and brake: g, o, u, y, ch, x. Sound, action, everybody copies.',
+        'Drive the class through the sound cards: brake at each one, say its sound with the action, and let everybody copy you. Say “Hands on the wheel, brrrm… stop!” and show the next card. When x comes out slowly, cross your arms and say it fast: “ks, box”. Finger on the lips: the bus is parked, and the class is quiet.',
+        'Drive and brake at each card: sound, action, everybody copies.',
       ],
       A2: [
-        'Ride at the back with the youngest and do each action big: gulp for g, a round mouth for o, shoulders up for u. When a child is lost, pick a friend who has it and copy that friend together.',
-        'With the youngest: gulp for g, round mouth for o, shoulders for u.',
+        'Ride at the back with the youngest and do each action so big that they can copy it. When a child is lost, pick a friend who has it and copy that friend together.',
+        'Ride at the back with the youngest. Do each action big.',
       ],
       A3: [
-        'Put a bag of bottle caps on each mat and seat late children beside a friend who knows the sounds. Whisper to them: “We are at ch. Chop, chop, chop!”',
+        'Put a bag of bottle caps on each mat and seat late children beside a friend who knows the sounds. Whisper to them: “You are just in time. The next stop is yours!”',
         'Bottle caps on the mats. Late children sit beside a friend.',
       ],
       ALL: 'Drive, brake, say the sound and do its action.',
@@ -201,8 +201,8 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the chain dog, dot, got, hot, hut, hug with F1, then the eight words, and tap bus, cup, dog and sun down the arm. Ask at each link: “Which sound changed?” Read the two funny phrases together. Then say hot, mug, run and top: they build each word before you show it. When “bus” turns into “bu”, chop the air with your hand on the s.',
-        'Chain from dog to hug. Tap bus, cup, dog, sun. Build hot, mug.',
+        'Teach F1 the new sounds g, o and u, read the chain from dog to hug and the eight words, tap four pictures down the arm, read the two funny phrases, and build hot, mug, run and top. Gulp for g, make a round mouth for o, drop your shoulders for u. Ask at each link of the chain: “Which sound changed?” When “bus” turns into “bu”, chop the air with your hand on the s.',
+        'New g, o, u. Chain dog to hug. Tap four pictures. Build hot, mug.',
       ],
       A2: [
         'Build the chain box, fox, fix, mix, six, sick with F2 in the offline corner and change only one bottle cap each time. Say “I have a box. I want a fox. Which cap must go?” Cross your arms for the x cap: one cap, two quick sounds. When somebody is stuck, say both words slowly and touch the caps.',
@@ -219,8 +219,8 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Read the six words with F2, play “Which word did you hear?” with six and sick, and read about Chika’s chips with and without the buttons. Before the last line stop and ask: “Who has the chips now?” When a word stops them, blend it once together and start the sentence again.',
-        'Six words, then six or sick? Read about Chika’s chips twice.',
+        'Teach F2 the new sounds y, x and ch, read the chain from box to sick and the six words, play six or sick, and read about Chika’s chips with and without the buttons. Nod for y, cross your arms for x, chop okra for ch. Before the last line stop and ask: “Who has the chips now?” When a word stops them, blend it once together and start the sentence again.',
+        'New y, x, ch. Six or sick? Read about Chika’s chips twice.',
       ],
       A2: [
         'Build hot, cup, mud and run with F1 in the offline corner, one bottle cap for each sound. Say the word, let them lay the caps, then run a finger under them and read. When a cap is missing, say the word again and stretch the sound that got lost.',

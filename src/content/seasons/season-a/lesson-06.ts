@@ -172,12 +172,12 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
   screens: {
     P1: {
       A1: [
-        'Sell the cards l, f, b, sh and the two th like a market trader: call “Who will buy this sound?” and let everybody pay with the sound and its action. Show th once with the tongue between your teeth, once soft and once with a buzz, and go on. A child who pays with t or d has paid. Finger on the lips: the market closes, and the room is still.',
-        '“Who will buy this sound?” l, f, b, sh, th. Pay with the action.',
+        'Sell the sound cards like a market trader: call “Who will buy this sound?” and let everybody pay with the sound and its action. Rock a sleeping baby for sh. When somebody pays with the wrong sound, call “Change!” and count the right one into their hand together. Finger on the lips: the market closes, and the room is still.',
+        '“Who will buy this sound?” Pay with the sound and its action.',
       ],
       A2: [
-        'Buy the sounds l, f and b together with the youngest: one finger up for l, blow on a finger for f, bounce a ball for b. When b and d get mixed, pop your lips for b and say: “Lips first: b!”',
-        'Buy l, f, b with the youngest. Lips pop for b.',
+        'Buy each sound together with the youngest and pay slowly, with a big action. When somebody has no money, lend the sound: say it into their cupped hands and let them pay with it.',
+        'Buy each sound with the youngest. Pay slowly, with a big action.',
       ],
       A3: [
         'Lay out the bags of bottle caps, the one-minute reading records and the Pause, Prompt, Praise bookmarks. Seat late children beside a friend and let them buy the next sound.',
@@ -202,11 +202,11 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the chain bag, big, bit, fit, fat, fan with F1, then the seven words, tap the four pictures down the arm, and dictate bed, leg, fun and doll. Lamp has four sounds, so use your fingertips for the p. Leave the mouth card for l and r in its bag until the club lead agrees to it. When “bag” turns into “bagi”, close your hand on the last sound.',
-        'Chain from bag to fan. Tap four pictures. Build bed, leg, fun, doll.',
+        'Teach F1 the new sounds l, f and b, read the chain from bag to fan and the seven words, tap the four pictures down the arm, and build bed, leg, fun and doll. Point your tongue up for l, blow for f, pop your lips for b. Lamp has four sounds, so use your fingertips for the p. Leave the mouth card for l and r in its bag until the club lead agrees to it. When “bag” turns into “bagi”, close your hand on the last sound.',
+        'New l, f, b. Chain bag to fan. Tap four pictures. Build bed, leg.',
       ],
       A2: [
-        'Open a small shop with F2 in the offline corner: they may buy a fish, a dish or a cloth only when they have built its word with caps. Say: “Fresh fish, three caps! Fine cloth, four caps!” The letters s and h share one cap. When somebody pays too much, give the change back and say the word again slowly.',
+        'Open a small shop with F2 in the offline corner: they may buy a fish, a dish or a cloth, drawn on paper, only when they have built its word with caps. Say: “Fresh fish, three caps! Fine cloth, four caps!” The letters s and h share one cap. When somebody pays too much, give the change back and say the word again slowly.',
         'Offline shop: build fish, dish, cloth to buy it. One cap for sh.',
       ],
       A3: [
@@ -220,8 +220,8 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Read the chain from ship to thick and the seven words with F2, play fish or fit, look at I and the, and read who took the fish. Circle the odd letter: in “the” only the e is tricky. Before the last line ask: “Who was it? How do you know?” When a child reads “de” for “the”, read on: the word is right.',
-        'Ship to thick. Fish or fit? I, the. Who took the fish?',
+        'Teach F2 sh and the two th, read the chain from ship to thick and the seven words, play fish or fit, look at I and the, and read who took the fish. Show the tongue for th once, soft and then with a buzz, and go on. In “the” only the e is tricky: circle it. Before the last line ask: “Who was it? How do you know?” When a child reads “de” for “the”, read on: the word is right.',
+        'New sh, th. Ship to thick. Fish or fit? Who took the fish?',
       ],
       A2: [
         'Play a market bag with F1 in the offline corner: draw two caps and a vowel, lay them in a row and read what you bought. Real words such as bag, leg and fun go into the basket, nonsense goes back into the bag. When a child only names the letters, say: “Not its name. Its sound!”',

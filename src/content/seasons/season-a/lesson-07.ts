@@ -188,16 +188,16 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
   screens: {
     P1: {
       A1: [
-        'Let it rain sounds: drum your fingers on your knees, stop with a clap, show a card and let everybody say it. First qu, ou and oi with their actions, then the word cards I, the, he and she. Drum softly for a small rain, loudly for a storm. When a word card gets sounded out, nod, say the whole word and let them say it after you.',
-        'Finger rain, clap, card: qu, ou, oi, then I, the, he, she.',
+        'Let it rain sounds: drum your fingers on your knees, stop with a clap, show a card and let everybody say it. The sounds come first, with their actions, then the word cards I, the, he and she. Drum softly for a small rain, loudly for a storm. When a word card gets sounded out, nod, say the whole word and let them say it after you.',
+        'Finger rain, clap, card: sounds with actions, then I, the, he, she.',
       ],
       A2: [
         'Make the rain with the youngest on their knees and say every sound with them, but only listen at the word cards. When a child is afraid of a new card, say it into your cupped hands together.',
         'Rain on the knees with the youngest. Say the sounds together.',
       ],
       A3: [
-        'Lay out the bags of bottle caps, and put ORANGE and RED pencils on the Advanced table. Wipe wet feet with a smile and seat late children where they see the cards.',
-        'Caps on the mats, ORANGE and RED pencils for Advanced.',
+        'Lay out the bags of bottle caps, put ORANGE and RED pencils on the Advanced table, and draw a round bomb on a sheet of paper for the game. Wipe wet feet with a smile and seat late children where they see the cards.',
+        'Caps on the mats. ORANGE and RED pencils. Draw the bomb for the game.',
       ],
       ALL: 'Make rain. Clap! Say the card.',
     },
@@ -236,11 +236,11 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Read the chain from boil to join and the eight words with F2, play boil or boy, and read the story of the good mud with and without buttons. Look at he, she, me, we and be in one row: which letter do they share? Ask before the last line: “Why does Ngozi grin?” When a reader stops at a tricky word, just say it; the story must go on.',
-        'Boil or boy? He, she, me, we, be. Why does Ngozi grin?',
+        'Teach F2 qu, ou and oi, read the chain from boil to join and the eight words, play boil or boy, look at the five tricky words, and read the story of the good mud with and without buttons. A crown for qu, a hot pot for ou, oil on your hands for oi. He, she, me, we, be: which letter do they share? Ask before the last line: “Why does Ngozi grin?” When a reader stops at a tricky word, just say it; the story must go on.',
+        'New qu, ou, oi. Boil or boy? He, she, me. Why does Ngozi grin?',
       ],
       A2: [
-        'Cut the sentences about the frog into words and let F1 put each one back together in the offline corner. Start with three pieces: “Dad” “has” “a frog”. Read it aloud each time, also when it is wrong: “Frog has a Dad?” They will laugh and mend it. Capital letter first, full stop last.',
+        'Write the frog sentences on paper strips, cut them into words, and let F1 put each one back together in the offline corner. Write: A frog got in the pot. Dad has a frog in his hat. Start with three pieces: “Dad” “has” “a frog”. Read it aloud each time, also when it is wrong: “Frog has a Dad?” They will laugh and mend it. Capital letter first, full stop last.',
         'Offline: put the cut-up frog sentences back together and read them.',
       ],
       A3: [

@@ -157,8 +157,8 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
   screens: {
     P1: {
       A1: [
-        'Row the class down the river, three strokes between the cards, and let everybody say each sound with its action: ue, er, ar, then sh, oa, ng, ie, oo and qu. Say “Row, row, row… rock!” and hold up the next card. The first three are new: say them twice. When one sinks, row back and say it again together.',
-        'Row three strokes, then a card: ue, er, ar, sh, oa, ng, ie, oo, qu.',
+        'Row the class down the river, three strokes between the cards, and let everybody say each sound with its action. Say “Row, row, row… rock!” and show the next card. The sound ue is new: glue two fingers together and say it twice. When a sound sinks, row back and say it again together.',
+        'Row three strokes, then a card: say its sound, do its action.',
       ],
       A2: [
         'Sit behind the youngest as in a boat and row with them; join in the sounds they know and hum the others. When a child only rows, that is fine: every boat needs somebody who rows.',
@@ -180,14 +180,14 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
         'The youngest are fish: swim, jump, wave the tail.',
       ],
       A3: [
-        'Ask the older readers to collect the words with ar or er that they hear. Whisper: “Market, river, sister…” They hook their little fingers for each one they find.',
+        'Ask the older readers to collect the words with ar or er that they hear. Whisper: “Market, Niger, river…” They hook their little fingers for each one they find.',
         'Older readers collect ar and er words: market, river.',
       ],
       ALL: 'Vote: sell it, eat it or let it go?',
     },
     P3: {
       A1: [
-        'Read the chain from leg to pen with F1, flash the ten words, some real and some made up, and let them blend every sound before they decide. Say: “Do not guess, read!” Frog is real; mip, fep and hig are nothing at all. Last, build drum, mip, bag and fep. When somebody reads “map” for mip, point to the i and wait.',
+        'Read the chain from leg to pen with F1, flash the ten words, some real and some made up, let them blend every sound before they decide, and build drum, mip, bag and fep. Say: “Do not guess, read!” Frog is real; mip, fep and hig are nothing at all. When somebody reads “map” for mip, point to the i and wait.',
         'Real or made up? Blend frog, mip, sock, fep. Then build four words.',
       ],
       A2: [
@@ -205,8 +205,8 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Clap the two-beat words with F2 and close each beat, mar-ket, riv-er, then read the ten words, the five tricky words and the story of the blue jar. Play card or car: the d must be heard. At the end stop the whole room: “These children have now met all 42 sounds!” One big cheer for everybody, and no names. When a long word is too long, cover its second beat.',
-        'Clap mar-ket, riv-er. Read about the jar. One cheer: all 42 sounds!',
+        'Teach F2 ue, er and ar, read the chain from car to card and the ten words, clap the long ones, play card or car, look at the five tricky words, and read the story of the blue jar. Close each beat: mar-ket, riv-er. At the end stop the whole room: “These children have now met all 42 sounds!” One big cheer for everybody, and no names. When a long word is too long, cover its second beat.',
+        'New ue, er, ar. Clap mar-ket. Read about the jar. One cheer: 42 sounds!',
       ],
       A2: [
         'Put the caps of the 18 sounds into a bag with F1 in the offline corner, let them draw three without looking and blend them as fast as they can. Real or made up, both count. When three consonants come out, swap one for a vowel and say: “A word needs a singer.”',

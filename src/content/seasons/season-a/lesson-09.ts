@@ -186,15 +186,15 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
   screens: {
     P1: {
       A1: [
-        'Stir a big pot of sounds with the whole class and take out one card at a time: ai, j and oa with their actions, then the words to, do, was and of. Say “Stir, stir, taste!”, hold up the card and let them say it. At “of” make a surprised face: the f tastes like v. When a word is too hot, blow on it and say it together once more.',
-        'Stir, taste, say: ai, j, oa, then to, do, was, of.',
+        'Stir a big pot of sounds with the whole class and take out one card at a time: the sounds with their actions, then the words to, do, was and of. Say “Stir, stir, taste!”, hold up the card and let them say it. At “of” make a surprised face: the f tastes like v. When a word is too hot, blow on it and say it together once more.',
+        'Stir, taste, say: the sounds, then to, do, was, of.',
       ],
       A2: [
-        'Stir beside the youngest and do the three new actions with them: rain falls for ai, one soft jump for j, row a boat for oa. At the word cards let them listen and copy. When a spoon hits a neighbour, stir your own tummy.',
-        'New actions with the youngest: rain for ai, jump for j, row for oa.',
+        'Stir beside the youngest and do the new actions with them: rain falls for ai, row a boat for oa. At the word cards let them listen and copy. When a spoon hits a neighbour, stir your own tummy.',
+        'New actions with the youngest: rain for ai, row for oa.',
       ],
       A3: [
-        'Put the big caps ai and oa into the F1 bags, lay all bags on the mats and seat late children by the pot. Show them: “Two letters on one cap. One sound.”',
+        'Put the big caps ai and oa into the F1 bags, lay all bags on the mats and seat late children beside a friend. Show them: “Two letters on one cap. One sound.”',
         'Big caps ai and oa into the F1 bags. Bags on the mats.',
       ],
       ALL: 'Stir, taste and say the card.',
@@ -216,11 +216,11 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the chain from rain to nail and the five words with F1, tap goat, jam, jug and rain down the arm, and build job, tail and road. Two letters can make one sound: put one finger on each side of ai and push them together. When somebody says a and i one after the other, let the rain fall with your fingers: “ai!”',
-        'Two letters, one sound: goat, rain. Tap four pictures. Build job, tail.',
+        'Teach F1 ai, j and oa, read the chain from rain to nail and the five words, tap four pictures down the arm, and build job, tail and road. Jump once for j. Two letters can make one sound: put one finger on each side of ai and push them together. When somebody says a and i one after the other, let the rain fall with your fingers: “ai!”',
+        'New ai, j, oa. Goat, rain. Tap four pictures. Build job, tail, road.',
       ],
       A2: [
-        'Play bingo with the 13 tricky words with F2 in the offline corner: each child writes six of them on paper and covers the words you call. Say each word in a short sentence: “The pot was hot. Was.” When a child cannot find it, say how it begins. Everybody who has covered three reads them aloud.',
+        'Play bingo with the 13 tricky words with F2 in the offline corner: write them on a big sheet, and each child copies six and covers the words you call. They are I, the, he, she, me, we, be, was, to, do, are, all and of. Say each word in a short sentence: “The pot was hot. Was.” When a child cannot find it, say how it begins. Everybody who has covered three reads them aloud.',
         'Offline bingo with the 13 tricky words. Say each in a sentence.',
       ],
       A3: [
@@ -238,7 +238,7 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
         'Listen once. Then read in waves: “a bit of this, a bit of that”.',
       ],
       A2: [
-        'Lay the seven tricky words I, the, he, she, me, we and be on the floor with F1 in the offline corner, and let them jump to the one you call. Say: “Jump to she!” Whoever lands reads the word. When a word is lonely, jump there yourself and ask what it says.',
+        'Write I, the, he, she, me, we and be on seven sheets, lay them on the floor of the offline corner, and let F1 jump to the one you call. Say: “Jump to she!” Whoever lands reads the word. When a word is lonely, jump there yourself and ask what it says.',
         'Offline: jump to I, the, he, she, me, we, be.',
       ],
       A3: [

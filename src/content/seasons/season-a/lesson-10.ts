@@ -158,12 +158,12 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
   screens: {
     P1: {
       A1: [
-        'Run an action chain: hold up a card, do its action without a sound, and let the class answer with the sound. Take ee and or first and slowly, then s, a, t, ai, oa, j, sh and ch, faster and faster, like a dance. When the chain breaks, laugh, go back one card and dance on.',
-        'Show the action, they say the sound: ee, or, then eight old friends.',
+        'Run an action chain: do the action of each card without a sound, and let the class answer with the sound. Begin slowly and get faster and faster, like a dance. When the chain breaks, laugh, go back one card and dance on.',
+        'Do the action without a sound; they answer. Faster and faster!',
       ],
       A2: [
-        'Dance the two new actions with the youngest: pull a long rubber band for ee, blow a long horn for or. When they mix them up, be a horn player who finds a rubber band in the horn.',
-        'Rubber band for ee, long horn for or, with the youngest.',
+        'Dance every action with the youngest, and make the new one, the rubber band for ee, very long. When it gets too short, pull it together: you at one end, they at the other.',
+        'Dance the actions with the youngest. A long rubber band for ee.',
       ],
       A3: [
         'Put the big caps ee and or into the F1 bags, lay paper for the mind maps on the Intermediate table, and seat late children where there is room to dance.',
@@ -188,8 +188,8 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the chain from feet to deep and the five words with F1, then let them read the three sentences about ten goats alone while you only listen. They point and read, and you wait. Sit on your hands if you have to. When a child is stuck, look at the word, not at the child, and count to five; then say: “Start it for me.”',
-        'Chain, five words. Then they read three sentences, and you wait.',
+        'Teach F1 ee and or, read the chain from feet to deep and the five words, then let them read the three sentences about ten goats alone while you only listen. Blow a long horn for or. They point and read, and you wait. Sit on your hands if you have to. When a child is stuck, look at the word, not at the child, and count to five; then say: “Start it for me.”',
+        'New ee, or. Chain, five words. Then they read alone, and you wait.',
       ],
       A2: [
         'Put partners of F2 in front of a mirror in the offline corner and let them say the pairs sheep and ship, main and man, plant and plan, soak and sock. Say: “Look at your mouth: which one smiles longer?” The partner guesses the word without hearing it. When there is no mirror, the partner is the mirror.',
@@ -206,7 +206,7 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Play the four sound pairs with F2, read the story of Ada’s three goats, and ask five questions about it, three to find and two to think about. Find: What did she take? How many goats has she? Which two came? Think: Why did she leave the torch on? How did she feel in bed? They may think in Igbo first. Show pack and park, cat and cart only in writing. When nobody knows, read the line again.',
+        'Read the chain from man to coin with F2, play the four sound pairs, read the story of Ada’s three goats, and ask five questions about it, three to find and two to think about. Find: What did she take? How many goats has she? Which two came? Think: Why did she leave the torch on? How did she feel in bed? They may think in Igbo first. Show pack and park, cat and cart only in writing. When nobody knows, read the line again.',
         'Four pairs. Ada’s goats: three questions to find, two to think about.',
       ],
       A2: [

@@ -153,8 +153,8 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
   screens: {
     P1: {
       A1: [
-        'Warm the voices up: let the class say each sound first as a mouse, then as a lion, ai, oa, ee, or, sh, ch, qu and ar, and invite the Advanced storytellers who want to read to the front. Say: “Whoever wants to read today, come. Whoever wants to listen is just as welcome.” When a storyteller shakes, stand beside that chair and breathe in and out together.',
-        'Mouse voice, lion voice: eight sounds. Storytellers who want to: come!',
+        'Warm the voices up: let the class say each sound card first as a mouse, then as a lion, and invite the Advanced storytellers who want to read to the front. Say: “Whoever wants to read today, come. Whoever wants to listen is just as welcome.” When a storyteller shakes, stand beside that chair and breathe in and out together.',
+        'Each card as a mouse, then as a lion. Storytellers who want to: come!',
       ],
       A2: [
         'Be mice and lions with the youngest, and turn them towards the storytellers’ chairs before the last card. When a lion forgets to stop, make the next mouse very, very small.',
@@ -185,7 +185,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     },
     P3: {
       A1: [
-        'Read the chain from boat to meet with F1, then draw cards from the mystery bag: say the word, and count down ten seconds on your fingers while they build it with caps. Then show it on the screen. Rain, goat, me, moaf, corn, jeed: two of them are made up, and “me” is tricky. When ten seconds are too short, count in elephants: “Ten elephants, nine elephants…”',
+        'Read the chain from boat to meet with F1, say six words from the mystery bag, ten seconds each to build them with caps, and read the four made-up words and the seven tricky words. Count the seconds down on your fingers, then show the word on the screen. Moaf and jeed are made up, and “me” is tricky. When ten seconds are too short, count in elephants: “Ten elephants, nine elephants…”',
         'Mystery bag: say the word, ten seconds, caps, show. Two are made up.',
       ],
       A2: [
@@ -203,7 +203,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     },
     P4: {
       A1: [
-        'Let F2 read the story of the goat and the yam from the screen without sound buttons, and wait when a word goes wrong. Say only: “Blend it again.” They mend it themselves. Open the dots when a child asks for them, not before. After the fourth line ask: “Who will catch the goat?” At the end let them sing Nkechi’s joke like a trader.',
+        'Read the chain from quick to duck with F2, then let them read the story of the goat and the yam without sound buttons, and wait when a word goes wrong. Say only: “Blend it again.” They mend it themselves. Open the dots when a child asks for them, not before. After the fourth line ask: “Who will catch the goat?” At the end let them sing Nkechi’s joke like a trader.',
         'No buttons. Wait. “Blend it again.” Open the dots only when asked.',
       ],
       A2: [

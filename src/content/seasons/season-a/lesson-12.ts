@@ -252,7 +252,7 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
         'Fold with the families. Say when we meet again. Thank them.',
       ],
       A2: [
-        'Hand “I Can!” to the circle group, “Sounds in Me” to the square group, and a treasure-hunt sheet to every child. Say: “Find something at home that begins with each sound.” Families may help, but the child writes.',
+        'Hand “I Can!” to the circle group, “Sounds in Me” to the square group, and to every child a treasure-hunt sheet: paper with six sounds written down one side. Say: “Find something at home that begins with each sound.” Families may help, but the child writes.',
         'Hand out “I Can!”, “Sounds in Me” and the treasure-hunt sheets.',
       ],
       A3: [

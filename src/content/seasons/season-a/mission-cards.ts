@@ -138,7 +138,7 @@ const INTERMEDIATE = missionCards('INT', 'L01', no => `${no}A`, [
       ),
     ],
     back: [
-      answers('Magic e words', 'take, cape', 'lake', 'snake, ate, cake', 'smile'),
+      answers('Magic e words', 'take, cape', 'lake', 'snake, ate, cake', 'smile, snake'),
       note(
         'Did you write “come” or “some”? Good eyes! They end in e, but the o does not say its name.',
       ),
@@ -713,7 +713,7 @@ const ADVANCED = missionCards('ADV', 'L02', no => `${no}A`, [
         'Tell it in 90 seconds: who, what went wrong, how it ended. Check the back.',
       ),
       columns('They go soft', 'c says s: city rice pencil', 'g says j: gem page giant'),
-      words('Soft or hard?', 'face cup ice cat cage goat magic gum'),
+      words('Soft or hard?', 'face cup ice cat huge goat stage gum'),
       passage(
         'The Giant and the Rice',
         false,
@@ -729,7 +729,7 @@ const ADVANCED = missionCards('ADV', 'L02', no => `${no}A`, [
         'Soft or hard?',
         'Soft c: face, ice',
         'Hard c: cup, cat',
-        'Soft g: cage, magic',
+        'Soft g: huge, stage',
         'Hard g: goat, gum',
       ),
       answers(

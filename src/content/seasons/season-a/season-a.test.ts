@@ -10,12 +10,14 @@ import {
   SCRIPT_ADULTS,
   screenOf,
 } from '../../../course/lesson/lesson-script.ts';
+import { spiralFlashcards } from '../../../course/lesson/warm-up-spiral.ts';
 import {
   DECODABILITY_LIMITS,
   decodabilityFor,
   decodabilityProblems,
 } from '../../../course/words/decodability.ts';
 import { chainStep } from '../../../course/words/word-chains.ts';
+import { PHONEMES } from '../../phonemes.ts';
 import { CHECKER_LEXICON } from '../../words/phonics-lexicon.ts';
 import { SHOW_DAY_BANNERS } from '../shared-texts.ts';
 import { SEASON_A_L11_STORY } from './lesson-11.ts';
@@ -105,6 +107,35 @@ test('from the fifth lesson on the first sentence of an action says what to do',
       ),
   );
   expect(tooShort).toEqual([]);
+});
+
+test.each(eachLesson)(
+  'the warm-up texts of %s speak of sounds that the screen shows',
+  (_, lesson) => {
+    const screen = screenOf(lesson, 'P1')!;
+    const shown = warmUpRow(lesson).map(spellingOf);
+    const texts = [screen.teacher_actions, screen.teacher_cues!].flatMap(({ A1, A2 }) => [A1, A2]);
+    // Single letters and "or" are words of their own too.
+    const longSpellings = PHONEMES.map(({ id }) => spellingOf(id)).filter(
+      spelling => spelling.length > 1 && spelling !== 'or',
+    );
+    const named = wordsIn(texts.join(' ')).filter(word => longSpellings.includes(word));
+    expect(named.filter(spelling => !shown.includes(spelling))).toEqual([]);
+  },
+);
+
+test.each(eachLesson)('in %s a class meets its new sounds before it reads them', (id, lesson) => {
+  const shown = warmUpRow(lesson);
+  for (const [track, screen] of [
+    ['B1', 'P3'],
+    ['B2', 'P4'],
+  ] as const) {
+    const taught = wordsIn(screenOf(lesson, screen)!.teacher_actions.A1);
+    const unmet = (lessonOutline(track, id).sounds ?? []).filter(
+      sound => !shown.includes(sound) && !taught.includes(spellingOf(sound)),
+    );
+    expect(unmet).toEqual([]);
+  }
 });
 
 test.each(eachLesson)('every Igbo hint of %s repeats a gloss of its story', (_, lesson) => {
@@ -299,6 +330,19 @@ function toolLine(widget: GroupWidget): string {
   const glossed = entries.filter(entry => typeof entry === 'object' && 'igbo_gloss' in entry);
   const note = glossed.length > 0 ? ` (${glossed.length})` : '';
   return `${widget.type} ${entries.length}${note}`;
+}
+
+/** The cards that the club screen shows unless a plan says otherwise. */
+function warmUpRow(lesson: LessonScript): string[] {
+  return spiralFlashcards(lesson.lesson_id, screenOf(lesson, 'P1')!.big_screen_ui.flashcards);
+}
+
+function spellingOf(card: string): string {
+  return PHONEMES.find(({ id }) => id === card)?.spellings[0] ?? card;
+}
+
+function wordsIn(text: string): string[] {
+  return text.match(/[\p{L}’]+/gu) ?? [];
 }
 
 function quotesMatch(text: string): boolean {

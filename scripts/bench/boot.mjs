@@ -1,0 +1,83 @@
+// Measures how soon the lock screen of an installed application can be used, with the processor slowed
+// four times, and the script that it loads: node scripts/bench/boot.mjs (after a build)
+import { gzipSync } from 'node:zlib';
+import { chromium } from 'playwright-core';
+import { findChromium } from '../chromium.mjs';
+import { root } from '../lib/install.mjs';
+import { listen, serveFolder } from '../lib/server.mjs';
+
+const SLOWER = 4;
+const OPENINGS = 7;
+
+const server = serveFolder(`${root}dist`);
+const address = await listen(server, 0);
+const browser = await chromium.launch({ executablePath: findChromium() });
+try {
+  const device = await browser.newContext({ viewport: { width: 360, height: 740 } });
+  const first = await device.newPage();
+  await setUp(first);
+  const times = [];
+  let scripts = [];
+  for (let opening = 0; opening < OPENINGS; opening++) {
+    const page = await device.newPage();
+    const cdp = await device.newCDPSession(page);
+    await cdp.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+    // The pad is usable when its first key can be pressed; the page itself notes the moment.
+    await page.addInitScript(() => {
+      const look = () => {
+        const key = [...document.querySelectorAll('button')].find(b => b.textContent === '1');
+        if (key && !key.disabled) globalThis.usableAt = performance.now();
+        else requestAnimationFrame(look);
+      };
+      requestAnimationFrame(look);
+    });
+    await page.goto(address);
+    const usableAt = await (await page.waitForFunction(() => globalThis.usableAt)).jsonValue();
+    times.push(usableAt);
+    scripts = await page.evaluate(
+      before =>
+        performance
+          .getEntriesByType('resource')
+          .filter(({ name, startTime }) => name.endsWith('.js') && startTime < before)
+          .map(({ name }) => name),
+      usableAt,
+    );
+    await page.close();
+  }
+  const sizes = await Promise.all(
+    scripts.map(
+      async name => gzipSync(Buffer.from(await (await fetch(name)).arrayBuffer())).length,
+    ),
+  );
+  times.sort((a, b) => a - b);
+  const middle = times[Math.floor(times.length / 2)];
+  console.log(`lock screen usable, processor slowed ${SLOWER} times (goal: 1000 ms)`);
+  console.log(`  middle ${Math.round(middle)} ms, worst ${Math.round(times.at(-1))} ms`);
+  const total = sizes.reduce((sum, size) => sum + size, 0);
+  console.log(`script before it (goal: 150 KB): ${(total / 1000).toFixed(1)} KB gzip`);
+} finally {
+  await browser.close();
+  server.close();
+}
+
+async function setUp(page) {
+  const press = name => page.getByRole('button', { name, exact: true }).click();
+  await page.goto(address);
+  await page.getByLabel('Device name').fill('Club laptop');
+  await press('Next');
+  await page.getByLabel('Name', { exact: true }).fill('Ada');
+  await press('Next');
+  for (const step of ['Choose', 'Enter the same PIN again']) {
+    await page.getByText(step).first().waitFor();
+    await page.getByText('0 of 6 digits entered').waitFor({ state: 'attached' });
+    await page.keyboard.type('102938');
+  }
+  await page.getByTestId('persist-result').getByText('protect').first().waitFor();
+  await press('Next');
+  await press('Start a new club');
+  await page.getByLabel('Club name').fill('Saturday readers');
+  await press('Create club');
+  await press('Finish setup');
+  await press('Lock');
+  await page.waitForFunction(() => navigator.serviceWorker.controller);
+}

@@ -1,0 +1,255 @@
+import { render } from 'preact';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import type { Student } from '../../../club/rules/student.ts';
+import { addressParams, openRoute, type QueryInit } from '../../../shell/router.ts';
+import { getStore } from '../../../store/store.ts';
+import { aChild, aSession } from '../../../testing/club.ts';
+import { mount } from '../../../testing/mount.tsx';
+import {
+  anOpenPlacement,
+  aPlacementRun,
+  builtInPlacement,
+  placementEvents,
+  runPlacement,
+  wrongItems,
+} from '../../../testing/placement-runs.ts';
+import { signInAs } from '../../../testing/sign-in.ts';
+import type { LiveObservation } from '../../engine/notes/observations.ts';
+import type { Assessment } from '../../engine/placement/assessment-record.ts';
+import { formOf, type PlacementEvent } from '../../engine/placement/placement-run.ts';
+import { assessmentSaves } from '../save-queue.ts';
+import { PlacementRunPage } from './PlacementRunPage.tsx';
+
+const at = '2026-01-17T09:00:00.000Z';
+const ASSENT: PlacementEvent = { type: 'ASSENT', granted: true, at };
+
+beforeEach(async () => {
+  await signInAs('LEAD_TEACHER');
+  await getStore().students.put(aChild());
+});
+
+/** Shows the page at its address, as after a tap on a link or after an unlock. */
+function showPage(query: QueryInit): HTMLElement {
+  openRoute('/assess', query);
+  return mount(<PlacementRunPage />);
+}
+
+/** A placement on which these events have happened, stored as a phone would have it. */
+async function storedRun(events: PlacementEvent[], fields: Partial<Assessment> = {}) {
+  const record = anOpenPlacement();
+  const machine_state = runPlacement(builtInPlacement(), record.machine_state!, events);
+  await getStore().assessments.put({ ...record, machine_state, ...fields });
+}
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+const word = (index: number) => page.getByTestId('score-grid').getByRole('button').nth(index);
+const stepName = () => page.getByTestId('step-name');
+const storedChild = () => getStore().students.get('child-1') as Promise<Student>;
+
+test('an assessment leaves no trace until the child has answered', async () => {
+  showPage({ student: 'child-1' });
+  await expect.element(page.getByTestId('auto-form')).toHaveTextContent('Form A');
+  await press('Cancel');
+  await press('Stop');
+  await vi.waitFor(() => expect(location.hash).toBe('#/student?id=child-1'));
+  expect(await getStore().assessments.list()).toEqual([]);
+});
+
+test('another form than the suggested one needs a reason, which is kept', async () => {
+  showPage({ student: 'child-1' });
+  await page.getByText('Form B', { exact: true }).click();
+  await page.getByText('Ada said yes to start').click();
+  await press('Start');
+  await expect.element(page.getByText('Write why you changed the form.')).toBeVisible();
+  await page.getByLabelText('Why a different form?').fill('Form A is with Obi');
+  await press('Start');
+  await expect.element(stepName()).toHaveTextContent('Paragraph');
+  await assessmentSaves.flush();
+  const [record] = await getStore().assessments.list();
+  expect(record).toMatchObject({ form_id: 'FORM_B', form_override_reason: 'Form A is with Obi' });
+  await vi.waitFor(async () =>
+    expect((await getStore().getDevice()).last_form_used).toBe('FORM_B'),
+  );
+});
+
+test('after a lock the page goes on with the run that began there', async () => {
+  const host = showPage({ student: 'child-1' });
+  await page.getByText('Ada said yes to start').click();
+  await press('Start');
+  await word(1).click();
+  render(null, host);
+  mount(<PlacementRunPage />);
+  await expect.element(stepName()).toHaveTextContent('Paragraph');
+  await expect.element(page.getByTestId('error-count')).toHaveTextContent('Errors: 1');
+  expect(addressParams().get('student')).toBeNull();
+});
+
+test('a first placement gives the child its level and its group', async () => {
+  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
+  await storedRun(events.slice(0, -1));
+  showPage({ id: 'placement-1' });
+  await press('Letter sounds done');
+  await expect
+    .element(page.getByTestId('result-promotion'))
+    .toHaveTextContent('First assessment: Ada joins Fundamental 1.');
+  await vi.waitFor(async () =>
+    expect(await storedChild()).toMatchObject({ current_level: 'L1', current_group: 'UGO_A1' }),
+  );
+  await expect
+    .element(page.getByRole('link', { name: 'Back to To assess' }))
+    .toHaveAttribute('href', '#/assessment?session=session-1');
+});
+
+test('a result whose child was never brought up to date is made good when it is opened', async () => {
+  await getStore().assessments.put(aPlacementRun('L2'));
+  showPage({ id: 'placement-1' });
+  await expect
+    .element(page.getByTestId('result-promotion'))
+    .toHaveTextContent('First assessment: Ada joins Fundamental 2.');
+  expect(await storedChild()).toMatchObject({ current_level: 'L2', current_group: 'UGO_A2' });
+});
+
+test('a child deleted during its assessment does not come back, nor does the assessment', async () => {
+  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
+  await storedRun(events.slice(0, -1));
+  showPage({ id: 'placement-1' });
+  await expect.element(stepName()).toHaveTextContent('Letter sounds');
+  await getStore().deleteStudent('child-1', { by_seat: null, by_roles: [] });
+  await press('Letter sounds done');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('not on this device');
+  expect(await storedChild()).toBeUndefined();
+  expect(await getStore().assessments.list()).toEqual([]);
+});
+
+test('a story that was left running is over when it is opened too late', async () => {
+  const started = new Date(Date.now() - 120_000).toISOString();
+  await storedRun([
+    ASSENT,
+    { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at },
+    { type: 'STORY_START', at: started },
+    ...wrongItems(1),
+  ]);
+  showPage({ id: 'placement-1' });
+  await expect.element(page.getByTestId('time-up')).toBeVisible();
+  await expect.element(page.getByTestId('story-t')).toHaveTextContent('T = 60 s');
+  await page.getByRole('button', { name: 'together.', exact: true }).click();
+  await expect.element(page.getByTestId('story-errors')).toHaveTextContent('1');
+  await press('Fix marks');
+  await page.getByRole('button', { name: 'goat.', exact: true }).click();
+  await expect.element(page.getByTestId('story-errors')).toHaveTextContent('2');
+});
+
+test('while the child reads from the phone the adult’s choices wait behind', async () => {
+  await storedRun([ASSENT]);
+  showPage({ id: 'placement-1' });
+  await page.getByText('Halting (word by word)').click();
+  await press('Show to child');
+  const card = page.getByRole('dialog', { name: 'Student reading view' });
+  await expect.element(card).toHaveTextContent('Obi has a big red bag.');
+  await userEvent.keyboard('{ArrowDown}{Escape}');
+  await expect.element(card).not.toBeInTheDocument();
+  await expect.element(page.getByTestId('error-count')).toHaveTextContent('Errors: 0');
+  await press('Paragraph done');
+  await expect.element(stepName()).toHaveTextContent('Words');
+});
+
+test('“Keep going” lasts until the first words are no longer all wrong', async () => {
+  await storedRun([
+    ASSENT,
+    { type: 'PARAGRAPH_DONE', fluent: false, halting: true, at },
+    ...wrongItems(5),
+  ]);
+  showPage({ id: 'placement-1' });
+  const banner = page.getByTestId('early-stop');
+  await press('Keep going');
+  await expect.element(banner).not.toBeInTheDocument();
+  await userEvent.keyboard('{ArrowUp}');
+  await userEvent.keyboard('{ArrowLeft}{ArrowDown}');
+  await press('Step down');
+  await expect.element(stepName()).toHaveTextContent('Letter sounds');
+});
+
+test('an answer counts as soon as it is complete', async () => {
+  const events = placementEvents('L4', formOf(builtInPlacement(), 'FORM_A'));
+  await storedRun(events.slice(0, 5));
+  showPage({ id: 'placement-1' });
+  const next = page.getByRole('button', { name: 'Next question' });
+  await press('✓ Right');
+  await expect.element(next).toBeDisabled();
+  await press('No answer');
+  await expect.element(next).toBeEnabled();
+  // The child answers after all: until its language is known, "No answer" stands.
+  await press('✓ Right');
+  await assessmentSaves.flush();
+  const answers = async () =>
+    (await getStore().assessments.get('placement-1'))?.machine_state?.work.responses;
+  expect(await answers()).toEqual([{ q_id: 'FA_Q1', is_correct: false, response_lang: 'NONE' }]);
+  await press('Igbo');
+  await assessmentSaves.flush();
+  expect(await answers()).toEqual([{ q_id: 'FA_Q1', is_correct: true, response_lang: 'IG' }]);
+});
+
+test('a lead teacher sets another level with a reason; the child moves and the log tells', async () => {
+  await getStore().assessments.put(aPlacementRun('L2'));
+  showPage({ id: 'placement-1' });
+  await press('Override level');
+  await page.getByLabelText('Intermediate').click();
+  await press('Save level');
+  await expect.element(page.getByText('Write one sentence on why.')).toBeVisible();
+  await page.getByLabelText('Why?').fill('Reads at home every day');
+  await press('Save level');
+  await expect
+    .element(page.getByTestId('result-override'))
+    .toHaveTextContent('Intermediate — Reads at home every day');
+  await expect
+    .poll(() => getStore().auditLog())
+    .toMatchObject([
+      {
+        action: 'GROUP_OVERRIDE',
+        target_id: 'child-1',
+        details: { to: 'ODUM_B', assessment_id: 'placement-1' },
+      },
+    ]);
+  expect((await storedChild()).current_group).toBe('ODUM_B');
+});
+
+test('of two children opened one after the other only the second is shown', async () => {
+  await getStore().students.put(aChild({ student_id: 'child-2', display_name: 'Obi' }));
+  showPage({ student: 'child-1' });
+  openRoute('/assess', { student: 'child-2' });
+  await expect.element(page.getByRole('heading', { level: 1 })).toHaveTextContent('Obi');
+  await new Promise(resolve => setTimeout(resolve, 100));
+  await expect.element(page.getByRole('heading', { level: 1 })).toHaveTextContent('Obi');
+});
+
+test('in a run of several children the next one opens by itself, but not for an adult who left', async () => {
+  await getStore().classSessions.put(aSession());
+  await getStore().students.put(aChild({ student_id: 'child-2', display_name: 'Obi' }));
+  await getStore().liveObservations.putMany([aNote('n1', 'child-1'), aNote('n2', 'child-2')]);
+  const host = showPage({ student: 'child-1', class_session: 'session-1', run: 'n1,n2', at: '0' });
+  await expect.element(page.getByTestId('run-label')).toHaveTextContent('1 of 2');
+  await press('Child said no');
+  await expect.element(page.getByRole('heading', { level: 1 })).toHaveTextContent('Obi');
+  await expect.element(page.getByTestId('run-label')).toHaveTextContent('2 of 2');
+
+  await press('Child said no');
+  render(null, host);
+  openRoute('/students');
+  await assessmentSaves.flush();
+  await new Promise(resolve => setTimeout(resolve, 100));
+  expect(location.hash).toBe('#/students');
+});
+
+function aNote(id: string, student_id: string): LiveObservation {
+  return {
+    id,
+    cohort_id: 'club-1',
+    student_id,
+    session_id: 'session-1',
+    week_number: 2,
+    recorded_at: at,
+    tags: [],
+    trigger: { type: 'TYPE1_TARL', mode: 'LAUNCH_NOW', status: 'QUEUED', prefill_subtests: [] },
+  } as unknown as LiveObservation;
+}

@@ -1,0 +1,72 @@
+import { expect, test, vi } from 'vitest';
+import { memoryStore, TEST_PIN } from '../../testing/memory-store.ts';
+import { anOpenPlacement } from '../../testing/placement-runs.ts';
+import { AssessmentSaveQueue } from './save-queue.ts';
+
+/** A copy of a child's assessment; the number tells the copies apart. */
+const copy = (assessment_id: string, duration_sec: number) => ({
+  ...anOpenPlacement({ assessment_id }),
+  duration_sec,
+});
+
+async function queueOnStore() {
+  const { store } = await memoryStore();
+  const put = vi.spyOn(store.assessments, 'put');
+  const queue = new AssessmentSaveQueue(
+    () => store,
+    async () => {},
+  );
+  const writes = () =>
+    put.mock.calls.map(([record]) => [record.assessment_id, record.duration_sec]);
+  /** Settles as soon as the first write is under way. */
+  const writing = async () => {
+    while (put.mock.calls.length === 0) await null;
+  };
+  return { store, queue, writes, writing };
+}
+
+test('of many taps during one write only the newest copy is written, and nothing is lost', async () => {
+  const { store, queue, writes, writing } = await queueOnStore();
+  queue.save(copy('ada', 0));
+  expect(queue.state).toBe('saving');
+  await writing();
+  for (let tap = 1; tap <= 10; tap++) queue.save(copy('ada', tap));
+  expect((await queue.load('ada'))?.duration_sec).toBe(10);
+  await queue.flush();
+  expect(writes()).toEqual([
+    ['ada', 0],
+    ['ada', 10],
+  ]);
+  expect((await store.assessments.get('ada'))?.duration_sec).toBe(10);
+  expect(queue.state).toBe('saved');
+});
+
+test('a child who is still being written keeps its place before the next one', async () => {
+  const { queue, writes, writing } = await queueOnStore();
+  queue.save(copy('ada', 1));
+  await writing();
+  queue.save(copy('obi', 1));
+  queue.save(copy('ada', 2));
+  await queue.flush();
+  expect(writes()).toEqual([
+    ['ada', 1],
+    ['ada', 2],
+    ['obi', 1],
+  ]);
+});
+
+test('a locked store loses nothing: opening the assessment again writes it', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { store, queue } = await queueOnStore();
+  const [adult] = await store.listTeachers();
+  store.lock();
+  queue.save(copy('ada', 1));
+  await expect(queue.flush()).rejects.toThrow('The assessment could not be saved.');
+  expect(queue.state).toBe('error');
+
+  await store.unlock(adult!.teacher_id, TEST_PIN);
+  expect((await queue.load('ada'))?.duration_sec).toBe(1);
+  await queue.flush();
+  expect(queue.state).toBe('saved');
+  expect((await store.assessments.get('ada'))?.duration_sec).toBe(1);
+});
