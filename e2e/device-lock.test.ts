@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { BrowserContext, Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { newDevice } from './support/browser.ts';
 import { type Host, startHost } from './support/host.ts';
@@ -21,13 +21,9 @@ async function tapPin(page: Page, pin: string): Promise<void> {
   for (const digit of pin) await tap(page, digit);
 }
 
-test('a volunteer sets up a phone by touch; its lock-out holds after a reload and in a second window', async () => {
-  const phone = await newDevice({
-    viewport: { width: 360, height: 740 },
-    hasTouch: true,
-    isMobile: true,
-  });
-  const page = await phone.newPage();
+/** Goes through the whole setup by touch. */
+async function setUp(device: BrowserContext): Promise<Page> {
+  const page = await device.newPage();
   await page.goto(host.address);
   await page.getByLabel('Device name').fill("Ada's phone");
   await tap(page, 'Next');
@@ -43,6 +39,16 @@ test('a volunteer sets up a phone by touch; its lock-out holds after a reload an
   await tap(page, 'Create club');
   await page.getByTestId('transfer-secret').waitFor();
   await tap(page, 'Finish setup');
+  return page;
+}
+
+test('a volunteer sets up a phone by touch; its lock-out holds after a reload and in a second window', async () => {
+  const phone = await newDevice({
+    viewport: { width: 360, height: 740 },
+    hasTouch: true,
+    isMobile: true,
+  });
+  const page = await setUp(phone);
   await tap(page, 'Lock');
 
   const second = await phone.newPage();
@@ -58,4 +64,27 @@ test('a volunteer sets up a phone by touch; its lock-out holds after a reload an
   await second.getByTestId('pin-wait').waitFor();
   expect(await second.getByRole('button', { name: '1' }).isDisabled()).toBe(true);
   expect(await page.locator('body').innerText()).not.toContain('Saturday readers');
+});
+
+test('the big screen opens without a PIN, also after both windows were loaded anew', async () => {
+  const laptop = await newDevice({ viewport: { width: 1366, height: 768 }, hasTouch: true });
+  const page = await setUp(laptop);
+  await page.goto(`${host.address}#/sessions/new`);
+  await tap(page, 'Create session');
+  await tap(page, 'Edit session');
+  const opened = laptop.waitForEvent('page');
+  await page.getByRole('button', { name: 'Run the session' }).tap();
+  const screen = await opened;
+  const heading = () => screen.getByRole('heading').first().innerText();
+  const isUnlocked = () => expect.poll(heading, { timeout: 20_000 }).not.toContain('locked');
+  await isUnlocked();
+
+  await page.reload();
+  await screen.reload();
+  await screen.getByText('Zembri Lumbrel is locked').waitFor();
+  await tapPin(page, '102938');
+  await tap(page, 'Edit session');
+  await page.getByRole('button', { name: 'Run the session' }).tap();
+  await isUnlocked();
+  expect(laptop.pages()).toHaveLength(2);
 });

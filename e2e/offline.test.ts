@@ -43,6 +43,12 @@ test('after one visit the application opens without a network, whatever the path
   await isShown(page);
   await page.goto(`${host.address}some/old/address`);
   await isShown(page);
+  // As sound and video elements ask.
+  const part = await page.evaluate(async () => {
+    const answer = await fetch('./icons/icon-192.png', { headers: { Range: 'bytes=1-3' } });
+    return [answer.status, await answer.text()];
+  });
+  expect(part).toEqual([206, 'PNG']);
 });
 
 test('a first visit over a line that breaks off goes on with what has arrived', async () => {
@@ -76,7 +82,7 @@ test('a new version waits for an adult, fetches only what changed, and survives 
   await page.reload();
   expect(await heldVersion(page), 'no version changes by itself').toBe(first);
 
-  host.isCut = path => path === '/index.html';
+  host.isCut = path => path === '/';
   await page.getByTestId('update-now').click();
   await page.getByText('Update failed: update failed to install').waitFor();
   expect(await heldVersion(page)).toBe(first);
@@ -89,5 +95,25 @@ test('a new version waits for an adult, fetches only what changed, and survives 
   await isKept(page);
   expect(await heldVersion(page)).not.toBe(first);
   const fetched = host.requests.filter(path => path !== '/sw.js' && path !== '/version.json');
-  expect(fetched).toEqual(['/index.html']);
+  expect(fetched).toEqual(['/']);
+});
+
+test('an update that is ready waits while somebody types', async () => {
+  const page = await (await newDevice()).newPage();
+  await page.goto(host.address);
+  await isKept(page);
+  host.release('second build');
+  await page.reload();
+  const field = page.getByLabel('Device name');
+  await field.fill('Club laptop');
+  // Pressed by a script, the button leaves the cursor in the field.
+  await page.getByTestId('update-now').evaluate(button => (button as HTMLElement).click());
+  await until(page, async () => {
+    const registration = await navigator.serviceWorker.getRegistration('./');
+    return registration?.waiting?.state === 'installed';
+  });
+  expect(await field.inputValue()).toBe('Club laptop');
+  const reloaded = page.waitForEvent('load');
+  await field.blur();
+  await reloaded;
 });

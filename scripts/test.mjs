@@ -21,11 +21,12 @@ function needChromium() {
   process.exit(1);
 }
 
+const types = (...args) => runPackage('typescript/bin/tsc', ['--noEmit', ...args]);
 const vitest = (...args) => runPackage('vitest/vitest.mjs', ['run', ...args]);
 
 const STEPS = [
   ['Format and lint', () => runPackage('@biomejs/biome/bin/biome', ['check'])],
-  ['Types', () => runPackage('typescript/bin/tsc', ['--noEmit'])],
+  ['Types', () => types() || types('-p', 'src/worker')],
   ['Floors', () => run(process.execPath, ['scripts/check-floors.mjs'])],
   ['Tests', () => vitest('--project', 'node', '--project', 'browser')],
   ['Build', build],

@@ -16,11 +16,11 @@ import { lazy, type RouteEntry, type RouteTable } from './shell/pages.ts';
  * page share one entry, so that it loads once. `NotReadyPage` keeps the place of a page still to come.
  */
 
-const dashboard = NotReadyPage;
+const dashboard = lazy(() => import('./club/dashboard/Dashboard.tsx'));
 const sessions = lazy(() => import('./club/sessions/SessionsPage.tsx'));
 const planner = NotReadyPage;
 const teacherPhone = NotReadyPage;
-const settings = NotReadyPage;
+const settings = lazy(() => import('./settings/Settings.tsx'));
 const family = NotReadyPage;
 
 const PAGES: Record<string, RouteEntry> = {

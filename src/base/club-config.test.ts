@@ -51,6 +51,7 @@ describe('the settings of a club', () => {
     expect(defaultClubConfig()).toEqual(CONFIG_DEFAULTS);
     expect(autoLockMsOf(config)).toBe(180_000);
     expect(autoLockMsOf(null)).toBe(600_000);
+    expect(autoLockMsOf({ ...config, auto_lock_min: 0 })).toBe(60_000);
   });
 
   it('warn when the data grows over the limit, 100 MB also for clubs with the old default', () => {

@@ -115,6 +115,7 @@ export function isOverStorageWarning(bytes: number, mb: number): boolean {
   return bytes > mb * BYTES_PER_MB;
 }
 
+/** At least a minute: a 0 from another device would lock the window again at every unlock. */
 export function autoLockMsOf(config: ClubConfig | null | undefined): number {
-  return (config?.auto_lock_min ?? CONFIG_DEFAULTS.auto_lock_min) * 60_000;
+  return Math.max(1, config?.auto_lock_min ?? CONFIG_DEFAULTS.auto_lock_min) * 60_000;
 }

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ROUTES } from '../routes.ts';
+import { TEST_PIN } from '../testing/memory-store.ts';
 import { mount } from '../testing/mount.tsx';
 import { signInAs } from '../testing/sign-in.ts';
 import { AppShell } from './AppRoot.tsx';
@@ -46,4 +47,20 @@ test('an admin who does not teach reads why a page stays closed', async () => {
   await expect.element(heading('Not available')).toBeVisible();
   await open('/sessions/');
   await expect.element(heading('Page not found')).toBeVisible();
+});
+
+test('on a device that is left without a club, the start page leads to one', async () => {
+  await session.wipe();
+  const firstTeacher = { display_name: 'Ada', seat: null, roles: ['ADMIN' as const] };
+  await session.initDevice({ deviceName: 'Laptop', firstTeacher, pin: TEST_PIN });
+  session.finishSetup();
+  await open('/import');
+  mount(<AppShell />);
+  await page.getByRole('link', { name: 'Go to Dashboard' }).click();
+  await page.getByRole('link', { name: 'Create a cohort' }).click();
+  await page.getByLabelText('Club name').fill('Saturday readers');
+  await page.getByRole('button', { name: 'Create club' }).click();
+  await expect.element(page.getByTestId('transfer-secret')).toBeVisible();
+  await page.getByRole('button', { name: 'Done' }).click();
+  await expect.element(heading('All children')).toBeInTheDocument();
 });

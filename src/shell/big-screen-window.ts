@@ -1,5 +1,6 @@
 import { href, type QueryInit } from './router.ts';
 import { session } from './session.ts';
+import { offerUnlock } from './unlock-handoff.ts';
 
 export const BIG_SCREEN_WINDOW = 'quorvel-big-screen';
 
@@ -11,7 +12,9 @@ export function openBigScreen(path: string, query?: QueryInit): void {
   const address = location.pathname + location.search + href(path, query);
   const screen = window.open(address, BIG_SCREEN_WINDOW, WINDOW_FEATURES);
   session.rememberScreenWindow(screen);
-  screen?.focus();
+  if (!screen) return;
+  offerUnlock(screen);
+  screen.focus();
 }
 
 /** Opens the club's big screen, at a block of the session or with one class in view. */

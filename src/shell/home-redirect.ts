@@ -5,17 +5,21 @@ import { replaceRoute } from './router.ts';
 
 const CLUB_DB = 'quorvel';
 const LONGEST_MOVE_MS = 1000;
+/** Another window may be replacing the database; this one must show something all the same. */
+const LONGEST_LOOK_MS = 5000;
 
 /** A family's phone opens the family view: it holds a family's code and no club. */
 export async function openFamilyViewOnFamilyDevice(): Promise<void> {
   if (!['', '#', '#/'].includes(location.hash)) return;
-  try {
-    // One after the other: looking for a database that is missing takes longest, and clubs have none.
-    if ((await countRows(CLUB_DB, ['cohorts', 'teachers'])) > 0) return;
-    if ((await countRows(HOME_DB, ['codes', 'plans'])) > 0) await moveToFamilyView();
-  } catch {
-    // The start page then finds out by itself what this device holds.
-  }
+  // When it can't be told, the start page finds out by itself what this device holds.
+  const isFamilys = isFamilyDevice().catch(() => false);
+  if (await Promise.race([isFamilys, pause(LONGEST_LOOK_MS)])) await moveToFamilyView();
+}
+
+/** One after the other: looking for a database that is missing takes longest, and clubs have none. */
+async function isFamilyDevice(): Promise<boolean> {
+  if ((await countRows(CLUB_DB, ['cohorts', 'teachers'])) > 0) return false;
+  return (await countRows(HOME_DB, ['codes', 'plans'])) > 0;
 }
 
 /** Rows of some tables; a database or table that is missing has none, and none is created. */
@@ -31,8 +35,11 @@ async function countRows(name: string, tables: readonly string[]): Promise<numbe
 async function moveToFamilyView(): Promise<void> {
   const moved = new Promise(resolve => {
     window.addEventListener('hashchange', resolve, { once: true });
-    setTimeout(resolve, LONGEST_MOVE_MS);
   });
   replaceRoute('/home/play');
-  await moved;
+  await Promise.race([moved, pause(LONGEST_MOVE_MS)]);
+}
+
+function pause(ms: number): Promise<void> {
+  return new Promise(resolve => setTimeout(resolve, ms));
 }

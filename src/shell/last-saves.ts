@@ -1,9 +1,9 @@
-/** What pages may take to store typed text before a lock closes the store. */
+/** What pages may take to store typed text before a lock closes the store or the page goes. */
 const LONGEST_MS = 1500;
 
 const saves = new Set<() => unknown>();
 
-/** Names what a page must still store when the window locks; gives the function that takes it back. */
+/** Names what a page must still store when the window locks or reloads; gives the function that takes it back. */
 export function beforeLock(save: () => unknown): () => void {
   saves.add(save);
   return () => {
@@ -20,4 +20,10 @@ export async function runLastSaves(): Promise<void> {
   const running = [...saves].map(async save => save());
   const tooLong = new Promise(resolve => setTimeout(resolve, LONGEST_MS));
   await Promise.race([Promise.allSettled(running), tooLong]);
+}
+
+/** Loads the application anew, after the page has stored what was typed. */
+export async function reloadPage(): Promise<void> {
+  await runLastSaves();
+  location.reload();
 }

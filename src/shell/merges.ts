@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
-import { anyDialogOpen } from '../ui/any-dialog-open.ts';
+import { isBusy } from './hands-off.ts';
 
 /**
  * Records that phones sent arrive while somebody works here. A page that can reads its records again;
@@ -18,7 +18,6 @@ const REDRAWN_PAGES = new Set([
   '/assessment',
   '/waves',
 ]);
-const TEXT_FIELDS = 'input, textarea, select, [contenteditable]';
 const LOOK_AGAIN_MS = 1000;
 
 const readers = new Set<() => void>();
@@ -45,6 +44,3 @@ export function announceMerge(path: () => string): void {
     else redrawCount.value += 1;
   }
 }
-
-const isBusy = (): boolean =>
-  anyDialogOpen() || document.activeElement?.matches(TEXT_FIELDS) === true;

@@ -1,3 +1,5 @@
+import { reloadPage } from './last-saves.ts';
+
 /**
  * Right after a release, a browser may hold a page of the old build whose scripts are gone, or a broken
  * copy of a script. Once per tab the scripts are fetched anew and the page is loaded again.
@@ -14,7 +16,7 @@ export function retryFailedScripts(): void {
     if (!isFirstTry()) return;
     event.preventDefault();
     const address = SCRIPT_ADDRESS.exec(event.payload.message)?.[0];
-    void refetchScripts(address ? [address] : []).finally(() => location.reload());
+    void refetchScripts(address ? [address] : []).finally(reloadPage);
   });
 }
 

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Cohort, defaultClubConfig } from '../base/club-config.ts';
+import { DATABASE_NAME } from '../store/database.ts';
 import { getStore } from '../store/store.ts';
 import { aClub } from '../testing/club.ts';
+import { secondWindow } from '../testing/memory-store.ts';
 import { session } from './session.ts';
 
 const PIN = '102938';
@@ -111,4 +113,34 @@ test('the activity log names who was locked out, and the sixth PIN is not looked
   expect(await session.verifyPin(PIN)).toMatchObject({ ok: false, reason: 'wait' });
   const lockOuts = (await getStore().auditLog()).filter(entry => entry.action === 'PIN_LOCKOUT');
   expect(lockOuts).toMatchObject([{ target_id: teacher_id, seat: 'T1', roles: [] }]);
+});
+
+test('a projector window that has locked itself opens again when the unlocked window calls it', async () => {
+  const grant = { dek: getStore().currentDek(), teacher: session.teacher };
+  const frame = document.createElement('iframe');
+  document.body.append(frame);
+  const opener = frame.contentWindow as Window & typeof globalThis;
+  // Sent by the other window itself, so that the message names it as its source.
+  const answer = opener.Function('target', 'message', 'target.postMessage(message, "*")');
+  opener.addEventListener('message', () => answer(window, { type: 'qv-unlock-grant', ...grant }));
+  window.opener = opener;
+  location.hash = '#/screen/club';
+  await session.lock();
+  window.dispatchEvent(new FocusEvent('focus'));
+  await expect.poll(() => session.status).toBe('unlocked');
+  expect(session.teacher?.display_name).toBe('Ada');
+  window.opener = null;
+  location.hash = '#/';
+  frame.remove();
+});
+
+test('a window that still shows the setup asks for the PIN once another one has set the device up', async () => {
+  await session.wipe();
+  await secondWindow(DATABASE_NAME).initDevice({
+    deviceName: 'Club laptop',
+    firstTeacher: { display_name: 'Obi', seat: null, roles: ['ADMIN'] },
+    pin: PIN,
+  });
+  window.dispatchEvent(new FocusEvent('focus'));
+  await expect.poll(() => session.status).toBe('locked');
 });

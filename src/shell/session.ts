@@ -11,6 +11,7 @@ import { type Permission, rolesGrant } from './roles.ts';
 import {
   answerUnlockRequests,
   isScreenHash,
+  isUnlockOffer,
   rememberScreenWindow,
   requestUnlockFromOpener,
 } from './unlock-handoff.ts';
@@ -56,12 +57,14 @@ export const session = {
 
 let started = false;
 
-/** Decides what this window opens with. The lock screen calls it again when the data did not open. */
+/** Decides what this window opens with. */
 async function start(): Promise<void> {
   if (!started) {
     started = true;
     answerUnlockRequests(currentUnlock, window);
     followClubChanges(refreshWhileUnlocked);
+    window.addEventListener('focus', catchUp);
+    window.addEventListener('message', event => isUnlockOffer(event) && catchUp());
     getStore().onReplaced(startOver);
   }
   try {
@@ -73,7 +76,18 @@ async function start(): Promise<void> {
     console.error('Could not open the data on this device', error);
   }
   if (isScreenHash(location.hash) && (await takeOverUnlock())) return;
-  status.value = 'locked';
+  // An adult may have typed the PIN meanwhile.
+  if (!getStore().isUnlocked()) status.value = 'locked';
+}
+
+/**
+ * Somebody comes back to a window that shows the setup or, on the projector, the lock screen, or opens the
+ * big screen again: another window may have set the device up or been unlocked since.
+ */
+function catchUp(): void {
+  const isStillNew = status.peek() === 'setup' && !teacher.peek();
+  const isLockedScreen = status.peek() === 'locked' && isScreenHash(location.hash);
+  if (isStillNew || isLockedScreen) void start();
 }
 
 /** Another window erased this device or filled it with other data. */

@@ -6,6 +6,7 @@ export const UNLOCK_WAIT_MS = 1500;
 
 const REQUEST = 'qv-unlock-request';
 const GRANT = 'qv-unlock-grant';
+const OFFER = 'qv-unlock-offer';
 
 export interface UnlockGrant<Teacher = unknown> {
   /** Travels as a key object, never as bytes. */
@@ -46,6 +47,18 @@ let screenWindow: Window | null = null;
 /** The latest big-screen window that this window opened: the only one that gets an answer. */
 export function rememberScreenWindow(opened: Window | null): void {
   if (opened) screenWindow = opened;
+}
+
+/**
+ * Opening the big screen again only brings its window to the front, locked as it may be by now: this
+ * makes it ask again. A window that is just opening asks by itself.
+ */
+export function offerUnlock(opened: Window): void {
+  opened.postMessage({ type: OFFER }, window.origin);
+}
+
+export function isUnlockOffer({ origin, data }: MessageEvent): boolean {
+  return origin === window.origin && data?.type === OFFER;
 }
 
 /** Answers from now on; gives the function that stops it. */

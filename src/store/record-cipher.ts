@@ -51,7 +51,7 @@ export async function decryptRows(
 /** Joins the texts into one JSON list: one decoding and one parsing for all of them. */
 function parseTogether(texts: readonly ArrayBuffer[]): unknown[] {
   if (texts.length === 0) return [];
-  const list = new Uint8Array(texts.reduce((size, text) => size + text.byteLength + 1, 1));
+  const list = buffer(texts.reduce((size, text) => size + text.byteLength + 1, 1));
   let end = 0;
   for (const text of texts) {
     list[end] = end === 0 ? OPENING : COMMA;
@@ -59,19 +59,24 @@ function parseTogether(texts: readonly ArrayBuffer[]): unknown[] {
     end += text.byteLength + 1;
   }
   list[end] = CLOSING;
-  return JSON.parse(decoder.decode(list));
+  return JSON.parse(decoder.decode(list.subarray(0, end + 1)));
 }
-
-/** One for all records: the platform copies what it is given before it returns. */
-let buffer = new Uint8Array(65_536);
 
 function openText(key: CryptoKey, place: Place, sealed: Sealed): Promise<ArrayBuffer> {
   const size = sealed.length;
-  if (size > buffer.length) buffer = new Uint8Array(size * 2);
-  const bytes = buffer;
+  const bytes = buffer(size);
   for (let i = 0; i < size; i += 1) bytes[i] = sealed.charCodeAt(i);
+  // The platform copies what it is given before it returns, so the next record may take the buffer.
   const iv = bytes.subarray(0, IV_BYTES);
   return crypto.subtle.decrypt(cipher(iv, place), key, bytes.subarray(IV_BYTES, size));
+}
+
+let sharedBuffer = new Uint8Array(262_144);
+
+/** Room for bytes that are done with before the next `await`: fresh memory for each costs more than the work. */
+function buffer(size: number): Bytes {
+  if (size > sharedBuffer.length) sharedBuffer = new Uint8Array(size * 2);
+  return sharedBuffer;
 }
 
 function cipher(iv: Bytes, { table, id }: Place): AesGcmParams {

@@ -38,13 +38,19 @@ export async function storeMissingFiles(
 async function fetchFile(entry: PrecacheEntry, base: string): Promise<Response> {
   // Files without a hash in their name may still lie in the browser's own cache as the old build had them.
   const cache = entry.revision ? 'reload' : 'default';
-  const response = await fetch(new URL(entry.url, base), { cache, credentials: 'same-origin' });
+  const address = hostAddress(new URL(entry.url, base).href);
+  const response = await fetch(address, { cache, credentials: 'same-origin' });
   const isPage = response.headers.get('Content-Type')?.startsWith('text/html') ?? false;
   // The sign-in page of a public network answers every address with a page of its own.
   if (!response.ok || response.redirected || isPage !== entry.url.endsWith('.html')) {
     throw new Error(`could not download ${entry.url}`);
   }
   return response;
+}
+
+/** Some hosts redirect the entry page's own name to its folder, and a redirected page opens no window. */
+function hostAddress(url: string): string {
+  return url.replace(/\/index\.html$/, '/');
 }
 
 /** Deletes the stored files that the given build does not have. */
@@ -78,7 +84,7 @@ export class BuildFiles {
     const plain = withoutQuery(url);
     const cache = await caches.open(FILES_CACHE);
     const stored = await cache.match(this.#addresses.get(plain) ?? plain);
-    if (!stored) return fetch(plain);
+    if (!stored) return fetch(hostAddress(plain));
     return range ? partOf(stored, range) : stored;
   }
 }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { aClub } from '../../testing/club.ts';
 import { memoryStore, TEST_PIN } from '../../testing/memory-store.ts';
 import { anOpenPlacement } from '../../testing/placement-runs.ts';
 import { AssessmentSaveQueue } from './save-queue.ts';
@@ -11,6 +12,7 @@ const copy = (assessment_id: string, duration_sec: number) => ({
 
 async function queueOnStore() {
   const { store } = await memoryStore();
+  await store.cohorts.put(aClub());
   const put = vi.spyOn(store.assessments, 'put');
   const queue = new AssessmentSaveQueue(
     () => store,
@@ -69,4 +71,22 @@ test('a locked store loses nothing: opening the assessment again writes it', asy
   await queue.flush();
   expect(queue.state).toBe('saved');
   expect((await store.assessments.get('ada'))?.duration_sec).toBe(1);
+});
+
+test('what could not be stored before the device was erased never reaches the next club', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { store, queue } = await queueOnStore();
+  store.lock();
+  queue.save(copy('ada', 1));
+  await expect(queue.flush()).rejects.toThrow();
+  await store.wipeDevice();
+  await store.initDevice({
+    pin: TEST_PIN,
+    deviceName: 'Test laptop',
+    firstTeacher: { display_name: 'Ngozi', seat: null, roles: ['ADMIN'] },
+  });
+  await store.cohorts.put(aClub({ cohort_id: 'club-2' }));
+  queue.save({ ...copy('obi', 1), cohort_id: 'club-2' });
+  await queue.flush();
+  expect((await store.assessments.list()).map(record => record.assessment_id)).toEqual(['obi']);
 });

@@ -16,6 +16,8 @@ export class AssessmentSaveQueue {
   /** The newest copy of each assessment that is not known to be stored. */
   readonly #pending = new Map<string, Assessment>();
   #drain: Promise<void> | null = null;
+  /** The store's database that the last copies went to. */
+  #epoch: number | null = null;
 
   constructor(store: () => Store = getStore, pause: () => Promise<void> = afterPaint) {
     this.#store = store;
@@ -62,6 +64,7 @@ export class AssessmentSaveQueue {
   async #writePending(): Promise<boolean> {
     try {
       for (;;) {
+        await this.#forgetErased();
         const [next] = this.#pending;
         if (!next) return true;
         const [id, copy] = next;
@@ -73,6 +76,16 @@ export class AssessmentSaveQueue {
       console.error('assessment save failed', error);
       return false;
     }
+  }
+
+  /** A device that was erased and set up anew must not get the old club's children back. */
+  async #forgetErased(): Promise<void> {
+    const { epoch, cohorts } = this.#store();
+    if (epoch === this.#epoch) return;
+    for (const [id, copy] of this.#pending) {
+      if (!(await cohorts.get(copy.cohort_id))) this.#pending.delete(id);
+    }
+    this.#epoch = epoch;
   }
 }
 

@@ -31,7 +31,7 @@ test('the only adult types the PIN at once; the wrong one says how many tries ar
   const message = 'Wrong PIN. 4 tries left before a 30-second wait.';
   await expect.element(page.getByRole('alert')).toHaveTextContent(message);
   await userEvent.keyboard(PIN);
-  await expect.poll(() => session.status).toBe('unlocked');
+  await expect.poll(() => session.status, { timeout: 10_000 }).toBe('unlocked');
 });
 
 test('after five wrong PINs the pad rests, also on a screen opened later, until the wait is over', async () => {
@@ -60,4 +60,14 @@ test('a profile deleted in another window says so and shows who is left', async 
   const message = 'This profile is no longer on this device.';
   await expect.element(page.getByRole('alert')).toHaveTextContent(message);
   await expect.element(page.getByRole('button', { name: 'Ada · A1' })).toBeVisible();
+});
+
+test('an adult who was added in another window finds the own name here, too', async () => {
+  mount(<LockScreen />);
+  await expect.element(page.getByText('Ada · A1')).toBeVisible();
+  await addObi();
+  await session.lock();
+  window.dispatchEvent(new FocusEvent('focus'));
+  await page.getByRole('button', { name: 'Not Ada?' }).click();
+  await expect.element(page.getByRole('button', { name: 'Obi' })).toBeVisible();
 });

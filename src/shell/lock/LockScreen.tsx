@@ -12,6 +12,7 @@ import { BrandLogo } from '../frame/BrandLogo.tsx';
 import { href, router } from '../router.ts';
 import { session } from '../session.ts';
 import { TEACHER_RULE_MESSAGES } from '../teacher-list.ts';
+import { useOnReturn } from '../window-return.ts';
 import styles from './LockScreen.module.css';
 import { PinPad } from './PinPad.tsx';
 import { usePinWait } from './pin-wait.ts';
@@ -39,12 +40,6 @@ export function LockScreen() {
     }
   }
 
-  async function openAgain(): Promise<void> {
-    profiles.value = 'loading';
-    await session.start();
-    await loadProfiles();
-  }
-
   async function unlock(entry: LoginEntry, pin: string): Promise<void> {
     message.value = null;
     try {
@@ -68,6 +63,7 @@ export function LockScreen() {
   useEffect(() => {
     void loadProfiles();
   }, []);
+  useOnReturn(loadProfiles);
 
   return (
     <div class={styles.card}>
@@ -81,7 +77,8 @@ export function LockScreen() {
       ) : profiles.value === 'failed' ? (
         <>
           <Alert tone="alert">{OPEN_FAILED}</Alert>
-          <Button onClick={openAgain}>Try again</Button>
+          {/* Another window may have updated the application: this one's code cannot open its data. */}
+          <Button onClick={() => location.reload()}>Try again</Button>
         </>
       ) : chosen.value ? (
         <PinEntry

@@ -267,7 +267,9 @@ class Scanner {
     try {
       return await reader.decode(this.#video);
     } catch {
-      if (reader.kind === 'native') this.#show({ reader: await chooseQrReader('qr') });
+      // Should our own decoder not load, the next picture tries both again.
+      const other = reader.kind === 'native' && (await chooseQrReader('qr').catch(() => null));
+      if (other) this.#show({ reader: other });
       return [];
     }
   }

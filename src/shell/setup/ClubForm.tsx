@@ -10,6 +10,7 @@ import {
 } from '../../base/club-config.ts';
 import { formatDate, isCalendarDate, localDate, nowIso } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
+import { randomBytes } from '../../base/random-bytes.ts';
 import { getStore } from '../../store/store.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
@@ -116,8 +117,4 @@ export function ClubForm({ doneLabel = 'Done', onDone, onCancel, draft }: Props)
       </div>
     </form>
   );
-}
-
-function randomBytes(count: number): Uint8Array {
-  return crypto.getRandomValues(new Uint8Array(count));
 }

@@ -20,9 +20,13 @@ export function UpdateBanner() {
     };
     void check();
     addEventListener('online', check);
+    // Another window has installed the version that this one still offers.
+    const worker = navigator.serviceWorker;
+    worker?.addEventListener('controllerchange', check);
     return () => {
       isPlaced = false;
       removeEventListener('online', check);
+      worker?.removeEventListener('controllerchange', check);
     };
   }, []);
 

@@ -1,4 +1,6 @@
 import type { WorkerManifest } from '../../base/precache-version.ts';
+import { handsOff } from '../hands-off.ts';
+import { reloadPage } from '../last-saves.ts';
 import { askServiceWorker } from './ask-service-worker.ts';
 import { downloadSize, parseVersionFile } from './version-file.ts';
 
@@ -23,7 +25,10 @@ export async function checkForUpdate(): Promise<UpdateOffer | null> {
   }
 }
 
-/** Installs the approved version and switches to it; the page then reloads. Fails with a message. */
+/**
+ * Installs the approved version and switches to it; the page then reloads. Over a weak line the adult has
+ * gone on working meanwhile, so the switch waits for a quiet moment. Fails with a message.
+ */
 export async function installUpdate(offer: UpdateOffer): Promise<void> {
   const registration = await navigator.serviceWorker.getRegistration('./');
   if (!registration) throw new Error('no service worker registration');
@@ -34,9 +39,10 @@ export async function installUpdate(offer: UpdateOffer): Promise<void> {
   const found = registration.installing ?? registration.waiting;
   if (!found) throw new Error('no new version found on the server');
   const worker = await waitUntilInstalled(found);
-  navigator.serviceWorker.addEventListener('controllerchange', () => location.reload(), {
-    once: true,
-  });
+  await handsOff();
+  // Another window may have made the switch meanwhile.
+  if (worker.state !== 'installed') return reloadPage();
+  navigator.serviceWorker.addEventListener('controllerchange', reloadPage, { once: true });
   worker.postMessage({ type: 'SKIP_WAITING' });
 }
 

@@ -154,7 +154,12 @@ export function TimedPartView(props: TimedPartViewProps) {
           </>
         }
       >
-        <span role="timer" class={time.time} data-phase={timer} data-testid="wave-timer">
+        <span
+          role="timer"
+          class={time.time}
+          data-phase={timer === 'RUNNING' ? 'running' : 'stopped'}
+          data-testid="wave-timer"
+        >
           {timeLeft}
         </span>
         {timer === 'STOPPED' && <span data-testid="wave-t">T = {elapsed} s</span>}

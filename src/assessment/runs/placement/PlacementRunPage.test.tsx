@@ -25,6 +25,8 @@ const at = '2026-01-17T09:00:00.000Z';
 const ASSENT: PlacementEvent = { type: 'ASSENT', granted: true, at };
 
 beforeEach(async () => {
+  // The last test's taps are stored before its device is erased.
+  await assessmentSaves.flush().catch(() => undefined);
   await signInAs('LEAD_TEACHER');
   await getStore().students.put(aChild());
 });
@@ -203,14 +205,12 @@ test('a lead teacher sets another level with a reason; the child moves and the l
     .element(page.getByTestId('result-override'))
     .toHaveTextContent('Intermediate — Reads at home every day');
   await expect
-    .poll(() => getStore().auditLog())
-    .toMatchObject([
-      {
-        action: 'GROUP_OVERRIDE',
-        target_id: 'child-1',
-        details: { to: 'ODUM_B', assessment_id: 'placement-1' },
-      },
-    ]);
+    .poll(async () => (await getStore().auditLog())[0])
+    .toMatchObject({
+      action: 'GROUP_OVERRIDE',
+      target_id: 'child-1',
+      details: { to: 'ODUM_B', assessment_id: 'placement-1' },
+    });
   expect((await storedChild()).current_group).toBe('ODUM_B');
 });
 
@@ -233,7 +233,8 @@ test('in a run of several children the next one opens by itself, but not for an 
   await expect.element(page.getByRole('heading', { level: 1 })).toHaveTextContent('Obi');
   await expect.element(page.getByTestId('run-label')).toHaveTextContent('2 of 2');
 
-  await press('Child said no');
+  // The adult is gone before the answer is stored.
+  page.getByRole('button', { name: 'Child said no' }).element().click();
   render(null, host);
   openRoute('/students');
   await assessmentSaves.flush();

@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest';
+import { cutThePower, openPage, page, setUpClubWith, tap } from './support/phone.ts';
+
+const item = (index: number) => page.locator(`[data-index="${index}"]`);
+const hasStep = (name: string) => page.getByTestId('step-name').getByText(name).waitFor();
+
+/** By the link that plans lead to; the child's row tells its id. */
+async function startBigAssessment(child: string): Promise<void> {
+  await openPage('/students');
+  await tap(`More for ${child}`);
+  await page.getByRole('menuitem', { name: 'Placement' }).tap();
+  await page.waitForURL(/student=/);
+  const [, query] = page.url().split('?');
+  await openPage(`/assess/wave?${query}`);
+  await page.getByText('Which one').waitFor();
+  await page.getByText(`${child} said yes to start`).tap();
+  await tap('Start');
+}
+
+test('a phone that dies in the middle of a big assessment goes on where it was', async () => {
+  await setUpClubWith('Ada');
+  await startBigAssessment('Ada');
+  await cutThePower();
+  await hasStep('Welcome');
+
+  await tap('The child is ready');
+  await page.getByText('Halting (word by word)').tap();
+  await tap('Paragraph done');
+  for (const index of [0, 1, 2, 3, 4]) await item(index).tap();
+  await tap('Step down');
+  await item(1).tap();
+  await cutThePower();
+  await hasStep('Letter sounds');
+  expect(await item(1).getAttribute('data-look')).toBe('error');
+
+  await tap('Letter sounds done');
+  await tap('Start timer');
+  await item(7).tap();
+  await cutThePower();
+  await hasStep('Letter sounds (timed)');
+  expect(await item(7).getAttribute('aria-pressed')).toBe('true');
+  expect(await page.getByTestId('wave-timer').innerText()).toMatch(/^0:[0-5]\d$/);
+
+  await tap('Finished – stop timer');
+  await item(30).tap();
+  await cutThePower();
+  expect(await page.getByTestId('wave-last').innerText()).toBe('31');
+
+  await tap('Next');
+  await tap('Start timer');
+  await tap('Finished – stop timer');
+  await tap('Next');
+  await tap('The child has left');
+  await page.getByLabel('One-line note').fill('Very tired');
+  await cutThePower();
+  await tap('The child has left');
+  expect(await page.getByLabel('One-line note').inputValue()).toBe('Very tired');
+  await tap('Save');
+  await page.getByText('Saved. Nothing here goes on the big screen.').waitFor();
+});
