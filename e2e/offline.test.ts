@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { newDevice } from './support/browser.ts';
 import { type Host, startHost } from './support/host.ts';
+import { isKept, until } from './support/kept.ts';
 
 let host: Host;
 
@@ -10,16 +11,6 @@ beforeEach(async () => {
 });
 
 afterEach(() => host.close());
-
-/** Asks the page again and again until it says yes. */
-const until = (page: Page, question: () => Promise<boolean>) =>
-  expect.poll(() => page.evaluate(question).catch(() => false), { timeout: 30_000 }).toBe(true);
-
-const isKept = (page: Page) =>
-  until(page, async () => {
-    const registration = await navigator.serviceWorker.getRegistration('./');
-    return registration?.active?.state === 'activated' && !!navigator.serviceWorker.controller;
-  });
 
 const heldVersion = (page: Page) =>
   page.evaluate(

@@ -64,7 +64,7 @@ const PAGES: Record<string, RouteEntry> = {
   '/students/new': lazy(() => import('./club/child/AddChildPage.tsx')),
   '/student': lazy(() => import('./club/child/StudentProfile.tsx')),
   '/student/assess': NotReadyPage,
-  '/student/record': NotReadyPage,
+  '/student/record': lazy(() => import('./club/child/StudentRecord.tsx')),
   '/student/records': NotReadyPage,
   '/student/card': NotReadyPage,
   '/vrnh': NotReadyPage,

@@ -1,6 +1,7 @@
 import { type Browser, type BrowserContext, chromium } from 'playwright-core';
 import { afterAll, afterEach, beforeAll } from 'vitest';
 import { findChromium } from '../../scripts/chromium.mjs';
+import { SLOWEST_STEP_MS } from './patience.ts';
 
 let browser: Browser;
 const contexts: BrowserContext[] = [];
@@ -20,6 +21,7 @@ type DeviceOptions = Parameters<Browser['newContext']>[0];
 /** A device that has never seen the application: storage of its own, closed after the test. */
 export async function newDevice(options: DeviceOptions = {}): Promise<BrowserContext> {
   const context = await browser.newContext({ locale: 'en-GB', ...options });
+  context.setDefaultTimeout(SLOWEST_STEP_MS);
   contexts.push(context);
   return context;
 }

@@ -6,7 +6,8 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { listen, serveFolder } from '../../scripts/lib/server.mjs';
 
-const dist = fileURLToPath(new URL('../../dist', import.meta.url));
+/** The build to try: that of `npm run build`, or of another folder. */
+const dist = process.env.JOURNEYS_DIST ?? fileURLToPath(new URL('../../dist', import.meta.url));
 const finishBuild = fileURLToPath(new URL('../../scripts/finish-build.mjs', import.meta.url));
 
 /** A host of the built application whose line can be watched and cut, and which can get a new build. */

@@ -4,9 +4,10 @@ import { join } from 'node:path';
 import { type BrowserContext, chromium, type Page } from 'playwright-core';
 import { afterEach, beforeEach } from 'vitest';
 import { findChromium } from '../../scripts/chromium.mjs';
+import { openPage as openPageOf, setUpClub, typePin } from './adult.ts';
+import { fillInChild } from './children.ts';
 import { type Host, startHost } from './host.ts';
-
-const PIN = '102938';
+import { SLOWEST_STEP_MS } from './patience.ts';
 
 let host: Host;
 let profile: string;
@@ -34,6 +35,7 @@ async function switchOn(address: string): Promise<void> {
     hasTouch: true,
     isMobile: true,
   });
+  phone.setDefaultTimeout(SLOWEST_STEP_MS);
   page = await phone.newPage();
   await page.goto(address);
 }
@@ -41,6 +43,10 @@ async function switchOn(address: string): Promise<void> {
 /** The battery is flat: the browser ends in the middle of whatever it does. */
 export async function cutThePower(): Promise<void> {
   const address = page.url();
+  // A tap is drawn first and stored after that.
+  await page.evaluate(
+    () => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))),
+  );
   await page.locator('[data-testid="save-state"][data-state="saved"]').waitFor();
   const isOff = new Promise(resolve => phone.once('close', resolve));
   const inspector = await phone.newCDPSession(page);
@@ -48,41 +54,15 @@ export async function cutThePower(): Promise<void> {
   inspector.send('Browser.crash').catch(() => {});
   await isOff;
   await switchOn(address);
-  await typePin();
+  await typePin(page);
 }
 
 export const tap = (name: string) => page.getByRole('button', { name, exact: true }).tap();
 
-async function typePin(): Promise<void> {
-  await page.getByText('0 of 6 digits entered').waitFor({ state: 'attached' });
-  await page.keyboard.type(PIN);
-}
-
 export async function setUpClubWith(child: string): Promise<void> {
-  await page.getByLabel('Device name').fill("Ngozi's phone");
-  await tap('Next');
-  await page.getByLabel('Name', { exact: true }).fill('Ngozi');
-  await tap('Next');
-  await typePin();
-  await page.getByText('Enter the same PIN again').waitFor();
-  await typePin();
-  await page.getByTestId('persist-result').getByText('protect').first().waitFor();
-  await tap('Next');
-  await tap('Start a new club');
-  await page.getByLabel('Club name').fill('Saturday readers');
-  await tap('Create club');
-  await tap('Finish setup');
+  await setUpClub(page);
   await openPage('/students/new');
-  await page.getByLabel('Name', { exact: true }).fill(child);
-  await page.getByLabel('Age').fill('7');
-  await page.getByRole('checkbox').check();
-  await page.getByLabel('Consent form number').fill('F-1');
-  await page.getByLabel('Date on the consent form').fill('2026-01-05');
-  await tap('Add child');
-  await page.getByText('Child added.').waitFor();
+  await fillInChild(page, child);
 }
 
-export const openPage = (path: string) =>
-  page.evaluate(hash => {
-    location.hash = hash;
-  }, `#${path}`);
+export const openPage = (path: string) => openPageOf(page, path);

@@ -37,6 +37,7 @@ try {
     await route.fulfill(body ? { body, contentType } : { status: 404 });
   });
   await page.goto(ORIGIN + PAGE);
+  await page.getByLabel('Device name').waitFor();
   await page.evaluate(() => globalThis.openStory());
   await page.getByRole('button', { name: 'Start timer' }).tap();
 
@@ -51,12 +52,11 @@ try {
   };
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
   const taps = tapTimes(await traced(cdp, tapAll));
+  await page.evaluate(changeWordsOnly);
+  const bare = tapTimes(await traced(cdp, tapAll));
 
   console.log(`${taps.length} taps on a story of ${count} words, processor slowed ${SLOWER} times`);
-  print(
-    'marking a word and drawing it',
-    taps.map(({ mark, draw }) => mark + draw),
-  );
+  print('marking a word and drawing it', taps.map(sum));
   print(
     '  of it marking',
     taps.map(({ mark }) => mark),
@@ -65,22 +65,34 @@ try {
     '  of it drawing',
     taps.map(({ draw }) => draw),
   );
-  const late = taps.filter(({ mark, draw }) => mark + draw > FRAME_MS).length;
+  print('the browser alone, when one word changes its look', bare.map(sum));
+  const late = taps.filter(tap => sum(tap) > FRAME_MS).length;
   console.log(`taps that took longer than a frame of ${FRAME_MS} ms: ${late} (goal: none)`);
 } finally {
   await browser.close();
   await rm(folder, { recursive: true, force: true });
 }
 
+/** Runs in the page: from now on a tap goes past the application. */
+function changeWordsOnly() {
+  const onClick = event => {
+    event.stopPropagation();
+    event.target.closest('[data-index]').toggleAttribute('data-unread');
+  };
+  addEventListener('click', onClick, { capture: true });
+}
+
 async function traced(cdp, act) {
   const events = [];
-  cdp.on('Tracing.dataCollected', ({ value }) => events.push(...value));
+  const collect = ({ value }) => events.push(...value);
+  cdp.on('Tracing.dataCollected', collect);
   const traceConfig = { includedCategories: ['devtools.timeline', 'cc'] };
   await cdp.send('Tracing.start', { transferMode: 'ReportEvents', traceConfig });
   await act();
   const complete = new Promise(resolve => cdp.once('Tracing.tracingComplete', resolve));
   await cdp.send('Tracing.end');
   await complete;
+  cdp.off('Tracing.dataCollected', collect);
   return events;
 }
 
@@ -100,6 +112,10 @@ function tapTimes(events) {
       .sort((a, b) => a.ts - b.ts);
     return frame?.tdur ? [{ mark: click.tdur / 1000, draw: frame.tdur / 1000 }] : [];
   });
+}
+
+function sum({ mark, draw }) {
+  return mark + draw;
 }
 
 function print(name, times) {

@@ -32,16 +32,20 @@ async function bareWork(records: readonly object[]) {
     'encrypt',
     'decrypt',
   ]);
+  const cipher = (iv: Uint8Array<ArrayBuffer>, i: number) => ({
+    name: 'AES-GCM',
+    iv,
+    additionalData: encoder.encode(`qv1:students:${i}`),
+  });
   const sealed = await Promise.all(
     records.map(async (record, i) => {
       const iv = crypto.getRandomValues(new Uint8Array(12));
-      const cipher = { name: 'AES-GCM', iv, additionalData: encoder.encode(`students:${i}`) };
       const text = encoder.encode(JSON.stringify(record));
-      return { cipher, bytes: await crypto.subtle.encrypt(cipher, key, text) };
+      return { iv, ct: await crypto.subtle.encrypt(cipher(iv, i), key, text) };
     }),
   );
-  const open = async ({ cipher, bytes }: (typeof sealed)[number]) =>
-    JSON.parse(decoder.decode(await crypto.subtle.decrypt(cipher, key, bytes)));
+  const open = async ({ iv, ct }: (typeof sealed)[number], i: number) =>
+    JSON.parse(decoder.decode(await crypto.subtle.decrypt(cipher(iv, i), key, ct)));
   return () => Promise.all(sealed.map(open));
 }
 

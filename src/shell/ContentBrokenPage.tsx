@@ -1,5 +1,3 @@
-import styles from './MessagePage.module.css';
-
 interface ContentProblem {
   path: string;
   message: string;
@@ -8,7 +6,7 @@ interface ContentProblem {
 /** In place of every page when the built-in assessment forms failed their checks. */
 export function ContentBrokenPage({ errors }: { errors: readonly ContentProblem[] }) {
   return (
-    <div class={styles.message}>
+    <div class="form">
       <h1>Assessment content is broken</h1>
       <p>
         The built-in assessment forms failed their checks, so assessments are switched off. Please

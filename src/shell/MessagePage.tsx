@@ -1,10 +1,12 @@
 import type { ComponentChildren } from 'preact';
+import { EmptyState } from '../ui/EmptyState.tsx';
+import type { IconName } from '../ui/Icon.tsx';
 import { LinkButton } from '../ui/LinkButton.tsx';
-import styles from './MessagePage.module.css';
 import { href } from './router.ts';
 
 interface MessagePageProps {
   title: string;
+  icon?: IconName;
   /** Where the button leads, and what it says. */
   way?: { path: string; label: string };
   children?: ComponentChildren;
@@ -13,14 +15,19 @@ interface MessagePageProps {
 const TO_DASHBOARD = { path: '/', label: 'Go to Dashboard' };
 
 /** A page that only says why there is nothing to see, with the way back. */
-export function MessagePage({ title, way = TO_DASHBOARD, children }: MessagePageProps) {
+export function MessagePage(props: MessagePageProps) {
+  const { title, icon = 'info', way = TO_DASHBOARD, children } = props;
   return (
-    <div class={styles.message}>
-      <h1>{title}</h1>
-      {children && <p>{children}</p>}
-      <LinkButton href={href(way.path)} variant="primary">
-        {way.label}
-      </LinkButton>
-    </div>
+    <EmptyState
+      icon={icon}
+      title={<h1>{title}</h1>}
+      actions={
+        <LinkButton href={href(way.path)} variant="primary">
+          {way.label}
+        </LinkButton>
+      }
+    >
+      {children}
+    </EmptyState>
   );
 }

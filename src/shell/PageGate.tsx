@@ -1,10 +1,8 @@
-import { classNames } from '../ui/class-names.ts';
-import { LinkButton } from '../ui/LinkButton.tsx';
+import { BackLink } from '../ui/BackLink.tsx';
 import { Loading } from '../ui/Loading.tsx';
 import { LockScreen } from './lock/LockScreen.tsx';
 import { redrawCount } from './merges.ts';
 import { NotAvailablePage } from './NotAvailablePage.tsx';
-import styles from './PageGate.module.css';
 import { PageLoader } from './PageLoader.tsx';
 import { lazy, pageForPath } from './pages.ts';
 import { mayOpenPath, PUBLIC_ROUTES } from './permissions.ts';
@@ -30,11 +28,9 @@ export function PageGate({ isWaitingForClasses }: { isWaitingForClasses: boolean
 /** Help, guides and blank print kits open without a PIN. */
 function PublicPage({ path, isSetUp }: { path: string; isSetUp: boolean }) {
   return (
-    <>
-      <p class={classNames(styles.back, 'no-print')}>
-        <LinkButton href={href('/')}>{isSetUp ? '← Back to unlock' : '← Back to setup'}</LinkButton>
-      </p>
+    <div class="page">
+      <BackLink href={href('/')}>{isSetUp ? 'Back to unlock' : 'Back to setup'}</BackLink>
       <PageLoader page={pageForPath(path)} />
-    </>
+    </div>
   );
 }

@@ -30,8 +30,6 @@ export interface AuditRow {
   readonly enc: Sealed;
 }
 
-export const AUDIT_LOG_MAX = 2000;
-
 const PENDING = 'audit_pending';
 
 /** Writes one entry. Without a key it waits in plain until the store is open. */
@@ -64,7 +62,7 @@ export async function appendAudit(vault: Vault, entries: readonly AuditEntry[]):
       // Another window may have moved the pending entries into the log since they were read.
       const isNew = (row: AuditRow, i: number) => i >= pending.length || taken.has(row.id);
       await Promise.all(rows.filter(isNew).map(row => log.add(row)));
-      await dropOldest(tx);
+      await dropOldest(tx, vault.auditLogMax);
     },
     epoch,
   );
@@ -85,7 +83,7 @@ export async function readPendingAudit(vault: Vault): Promise<AuditEntry[]> {
 
 function keepPending(vault: Vault, entry: AuditEntry): Promise<void> {
   return vault.change(['meta'], tx =>
-    changeMetaList<AuditEntry>(tx, PENDING, list => [...list, entry].slice(-AUDIT_LOG_MAX)),
+    changeMetaList<AuditEntry>(tx, PENDING, list => [...list, entry].slice(-vault.auditLogMax)),
   );
 }
 
@@ -102,9 +100,9 @@ async function takePending(
   return taken;
 }
 
-async function dropOldest(tx: WriteTransaction): Promise<void> {
+async function dropOldest(tx: WriteTransaction, max: number): Promise<void> {
   const log = tx.objectStore('auditLog');
-  const surplus = (await log.count()) - AUDIT_LOG_MAX;
+  const surplus = (await log.count()) - max;
   if (surplus <= 0) return;
   const oldest = await log.getAllKeys(null, surplus);
   await log.delete(IDBKeyRange.upperBound(oldest.at(-1)!));

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { exportAuditHook } from '../base/export-audit-hook.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../testing/memory-store.ts';
 import { AUDIT_ACTIONS } from './audit-actions.ts';
-import { AUDIT_LOG_MAX, type AuditInput } from './audit-entries.ts';
+import type { AuditInput } from './audit-entries.ts';
 import {
   auditDetailsText,
   auditLogCsv,
@@ -57,17 +57,17 @@ test('two windows writing at once neither lose nor double the waiting entries', 
 test('the log keeps its newest entries, and so does the list that waits', async () => {
   const { store } = await memoryStore();
   const entry = await store.audit(ENTRY);
-  const more = Array.from({ length: AUDIT_LOG_MAX }, (_, i) => ({ ...entry, id: `id-${i}` }));
+  const more = Array.from({ length: 2000 }, (_, i) => ({ ...entry, id: `id-${i}` }));
   await store.appendAudit(more);
   const rows = (await store.dumpAllTables()).auditLog as { id: string }[];
-  expect(rows).toHaveLength(AUDIT_LOG_MAX);
+  expect(rows).toHaveLength(2000);
   expect(rows[0]!.id).toBe('id-0');
 
   await store.setMeta('audit_pending', more);
   store.lock();
   await store.audit(ENTRY);
   const pending = await store.readPendingAudit();
-  expect([pending.length, pending[0]!.id]).toEqual([AUDIT_LOG_MAX, 'id-1']);
+  expect([pending.length, pending[0]!.id]).toEqual([2000, 'id-1']);
 });
 
 test('details are told in words', () => {

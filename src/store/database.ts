@@ -86,15 +86,16 @@ export const upgradeDatabase: NonNullable<OpenDBCallbacks<ClubSchema>['upgrade']
   transaction,
 ) => {
   for (const [version, tables] of ADDED) {
-    if (version > oldVersion) for (const table of tables) createTable(database, table);
+    if (version <= oldVersion) continue;
+    for (const table of tables) createTable(database as unknown as IDBPDatabase, table);
   }
   if (oldVersion > 0 && oldVersion < 6) await moveStoryPacks(transaction);
 };
 
-function createTable(database: ClubDatabase, table: StoreName): void {
+function createTable(database: IDBPDatabase, table: StoreName): void {
   if (isPlainTable(table)) {
     const store = database.createObjectStore(table, PLAIN_KEYS[table]);
-    if (table === 'storyImages') store.createIndex('story_id' as never, 'story_id');
+    if (table === 'storyImages') store.createIndex('story_id', 'story_id');
     return;
   }
   const store = database.createObjectStore(table, { keyPath: 'id' });

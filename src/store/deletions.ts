@@ -134,6 +134,7 @@ export function deleteClassSession(
   sessionId: string,
 ): Promise<Pick<SessionTombstone, 'class_session_id' | 'deleted_at'>> {
   return vault.inTurn(async () => {
+    const { epoch } = vault;
     const session = await getRecord(vault, 'classSessions', sessionId);
     if (!session) throw new StoreValidationError(`No session with id ${sessionId}.`);
     const deletion = { class_session_id: sessionId, deleted_at: vault.nowIso() };
@@ -142,13 +143,17 @@ export function deleteClassSession(
       cohort_id: session.cohort_id,
       exported: 0,
     };
-    await vault.change(['classSessions', 'meta'], async tx => {
-      await tx.objectStore('classSessions').delete(sessionId);
-      await changeMetaList<SessionTombstone>(tx, SESSION_TOMBSTONES, list => [
-        ...list.filter(({ class_session_id }) => class_session_id !== sessionId),
-        tombstone,
-      ]);
-    });
+    await vault.change(
+      ['classSessions', 'meta'],
+      async tx => {
+        await tx.objectStore('classSessions').delete(sessionId);
+        await changeMetaList<SessionTombstone>(tx, SESSION_TOMBSTONES, list => [
+          ...list.filter(({ class_session_id }) => class_session_id !== sessionId),
+          tombstone,
+        ]);
+      },
+      epoch,
+    );
     return deletion;
   });
 }

@@ -13,6 +13,8 @@ interface Place {
 }
 
 const IV_BYTES = 12;
+/** Longer lists make texts so large that the browser gives each of them memory of its own. */
+const PARSED_TOGETHER = 25;
 const [OPENING, COMMA, CLOSING] = [0x5b, 0x2c, 0x5d] as const;
 const encoder = new TextEncoder();
 const decoder = new TextDecoder();
@@ -43,15 +45,17 @@ export async function decryptRows(
   table: string,
   rows: readonly { readonly id: string; readonly enc: Sealed }[],
 ): Promise<unknown[]> {
-  return parseTogether(
-    await Promise.all(rows.map(({ id, enc }) => openText(key, { table, id }, enc))),
-  );
+  const texts = await Promise.all(rows.map(({ id, enc }) => openText(key, { table, id }, enc)));
+  const records: unknown[] = [];
+  for (let i = 0; i < texts.length; i += PARSED_TOGETHER) {
+    records.push(...parseTogether(texts.slice(i, i + PARSED_TOGETHER)));
+  }
+  return records;
 }
 
 /** Joins the texts into one JSON list: one decoding and one parsing for all of them. */
 function parseTogether(texts: readonly ArrayBuffer[]): unknown[] {
-  if (texts.length === 0) return [];
-  const list = buffer(texts.reduce((size, text) => size + text.byteLength + 1, 1));
+  const list = sharedBytes(texts.reduce((size, text) => size + text.byteLength + 1, 1));
   let end = 0;
   for (const text of texts) {
     list[end] = end === 0 ? OPENING : COMMA;
@@ -63,20 +67,22 @@ function parseTogether(texts: readonly ArrayBuffer[]): unknown[] {
 }
 
 function openText(key: CryptoKey, place: Place, sealed: Sealed): Promise<ArrayBuffer> {
-  const size = sealed.length;
-  const bytes = buffer(size);
-  for (let i = 0; i < size; i += 1) bytes[i] = sealed.charCodeAt(i);
-  // The platform copies what it is given before it returns, so the next record may take the buffer.
-  const iv = bytes.subarray(0, IV_BYTES);
-  return crypto.subtle.decrypt(cipher(iv, place), key, bytes.subarray(IV_BYTES, size));
+  const size = sealed.length - IV_BYTES;
+  const ct = sharedBytes(size);
+  for (let i = 0; i < IV_BYTES; i += 1) sharedIv[i] = sealed.charCodeAt(i);
+  for (let i = 0; i < size; i += 1) ct[i] = sealed.charCodeAt(IV_BYTES + i);
+  // The platform copies what it is given before it returns: the next record may use the same bytes.
+  return crypto.subtle.decrypt(cipher(sharedIv, place), key, ct.subarray(0, size));
 }
 
-let sharedBuffer = new Uint8Array(262_144);
+// Fresh memory for every record would cost more than the work on it.
+const sharedIv = new Uint8Array(IV_BYTES);
+let shared = new Uint8Array(65_536);
 
-/** Room for bytes that are done with before the next `await`: fresh memory for each costs more than the work. */
-function buffer(size: number): Bytes {
-  if (size > sharedBuffer.length) sharedBuffer = new Uint8Array(size * 2);
-  return sharedBuffer;
+/** Room for at least that many bytes, to be done with before the next `await`. */
+function sharedBytes(size: number): Bytes {
+  if (size > shared.length) shared = new Uint8Array(size * 2);
+  return shared;
 }
 
 function cipher(iv: Bytes, { table, id }: Place): AesGcmParams {
@@ -84,10 +90,11 @@ function cipher(iv: Bytes, { table, id }: Place): AesGcmParams {
 }
 
 function bytesToText(bytes: Uint8Array): string {
+  // Few enough for the arguments of one call; spreading them would take twice the time.
   const PART = 8192;
   let text = '';
   for (let start = 0; start < bytes.length; start += PART) {
-    text += String.fromCharCode(...bytes.subarray(start, start + PART));
+    text += String.fromCharCode.apply(null, bytes.subarray(start, start + PART) as never);
   }
   return text;
 }

@@ -34,6 +34,8 @@ export class Vault {
   readonly calibrateKdf: () => Promise<number>;
   readonly caches: CacheStorage | null;
   readonly storage: StorageManager | null;
+  /** The activity log keeps its newest entries. */
+  readonly auditLogMax = 2000;
   readonly #name: string;
   readonly #now: () => Date;
   readonly #database: SmallDatabase<ClubSchema>;

@@ -40,11 +40,12 @@ export async function fillClub(store: Store, size: ClubSize): Promise<void> {
   const saturdays = lastSaturdays(size.today, size.sessions);
   const teams = words(CLASS_NAMES).slice(0, size.classes).map(classOf);
   const children = Array.from({ length: size.children }, (_, i) => childOf(i, teams, random));
+  const placements = children.map((child, i) => placementsOf(child, i, saturdays, size));
+  const placed = children.map((child, i) => afterPlacement(child, placements[i]!.at(-1)));
   await store.teams.putMany(teams);
-  await putInParts(children, part => store.students.putMany(part));
+  await putInParts(placed, part => store.students.putMany(part));
   await store.classSessions.putMany(saturdays.map(date => sessionOn(date, children, random)));
-  const placements = children.flatMap((child, i) => placementsOf(child, i, saturdays, size));
-  await putInParts(placements, part => store.assessments.putMany(part));
+  await putInParts(placements.flat(), part => store.assessments.putMany(part));
 
   const lastDate = saturdays.at(-1);
   if (!lastDate) return;
@@ -143,6 +144,12 @@ function placementsOf(
       completed_at: `${assessed_on}T10:05:00.000Z`,
     };
   });
+}
+
+function afterPlacement(child: Student, latest: Assessment | undefined): Student {
+  if (!latest) return child;
+  const { assigned_level } = latest.computed_result!;
+  return { ...child, current_level: assigned_level, last_assessed_at: latest.completed_at };
 }
 
 function checkOf(child: Student, i: number, assessed_on: string): SkillCheck {

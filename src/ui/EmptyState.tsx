@@ -29,7 +29,7 @@ export function EmptyState({
           <Icon name={icon} size={28} />
         </span>
       )}
-      <p class={styles.title}>{title}</p>
+      <div class={styles.title}>{title}</div>
       {children && <div class={styles.words}>{children}</div>}
       {actions && <div class={styles.actions}>{actions}</div>}
     </div>

@@ -1,7 +1,7 @@
 import { useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { useEffect, useRef } from 'preact/hooks';
 import { Button } from '../../ui/Button.tsx';
+import { InlineQuestion } from '../../ui/InlineQuestion.tsx';
 import { SaveState } from '../../ui/SaveState.tsx';
 import styles from './AssessmentHeader.module.css';
 import type { OpenAssessment } from './open-assessment.ts';
@@ -43,12 +43,20 @@ export function AssessmentHeader({ run, place, cardHint, onChildView }: Assessme
         </div>
       )}
       {isOpen && isStopping.value && (
-        <StopChoice
-          onStop={run.stop}
-          onClose={() => {
-            isStopping.value = false;
-          }}
-        />
+        <div class={styles.stop}>
+          <InlineQuestion
+            danger
+            label="Stop the assessment?"
+            cancel="No, go on"
+            confirm="Stop"
+            onConfirm={run.stop}
+            onClose={() => {
+              isStopping.value = false;
+            }}
+          >
+            Stop and mark as abandoned?
+          </InlineQuestion>
+        </div>
       )}
       {isOpen && cardHint && (
         <div class={styles.card}>
@@ -73,26 +81,5 @@ function RunSaveState({ run }: { run: OpenAssessment }) {
       data-testid="save-state"
       data-state={state}
     />
-  );
-}
-
-interface StopChoiceProps {
-  onStop: () => void;
-  onClose: () => void;
-}
-
-function StopChoice({ onStop, onClose }: StopChoiceProps) {
-  const goOn = useRef<HTMLButtonElement>(null);
-  useEffect(() => goOn.current?.focus(), []);
-  return (
-    <fieldset class={styles.stop} aria-label="Stop the assessment?">
-      <p>Stop and mark as abandoned?</p>
-      <Button variant="danger" onClick={onStop}>
-        Stop
-      </Button>
-      <Button ref={goOn} onClick={onClose}>
-        No, go on
-      </Button>
-    </fieldset>
   );
 }

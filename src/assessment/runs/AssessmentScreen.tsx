@@ -1,12 +1,14 @@
-import { useSignal } from '@preact/signals';
+import { useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
 import { Alert } from '../../ui/Alert.tsx';
+import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { AssessmentHeader } from './AssessmentHeader.tsx';
 import styles from './AssessmentScreen.module.css';
 import type { OpenAssessment } from './open-assessment.ts';
 import { StudentMask, type StudentMaskProps } from './StudentMask.tsx';
 import { assessmentSaves } from './save-queue.ts';
+import { useAwakeScreen } from './use-awake-screen.ts';
 
 /** What the child reads from at the moment. */
 export interface ChildCard extends Pick<StudentMaskProps, 'subtask' | 'lines'> {
@@ -27,6 +29,7 @@ interface AssessmentScreenProps {
 /** What all assessments have around the open part, and the child's view of it. */
 export function AssessmentScreen(props: AssessmentScreenProps) {
   const { run, step, place, card, children } = props;
+  useAwakeScreen(useComputed(() => run.record.value.status === 'IN_PROGRESS').value);
   const isChildView = useSignal(false);
   const hasCard = card !== undefined;
   useEffect(() => {
@@ -71,7 +74,7 @@ function Panel({ children }: { children: ComponentChildren }) {
   const panel = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
     scrollTo({ top: 0, behavior: 'instant' });
-    if (document.activeElement === document.body) panel.current?.focus({ preventScroll: true });
+    focusIfLost(panel.current);
   }, []);
   return (
     <div ref={panel} class={styles.panel} tabIndex={-1}>

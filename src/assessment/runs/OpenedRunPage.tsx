@@ -3,10 +3,12 @@ import { useEffect, useState } from 'preact/hooks';
 import { addressParams, href, router } from '../../shell/router.ts';
 import { session } from '../../shell/session.ts';
 import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
 import { Loading } from '../../ui/Loading.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { messageOf } from './finish-run.ts';
+import { takeChild } from './one-window.ts';
 import type { OpenAssessment } from './open-assessment.ts';
 
 export type Opened<Run> = { ok: true; run: Run } | { ok: false; problem: string };
@@ -22,17 +24,23 @@ interface OpenedRunPageProps<Run> {
 export function OpenedRunPage<Run extends OpenAssessment>(props: OpenedRunPageProps<Run>) {
   const { title, open, Screen } = props;
   const { query } = router;
-  const [shown, setShown] = useState<Opened<Run> | null>(null);
+  const [shown, setShown] = useState<Opened<Run> | 'elsewhere' | null>(null);
+  const [visits, setVisits] = useState(0);
 
   useEffect(() => {
-    const visit = { run: null as Run | null, isOver: false };
+    const visit = { run: null as Run | null, isOver: false, letGo: () => {} };
     setShown(null);
     // The address may have been rewritten since the last move; `query` still holds the old one.
     open(addressParams())
       .then(opened => {
         if (visit.isOver) return;
-        if (opened.ok) visit.run = opened.run;
         setShown(opened);
+        if (!opened.ok) return;
+        visit.run = opened.run;
+        if (isOver(opened.run)) return;
+        visit.letGo = takeChild(opened.run.child.peek().student_id, () => {
+          if (!visit.isOver && !isOver(opened.run)) setShown('elsewhere');
+        });
       })
       .catch(error => {
         console.error('Could not open the assessment', error);
@@ -44,11 +52,21 @@ export function OpenedRunPage<Run extends OpenAssessment>(props: OpenedRunPagePr
     return () => {
       visit.isOver = true;
       visit.run?.leave();
+      visit.letGo();
       forgetSave();
     };
-  }, [query]);
+  }, [query, visits]);
 
   if (!shown) return <Loading />;
+  if (shown === 'elsewhere') {
+    return (
+      <div class="page">
+        <PageHeader title={title} />
+        <Alert tone="careful">This assessment goes on in another window.</Alert>
+        <Button onClick={() => setVisits(visits + 1)}>Go on here</Button>
+      </div>
+    );
+  }
   if (shown.ok) return <Screen key={shown.run.record.peek().assessment_id} run={shown.run} />;
   return (
     <div class="page">
@@ -58,3 +76,5 @@ export function OpenedRunPage<Run extends OpenAssessment>(props: OpenedRunPagePr
     </div>
   );
 }
+
+const isOver = (run: OpenAssessment) => run.record.peek().status !== 'IN_PROGRESS';

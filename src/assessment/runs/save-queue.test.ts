@@ -22,7 +22,7 @@ async function queueOnStore() {
     put.mock.calls.map(([record]) => [record.assessment_id, record.duration_sec]);
   /** Settles as soon as the first write is under way. */
   const writing = async () => {
-    while (put.mock.calls.length === 0) await null;
+    while (put.mock.calls.length === 0) await new Promise(resolve => setImmediate(resolve));
   };
   return { store, queue, writes, writing };
 }

@@ -56,17 +56,10 @@ export class AssessmentSaveQueue {
   async #writeAll(): Promise<void> {
     await this.#pause();
     this.#state.value = 'saving';
-    const isDone = await this.#writePending();
-    this.#drain = null;
-    this.#state.value = isDone ? 'saved' : 'error';
-  }
-
-  async #writePending(): Promise<boolean> {
+    let outcome: SaveQueueState = 'saved';
     try {
-      for (;;) {
-        await this.#forgetErased();
-        const [next] = this.#pending;
-        if (!next) return true;
+      await this.#forgetErased();
+      for (let [next] = this.#pending; next; [next] = this.#pending) {
         const [id, copy] = next;
         await this.#store().assessments.put(copy);
         // A newer copy that came in meanwhile stays and is written next.
@@ -74,8 +67,10 @@ export class AssessmentSaveQueue {
       }
     } catch (error) {
       console.error('assessment save failed', error);
-      return false;
+      outcome = 'error';
     }
+    this.#drain = null;
+    this.#state.value = outcome;
   }
 
   /** A device that was erased and set up anew must not get the old club's children back. */

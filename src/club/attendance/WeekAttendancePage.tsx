@@ -7,6 +7,9 @@ import { messageOf } from '../../base/message-of.ts';
 import { href, router } from '../../shell/router.ts';
 import { session as signedIn } from '../../shell/session.ts';
 import { Alert } from '../../ui/Alert.tsx';
+import { BackLink } from '../../ui/BackLink.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { ChildName } from '../../ui/ChildName.tsx';
 import { type Column, DataTable } from '../../ui/DataTable.tsx';
 import { EmptyState } from '../../ui/EmptyState.tsx';
 import { Loading } from '../../ui/Loading.tsx';
@@ -26,14 +29,12 @@ export function WeekAttendancePage() {
   const title = `Week ${Number.isInteger(week) ? week : '?'} attendance`;
   return (
     <div class="page">
-      <a href={href('/sessions')} class={styles.back}>
-        ← All sessions
-      </a>
+      <BackLink href={href('/sessions')}>All sessions</BackLink>
       <PageHeader title={title} />
       {cohort ? (
         <ClubWeek key={cohort.cohort_id} clubId={cohort.cohort_id} week={week} title={title} />
       ) : (
-        <EmptyState title="There is no club on this device yet." />
+        <EmptyState icon="students" title="There is no club on this device yet." />
       )}
     </div>
   );
@@ -71,7 +72,7 @@ function Register({ title, sessions, students }: RegisterProps) {
   const { rows, counts } = weekRegister(sessions, students);
   const { present, absent, unmarked } = counts;
   const columns: Column<RegisterRow>[] = [
-    { label: 'Child', cell: ({ student }) => <ChildName child={student} /> },
+    { label: 'Child', cell: ({ student }) => <NameInRegister child={student} /> },
     ...sessions.map((session, index) => ({
       label: `${DAY_KIND_LABELS[session.day_kind]} ${formatDate(session.session_date)}`,
       cell: ({ bySession }: RegisterRow) => <Mark status={bySession[index]} />,
@@ -86,31 +87,35 @@ function Register({ title, sessions, students }: RegisterProps) {
     },
   ];
   return (
-    <>
+    <Card class={styles.register}>
       <div>
         <p>
-          {present} present this week · {absent} absent
-          {unmarked > 0 && ` · ${unmarked} not marked`}
+          <b>{present}</b> present this week · <b>{absent}</b> absent
+          {unmarked > 0 && (
+            <>
+              {' '}
+              · <b>{unmarked}</b> not marked
+            </>
+          )}
         </p>
         <p class="muted">A child who came to any class this week counts as present.</p>
       </div>
       <DataTable
         label={title}
-        class={styles.register}
         columns={columns}
         rows={rows}
         rowKey={({ student }) => student.student_id}
       />
-    </>
+    </Card>
   );
 }
 
 const LEFT_WORDS = { ACTIVE: '', PAUSED: ' (paused)', ALUMNI: ' (alumni)' } as const;
 
-function ChildName({ child }: { child: Student }) {
+function NameInRegister({ child }: { child: Student }) {
   return (
     <>
-      {child.display_name} <span class="muted small">{child.learner_code}</span>
+      <ChildName child={child} />
       {LEFT_WORDS[enrollmentOf(child)]}
     </>
   );

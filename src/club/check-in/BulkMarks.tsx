@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { Button } from '../../ui/Button.tsx';
+import { ChildName } from '../../ui/ChildName.tsx';
 import { ConfirmDialog } from '../../ui/ConfirmDialog.tsx';
 import { unmarkedActiveChildren } from '../rules/attendance.ts';
 import type { Student } from '../rules/student.ts';
@@ -66,7 +67,7 @@ function AbsentQuestion({ absent, onConfirm, onClose }: AbsentQuestionProps) {
       <ul class={styles.absent}>
         {absent.map(child => (
           <li key={child.student_id}>
-            {child.display_name} <span class="muted small">{child.learner_code}</span>
+            <ChildName child={child} />
           </li>
         ))}
       </ul>

@@ -1,4 +1,4 @@
-import { StatusPill } from '../../ui/StatusPill.tsx';
+import { SavePill } from '../../ui/SaveState.tsx';
 import { attendanceCounts } from '../rules/attendance.ts';
 import type { Student } from '../rules/student.ts';
 import styles from './CheckIn.module.css';
@@ -25,17 +25,7 @@ export function CheckInProgress({ marks, students }: CheckInProgressProps) {
       <span>
         <b>{unmarked}</b> not marked
       </span>
-      <SavePill marks={marks} />
+      <SavePill state={marks.isSaving ? 'saving' : marks.failure ? 'failed' : 'saved'} />
     </div>
-  );
-}
-
-function SavePill({ marks }: { marks: CheckInMarks }) {
-  if (marks.isSaving) return <StatusPill class={styles.saving}>Saving…</StatusPill>;
-  if (marks.failure) return <StatusPill tone="alert">Not saved!</StatusPill>;
-  return (
-    <StatusPill tone="good" class={styles.saving}>
-      Saved
-    </StatusPill>
   );
 }

@@ -1,5 +1,6 @@
-import { useState } from 'preact/hooks';
+import { useEffect, useRef, useState } from 'preact/hooks';
 import { Card } from '../../ui/Card.tsx';
+import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { ChildForm } from '../child/ChildForm.tsx';
 import { addStudent } from '../data/new-student.ts';
 import type { Student } from '../rules/student.ts';
@@ -17,8 +18,10 @@ interface NewChildPanelProps {
 export function NewChildPanel({ club, students, onAdded, onClose }: NewChildPanelProps) {
   const codes = students.map(child => child.learner_code);
   const [draft] = useState(() => emptyStudentDraft(nextLearnerCode(codes)));
+  const card = useRef<HTMLElement>(null);
+  useEffect(() => focusIfLost(card.current), []);
   return (
-    <Card title="Add a new child">
+    <Card ref={card} tabIndex={-1} title="Add a new child">
       <ChildForm
         initial={draft}
         isNew

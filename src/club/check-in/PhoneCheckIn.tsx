@@ -1,3 +1,4 @@
+import type { Cohort } from '../../base/club-config.ts';
 import { compareCodeUnits } from '../../base/compare.ts';
 import { localDate } from '../../base/dates.ts';
 import { href, openRoute, router } from '../../shell/router.ts';
@@ -10,6 +11,7 @@ import { SelectField } from '../../ui/SelectField.tsx';
 import { currentSession } from '../rules/session-days.ts';
 import { sessionLabel } from '../rules/session-label.ts';
 import { CheckIn } from './CheckIn.tsx';
+import { NoSessionToday } from './NoSessionToday.tsx';
 import styles from './PhoneCheckIn.module.css';
 import { useClubDays } from './use-club-days.ts';
 
@@ -19,7 +21,7 @@ export function PhoneCheckIn() {
   return (
     <div class="page">
       <h1 class="visually-hidden">Check-in</h1>
-      {cohort ? <CheckInOfClub key={cohort.cohort_id} clubId={cohort.cohort_id} /> : <NoClub />}
+      {cohort ? <CheckInOfClub key={cohort.cohort_id} cohort={cohort} /> : <NoClub />}
     </div>
   );
 }
@@ -38,8 +40,8 @@ function NoClub() {
   );
 }
 
-function CheckInOfClub({ clubId }: { clubId: string }) {
-  const club = useClubDays(clubId);
+function CheckInOfClub({ cohort }: { cohort: Cohort }) {
+  const club = useClubDays(cohort.cohort_id);
   const asked = router.query.get('id');
   const { records, failure } = club;
   if (!records) {
@@ -63,6 +65,7 @@ function CheckInOfClub({ clubId }: { clubId: string }) {
         }))}
         onValue={id => openRoute('/phone/checkin', { id })}
       />
+      {!asked && <NoSessionToday club={cohort} sessions={sessions} />}
       <CheckIn
         key={picked}
         club={club}

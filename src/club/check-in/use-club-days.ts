@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useState } from 'preact/hooks';
 import { useAfterMerge } from '../../shell/merges.ts';
 import { onTimelineMessage } from '../../shell/screen-channel.ts';
+import { useOnReturn } from '../../shell/window-return.ts';
 import { ClubDays } from './club-days.ts';
 
 /** A club's sessions and children, kept in step with the running class and with what phones send. */
@@ -10,6 +11,8 @@ export function useClubDays(clubId: string): ClubDays {
     void club.read();
     return onTimelineMessage(sessionId => void club.readSession(sessionId));
   }, [club]);
-  useAfterMerge(useCallback(() => void club.read(), [club]));
+  const readAgain = useCallback(() => void club.read(), [club]);
+  useAfterMerge(readAgain);
+  useOnReturn(readAgain);
   return club;
 }

@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import { useEffect, useRef } from 'preact/hooks';
 import { formatDate, localDateOf } from '../../base/dates.ts';
 import { entryCohortOf } from '../../base/enrollment.ts';
 import { fullLevelName } from '../../base/levels.ts';
@@ -6,6 +7,7 @@ import { href } from '../../shell/router.ts';
 import { session } from '../../shell/session.ts';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
+import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { TermList } from '../../ui/TermList.tsx';
 import { StudentTeam } from '../../ui/teams/StudentTeam.tsx';
 import { DIALECT_LABELS, LEVEL_LABELS, PERSONA_LABELS, type Student } from '../rules/student.ts';
@@ -25,6 +27,8 @@ interface Props {
 export function AboutChild({ child, records, onSave }: Props) {
   const editedFrom = useSignal<StudentDraft | null>(null);
   const initial = editedFrom.value;
+  const card = useRef<HTMLElement>(null);
+  useEffect(() => focusIfLost(card.current), [initial]);
 
   async function save(draft: StudentDraft): Promise<void> {
     await onSave(stored => withChanges(stored, initial!, draft), 'Changes saved.');
@@ -33,7 +37,7 @@ export function AboutChild({ child, records, onSave }: Props) {
 
   if (initial && records) {
     return (
-      <Card title="About">
+      <Card ref={card} tabIndex={-1} title="About">
         <ChildForm
           initial={initial}
           isNew={false}
@@ -48,7 +52,7 @@ export function AboutChild({ child, records, onSave }: Props) {
     );
   }
   return (
-    <Card title="About">
+    <Card ref={card} tabIndex={-1} title="About">
       <Details child={child} records={records} />
       {session.can('roster.edit') && (
         <Button
@@ -76,6 +80,8 @@ function withChanges(stored: Student, initial: StudentDraft, draft: StudentDraft
 function Details({ child, records }: Pick<Props, 'child' | 'records'>) {
   const info = teamInfoOfStudent(child, records?.teams ?? []);
   const latest = records?.history.find(({ computed_result }) => computed_result)?.computed_result;
+  // The row keeps its place while the records are being read.
+  const isReading = !records && child.last_assessed_at !== null;
   const addedOn = localDateOf(child.created_at);
   return (
     <TermList
@@ -97,7 +103,7 @@ function Details({ child, records }: Pick<Props, 'child' | 'records'>) {
           </span>,
         ],
         ['Reading level', LEVEL_LABELS[child.current_level]],
-        ['Latest profile', latest ? PERSONA_LABELS[latest.diagnostic_persona] : null],
+        ['Latest profile', latest ? PERSONA_LABELS[latest.diagnostic_persona] : isReading ? '…' : null],
         ['Consent form', child.guardian_consent_ref],
         ['Added', addedOn && formatDate(addedOn)],
         ['Entry cohort', entryCohortOf(child)],

@@ -4,6 +4,7 @@ import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
+import { FormActions } from '../../ui/FormActions.tsx';
 import { NumberField } from '../../ui/NumberField.tsx';
 import { SelectField } from '../../ui/SelectField.tsx';
 import { TextField } from '../../ui/TextField.tsx';
@@ -118,12 +119,12 @@ export function ChildForm(props: ChildFormProps) {
       </div>
       <ProblemSummary count={Object.keys(problems).length} />
       {failure.value && <Alert tone="alert">Could not save: {failure.value}</Alert>}
-      <div class={styles.actions}>
+      <FormActions>
         {onCancel && <Button onClick={onCancel}>Cancel</Button>}
         <Button type="submit" variant="primary" busy={isSaving.value}>
           {submitLabel}
         </Button>
-      </div>
+      </FormActions>
     </form>
   );
 }

@@ -10,6 +10,7 @@ import { getStore } from '../../store/store.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
+import { InlineQuestion } from '../../ui/InlineQuestion.tsx';
 import type { Student } from '../rules/student.ts';
 
 interface Props {
@@ -77,7 +78,7 @@ export function DeleteChildPanel({ child, assessmentCount }: Props) {
           </p>
           {failure.value && <Alert tone="alert">Could not delete: {failure.value}</Alert>}
           <Button
-            variant="danger"
+            icon="delete"
             onClick={() => {
               step.value = 'pin';
             }}
@@ -98,21 +99,19 @@ export function DeleteChildPanel({ child, assessmentCount }: Props) {
         </>
       )}
       {step.value === 'confirm' && (
-        <>
-          <Alert tone="alert">Last check: delete {what} now? This cannot be undone.</Alert>
+        <InlineQuestion
+          danger
+          label="Delete this child?"
+          confirm={`Yes, delete ${child.display_name}`}
+          onConfirm={() => void deleteChild()}
+          onClose={cancel}
+        >
+          <p>Last check: delete {what} now? This cannot be undone.</p>
           <p class="muted">
             Other devices delete the child too the next time they import from this device (the list,
             results or a file).
           </p>
-          <div class="row">
-            <Button autofocus onClick={cancel}>
-              Cancel
-            </Button>
-            <Button variant="danger" onClick={() => void deleteChild()}>
-              Yes, delete {child.display_name}
-            </Button>
-          </div>
-        </>
+        </InlineQuestion>
       )}
       {step.value === 'deleting' && <p role="status">Deleting…</p>}
     </Card>

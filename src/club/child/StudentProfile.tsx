@@ -1,8 +1,9 @@
 import { useSignal } from '@preact/signals';
 import { useCallback, useEffect } from 'preact/hooks';
-import { enrollmentOf, entryCohortOf } from '../../base/enrollment.ts';
+import { entryCohortOf } from '../../base/enrollment.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { isMentor } from '../../base/tiers.ts';
+import { MessagePage } from '../../shell/MessagePage.tsx';
 import { useAfterMerge } from '../../shell/merges.ts';
 import { href, router } from '../../shell/router.ts';
 import { session } from '../../shell/session.ts';
@@ -10,16 +11,18 @@ import { useOnReturn } from '../../shell/window-return.ts';
 import { getStore } from '../../store/store.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Card } from '../../ui/Card.tsx';
-import { EmptyState } from '../../ui/EmptyState.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
 import { Loading } from '../../ui/Loading.tsx';
-import { StatusPill } from '../../ui/StatusPill.tsx';
+import { Notice } from '../../ui/Notice.tsx';
+import { PageHeader } from '../../ui/PageHeader.tsx';
+import { MentorMark } from '../../ui/teams/MentorMark.tsx';
 import { updateStudent } from '../data/students.ts';
 import type { Student } from '../rules/student.ts';
 import { AboutChild } from './AboutChild.tsx';
 import { type ChildRecords, loadChildRecords } from './child-records.ts';
 import { DeleteChildPanel } from './DeleteChildPanel.tsx';
 import { EnrollmentPanel } from './EnrollmentPanel.tsx';
+import { EnrollmentPill } from './EnrollmentPill.tsx';
 import { ProfileTabs } from './ProfileTabs.tsx';
 import styles from './StudentProfile.module.css';
 
@@ -69,8 +72,15 @@ function Profile({ id, wasAdded }: { id: string; wasAdded: boolean }) {
     <div class="page">
       <ProfileTabs childId={id} active="profile" />
       {shown && <ChildHeading child={shown} />}
-      <div role="status">{notice.value && <Alert tone="good">{notice.value}</Alert>}</div>
-      {shown && wasAdded && records.value?.history.length === 0 && <FirstPlacement child={shown} />}
+      <Notice text={notice.value} />
+      {wasAdded && session.can('roster.edit') && (
+        <div>
+          <LinkButton icon="plus" href={href('/students/new')}>
+            Add another child
+          </LinkButton>
+        </div>
+      )}
+      {shown && wasAdded && !records.value?.history.length && <FirstPlacement child={shown} />}
       {readError.value && <Alert tone="alert">Could not read the records: {readError.value}</Alert>}
       {shown && (
         <div class={styles.panels}>
@@ -89,31 +99,28 @@ function Profile({ id, wasAdded }: { id: string; wasAdded: boolean }) {
 
 function ChildNotFound() {
   return (
-    <EmptyState
+    <MessagePage
       icon="students"
-      title={<h1>Child not found</h1>}
-      actions={<LinkButton href={href('/students')}>Back to the list</LinkButton>}
+      title="Child not found"
+      way={{ path: '/students', label: 'Back to the list' }}
     >
       This child is not on this device. They may have been deleted.
-    </EmptyState>
+    </MessagePage>
   );
 }
 
 function ChildHeading({ child }: { child: Student }) {
-  const status = enrollmentOf(child);
   return (
-    <header>
-      <h1>{child.display_name}</h1>
-      <p class="row">
-        <span class="muted">{child.learner_code}</span>
-        {status !== 'ACTIVE' && (
-          <StatusPill tone="careful" data-testid="profile-state">
-            {status === 'ALUMNI' ? 'Alumni' : 'Paused'}
-          </StatusPill>
-        )}
-        {isMentor(child) && <span class={styles.mentor}>MENTOR</span>}
-      </p>
-    </header>
+    <PageHeader
+      title={child.display_name}
+      lede={
+        <span class="row">
+          {child.learner_code}
+          <EnrollmentPill child={child} data-testid="profile-state" />
+          {isMentor(child) && <MentorMark label="MENTOR" />}
+        </span>
+      }
+    />
   );
 }
 

@@ -2,12 +2,12 @@ import { fullLevelName } from '../../base/levels.ts';
 import { isMentor } from '../../base/tiers.ts';
 import { Button } from '../../ui/Button.tsx';
 import { EmptyState } from '../../ui/EmptyState.tsx';
+import { MentorMark } from '../../ui/teams/MentorMark.tsx';
 import { TeamLogo } from '../../ui/teams/TeamLogo.tsx';
 import { countText } from '../rules/figure-text.ts';
 import type { Team } from '../rules/team.ts';
 import { teamMembers } from '../rules/team-members.ts';
 import styles from './ClassList.module.css';
-import { MentorMark } from './MentorMark.tsx';
 import type { OpenClasses } from './open-classes.ts';
 
 export function ClassList({ page }: { page: OpenClasses }) {

@@ -3,6 +3,8 @@ import { fullLevelName } from '../../base/levels.ts';
 import { writeAudit } from '../../shell/write-audit.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
+import { FormActions } from '../../ui/FormActions.tsx';
+import { InlineQuestion } from '../../ui/InlineQuestion.tsx';
 import type { Team } from '../rules/team.ts';
 import { isEmptyTeam } from '../rules/team-members.ts';
 import styles from './ClassEditor.module.css';
@@ -64,54 +66,57 @@ export function EditorActions({ page, team, draft, onReasonMissing }: Props) {
   }
 
   return (
-    <div class={styles.foot}>
+    <div class={styles.foot} data-bottom-bar={question ? 'high' : ''}>
       {page.error.value && <Alert tone="alert">{page.error.value}</Alert>}
       {question?.kind === 'level' && team && (
-        <div class="row">
+        <InlineQuestion
+          label="Change the level?"
+          cancel="Back"
+          confirm="Change the level"
+          busy={isBusy}
+          onConfirm={() => void save()}
+          onClose={ask(null)}
+        >
           <p data-testid="level-confirm">
             Change {team.name} to {fullLevelName(draft.level.value)}? All {question.n}{' '}
             {question.n === 1 ? 'child' : 'children'} in this class move to{' '}
             {fullLevelName(draft.level.value)} and follow its lessons.
           </p>
-          <Button variant="primary" busy={isBusy} onClick={() => void save()}>
-            Change the level
-          </Button>
-          <Button disabled={isBusy} onClick={ask(null)}>
-            Back
-          </Button>
-        </div>
+        </InlineQuestion>
       )}
       {question?.kind === 'delete' && team && (
-        <div class="row">
-          <p>Delete {team.name}?</p>
-          <Button variant="danger" busy={isBusy} onClick={() => void remove(team)}>
-            Delete
-          </Button>
-          <Button disabled={isBusy} onClick={ask(null)}>
-            Keep it
-          </Button>
-        </div>
+        <InlineQuestion
+          danger
+          label="Delete the class?"
+          cancel="Keep it"
+          confirm="Delete"
+          busy={isBusy}
+          onConfirm={() => void remove(team)}
+          onClose={ask(null)}
+        >
+          Delete {team.name}?
+        </InlineQuestion>
       )}
       {!question && (
-        <div class="row">
-          <Button variant="primary" busy={isBusy} onClick={check}>
-            Save class
-          </Button>
+        <FormActions>
           <Button disabled={isBusy} onClick={() => page.show({ kind: 'list' })}>
             Cancel
+          </Button>
+          <Button variant="primary" busy={isBusy} onClick={check}>
+            Save class
           </Button>
           {team && isEmptyTeam(team, page.records.value.students) && (
             <Button
               icon="delete"
-              variant="quiet"
               disabled={isBusy}
+              class={styles.delete}
               onClick={ask({ kind: 'delete' })}
               data-testid="team-delete"
             >
               Delete class
             </Button>
           )}
-        </div>
+        </FormActions>
       )}
     </div>
   );

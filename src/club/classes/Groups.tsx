@@ -7,7 +7,9 @@ import { session } from '../../shell/session.ts';
 import { useOnReturn } from '../../shell/window-return.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
+import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Loading } from '../../ui/Loading.tsx';
+import { Notice } from '../../ui/Notice.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { ClassEditor } from './ClassEditor.tsx';
 import { ClassList } from './ClassList.tsx';
@@ -40,9 +42,11 @@ function ClassesOfClub({ club }: { club: Cohort }) {
 
   const mode = page.mode.value;
   const isLoaded = page.isLoaded.value;
+  const place = useRef<HTMLDivElement>(null);
+  useEffect(() => focusIfLost(place.current), [mode.kind]);
   const canStart = isLoaded && page.mayEdit && mode.kind !== 'edit';
   return (
-    <div class="page">
+    <div ref={place} class="page" tabIndex={-1}>
       <PageHeader
         title="Edit classes"
         underTabs
@@ -59,13 +63,7 @@ function ClassesOfClub({ club }: { club: Cohort }) {
           )
         }
       />
-      <div role="status">
-        {page.notice.value && (
-          <Alert tone="good" data-testid="groups-notice">
-            {page.notice.value}
-          </Alert>
-        )}
-      </div>
+      <Notice text={page.notice.value} data-testid="groups-notice" />
       {/* The editor and the move panel say it beside their buttons. */}
       {page.error.value && mode.kind === 'list' && <Alert tone="alert">{page.error.value}</Alert>}
       {!isLoaded && !page.error.value && <Loading />}

@@ -4,7 +4,9 @@ import { groupedBy } from '../../base/grouped-by.ts';
 import { fullLevelName } from '../../base/levels.ts';
 import { isMentor } from '../../base/tiers.ts';
 import { CheckboxField } from '../../ui/CheckboxField.tsx';
+import { ChildName } from '../../ui/ChildName.tsx';
 import { classNames } from '../../ui/class-names.ts';
+import { MentorMark } from '../../ui/teams/MentorMark.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
 import { compareByCode } from '../rules/roster-search.ts';
 import { LEVEL_LABELS, type Student } from '../rules/student.ts';
@@ -13,7 +15,6 @@ import { teamOfStudent } from '../rules/team-members.ts';
 import { assessmentBand } from '../rules/team-placement.ts';
 import type { ClassDraft } from './class-draft.ts';
 import styles from './MemberChoice.module.css';
-import { MentorMark } from './MentorMark.tsx';
 import type { OpenClasses } from './open-classes.ts';
 
 interface Props {
@@ -77,8 +78,7 @@ function Member({ page, team, draft, child }: Props & { child: Student }) {
         aria-label={name}
         label={
           <span class={styles.name}>
-            <b>{name}</b>
-            <span class="muted">{child.learner_code}</span>
+            <ChildName child={child} />
             {isMentor(child) && <MentorMark />}
           </span>
         }

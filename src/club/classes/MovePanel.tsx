@@ -3,6 +3,7 @@ import { fullLevelName } from '../../base/levels.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
+import { FormActions } from '../../ui/FormActions.tsx';
 import { RadioGroup } from '../../ui/RadioGroup.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
 import type { Student } from '../rules/student.ts';
@@ -70,14 +71,14 @@ export function MovePanel({ page, child }: { page: OpenClasses; child: Student }
         </>
       )}
       {page.error.value && <Alert tone="alert">{page.error.value}</Alert>}
-      <div class="row">
-        <Button variant="primary" disabled={others.length === 0} busy={isBusy} onClick={move}>
-          Move
-        </Button>
+      <FormActions>
         <Button disabled={isBusy} onClick={() => page.show({ kind: 'list' })}>
           Cancel
         </Button>
-      </div>
+        <Button variant="primary" disabled={others.length === 0} busy={isBusy} onClick={move}>
+          Move
+        </Button>
+      </FormActions>
     </Card>
   );
 }

@@ -12,6 +12,7 @@ import { EmptyState } from '../../ui/EmptyState.tsx';
 import { IconButton } from '../../ui/IconButton.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
 import { Loading } from '../../ui/Loading.tsx';
+import { PageHeader } from '../../ui/PageHeader.tsx';
 import { SessionPicker } from '../sessions/SessionPicker.tsx';
 import styles from './Huddle.module.css';
 import { OpenReview } from './open-review.ts';
@@ -40,7 +41,7 @@ function ReviewOfClub({ club }: { club: Cohort }) {
   return (
     <div class="page">
       {isWide && <TopBarSlot>{picker}</TopBarSlot>}
-      <h1 class="tab-title">Session review</h1>
+      <PageHeader title="Session review" underTabs />
       {!isWide && review.chosen.value && picker}
       {review.readError.value && (
         <Alert tone="alert">Could not read the records: {review.readError.value}</Alert>
@@ -101,7 +102,11 @@ function NoSession() {
           ? 'This session is not on this device.'
           : 'There is no session yet.'
       }
-      actions={<LinkButton href={href('/sessions')}>All sessions</LinkButton>}
+      actions={
+        <LinkButton variant="primary" href={href('/sessions')}>
+          All sessions
+        </LinkButton>
+      }
     />
   );
 }

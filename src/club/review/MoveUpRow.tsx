@@ -4,6 +4,8 @@ import { groupNameOf } from '../../base/levels.ts';
 import { href } from '../../shell/router.ts';
 import { session } from '../../shell/session.ts';
 import { Button } from '../../ui/Button.tsx';
+import { ChildName } from '../../ui/ChildName.tsx';
+import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { LinkButton } from '../../ui/LinkButton.tsx';
 import { StatusPill } from '../../ui/StatusPill.tsx';
 import type { PromotionDecision } from '../rules/class-session.ts';
@@ -26,10 +28,7 @@ export function MoveUpRow({ review, row }: MoveUpRowProps) {
   return (
     <li class={styles.row} data-testid="promo-row" data-kind={kind}>
       <p class={styles.head}>
-        <span>
-          <b>{review.nameOf(student_id)}</b>{' '}
-          <span class="muted">{review.childOf(student_id)?.learner_code}</span>
-        </span>
+        <ChildName child={review.childOf(student_id)!} />
         {!decision && (
           <StatusPill tone={kind === 'WATCH' ? 'info' : 'good'} data-kind={kind}>
             {MOVE_UP_MARK_TITLES[isReady ? 'ELIGIBLE' : 'WATCH']}
@@ -77,9 +76,7 @@ function Decide({ review, row }: MoveUpRowProps) {
   // Cancelling takes the focused button away: the keyboard goes on from where the form was opened.
   useEffect(() => {
     if (!isOpen) return;
-    return () => {
-      if (document.activeElement === document.body) approve.current?.focus();
-    };
+    return () => focusIfLost(approve.current);
   }, [isOpen]);
   if (isOpen) return <ReasonForm review={review} row={row} form={form} />;
 

@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'preact/hooks';
 import { session } from '../../shell/session.ts';
+import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { mondayAfter } from './decision-text.ts';
 import { MoveUpRow } from './MoveUpRow.tsx';
 import styles from './MoveUps.module.css';
@@ -19,9 +20,7 @@ export function MoveUps({ review, toDo: { openMoves, decidedMoves } }: MoveUpsPr
 
   // A decided row loses its buttons: the keyboard goes on from the top of the list.
   useEffect(() => {
-    if (outcome && document.activeElement === document.body) {
-      title.current?.focus({ preventScroll: true });
-    }
+    if (outcome) focusIfLost(title.current);
   }, [outcome]);
 
   if (openMoves.length + decidedMoves.length === 0) return null;

@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'preact/hooks';
 import { Button } from '../../ui/Button.tsx';
+import { FormActions } from '../../ui/FormActions.tsx';
 import { TextField } from '../../ui/TextField.tsx';
 import type { PromotionRow } from '../rules/promotions.ts';
 import styles from './MoveUpRow.module.css';
@@ -41,10 +42,7 @@ export function ReasonForm({ review, row, form }: ReasonFormProps) {
         error={form.error}
         onKeyDown={submitByEnter}
       />
-      <div class={styles.buttons}>
-        <Button type="submit" variant="primary" disabled={review.isSaving.value}>
-          Approve
-        </Button>
+      <FormActions>
         <Button
           onClick={() => {
             review.reasonForm.value = null;
@@ -52,7 +50,10 @@ export function ReasonForm({ review, row, form }: ReasonFormProps) {
         >
           Cancel
         </Button>
-      </div>
+        <Button type="submit" variant="primary" disabled={review.isSaving.value}>
+          Approve
+        </Button>
+      </FormActions>
     </form>
   );
 }

@@ -24,6 +24,7 @@ export function ClassFilter({ roster }: { roster: OpenRoster }) {
       role="group"
       aria-label="Filter by class"
       class={styles.cards}
+      onFocusIn={showWhole}
       data-testid="roster-class-cards"
     >
       <AllClassesCard
@@ -49,3 +50,8 @@ export function ClassFilter({ roster }: { roster: OpenRoster }) {
 }
 
 const childrenText = (n: number): string => countText(n, 'child', 'children');
+
+/** In a row to swipe through, the Tab key may stop at a card that is half out of sight. */
+function showWhole({ target }: Event): void {
+  if (target instanceof Element) target.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+}

@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { useCallback, useEffect, useMemo, useRef } from 'preact/hooks';
+import { useCallback, useEffect, useMemo } from 'preact/hooks';
 import type { Cohort } from '../../base/club-config.ts';
 import { MessagePage } from '../../shell/MessagePage.tsx';
 import { useAfterMerge } from '../../shell/merges.ts';
@@ -9,8 +9,8 @@ import { useOnReturn } from '../../shell/window-return.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { classNames } from '../../ui/class-names.ts';
-import { IconButton } from '../../ui/IconButton.tsx';
 import { Loading } from '../../ui/Loading.tsx';
+import { Notice } from '../../ui/Notice.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { ClassFilter } from './ClassFilter.tsx';
 import { MoveUpDialog } from './MoveUpDialog.tsx';
@@ -65,50 +65,25 @@ function Roster({ club }: { club: Cohort }) {
       <ClassFilter roster={roster} />
       <RosterFilters roster={roster} />
       <Card class={styles.card} aria-labelledby="roster-title">
-        <h1 id="roster-title" class={styles.title}>
+        <h1 id="roster-title" class={classNames('tab-title', styles.title)}>
           All children
         </h1>
         {readError && <Alert tone="alert">Could not read everything: {readError}</Alert>}
         {roster.saveError.value && (
           <Alert tone="alert">Could not save: {roster.saveError.value}</Alert>
         )}
-        <Notice roster={roster} />
+        <Notice
+          tone="info"
+          text={roster.notice.value}
+          onClose={() => {
+            roster.notice.value = null;
+          }}
+          data-testid="roster-notice"
+        />
         <RosterList roster={roster} />
       </Card>
       <RowMenu roster={roster} />
       <MoveUpDialog roster={roster} />
-    </div>
-  );
-}
-
-function Notice({ roster }: { roster: OpenRoster }) {
-  const place = useRef<HTMLDivElement>(null);
-  const text = roster.notice.value;
-
-  // A paused child's row is gone, and the focus with it: the keyboard goes on from what happened.
-  useEffect(() => {
-    if (text && document.activeElement === document.body) place.current?.focus();
-  }, [text]);
-
-  return (
-    <div ref={place} role="status" tabIndex={-1} class={text ? undefined : styles.silent}>
-      {text && (
-        <Alert
-          class={styles.notice}
-          data-testid="roster-notice"
-          actions={
-            <IconButton
-              icon="close"
-              label="Close the note"
-              onClick={() => {
-                roster.notice.value = null;
-              }}
-            />
-          }
-        >
-          {text}
-        </Alert>
-      )}
     </div>
   );
 }

@@ -1,10 +1,11 @@
 import { Component } from 'preact';
-import { enrollmentOf, entryCohortOf } from '../../base/enrollment.ts';
+import { entryCohortOf } from '../../base/enrollment.ts';
 import { href } from '../../shell/router.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { IconButton } from '../../ui/IconButton.tsx';
 import { StatusPill, type Tone } from '../../ui/StatusPill.tsx';
 import { StudentTeam } from '../../ui/teams/StudentTeam.tsx';
+import { EnrollmentPill } from '../child/EnrollmentPill.tsx';
 import { MOVE_UP_MARK_TITLES, type MoveUpMark } from '../rules/move-up-marks.ts';
 import type { SkillCheckChip } from '../rules/skill-check-chip.ts';
 import type { Student } from '../rules/student.ts';
@@ -113,11 +114,7 @@ function ChildCell({ child, isNew, isAmbassador }: ChildCellProps) {
           Reading Ambassador
         </StatusPill>
       )}
-      {!child.active && (
-        <StatusPill tone="careful" data-testid="roster-state">
-          {enrollmentOf(child) === 'ALUMNI' ? 'Alumni' : 'Paused'}
-        </StatusPill>
-      )}
+      <EnrollmentPill child={child} data-testid="roster-state" />
     </span>
   );
 }

@@ -7,9 +7,11 @@ import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { EmptyState } from '../../ui/EmptyState.tsx';
 import { Loading } from '../../ui/Loading.tsx';
+import { Notice } from '../../ui/Notice.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { WithSidebar } from '../../ui/WithSidebar.tsx';
 import { CheckIn } from '../check-in/CheckIn.tsx';
+import { NoSessionToday } from '../check-in/NoSessionToday.tsx';
 import { useClubDays } from '../check-in/use-club-days.ts';
 import type { ClassSession } from '../rules/class-session.ts';
 import { currentSession, suggestedSessionDate } from '../rules/session-days.ts';
@@ -90,9 +92,7 @@ export function ClubSessions({ club }: { club: Cohort }) {
           </Button>
         }
       />
-      <p role="status" class={styles.notice}>
-        {deeds.notice.value}
-      </p>
+      <Notice text={deeds.notice.value} />
       {!shown && deeds.problem.value && <Alert tone="alert">{deeds.problem.value}</Alert>}
       <WithSidebar
         side={
@@ -119,6 +119,7 @@ export function ClubSessions({ club }: { club: Cohort }) {
         }
         main={
           <div ref={checkIn} class={styles.checkIn}>
+            {selectedId && !chosenId.value && <NoSessionToday club={club} sessions={sessions} />}
             {selectedId ? (
               <CheckIn
                 key={selectedId}
@@ -148,6 +149,7 @@ export function ClubSessions({ club }: { club: Cohort }) {
             closeDialog();
             choose(made);
             openRoute('/sessions', { created: made.class_session_id });
+            scroll.start();
           }}
         />
       )}

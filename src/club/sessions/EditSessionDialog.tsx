@@ -90,6 +90,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           )}
           {signedIn.can('session.delete') && (
             <Button
+              icon="delete"
               disabled={isBusy}
               onClick={() => {
                 isDeleting.value = true;

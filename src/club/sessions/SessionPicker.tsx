@@ -90,8 +90,7 @@ function PickerDay({ weekday, date, isToday, sessions, value, onPick }: PickerDa
   const look = classNames(styles.day, isToday && styles.today);
   const words = (
     <>
-      <span class={styles.weekday}>{weekday}</span>
-      <span>{Number(date.slice(8))}</span>
+      <span class={styles.weekday}>{weekday}</span> <span>{Number(date.slice(8))}</span>
     </>
   );
   if (sessions.length === 0) return <span class={look}>{words}</span>;

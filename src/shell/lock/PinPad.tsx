@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useId, useLayoutEffect, useRef } from 'preact/hooks';
+import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { DEMO_PIN } from '../build-settings.ts';
 import styles from './PinPad.module.css';
 
@@ -64,7 +65,7 @@ export function PinPad({ label, onComplete, disabled = false, message, autoFill 
 
   // Where nothing else has the focus, a screen reader starts here and says the label.
   useEffect(() => {
-    if (document.activeElement === document.body) pad.current?.focus({ preventScroll: true });
+    focusIfLost(pad.current);
   }, []);
 
   return (

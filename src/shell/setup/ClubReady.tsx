@@ -1,5 +1,7 @@
+import { useEffect, useRef } from 'preact/hooks';
 import type { Cohort } from '../../base/club-config.ts';
 import { Button } from '../../ui/Button.tsx';
+import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import styles from './setup.module.css';
 
 interface Props {
@@ -10,8 +12,10 @@ interface Props {
 
 /** Shows a new club's transfer code: the one moment to write it down. */
 export function ClubReady({ club, doneLabel, onDone }: Props) {
+  const place = useRef<HTMLDivElement>(null);
+  useEffect(() => focusIfLost(place.current), []);
   return (
-    <div class={styles.form}>
+    <div ref={place} class={styles.form} tabIndex={-1}>
       <p role="status">
         Club <strong>{club.name}</strong> is ready. Its transfer code is:
       </p>

@@ -1,6 +1,7 @@
 import { fullLevelName, shortLevelName } from '../../base/levels.ts';
 import type { Team } from '../../club/rules/team.ts';
 import type { Track } from '../../course/calendar/tracks.ts';
+import { MentorMark } from './MentorMark.tsx';
 import styles from './StudentTeam.module.css';
 import { TeamBadge } from './TeamBadge.tsx';
 
@@ -40,11 +41,7 @@ export function StudentTeam(props: StudentTeamProps) {
           </span>
         )
       )}
-      {mentor && (
-        <span class={styles.mentor} title="Mentor: leads Book Circle" data-testid="mentor-mark">
-          Mentor
-        </span>
-      )}
+      {mentor && <MentorMark />}
     </span>
   );
 }

@@ -8,9 +8,9 @@ import { openRoute } from '../../../shell/router.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { Button } from '../../../ui/Button.tsx';
 import { Card } from '../../../ui/Card.tsx';
+import { FormActions } from '../../../ui/FormActions.tsx';
 import { RadioGroup } from '../../../ui/RadioGroup.tsx';
 import type { Assessment } from '../../engine/placement/assessment-record.ts';
-import styles from './CheckAndSave.module.css';
 import card from './PaperCard.module.css';
 import { savePaperRecord } from './save-paper-record.ts';
 
@@ -87,14 +87,14 @@ export function CheckAndSave({ build, jumps, preview, onBack }: CheckAndSaveProp
           </>
         )}
         {problem && <Alert tone="alert">Could not save: {problem}</Alert>}
-        <div class={styles.actions}>
-          <Button type="submit" variant="primary" size="large" busy={isSaving}>
-            Save
-          </Button>
+        <FormActions>
           <Button size="large" disabled={isSaving} onClick={onBack}>
             ← Back
           </Button>
-        </div>
+          <Button type="submit" variant="primary" size="large" busy={isSaving}>
+            Save
+          </Button>
+        </FormActions>
       </form>
     </Card>
   );

@@ -1,6 +1,7 @@
 import type { PlacementForm, WaveForm } from '../../../base/club-constants.ts';
 import { weekNumberOf } from '../../../base/club-weeks.ts';
 import { formatDate } from '../../../base/dates.ts';
+import { ChildName } from '../../../ui/ChildName.tsx';
 import { PageHeader } from '../../../ui/PageHeader.tsx';
 import { FORM_LABELS } from '../../engine/placement/placement-cards.ts';
 import type { PaperChild } from './open-paper.ts';
@@ -27,7 +28,7 @@ export function PaperHeader({ title, paper, sheet, ...rest }: PaperHeaderProps) 
       title={title}
       lede={
         <span {...rest}>
-          <b>{child.display_name}</b> {child.learner_code}
+          <ChildName child={child} />
           {words?.map(word => ` · ${word}`)}
         </span>
       }

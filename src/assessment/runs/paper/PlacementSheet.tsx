@@ -1,4 +1,3 @@
-import { useState } from 'preact/hooks';
 import {
   PLACEMENT_FORMS,
   type PlacementForm as PlacementFormId,
@@ -15,14 +14,15 @@ import { PaperHeader } from './PaperHeader.tsx';
 import { PlacementSheetParts } from './PlacementSheetParts.tsx';
 import { SheetTyping } from './sheet-typing.ts';
 import { newPaperTop, TopOfPaper } from './TopOfPaper.tsx';
+import { useSheetState } from './use-sheet-state.ts';
 
 export type PlacementTyping = SheetTyping<PaperProgress, PaperPartInput>;
 
 /** A placement record sheet: its top, then its parts. */
 export function PlacementSheet({ title, paper }: { title: string; paper: PaperChild }) {
-  const [top, setTop] = useState(newPaperTop);
-  const [form, setForm] = useState<PlacementFormId | null>(null);
-  const [typing, setTyping] = useState<PlacementTyping | null>(null);
+  const [top, setTop] = useSheetState('top', newPaperTop);
+  const [form, setForm] = useSheetState<PlacementFormId | null>('form', () => null);
+  const [typing, setTyping] = useSheetState<PlacementTyping | null>('typing', () => null);
   if (!placementBundle.ok) return <Loading />;
   const { bundle } = placementBundle;
 

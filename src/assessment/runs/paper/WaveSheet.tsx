@@ -1,4 +1,3 @@
-import { useState } from 'preact/hooks';
 import {
   WAVE_FORMS,
   WAVES,
@@ -23,9 +22,15 @@ import type { PaperChild } from './open-paper.ts';
 import { PaperHeader } from './PaperHeader.tsx';
 import { SheetTyping } from './sheet-typing.ts';
 import { newPaperTop, TopOfPaper } from './TopOfPaper.tsx';
+import { useSheetState } from './use-sheet-state.ts';
 import { WaveSheetSections } from './WaveSheetSections.tsx';
 
 export type WaveTyping = SheetTyping<WavePaperProgress, WaveSectionInput>;
+
+interface OpenSheet {
+  sheet: WaveTyping;
+  content: WaveRunContent;
+}
 
 const ROUNDS: Readonly<Record<Wave, string>> = {
   BASELINE: 'Baseline',
@@ -35,10 +40,10 @@ const ROUNDS: Readonly<Record<Wave, string>> = {
 
 /** A big-assessment record sheet: its top, then its sections. */
 export function WaveSheet({ title, paper }: { title: string; paper: PaperChild }) {
-  const [top, setTop] = useState(newPaperTop);
-  const [round, setRound] = useState<Wave | null>(null);
-  const [form, setForm] = useState<WaveFormId | null>(null);
-  const [typing, setTyping] = useState<{ sheet: WaveTyping; content: WaveRunContent } | null>(null);
+  const [top, setTop] = useSheetState('top', newPaperTop);
+  const [round, setRound] = useSheetState<Wave | null>('round', () => null);
+  const [form, setForm] = useSheetState<WaveFormId | null>('form', () => null);
+  const [typing, setTyping] = useSheetState<OpenSheet | null>('typing', () => null);
   if (!placementBundle.ok || !waveBundle.ok) {
     return (
       <div class="page">

@@ -13,7 +13,7 @@ export interface PartBarProps {
 /** Stays at the lower edge while the items scroll: the next step is always in reach of the thumb. */
 export function PartBar({ above, children, actions }: PartBarProps) {
   return (
-    <div class={styles.bar}>
+    <div class={styles.bar} data-bottom-bar>
       {above && <div class={styles.above}>{above}</div>}
       <div class={styles.figure}>{children}</div>
       <div class={styles.actions}>{actions}</div>

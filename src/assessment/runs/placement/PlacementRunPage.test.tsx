@@ -234,7 +234,7 @@ test('in a run of several children the next one opens by itself, but not for an 
   await expect.element(page.getByTestId('run-label')).toHaveTextContent('2 of 2');
 
   // The adult is gone before the answer is stored.
-  page.getByRole('button', { name: 'Child said no' }).element().click();
+  (page.getByRole('button', { name: 'Child said no' }).element() as HTMLElement).click();
   render(null, host);
   openRoute('/students');
   await assessmentSaves.flush();

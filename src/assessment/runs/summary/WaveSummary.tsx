@@ -40,8 +40,13 @@ export function WaveSummary() {
         <ResultsOfClub key={cohort.cohort_id} club={cohort} />
       ) : (
         <EmptyState
+          icon="students"
           title="There is no club on this device yet. Import the children's list first."
-          actions={<LinkButton href={href('/import')}>Import the children's list</LinkButton>}
+          actions={
+            <LinkButton variant="primary" href={href('/import')}>
+              Import the children's list
+            </LinkButton>
+          }
         />
       )}
     </div>
@@ -129,8 +134,13 @@ function Figures({ records, club: { config }, cycle }: FiguresProps) {
   if (rounds.every(round => round.tested === 0)) {
     return (
       <EmptyState
+        icon="assess"
         title="No big assessment yet. Start one from To assess in week 1."
-        actions={<LinkButton href={href('/assessment')}>To assess</LinkButton>}
+        actions={
+          <LinkButton variant="primary" href={href('/assessment')}>
+            To assess
+          </LinkButton>
+        }
         data-testid="waves-summary-none"
       />
     );

@@ -1,0 +1,135 @@
+import { afterEach, beforeEach, test } from 'vitest';
+import { goTo, press, pressLink, startClub, typePin } from './support/adult.ts';
+import { newDevice } from './support/browser.ts';
+import { addChild, choose, makeClass, rowOf } from './support/children.ts';
+import { createSession, endSession, hasCounts, mark } from './support/club-day.ts';
+import { type Host, startHost } from './support/host.ts';
+import {
+  answerAll,
+  finishParagraph,
+  markWrong,
+  readFor,
+  startBigAssessment,
+  startPaperSheet,
+  startPlacement,
+} from './support/reading.ts';
+
+const A_WEEK = 7 * 24 * 60 * 60 * 1000;
+
+let host: Host;
+
+beforeEach(async () => {
+  host = await startHost();
+});
+
+afterEach(() => host.close());
+
+test('a new club has its first two Saturdays', async () => {
+  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
+  await laptop.clock.install({ time: new Date('2027-01-09T09:00:00') });
+  const page = await startClub(laptop, host.address);
+  for (const child of ['Ada', 'Obi', 'Chidi', 'Bisi', 'Eze']) await addChild(page, child);
+  await makeClass(page, 'Sunrise', ['Ada', 'Eze']);
+
+  await createSession(page);
+  await press(page, 'All present');
+  await mark(page, 'Eze', 'Absent');
+  await hasCounts(page, '4 present', '1 absent');
+
+  // Ada reads the story, too.
+  await startPlacement(page, 'Ada');
+  await finishParagraph(page, 'Fluent sentence reading');
+  await readFor(page, 40, 'Finished early');
+  await page.getByText('Fluent (reads in phrases)').click();
+  await press(page, 'Story done');
+  await answerAll(page);
+  await page.getByText('Ready to move up').waitFor();
+
+  // Obi reads words, while the laptop is locked once and loaded anew once.
+  await startPlacement(page, 'Obi');
+  await markWrong(page, 3, 8);
+  await press(page, 'Lock');
+  await typePin(page);
+  await page.getByText('Errors: 2').waitFor();
+  await page.reload();
+  await typePin(page);
+  await page.getByText('Errors: 2').waitFor();
+  await finishParagraph(page, 'Halting (word by word)');
+  await press(page, 'Words done');
+  await press(page, 'Practice done — start');
+  await press(page, 'Made-up words done');
+  await page.getByText('First assessment: Obi joins Fundamental 2.').waitFor();
+
+  // Chidi was marked on paper. Somebody calls in the middle of the typing.
+  await startPaperSheet(page, 'Chidi');
+  await page.getByText('Halting (word by word)').click();
+  await press(page, 'Done — next part');
+  await markWrong(page, 0, 1, 2);
+  await press(page, 'Lock');
+  await typePin(page);
+  await page.getByText('Right: 2 / 5').waitFor();
+  await press(page, 'Done — next part');
+  await press(page, 'Done — next part');
+  await page.getByText('L1', { exact: true }).click();
+  await press(page, 'Save');
+  await page.getByText('First assessment: Chidi joins Fundamental 1.').waitFor();
+
+  await startBigAssessment(page, 'Bisi');
+  await finishParagraph(page, 'Fluent sentence reading');
+  await readFor(page, 50, 'Finished early');
+  await page.getByText('Fluent (reads in phrases)').click();
+  await press(page, 'Story done');
+  await answerAll(page);
+  for (const part of ['Letter sounds (timed)', 'Made-up words (timed)']) {
+    await page.getByTestId('step-name').getByText(part).waitFor();
+    await readFor(page, 55, 'Finished – stop timer');
+    await press(page, 'Next');
+  }
+  await press(page, 'The child has left');
+  await press(page, 'Save');
+  await page.getByText('Saved. Nothing here goes on the big screen.').waitFor();
+
+  await goTo(page, 'Assessment', 'Big assessment');
+  await pressLink(page, 'Big assessment results');
+  await page.getByRole('row', { name: 'Children tested 1 0 0' }).waitFor();
+
+  await endSession(page);
+  await goTo(page, 'Classes', 'Edit classes');
+  await press(page, 'Put them in classes');
+  await page.getByText('Fundamental 1 · 3 children').waitFor();
+
+  // Somebody shuts the laptop, and opens it a week later.
+  await page.clock.fastForward(A_WEEK);
+  await typePin(page);
+  await goTo(page, 'Teach', 'Sessions');
+  await pressLink(page, 'Add today’s session');
+  await press(page, 'Create session');
+  await press(page, 'All present');
+  await hasCounts(page, '5 present');
+
+  await startPlacement(page, 'Eze');
+  await finishParagraph(page, 'Halting (word by word)');
+  await markWrong(page, 0, 1, 2);
+  await press(page, 'Words done');
+  await press(page, 'Letter sounds done');
+  await page.getByText('Not yet. Stays in the same level.').waitFor();
+
+  await goTo(page, 'Students');
+  await rowOf(page, 'Ada').getByText('Move up?').waitFor();
+  await choose(page, 'Ada', 'Move to class…');
+  await page.getByRole('radio', { name: 'Comets' }).check();
+  await page.getByLabel('Why?').fill('She reads the story without a mistake.');
+  await press(page, 'Move');
+  await page.getByText('Ada moved to Comets.').waitFor();
+  await endSession(page);
+
+  await page.reload();
+  await typePin(page);
+  await page.getByRole('button', { name: 'Sat 9 Jan 2027, ✓ Ended' }).waitFor();
+  await page.getByRole('button', { name: 'Sat 16 Jan 2027, ✓ Ended' }).waitFor();
+  await goTo(page, 'Teach', 'Session review');
+  await page.getByText('5 of 5 here · 1 check').waitFor();
+  await page.getByText('Placement L1').waitFor();
+  await goTo(page, 'Students');
+  await rowOf(page, 'Ada').getByText('Comets').waitFor();
+});

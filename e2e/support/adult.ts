@@ -1,0 +1,69 @@
+import type { BrowserContext, Page } from 'playwright-core';
+
+/*
+ * What every adult does: set up, unlock, find a page. Steps go by what the screen says and offers.
+ */
+
+const PIN = '102938';
+
+export const press = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).click();
+
+export const pressLink = (page: Page, name: string) =>
+  page.getByRole('link', { name, exact: true }).click();
+
+export async function typePin(page: Page): Promise<void> {
+  await page.getByText('0 of 6 digits entered').waitFor({ state: 'attached' });
+  await page.keyboard.type(PIN);
+}
+
+/** Opens the application on a device that has never seen it, and goes through the whole setup. */
+export async function startClub(device: BrowserContext, address: string): Promise<Page> {
+  const page = await device.newPage();
+  await page.goto(address);
+  await setUpClub(page);
+  return page;
+}
+
+export async function setUpClub(page: Page): Promise<void> {
+  await page.getByLabel('Device name').fill('Club laptop');
+  await press(page, 'Next');
+  await page.getByLabel('Name', { exact: true }).fill('Ngozi');
+  await press(page, 'Next');
+  await typePin(page);
+  await page.getByText('Enter the same PIN again').waitFor();
+  await typePin(page);
+  await page.getByTestId('persist-result').getByText('protect').first().waitFor();
+  await press(page, 'Next');
+  await press(page, 'Start a new club');
+  await page.getByLabel('Club name').fill('Saturday readers');
+  await press(page, 'Create club');
+  await press(page, 'Finish setup');
+}
+
+/** Opens the application in another window of the device. */
+export async function openWindow(device: BrowserContext, address: string): Promise<Page> {
+  const page = await device.newPage();
+  await page.goto(address);
+  await typePin(page);
+  return page;
+}
+
+/** Goes back to a window that another one covered. */
+export async function comeBackTo(page: Page): Promise<void> {
+  await page.bringToFront();
+  // Under test every window has the focus all the time, and so never gets it back.
+  await page.evaluate(() => dispatchEvent(new Event('focus')));
+}
+
+/** By the navigation beside the page, and then by the tab over it. */
+export async function goTo(page: Page, area: string, tab?: string): Promise<void> {
+  await pressLink(page, area);
+  if (tab) await pressLink(page, tab);
+}
+
+/** By its address, where no link leads. */
+export const openPage = (page: Page, path: string) =>
+  page.evaluate(hash => {
+    location.hash = hash;
+  }, `#${path}`);

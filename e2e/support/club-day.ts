@@ -1,0 +1,28 @@
+import type { Page } from 'playwright-core';
+import { goTo, press } from './adult.ts';
+
+/** Makes the session of today, whose check-in then opens. */
+export async function createSession(page: Page): Promise<void> {
+  await goTo(page, 'Teach', 'Sessions');
+  await page.getByRole('button', { name: 'New session' }).first().click();
+  await press(page, 'Create session');
+  await page.getByText(/^Created /).waitFor();
+}
+
+export async function mark(page: Page, child: string, as: 'Present' | 'Absent'): Promise<void> {
+  await page.getByRole('group', { name: child }).getByRole('button', { name: as }).click();
+}
+
+/** Waits until check-in shows such counts, such as "4 present", and has stored every mark. */
+export async function hasCounts(page: Page, ...counts: string[]): Promise<void> {
+  const shown = new RegExp([...counts, 'Saved'].join('.*'));
+  await page.getByLabel('Check-in progress').filter({ hasText: shown }).waitFor();
+}
+
+export async function endSession(page: Page): Promise<void> {
+  await goTo(page, 'Teach', 'Sessions');
+  await press(page, 'Edit session');
+  await press(page, 'End session');
+  await page.getByRole('dialog').getByText('✓ Ended').waitFor();
+  await page.keyboard.press('Escape');
+}

@@ -1,0 +1,13 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+
+/** Asks the page again and again until it says yes. */
+export const until = (page: Page, question: () => Promise<boolean>) =>
+  expect.poll(() => page.evaluate(question).catch(() => false), { timeout: 30_000 }).toBe(true);
+
+/** The whole application is on the device and would open without a network. */
+export const isKept = (page: Page) =>
+  until(page, async () => {
+    const registration = await navigator.serviceWorker.getRegistration('./');
+    return registration?.active?.state === 'activated' && !!navigator.serviceWorker.controller;
+  });

@@ -1,0 +1,60 @@
+import type { Page } from 'playwright-core';
+import { goTo, press } from './adult.ts';
+import { choose } from './children.ts';
+
+/*
+ * An adult marks while a child reads. The clock of these windows is the test's own: a child reads for as
+ * long as the journey says, and nobody waits for it.
+ */
+
+/** From the child's row to the first words on the screen. */
+export async function startPlacement(page: Page, child: string): Promise<void> {
+  await goTo(page, 'Students');
+  await choose(page, child, 'Placement');
+  await childSaysYes(page, child);
+}
+
+export async function startBigAssessment(page: Page, child: string): Promise<void> {
+  await goTo(page, 'Students');
+  await choose(page, child, 'Big assessment');
+  await childSaysYes(page, child);
+  await press(page, 'The child is ready');
+}
+
+export async function startPaperSheet(page: Page, child: string): Promise<void> {
+  await goTo(page, 'Students');
+  await choose(page, child, 'Enter from paper');
+  await page.getByText('Form A', { exact: true }).click();
+  await press(page, 'Start entering');
+}
+
+async function childSaysYes(page: Page, child: string): Promise<void> {
+  await page.getByText(`${child} said yes to start`).click();
+  await press(page, 'Start');
+}
+
+/** Marks items of the grid as wrong, counted from 0. */
+export async function markWrong(page: Page, ...items: number[]): Promise<void> {
+  for (const item of items) await page.locator(`[data-index="${item}"]`).click();
+}
+
+export async function finishParagraph(page: Page, how: string): Promise<void> {
+  await page.getByText(how).click();
+  await press(page, 'Paragraph done');
+}
+
+export async function readFor(page: Page, seconds: number, stop: string): Promise<void> {
+  await press(page, 'Start timer');
+  await page.getByRole('button', { name: stop }).waitFor();
+  await page.clock.fastForward(seconds * 1000);
+  await press(page, stop);
+}
+
+export async function answerAll(page: Page): Promise<void> {
+  for (let question = 1; question <= 5; question++) {
+    await page.getByText(`Question ${question} of 5`).waitFor();
+    await press(page, '✓ Right');
+    await press(page, 'English');
+    await press(page, question < 5 ? 'Next question' : 'Questions done');
+  }
+}

@@ -1,0 +1,101 @@
+import { fileURLToPath } from 'node:url';
+
+const AXE = fileURLToPath(import.meta.resolve('axe-core/axe.min.js'));
+const MAX_STOPS = 60;
+
+/** What can be told to be wrong without looking: one line each. It leaves the page as the Tab key does. */
+export async function faultsOf(page) {
+  const found = [await keyboardLost(page), await brokenRules(page), await cutOff(page)];
+  return [...found, await lostFocus(page)].flat();
+}
+
+/** Notes from now on what moves in the page. */
+export function watchJumps(page) {
+  return page.addInitScript(() => {
+    globalThis.layoutShifts = [];
+    new PerformanceObserver(list => globalThis.layoutShifts.push(...list.getEntries())).observe({
+      type: 'layout-shift',
+    });
+  });
+}
+
+/** How much of the page moved while it loaded; to be asked before a picture makes the window higher. */
+export function jumps(page) {
+  return page.evaluate(() => {
+    const moved = globalThis.layoutShifts;
+    const total = moved.reduce((sum, { value }) => sum + value, 0);
+    if (total < 0.04) return [];
+    const nodes = moved.flatMap(({ sources }) => sources.map(({ node }) => node));
+    const names = nodes.map(node => node?.className || node?.nodeName).slice(0, 3);
+    return [`jumps while loading: ${total.toFixed(2)} (${names.join(', ')})`];
+  });
+}
+
+/** After a press the keyboard must go on from somewhere in the page. */
+function keyboardLost(page) {
+  return page.evaluate(() =>
+    document.activeElement === document.body ? ['the focus is nowhere'] : [],
+  );
+}
+
+async function brokenRules(page) {
+  if (!(await page.evaluate(() => 'axe' in globalThis))) await page.addScriptTag({ path: AXE });
+  return page.evaluate(async () => {
+    const { violations } = await globalThis.axe.run(document, {
+      resultTypes: ['violations'],
+      // "Edit class" is called "Edit Sunrise" where its card can't be seen: that says more.
+      rules: { 'label-content-name-mismatch': { enabled: false } },
+    });
+    return violations.map(({ id, help, nodes }) => {
+      const example = `${nodes[0].target.join(' ')} ${nodes[0].any[0]?.message ?? ''}`;
+      return `axe ${id}: ${help} (${nodes.length}×, ${example})`;
+    });
+  });
+}
+
+/** What lies beyond the right edge of the page, or has more text than its frame shows. */
+function cutOff(page) {
+  return page.evaluate(() => {
+    const faults = [];
+    const { scrollWidth, clientWidth } = document.documentElement;
+    if (scrollWidth > clientWidth) faults.push(`wider than the window: ${scrollWidth}`);
+    const nameOf = element =>
+      `${element.tagName.toLowerCase()}.${element.className} "${element.textContent.trim().slice(0, 40)}"`;
+    for (const element of document.querySelectorAll('body *')) {
+      const { overflowX, clipPath } = getComputedStyle(element);
+      const isCut = overflowX === 'hidden' && element.scrollWidth > element.clientWidth + 1;
+      const isSeen = clipPath === 'none' && element.clientWidth > 1 && element.textContent !== '';
+      if (isCut && isSeen) {
+        faults.push(`cut off: ${nameOf(element)}`);
+      }
+    }
+    return faults.slice(0, 5);
+  });
+}
+
+/** Goes through the page with the Tab key: each stop must be seen, with a mark around it. */
+async function lostFocus(page) {
+  const faults = new Set();
+  for (let stop = 0; stop < MAX_STOPS; stop += 1) {
+    await page.keyboard.press('Tab');
+    const at = await page.evaluate(() => {
+      const element = document.activeElement;
+      if (!element || element === document.body) return { isEnd: true };
+      const { left, top, right, bottom, width, height } = element.getBoundingClientRect();
+      const isTiny = width < 2 || height < 2;
+      const [x, y] = [(left + right) / 2, (top + bottom) / 2];
+      const above = document.elementFromPoint(x, y);
+      const isSeen = isTiny || element.contains(above) || above?.contains(element);
+      const { outlineStyle } = getComputedStyle(element);
+      // A date's own parts and its calendar button are marked by the browser.
+      const isDate = element.type === 'date';
+      const words = element.getAttribute('aria-label') ?? element.textContent.trim().slice(0, 30);
+      const name = `${element.tagName.toLowerCase()} "${words}"`;
+      return { name, isSeen, hasRing: isTiny || isDate || outlineStyle !== 'none' };
+    });
+    if (at.isEnd) break;
+    if (!at.isSeen) faults.add(`Tab leads to something hidden: ${at.name}`);
+    if (!at.hasRing) faults.add(`the focus can't be seen on ${at.name}`);
+  }
+  return [...faults].slice(0, 5);
+}

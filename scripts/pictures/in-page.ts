@@ -1,0 +1,38 @@
+import '../../src/main.tsx';
+import { localDate } from '../../src/base/dates.ts';
+import { session } from '../../src/shell/session.ts';
+import { getStore } from '../../src/store/store.ts';
+import { type ClubSize, fillClub } from '../../src/testing/full-club.ts';
+import { TEST_PIN } from '../../src/testing/memory-store.ts';
+import { signInAs } from '../../src/testing/sign-in.ts';
+
+export type Amount = 'no-club' | 'empty' | 'little' | 'year';
+
+const SIZES: Partial<Record<Amount, Omit<ClubSize, 'today'>>> = {
+  little: { children: 9, classes: 2, sessions: 2, placements: 1 },
+  year: { children: 500, classes: 12, sessions: 50, placements: 4 },
+};
+
+/** The real application, signed in, with this much in it. */
+async function fillDevice(amount: Amount): Promise<void> {
+  if (amount === 'no-club') {
+    await session.wipe();
+    await session.initDevice({
+      deviceName: 'Club laptop',
+      firstTeacher: { display_name: 'Ngozi', seat: 'T1', roles: ['LEAD_TEACHER', 'ADMIN'] },
+      pin: TEST_PIN,
+    });
+    session.finishSetup();
+    return;
+  }
+  await signInAs('LEAD_TEACHER', 'ADMIN');
+  const size = SIZES[amount];
+  if (!size) return;
+  const store = getStore();
+  await store.addTeacher({ display_name: 'Obi', seat: 'T2', roles: ['TEACHER'] }, TEST_PIN);
+  await fillClub(store, { ...size, today: localDate() });
+  const watched = await store.students.get('child-002');
+  await store.students.put({ ...watched!, active_flags: ['FLAG_PROMOTION_WATCH'] });
+}
+
+Object.assign(globalThis, { fillDevice });

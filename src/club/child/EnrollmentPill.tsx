@@ -1,0 +1,14 @@
+import { enrollmentOf } from '../../base/enrollment.ts';
+import { StatusPill } from '../../ui/StatusPill.tsx';
+import type { Student } from '../rules/student.ts';
+
+/** Marks a child who is away for a while or has left. */
+export function EnrollmentPill({ child, ...rest }: { child: Student; 'data-testid': string }) {
+  const status = enrollmentOf(child);
+  if (status === 'ACTIVE') return null;
+  return (
+    <StatusPill {...rest} tone="careful">
+      {status === 'ALUMNI' ? 'Alumni' : 'Paused'}
+    </StatusPill>
+  );
+}

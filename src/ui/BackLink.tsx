@@ -1,0 +1,11 @@
+import type { ComponentChildren } from 'preact';
+import styles from './BackLink.module.css';
+
+/** Above a page's heading: the way back to the page that it belongs to. */
+export function BackLink({ href, children }: { href: string; children: ComponentChildren }) {
+  return (
+    <a href={href} class={`no-print ${styles.back}`}>
+      ← {children}
+    </a>
+  );
+}
