@@ -63,7 +63,7 @@ const PAGES: Record<string, RouteEntry> = {
   '/students': lazy(() => import('./club/roster/RosterPage.tsx')),
   '/students/new': lazy(() => import('./club/child/AddChildPage.tsx')),
   '/student': lazy(() => import('./club/child/StudentProfile.tsx')),
-  '/student/assess': NotReadyPage,
+  '/student/assess': lazy(() => import('./assessment/hub/skill-check/SkillCheckPage.tsx')),
   '/student/record': lazy(() => import('./club/child/StudentRecord.tsx')),
   '/student/records': NotReadyPage,
   '/student/card': NotReadyPage,

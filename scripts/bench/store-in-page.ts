@@ -25,27 +25,28 @@ export async function measureStore() {
 }
 
 /** What no store can do without: decrypting and parsing each record, its bytes already in memory. */
-async function bareWork(records: readonly object[]) {
+async function bareWork(records: readonly { readonly student_id: string }[]) {
   const encoder = new TextEncoder();
   const decoder = new TextDecoder();
   const key = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
     'encrypt',
     'decrypt',
   ]);
-  const cipher = (iv: Uint8Array<ArrayBuffer>, i: number) => ({
+  const cipher = (iv: Uint8Array<ArrayBuffer>, id: string) => ({
     name: 'AES-GCM',
     iv,
-    additionalData: encoder.encode(`qv1:students:${i}`),
+    additionalData: encoder.encode(`qv1:students:${id}`),
   });
   const sealed = await Promise.all(
-    records.map(async (record, i) => {
+    records.map(async record => {
+      const id = record.student_id;
       const iv = crypto.getRandomValues(new Uint8Array(12));
       const text = encoder.encode(JSON.stringify(record));
-      return { iv, ct: await crypto.subtle.encrypt(cipher(iv, i), key, text) };
+      return { id, iv, ct: await crypto.subtle.encrypt(cipher(iv, id), key, text) };
     }),
   );
-  const open = async ({ iv, ct }: (typeof sealed)[number], i: number) =>
-    JSON.parse(decoder.decode(await crypto.subtle.decrypt(cipher(iv, i), key, ct)));
+  const open = async ({ id, iv, ct }: (typeof sealed)[number]) =>
+    JSON.parse(decoder.decode(await crypto.subtle.decrypt(cipher(iv, id), key, ct)));
   return () => Promise.all(sealed.map(open));
 }
 

@@ -16,7 +16,7 @@ const choose = name => page =>
   page.getByRole('radio', { name, exact: true }).first().press('Space');
 const tick = page => page.getByRole('checkbox').first().press('Space');
 const type = (label, text) => page => page.getByLabel(label, { exact: true }).fill(text);
-const item = index => page => page.locator(`[data-index="${index}"]`).click();
+const item = index => page => page.locator(`button[data-index="${index}"]`).click();
 const pin = async page => {
   await page.getByText('0 of 6 digits entered').waitFor({ state: 'attached' });
   await page.keyboard.type('135790');
@@ -77,12 +77,8 @@ export const VISITS = [
   visit(FILLED, '/students', ['children-menu', pressId('roster-menu')]),
   visit(LITTLE, '/students', ['children-none', type('Search by name or code', 'zzz')]),
   visit(FILLED, '/students', ['move-up', enter(page => page.locator('[data-kind=MOVE_UP]'))]),
-  visit(
-    ['no-club', 'empty'],
-    '/students/new',
-    ['child-new'],
-    ['child-new-problems', press('Add child')],
-  ),
+  visit(['no-club', 'empty'], '/students/new', ['child-new']),
+  visit(['empty'], '/students/new', ['child-new-problems', press('Add child')]),
   visit(FILLED, '/student?id=child-002', ['child']),
   visit(FILLED, '/student?id=child-014&added=1', ['child-added']),
   visit(LITTLE, '/student?id=child-002', ['child-edit', press('Edit details')]),
@@ -124,8 +120,7 @@ export const VISITS = [
     ],
     ['placement-child-view', press('Show to child')],
     ['placement-made-up', press('Teacher view'), press('Words done')],
-    ['placement-sounds', press('Practice done — start'), press('Made-up words done')],
-    ['placement-result', press('Letter sounds done')],
+    ['placement-result', press('Practice done — start'), press('Made-up words done')],
   ),
   visit(
     LITTLE,
@@ -174,6 +169,39 @@ export const VISITS = [
     ['big-result', press('Save')],
   ),
   visit(ALL, '/waves', ['big-results']),
+
+  visit(
+    LITTLE,
+    '/student/assess?id=child-006&purpose=MOVE_UP_CHECK',
+    ['skill-move-up'],
+    ['skill-move-up-running', press('Start timer'), item(2), item(4)],
+    ['skill-move-up-read', press('Finished – stop timer'), item(8)],
+    ['skill-move-up-done', press('Done with this part')],
+    ['skill-move-up-result', press('Finish skill check')],
+  ),
+  visit(
+    LITTLE,
+    '/student/assess?id=child-004&purpose=ON_DEMAND&prefill=subtest1,subtest2,subtest4,subtest5',
+    ['skill-letters'],
+    ['skill-letters-wrong', press('Start timer'), ...[0, 1, 2, 3, 4].map(item)],
+    ['skill-sounds-running', press('End'), press('Start timer'), item(3)],
+    ['skill-child-view', press('Show to child')],
+    ['skill-words', press('Teacher view'), press('Finished – stop timer'), item(12)],
+    [
+      'skill-passage',
+      press('Done with this part'),
+      press('Start'),
+      press('Child finished'),
+      item(11),
+      press('Done with this part'),
+      press('Start timer'),
+      press('Pause'),
+    ],
+    ['skill-questions', press('Stop here'), item(22), press('Done with this part'), press('Start')],
+    ['skill-finish', press('Done with this part')],
+    ['skill-result', press('Finish skill check')],
+    ['skill-plan-change', press('Override + note')],
+  ),
 
   visit(LITTLE, '/students', ['lock-who', press('Lock')]),
 ];

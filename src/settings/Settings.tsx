@@ -17,7 +17,7 @@ export function Settings() {
   return (
     <div class="page">
       <PageHeader title="Settings" underTabs />
-      <Card title="Club">
+      <Card class="form" title="Club">
         {!session.cohort && (
           <p>
             There is no club on this device yet. Create one, or import the children's list from

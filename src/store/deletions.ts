@@ -1,3 +1,4 @@
+import { raiseHomeRefMax } from '../assessment/engine/home/home-refs.ts';
 import type { Seat, StaffRole } from '../base/club-constants.ts';
 import { StoreValidationError } from '../base/errors.ts';
 import { scrubStudentFromClassSession } from '../club/rules/scrub-student.ts';
@@ -122,11 +123,10 @@ async function scrubbedSessions(
 /** The family keeps the child's reference on paper, so no other child may ever get its number. */
 async function keepHomeRefs(vault: Vault, cohort_id: string): Promise<WriteOp[]> {
   const club = await getRecord(vault, 'cohorts', cohort_id);
+  if (!club) return [];
   const links = await queryRecords(vault, 'homeLinks', { cohort_id });
-  const numbers = links.map(({ ref }) => Number(/^C(\d+)$/.exec(ref)?.[1] ?? 0));
-  const home_ref_max = Math.max(0, ...numbers);
-  if (!club || home_ref_max <= (club.home_ref_max ?? 0)) return [];
-  return [{ table: 'cohorts', put: { ...club, home_ref_max } }];
+  const put = links.reduce((raised, { ref }) => raiseHomeRefMax(raised, ref) ?? raised, club);
+  return put === club ? [] : [{ table: 'cohorts', put }];
 }
 
 export function deleteClassSession(

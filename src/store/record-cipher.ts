@@ -63,7 +63,10 @@ function parseTogether(texts: readonly ArrayBuffer[]): unknown[] {
     end += text.byteLength + 1;
   }
   list[end] = CLOSING;
-  return JSON.parse(decoder.decode(list.subarray(0, end + 1)));
+  const json = decoder.decode(list.subarray(0, end + 1));
+  // Nothing readable may lie here once the store is locked.
+  list.fill(0, 0, end + 1);
+  return JSON.parse(json);
 }
 
 function openText(key: CryptoKey, place: Place, sealed: Sealed): Promise<ArrayBuffer> {

@@ -12,8 +12,9 @@ export interface PageHeaderProps {
 }
 
 export function PageHeader({ title, lede, actions, underTabs }: PageHeaderProps) {
+  const saysMore = lede || actions;
   return (
-    <header class={styles.header}>
+    <header class={classNames(styles.header, underTabs && !saysMore && 'tab-title')}>
       <div class={styles.words}>
         <h1 class={classNames(styles.title, underTabs && 'tab-title')}>{title}</h1>
         {lede && <p class={classNames(styles.lede, underTabs && 'tab-lede')}>{lede}</p>}

@@ -7,6 +7,7 @@ export interface Tab<T extends string> {
   value: T;
   label: ComponentChildren;
   testid?: string;
+  data?: Record<`data-${string}`, string>;
 }
 
 export interface TabsProps<T extends string> {
@@ -35,6 +36,7 @@ export function Tabs<T extends string>({ label, tabs, value, onValue, children }
             aria-controls={`${id}-panel`}
             tabIndex={tab.value === value ? 0 : -1}
             data-testid={tab.testid}
+            {...tab.data}
             class={styles.tab}
             onClick={() => choose(tab.value)}
             onFocus={() => choose(tab.value)}

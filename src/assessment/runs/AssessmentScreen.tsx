@@ -1,6 +1,6 @@
-import { useComputed, useSignal } from '@preact/signals';
+import { useComputed } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
+import { useLayoutEffect, useRef } from 'preact/hooks';
 import { Alert } from '../../ui/Alert.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { AssessmentHeader } from './AssessmentHeader.tsx';
@@ -9,6 +9,7 @@ import type { OpenAssessment } from './open-assessment.ts';
 import { StudentMask, type StudentMaskProps } from './StudentMask.tsx';
 import { assessmentSaves } from './save-queue.ts';
 import { useAwakeScreen } from './use-awake-screen.ts';
+import { useChildView } from './use-child-view.ts';
 
 /** What the child reads from at the moment. */
 export interface ChildCard extends Pick<StudentMaskProps, 'subtask' | 'lines'> {
@@ -30,37 +31,19 @@ interface AssessmentScreenProps {
 export function AssessmentScreen(props: AssessmentScreenProps) {
   const { run, step, place, card, children } = props;
   useAwakeScreen(useComputed(() => run.record.value.status === 'IN_PROGRESS').value);
-  const isChildView = useSignal(false);
-  const hasCard = card !== undefined;
-  useEffect(() => {
-    if (!hasCard) isChildView.value = false;
-  }, [hasCard, isChildView]);
-  const isMasked = isChildView.value && hasCard;
-  const opener = useRef<Element | null>(null);
-  useLayoutEffect(() => {
-    if (!isMasked && opener.current instanceof HTMLElement) opener.current.focus();
-  }, [isMasked]);
+  const childView = useChildView(card !== undefined);
   return (
     <>
-      {isMasked && (
-        <StudentMask
-          subtask={card.subtask}
-          lines={card.lines}
-          onExit={() => {
-            isChildView.value = false;
-          }}
-        />
+      {card && childView.isShown && (
+        <StudentMask subtask={card.subtask} lines={card.lines} onExit={childView.close} />
       )}
       {/* Hidden, not taken away: the timer and the choices made go on. */}
-      <div class={styles.run} hidden={isMasked}>
+      <div class={styles.run} hidden={childView.isShown}>
         <AssessmentHeader
           run={run}
           place={place}
           cardHint={card?.hint}
-          onChildView={() => {
-            opener.current = document.activeElement;
-            isChildView.value = true;
-          }}
+          onChildView={childView.open}
         />
         <SaveProblem run={run} />
         <Panel key={step}>{children}</Panel>

@@ -1,3 +1,4 @@
+import type { ReadonlySignal } from '@preact/signals';
 import type { ComponentType } from 'preact';
 import { useEffect, useState } from 'preact/hooks';
 import { addressParams, href, router } from '../../shell/router.ts';
@@ -9,7 +10,17 @@ import { Loading } from '../../ui/Loading.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { messageOf } from './finish-run.ts';
 import { takeChild } from './one-window.ts';
-import type { OpenAssessment } from './open-assessment.ts';
+
+/** A record of a child that an adult works on. */
+export interface OpenRun {
+  readonly id: string;
+  readonly child: ReadonlySignal<{ student_id: string }>;
+  readonly record: ReadonlySignal<{ status: string }>;
+  /** The adult has gone elsewhere. */
+  leave: () => void;
+  /** Settles once everything is stored. */
+  settle: () => Promise<void>;
+}
 
 export type Opened<Run> = { ok: true; run: Run } | { ok: false; problem: string };
 
@@ -21,7 +32,7 @@ interface OpenedRunPageProps<Run> {
 }
 
 /** Shows the assessment that the address names, on arrival and after every move. */
-export function OpenedRunPage<Run extends OpenAssessment>(props: OpenedRunPageProps<Run>) {
+export function OpenedRunPage<Run extends OpenRun>(props: OpenedRunPageProps<Run>) {
   const { title, open, Screen } = props;
   const { query } = router;
   const [shown, setShown] = useState<Opened<Run> | 'elsewhere' | null>(null);
@@ -67,7 +78,7 @@ export function OpenedRunPage<Run extends OpenAssessment>(props: OpenedRunPagePr
       </div>
     );
   }
-  if (shown.ok) return <Screen key={shown.run.record.peek().assessment_id} run={shown.run} />;
+  if (shown.ok) return <Screen key={shown.run.id} run={shown.run} />;
   return (
     <div class="page">
       <PageHeader title={title} />
@@ -77,4 +88,4 @@ export function OpenedRunPage<Run extends OpenAssessment>(props: OpenedRunPagePr
   );
 }
 
-const isOver = (run: OpenAssessment) => run.record.peek().status !== 'IN_PROGRESS';
+const isOver = (run: OpenRun) => run.record.peek().status !== 'IN_PROGRESS';

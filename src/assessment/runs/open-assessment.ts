@@ -39,6 +39,10 @@ export abstract class OpenAssessment {
     this.saveError = signal(saveError);
   }
 
+  get id(): string {
+    return this.record.peek().assessment_id;
+  }
+
   /** Names the level override in the activity log. */
   protected abstract readonly place: OverridePlace;
 

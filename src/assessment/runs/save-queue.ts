@@ -5,21 +5,38 @@ import { afterPaint } from './after-paint.ts';
 
 export type SaveQueueState = 'saved' | 'saving' | 'error';
 
+/** The records that a queue stores. */
+export interface QueuedTable<Saved> {
+  /** In messages: "assessment". */
+  name: string;
+  idOf: (record: Saved) => string;
+  of: (store: Store) => {
+    get: (id: string) => Promise<Saved | undefined>;
+    put: (record: Saved) => Promise<unknown>;
+  };
+}
+
 /**
- * Stores assessments while they run. Every tap hands in a new copy of its record; only the newest
- * copy is written, one at a time, and never before the tap is drawn.
+ * Stores records while a child is assessed. Every tap hands in a new copy of its record; only the
+ * newest copy is written, one at a time, and never before the tap is drawn.
  */
-export class AssessmentSaveQueue {
+export class SaveQueue<Saved extends { cohort_id: string }> {
+  readonly #table: QueuedTable<Saved>;
   readonly #store: () => Store;
   readonly #pause: () => Promise<void>;
   readonly #state = signal<SaveQueueState>('saved');
-  /** The newest copy of each assessment that is not known to be stored. */
-  readonly #pending = new Map<string, Assessment>();
+  /** The newest copy of each record that is not known to be stored. */
+  readonly #pending = new Map<string, Saved>();
   #drain: Promise<void> | null = null;
   /** The store's database that the last copies went to. */
   #epoch: number | null = null;
 
-  constructor(store: () => Store = getStore, pause: () => Promise<void> = afterPaint) {
+  constructor(
+    table: QueuedTable<Saved>,
+    store: () => Store = getStore,
+    pause: () => Promise<void> = afterPaint,
+  ) {
+    this.#table = table;
     this.#store = store;
     this.#pause = pause;
   }
@@ -30,21 +47,23 @@ export class AssessmentSaveQueue {
     return this.#drain ? 'saving' : state;
   }
 
-  save(record: Assessment): void {
-    this.#pending.set(record.assessment_id, record);
+  save(record: Saved): void {
+    this.#pending.set(this.#table.idOf(record), record);
     this.#start();
   }
 
   /** Settles once everything is stored; fails when something could not be. */
   async flush(): Promise<void> {
     while (this.#drain) await this.#drain;
-    if (this.#pending.size > 0) throw new Error('The assessment could not be saved.');
+    if (this.#pending.size > 0) {
+      throw new Error(`The ${this.#table.name} could not be saved.`);
+    }
   }
 
   /** The newest copy there is, stored or not. Asking for one that is not stored tries again. */
-  async load(id: string): Promise<Assessment | undefined> {
+  async load(id: string): Promise<Saved | undefined> {
     const pending = this.#pending.get(id);
-    if (!pending) return this.#store().assessments.get(id);
+    if (!pending) return this.#table.of(this.#store()).get(id);
     this.#start();
     return pending;
   }
@@ -61,12 +80,12 @@ export class AssessmentSaveQueue {
       await this.#forgetErased();
       for (let [next] = this.#pending; next; [next] = this.#pending) {
         const [id, copy] = next;
-        await this.#store().assessments.put(copy);
+        await this.#table.of(this.#store()).put(copy);
         // A newer copy that came in meanwhile stays and is written next.
         if (this.#pending.get(id) === copy) this.#pending.delete(id);
       }
     } catch (error) {
-      console.error('assessment save failed', error);
+      console.error(`${this.#table.name} save failed`, error);
       outcome = 'error';
     }
     this.#drain = null;
@@ -81,6 +100,14 @@ export class AssessmentSaveQueue {
       if (!(await cohorts.get(copy.cohort_id))) this.#pending.delete(id);
     }
     this.#epoch = epoch;
+  }
+}
+
+/** The queue of placements and big assessments. */
+export class AssessmentSaveQueue extends SaveQueue<Assessment> {
+  constructor(store?: () => Store, pause?: () => Promise<void>) {
+    const idOf = (record: Assessment) => record.assessment_id;
+    super({ name: 'assessment', idOf, of: ({ assessments }) => assessments }, store, pause);
   }
 }
 

@@ -28,8 +28,7 @@ export function NewChildPanel({ club, students, onAdded, onClose }: NewChildPane
         otherCodes={codes}
         submitLabel="Add and mark present"
         onSubmit={async typed => {
-          const child = await addStudent(club.clubId, typed);
-          club.addStudent(child);
+          const child = await club.addStudent(() => addStudent(club.clubId, typed));
           onClose();
           onAdded(child);
         }}

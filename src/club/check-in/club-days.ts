@@ -53,8 +53,13 @@ export class ClubDays {
     }));
   }
 
-  addStudent(child: Student): void {
-    this.#change(({ students }) => ({ students: [...students, child] }));
+  /** In turn: a read under way would show the club without the new child. */
+  addStudent(store: () => Promise<Student>): Promise<Student> {
+    return this.inTurn(async () => {
+      const child = await store();
+      this.#change(({ students }) => ({ students: [...students, child] }));
+      return child;
+    });
   }
 
   replaceStudents(changed: ReadonlyMap<string, Student>, deletedIds: ReadonlySet<string>): void {

@@ -81,7 +81,8 @@ function Details({ child, records }: Pick<Props, 'child' | 'records'>) {
   const info = teamInfoOfStudent(child, records?.teams ?? []);
   const latest = records?.history.find(({ computed_result }) => computed_result)?.computed_result;
   // The row keeps its place while the records are being read.
-  const isReading = !records && child.last_assessed_at !== null;
+  const isAwaited = !records && child.last_assessed_at !== null;
+  const profile = latest ? PERSONA_LABELS[latest.diagnostic_persona] : isAwaited ? '…' : null;
   const addedOn = localDateOf(child.created_at);
   return (
     <TermList
@@ -103,7 +104,7 @@ function Details({ child, records }: Pick<Props, 'child' | 'records'>) {
           </span>,
         ],
         ['Reading level', LEVEL_LABELS[child.current_level]],
-        ['Latest profile', latest ? PERSONA_LABELS[latest.diagnostic_persona] : isReading ? '…' : null],
+        ['Latest profile', profile],
         ['Consent form', child.guardian_consent_ref],
         ['Added', addedOn && formatDate(addedOn)],
         ['Entry cohort', entryCohortOf(child)],

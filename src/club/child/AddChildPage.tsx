@@ -17,7 +17,11 @@ import { ChildForm } from './ChildForm.tsx';
 export function AddChildPage() {
   const { cohort } = session;
   if (!cohort) {
-    return <MessagePage title="Add a child">There is no club on this device yet.</MessagePage>;
+    return (
+      <MessagePage icon="students" title="Add a child">
+        There is no club on this device yet.
+      </MessagePage>
+    );
   }
   return (
     <div class="page">

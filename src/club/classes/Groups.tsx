@@ -20,7 +20,11 @@ import { PlacementPanel } from './PlacementPanel.tsx';
 export function Groups() {
   const { cohort } = session;
   if (!cohort) {
-    return <MessagePage title="Edit classes">There is no club on this device yet.</MessagePage>;
+    return (
+      <MessagePage icon="classes" title="Edit classes">
+        There is no club on this device yet.
+      </MessagePage>
+    );
   }
   return <ClassesOfClub key={cohort.cohort_id} club={cohort} />;
 }

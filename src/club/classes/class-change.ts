@@ -10,7 +10,8 @@ import type { ClubClasses } from './club-classes.ts';
 
 /** What an adult set in the class editor. */
 export interface ClassEdit {
-  fields: TeamFields;
+  /** Only the changed ones: another window may have changed the others meanwhile. */
+  fields: Partial<TeamFields>;
   /** Children ticked, and members unticked, since the editor opened. */
   added: ReadonlySet<string>;
   removed: ReadonlySet<string>;
@@ -34,10 +35,12 @@ export const REASON_NEEDED = 'Some children move to another level. Write one sen
 /** All records that saving a class changes; `stored` is null for a new class. */
 export function classChange(
   stored: Team | null,
-  { fields, added, removed, reason }: ClassEdit,
+  { fields: changed, added, removed, reason }: ClassEdit,
   club: ClubClasses,
   context: { team_id: string; cohort_id: string; now: string; device_id: string },
 ): ClassChange {
+  const { name = '', level = null, logo = null } = { ...stored, ...changed };
+  const fields = { name, level, logo };
   const saved = stored
     ? updateTeam(stored, fields, club.teams, club.students, context)
     : { ...newTeam(fields, club.teams, context), members: [], levelChanged: false };

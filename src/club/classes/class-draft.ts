@@ -2,6 +2,7 @@ import { computed, signal } from '@preact/signals';
 import type { Track } from '../../course/calendar/tracks.ts';
 import type { Student } from '../rules/student.ts';
 import type { Team, TeamLogo } from '../rules/team.ts';
+import type { TeamFields } from '../rules/team-edits.ts';
 import { crossesLevel, teamMembers } from '../rules/team-members.ts';
 import type { ClassEdit } from './class-change.ts';
 import type { ClubClasses } from './club-classes.ts';
@@ -36,8 +37,9 @@ export class ClassDraft {
 
   readonly edit = computed<ClassEdit>(() => {
     const ticked = this.ticked.value;
+    const fields = { name: this.name.value, level: this.level.value, logo: this.logo.value };
     return {
-      fields: { name: this.name.value, level: this.level.value, logo: this.logo.value },
+      fields: changedFields(fields, this.#team),
       added: new Set([...ticked].filter(id => !this.#members.has(id))),
       removed: new Set([...this.#members].filter(id => !ticked.has(id))),
       reason: this.reason.value,
@@ -55,4 +57,11 @@ export class ClassDraft {
         crossesLevel(child, { level }, teams),
     );
   }
+}
+
+function changedFields(fields: TeamFields, team: Team | null): Partial<TeamFields> {
+  const changed = Object.entries(fields).filter(
+    ([field, value]) => value !== team?.[field as keyof TeamFields],
+  );
+  return Object.fromEntries(changed);
 }

@@ -1,4 +1,3 @@
-import { shortLevelName } from '../../base/levels.ts';
 import { classOfTeam } from '../../course/plan/block-lessons.ts';
 import { Card } from '../../ui/Card.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
@@ -31,7 +30,7 @@ export function ClassReviewCard({ review, session, found }: ClassReviewCardProps
       data-testid="review-class"
       data-team={team?.team_id ?? ''}
       data-track={team?.level}
-      title={team ? <ClassName team={team} /> : 'Not in a class yet'}
+      title={team ? <TeamBadge team={team} withLevel /> : 'Not in a class yet'}
     >
       <p class="muted">{facts.filter(Boolean).join(' · ')}</p>
       {away.length > 0 && (
@@ -63,14 +62,6 @@ export function ClassReviewCard({ review, session, found }: ClassReviewCardProps
         </ul>
       )}
     </Card>
-  );
-}
-
-function ClassName({ team }: { team: Team }) {
-  return (
-    <span class={styles.name}>
-      <TeamBadge team={team} /> <small class={styles.level}>{shortLevelName(team.level)}</small>
-    </span>
   );
 }
 

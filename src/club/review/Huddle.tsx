@@ -23,7 +23,11 @@ import { StillToDoCard } from './StillToDoCard.tsx';
 export function Huddle() {
   const { cohort } = session;
   if (!cohort) {
-    return <MessagePage title="Session review">There is no club on this device yet.</MessagePage>;
+    return (
+      <MessagePage icon="calendar" title="Session review">
+        There is no club on this device yet.
+      </MessagePage>
+    );
   }
   return <ReviewOfClub key={cohort.cohort_id} club={cohort} />;
 }

@@ -23,7 +23,11 @@ import { RowMenu } from './RowMenu.tsx';
 export function RosterPage() {
   const { cohort } = session;
   if (!cohort) {
-    return <MessagePage title="All children">There is no club on this device yet.</MessagePage>;
+    return (
+      <MessagePage icon="students" title="All children">
+        There is no club on this device yet.
+      </MessagePage>
+    );
   }
   return <Roster key={cohort.cohort_id} club={cohort} />;
 }

@@ -144,7 +144,9 @@ export class OpenRoster {
   }
 
   dismiss(child: Student, nudge: PatternNudge): void {
-    const keys = new Set(this.#dismissed.value).add(nudgeKey(child.student_id, nudge));
+    // Another window may have closed some, too.
+    const closed = [...this.#dismissed.value, ...readDismissedNudges()];
+    const keys = new Set(closed).add(nudgeKey(child.student_id, nudge));
     this.#dismissed.value = keys;
     storeDismissedNudges(keys);
   }

@@ -3,6 +3,7 @@ import { Button } from '../Button.tsx';
 import { Card } from '../Card.tsx';
 import { EmptyState } from '../EmptyState.tsx';
 import { Loading } from '../Loading.tsx';
+import { Notice } from '../Notice.tsx';
 import { ProgressBar } from '../ProgressBar.tsx';
 import { SaveState } from '../SaveState.tsx';
 import { StatusPill } from '../StatusPill.tsx';
@@ -22,6 +23,7 @@ export function News() {
       <Alert tone="alert" title="This mark was not saved." actions={<Button>Try again</Button>}>
         The device is full. Delete old recordings, then try again.
       </Alert>
+      <Notice text="Ada moved to Sunrise." onClose={() => {}} />
       <div class="row">
         <SaveState state="saving" />
         <SaveState state="saved" />

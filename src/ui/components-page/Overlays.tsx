@@ -3,6 +3,7 @@ import { Button } from '../Button.tsx';
 import { Card } from '../Card.tsx';
 import { ConfirmDialog } from '../ConfirmDialog.tsx';
 import { Dialog } from '../Dialog.tsx';
+import { InlineQuestion } from '../InlineQuestion.tsx';
 import { Menu } from '../Menu.tsx';
 import { shareFile } from '../share-file.ts';
 import { TextField } from '../TextField.tsx';
@@ -10,6 +11,7 @@ import { TextField } from '../TextField.tsx';
 export function Overlays() {
   const [open, setOpen] = useState<'plain' | 'docked' | 'confirm' | null>(null);
   const [name, setName] = useState('');
+  const [isAsking, setAsking] = useState(false);
   const close = () => setOpen(null);
   return (
     <Card title="Dialogs and menus">
@@ -44,6 +46,20 @@ export function Overlays() {
           items={[{ label: 'Help', icon: 'help', href: '#/help' }]}
         />
       </div>
+      {isAsking ? (
+        <InlineQuestion
+          danger
+          label="Stop the assessment?"
+          cancel="No, go on"
+          confirm="Stop"
+          onConfirm={() => setAsking(false)}
+          onClose={() => setAsking(false)}
+        >
+          Stop and mark as abandoned?
+        </InlineQuestion>
+      ) : (
+        <Button onClick={() => setAsking(true)}>Question in the page</Button>
+      )}
       {open === 'confirm' && (
         <ConfirmDialog
           title="Delete this session?"

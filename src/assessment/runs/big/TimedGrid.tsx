@@ -5,15 +5,15 @@ import type { TimedPartKind } from '../../engine/big/timed-parts.ts';
 import type { TimedWork } from '../../engine/big/timed-results.ts';
 import { TIMED_PART_LABELS } from '../../engine/big/wave-texts.ts';
 import type { LineRange } from '../../engine/marks/marks.ts';
-import { focusGridItem, shouldIgnoreGridKey } from '../../engine/run-view/grid-focus.ts';
+import { focusGridItem } from '../../engine/run-view/grid-focus.ts';
 import {
   type GridTimer,
   gridKeyHelp,
-  keyToGridMark,
   type WaveKeyEvent,
   waveKeyEvents,
 } from '../../engine/run-view/grid-keys.ts';
 import { graphemeSoundHint } from '../../engine/run-view/sound-hints.ts';
+import { itemIndexOf, rightWrongKey } from '../grid/right-wrong-keys.ts';
 import grid from '../grid/ScoreGrid.module.css';
 import { useCursor } from '../grid/use-cursor.ts';
 import styles from './TimedGrid.module.css';
@@ -66,29 +66,14 @@ export function TimedGrid(props: TimedGridProps) {
   };
 
   const onKeyDown = (event: KeyboardEvent) => {
-    const element = event.currentTarget as HTMLElement;
-    const isHere = event.target === element || itemIndexOf(event.target) !== null;
-    if (!isHere || shouldIgnoreGridKey(event, element)) return;
-    // Enter started the timer a moment ago; pressed twice or held too long, it must mark nothing.
-    if (event.key === 'Enter' && (timer === 'RUNNING' || event.repeat)) {
-      event.preventDefault();
-      return;
-    }
-    const step = keyToGridMark({
-      mode: 'RIGHT_WRONG',
-      key: event.key,
-      current: cursor.peek(),
-      count: items.length,
-      timer,
-    });
+    const step = rightWrongKey(event, cursor.peek(), items.length, timer);
     if (!step) return;
-    event.preventDefault();
     if (step.mark) {
       onEvents(waveKeyEvents(work.peek().incorrect, step.index, step.mark));
       announced.value = step.index;
     }
     cursor.value = step.next;
-    focusGridItem(element, step.next, true);
+    focusGridItem(root.current, step.next, true);
   };
 
   return (
@@ -153,9 +138,4 @@ function Announcement({ item, items, work }: AnnouncementProps) {
       {words}
     </p>
   );
-}
-
-function itemIndexOf(target: EventTarget | null): number | null {
-  const item = target instanceof Element ? target.closest<HTMLElement>('[data-index]') : null;
-  return item ? Number(item.dataset.index) : null;
 }

@@ -2,6 +2,7 @@ import { type ReadonlySignal, useComputed } from '@preact/signals';
 import type { PlacementForm } from '../../engine/placement/placement-bundle.ts';
 import type { PlacementRunState } from '../../engine/placement/placement-run.ts';
 import { liveStoryStats } from '../../engine/run-view/live-stats.ts';
+import { useLater } from '../use-later.ts';
 import styles from './StoryNumbers.module.css';
 
 interface StoryNumbersProps {
@@ -11,7 +12,8 @@ interface StoryNumbersProps {
 
 /** The figures of a story while it is read. They redraw by themselves. */
 export function StoryNumbers({ form, machine }: StoryNumbersProps) {
-  const stats = useComputed(() => liveStoryStats(form, machine.value.work));
+  const settled = useLater(machine);
+  const stats = useComputed(() => liveStoryStats(form, settled.value.work));
   const hasBracket = useComputed(() => stats.value.questions !== null).value;
   const errors = useComputed(() => stats.value.errors);
   const speed = useComputed(() => stats.value.cwpm ?? '—');

@@ -23,6 +23,11 @@ export interface StoryTimerViewProps extends PartViewProps {
 
 type Phase = 'before' | 'running' | 'stopped';
 
+function phaseOf(started: string | null, elapsed: number | null): Phase {
+  if (elapsed !== null) return 'stopped';
+  return started === null ? 'before' : 'running';
+}
+
 const BEFORE = 'Give the child the story card. Tap Start timer when they read the first word.';
 const WITH_TAGS =
   'Tap a word they get wrong. Long-press for tags. If they finish before the time, tap Finished early.';
@@ -34,29 +39,25 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
   const { machine, dispatch, beat } = props;
   const form = formOfRun(props);
   const limit = form.story_orf.time_limit_sec;
-  const started = useOfRun(machine, run => run.work.story_started_at);
-  const elapsed = useOfRun(machine, run => run.work.story_elapsed_seconds);
+  const started = useComputed(() => machine.value.work.story_started_at);
+  const elapsed = useComputed(() => machine.value.work.story_elapsed_seconds);
   const bracket = useOfRun(machine, run => run.work.story_bracket);
   const isMarked = useOfRun(machine, run => run.work.marks.length > 0);
-  const phase: Phase = elapsed !== null ? 'stopped' : started !== null ? 'running' : 'before';
+  const phase = phaseOf(started.value, elapsed.value);
 
   const [isFixing, setFixing] = useState(false);
   const [reading, setReading] = useState<Reading | null>(null);
   const grid = usePartGrid(props, 'STORY');
 
   const now = useRunningClock(phase === 'running');
-  const isTimeUp = useComputed(() => {
-    const { story_started_at, story_elapsed_seconds } = machine.value.work;
-    return story_elapsed_seconds === null && timeIsUp(story_started_at, now.value, limit);
-  }).value;
-  const timeLeft = useComputed(() => {
-    const { story_started_at, story_elapsed_seconds } = machine.value.work;
-    return minSecText(
-      story_elapsed_seconds === null
-        ? secondsLeft(story_started_at, now.value, limit)
-        : limit - story_elapsed_seconds,
-    );
-  });
+  const isTimeUp = useComputed(
+    () => elapsed.value === null && timeIsUp(started.value, now.value, limit),
+  );
+  const timeLeft = useComputed(() =>
+    minSecText(
+      elapsed.value === null ? secondsLeft(started.value, now.value, limit) : limit - elapsed.value,
+    ),
+  );
 
   const start = () => dispatch({ type: 'STORY_START', at: nowIso() });
   const stop = (elapsed_seconds: number) => {
@@ -64,10 +65,10 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
     setFixing(false);
   };
   useEffect(() => {
-    if (!isTimeUp) return;
+    if (!isTimeUp.value) return;
     stop(limit);
     navigator.vibrate?.(300);
-  }, [isTimeUp]);
+  }, [isTimeUp.value]);
 
   const placeBracket = (index: number) => dispatch({ type: 'STORY_BRACKET', index });
   const finish = () => dispatch({ type: 'STORY_DONE', fluent: reading === 'fluent', at: nowIso() });
@@ -124,7 +125,7 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
             {phase === 'running' && (
               <Button
                 variant="primary"
-                onClick={() => stop(stopSeconds(started, Date.now(), limit))}
+                onClick={() => stop(stopSeconds(started.value, Date.now(), limit))}
               >
                 Finished early
               </Button>

@@ -17,6 +17,7 @@ import {
   type PlacementRunState,
 } from '../../engine/placement/placement-run.ts';
 import type { ScoreGridProps } from '../grid/ScoreGrid.tsx';
+import { useLater } from '../use-later.ts';
 
 /** What every part of a placement is shown with. */
 export interface PartViewProps {
@@ -68,5 +69,6 @@ export function useMarkCount(
   { marks, tokens }: GridOfPart,
   count: 'error_count' | 'correct_count',
 ): ReadonlySignal<number> {
-  return useComputed(() => countMarks(marks.value, tokens.length)[count]);
+  const settled = useLater(marks);
+  return useComputed(() => countMarks(settled.value, tokens.length)[count]);
 }

@@ -32,7 +32,6 @@ export function WaveSummary() {
   return (
     <div class="page">
       <PageHeader
-        underTabs
         title="Big assessment results"
         lede="For teachers only: numbers of children, no names. Weeks 1, 12 and 24 of every 24 weeks. Never shown on the big screen. One child's own results are on their profile."
       />

@@ -1,0 +1,153 @@
+import { useState } from 'preact/hooks';
+import { messageOf } from '../../../base/message-of.ts';
+import { HOME_PACKS } from '../../../content/home-packs.ts';
+import { Alert } from '../../../ui/Alert.tsx';
+import { Button } from '../../../ui/Button.tsx';
+import { Card } from '../../../ui/Card.tsx';
+import { StatusPill, type Tone } from '../../../ui/StatusPill.tsx';
+import { TermList } from '../../../ui/TermList.tsx';
+import type { CardChanges } from '../../data/next-step-decisions.ts';
+import {
+  DECISION_LABELS,
+  focusSkillLabel,
+  type NextStepPlan,
+  type PlanDecision,
+} from '../../engine/skill/next-step-plans.ts';
+import { PlanCycle } from './PlanCycle.tsx';
+import { PlanOverride } from './PlanOverride.tsx';
+
+export interface RecommendationReviewCardProps {
+  plan: NextStepPlan | null;
+  /** What to say while there is no plan. */
+  emptyNote: string;
+  /** Both store the decision and hand the stored plan back in; they fail with a sentence to show. */
+  onApprove: () => Promise<void>;
+  onOverride: (note: string, changes: CardChanges) => Promise<void>;
+}
+
+const TONES: Readonly<Record<PlanDecision, Tone | undefined>> = {
+  PENDING_REVIEW: 'careful',
+  APPROVED: 'good',
+  OVERRIDDEN: 'good',
+  SUPERSEDED: undefined,
+};
+
+/** What a child practises next: suggested here, decided by an adult. */
+export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
+  const { plan, emptyNote, onApprove, onOverride } = props;
+  const [isChanging, setChanging] = useState(false);
+  const [isBusy, setBusy] = useState(false);
+  const [problem, setProblem] = useState<string | null>(null);
+
+  const decide = async (save: () => Promise<void>) => {
+    setBusy(true);
+    setProblem(null);
+    try {
+      await save();
+      setChanging(false);
+    } catch (error) {
+      setProblem(messageOf(error));
+    }
+    setBusy(false);
+  };
+
+  return (
+    <Card
+      title="Suggested plan"
+      actions={
+        plan && (
+          <StatusPill
+            tone={TONES[plan.decision]}
+            data-testid="plan-status"
+            data-decision={plan.decision}
+          >
+            {DECISION_LABELS[plan.decision]}
+          </StatusPill>
+        )
+      }
+      data-testid="plan-card"
+      data-decision={plan?.decision ?? 'NONE'}
+    >
+      <PlanCycle plan={plan} />
+      {plan ? (
+        <PlanTerms plan={plan} />
+      ) : (
+        <p class="muted" data-testid="plan-empty">
+          {emptyNote}
+        </p>
+      )}
+      {plan?.decision === 'PENDING_REVIEW' &&
+        (isChanging ? (
+          <PlanOverride
+            plan={plan}
+            busy={isBusy}
+            onSave={(note, changes) => void decide(() => onOverride(note, changes))}
+            onProblem={setProblem}
+            onClose={() => setChanging(false)}
+          />
+        ) : (
+          <div class="row">
+            <Button
+              variant="primary"
+              disabled={isBusy}
+              onClick={() => void decide(onApprove)}
+              data-testid="plan-approve"
+            >
+              Approve
+            </Button>
+            <Button
+              disabled={isBusy}
+              onClick={() => {
+                setProblem(null);
+                setChanging(true);
+              }}
+            >
+              Override + note
+            </Button>
+          </div>
+        ))}
+      {problem && <Alert tone="alert">{problem}</Alert>}
+      <small class="muted">The app suggests, you decide.</small>
+    </Card>
+  );
+}
+
+function PlanTerms({ plan }: { plan: NextStepPlan }) {
+  const { phonemes_to_flash: sounds, words_for_chain: words } = plan.targeted_items;
+  const { id, minutes } = plan.home_pack;
+  return (
+    <TermList
+      terms={[
+        ['Focus', <b data-testid="plan-focus">{focusSkillLabel(plan.primary_focus_skill)}</b>],
+        ['Class', <span data-testid="plan-class">{plan.classroom_next_step}</span>],
+        ['Flash cards', sounds.length > 0 ? <ForChildren items={sounds} /> : null],
+        ['Word chain', words.length > 0 ? <ForChildren items={words} /> : null],
+        ['Track', plan.tier_suggestion],
+        [
+          'Home',
+          <span data-testid="plan-home">
+            {HOME_PACKS[id].title} · {minutes} min a day
+          </span>,
+        ],
+        [
+          'Parent tip',
+          <>
+            <p lang="en">{plan.parent_tip_en}</p>
+            <p lang="ig" class="kid-text igbo-dots">
+              {plan.parent_tip_ig}
+            </p>
+            <small class="muted">Igbo still to be checked.</small>
+          </>,
+        ],
+        [
+          'Teacher note',
+          plan.override_note ? <span data-testid="plan-note">{plan.override_note}</span> : null,
+        ],
+      ]}
+    />
+  );
+}
+
+function ForChildren({ items }: { items: readonly string[] }) {
+  return <span class="kid-text">{items.join(' · ')}</span>;
+}

@@ -1,0 +1,67 @@
+import { useComputed } from '@preact/signals';
+import { useState } from 'preact/hooks';
+import { Button } from '../../../ui/Button.tsx';
+import { InlineQuestion } from '../../../ui/InlineQuestion.tsx';
+import { partResult } from '../../engine/skill/part-results.ts';
+import { plannedParts } from '../../engine/skill/planned-parts.ts';
+import type { SkillCheckVisit } from './skill-check-visit.ts';
+
+/** How an open check ends: with a result or without one. */
+export function CheckWays({ run }: { run: SkillCheckVisit }) {
+  const [asking, setAsking] = useState<'FINISH' | 'STOP' | null>(null);
+  const { planned_subtests, subtests } = run.outline.value;
+  const isTimerRunning = useComputed(() => {
+    const open = run.record.value.run;
+    return Boolean(open?.current && open.works[open.current]?.running_since);
+  }).value;
+  const parts = plannedParts(planned_subtests);
+  const left = parts.filter(part => !partResult(subtests, part)).length;
+  const close = () => setAsking(null);
+
+  if (asking === 'FINISH') {
+    return (
+      <InlineQuestion
+        label="Finish the skill check?"
+        confirm="Yes, finish"
+        cancel="No, go on"
+        busy={isTimerRunning || run.isFinishing.value}
+        onConfirm={run.finish}
+        onClose={close}
+      >
+        {left} part{left === 1 ? '' : 's'} not done. Finish anyway?
+      </InlineQuestion>
+    );
+  }
+  if (asking === 'STOP') {
+    return (
+      <InlineQuestion
+        danger
+        label="Stop the skill check?"
+        confirm="Stop"
+        cancel="No, go on"
+        onConfirm={() => {
+          close();
+          void run.stop();
+        }}
+        onClose={close}
+      >
+        Stop and keep nothing scored?
+      </InlineQuestion>
+    );
+  }
+  return (
+    <div class="row">
+      {left < parts.length && (
+        <Button
+          variant={left === 0 ? 'sun' : 'plain'}
+          busy={run.isFinishing.value}
+          disabled={isTimerRunning}
+          onClick={() => (left === 0 ? run.finish() : setAsking('FINISH'))}
+        >
+          Finish skill check
+        </Button>
+      )}
+      <Button onClick={() => setAsking('STOP')}>{run.isStored.value ? 'Stop…' : 'Cancel'}</Button>
+    </div>
+  );
+}

@@ -1,0 +1,21 @@
+import { Alert } from '../../../ui/Alert.tsx';
+import { memorisationAlert, readsFamiliarText } from '../../engine/skill/skill-check-outcome.ts';
+import { MOVE_UP_PASS_PCT } from '../../engine/skill/skill-scoring.ts';
+import type { SkillCheckVisit } from './skill-check-visit.ts';
+
+/** A child who can't blend made-up words may know its texts by heart. */
+export function MemorisationAlert({ run }: { run: SkillCheckVisit }) {
+  const { purpose, subtests, computed } = run.outline.value;
+  const context = { reads_familiar_text: readsFamiliarText(run.child.value.current_level) };
+  const isLikely = computed?.memorisation_alert ?? memorisationAlert(purpose, subtests, context);
+  if (!isLikely) return null;
+  const percent = subtests.subtest3_blend?.nonword_pct ?? 0;
+  return (
+    <Alert tone="alert" data-testid="memorisation-alert">
+      <b>Possible memorisation alert:</b>{' '}
+      {purpose === 'MOVE_UP_CHECK'
+        ? `made-up words ${percent}% (under ${MOVE_UP_PASS_PCT}%). Hold the move-up and practise blending.`
+        : `reads familiar text fluently, but made-up word blending is ${percent}% (under ${MOVE_UP_PASS_PCT}%).`}
+    </Alert>
+  );
+}

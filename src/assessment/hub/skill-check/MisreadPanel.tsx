@@ -1,0 +1,28 @@
+import { Card } from '../../../ui/Card.tsx';
+import { partResult } from '../../engine/skill/part-results.ts';
+import { plannedParts } from '../../engine/skill/planned-parts.ts';
+import type { SkillCheckForm } from '../../engine/skill/skill-check-bank.ts';
+import { wrongItems } from '../../engine/skill/skill-views.ts';
+import { MisreadRow } from './MisreadRow.tsx';
+import type { SkillCheckVisit } from './skill-check-visit.ts';
+
+/** What the child said for the items that went wrong, from the adult's memory. */
+export function MisreadPanel({ run, form }: { run: SkillCheckVisit; form: SkillCheckForm }) {
+  const check = run.outline.value;
+  const hasResult = plannedParts(check.planned_subtests).some(part =>
+    partResult(check.subtests, part),
+  );
+  if (check.status === 'ABANDONED' || !hasResult) return null;
+  const items = wrongItems(form, check);
+  return (
+    <Card title="After the child leaves: what did they say?" data-testid="misreads">
+      <p class="muted">
+        Optional. Add what the child said or why it went wrong. The weak list gets more exact.
+      </p>
+      {items.length === 0 && <p>No wrong items yet.</p>}
+      {items.map(item => (
+        <MisreadRow key={`${item.part} ${item.item_index}`} item={item} onEdit={run.editMisread} />
+      ))}
+    </Card>
+  );
+}

@@ -1,0 +1,86 @@
+import { useState } from 'preact/hooks';
+import { Button } from '../../../ui/Button.tsx';
+import { SelectField } from '../../../ui/SelectField.tsx';
+import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { TextField } from '../../../ui/TextField.tsx';
+import type { MisreadItem } from '../../engine/skill/misreads.ts';
+import { MISREAD_ERROR_TYPES } from '../../engine/skill/skill-enums.ts';
+import { MISREAD_LABELS, PART_LABELS, type WrongItem } from '../../engine/skill/skill-views.ts';
+import styles from './MisreadRow.module.css';
+import type { MisreadEvent, SkillCheckVisit } from './skill-check-visit.ts';
+
+interface MisreadRowProps {
+  item: WrongItem;
+  onEdit: SkillCheckVisit['editMisread'];
+}
+
+const REASONS = [
+  { value: '', label: 'Reason…' },
+  ...MISREAD_ERROR_TYPES.map(type => ({ value: type as string, label: MISREAD_LABELS[type] })),
+];
+
+export function MisreadRow({ item, onEdit }: MisreadRowProps) {
+  const { subtest, part, item_index, text, misread } = item;
+  const [readAs, setReadAs] = useState(misread?.read_as ?? '');
+  const [reason, setReason] = useState<string>(misread?.error_type ?? '');
+  const [problem, setProblem] = useState<string | null>(null);
+  const [isBusy, setBusy] = useState(false);
+  const place: MisreadItem = {
+    subtest,
+    ...((part === '4A' || part === '4B') && { part }),
+    item_index,
+  };
+  const edit = async (event: MisreadEvent) => {
+    setBusy(true);
+    setProblem(await onEdit(event));
+    setBusy(false);
+  };
+  const save = () =>
+    edit({
+      type: 'ADD_MISREAD',
+      misread: { ...place, read_as: readAs, ...(reason && { error_type: reason }) },
+    });
+  const remove = () => {
+    setReadAs('');
+    setReason('');
+    return edit({ type: 'REMOVE_MISREAD', ...place });
+  };
+  return (
+    <div class={styles.row} data-testid="misread-row" data-part={part} data-index={item_index}>
+      <p class={styles.item}>
+        <span class="muted">{PART_LABELS[part]}</span> <b class="kid-text">{text}</b>{' '}
+        {misread && (
+          <StatusPill tone="good" data-testid="misread-saved">
+            Saved
+          </StatusPill>
+        )}
+      </p>
+      <TextField
+        label={`Said instead of ${text}`}
+        labelHidden
+        placeholder="Said…"
+        maxLength={40}
+        value={readAs}
+        onValue={setReadAs}
+        error={problem ?? undefined}
+      />
+      <SelectField
+        label={`Why for ${text}`}
+        labelHidden
+        value={reason}
+        onValue={setReason}
+        options={REASONS}
+      />
+      <div class="row">
+        <Button disabled={isBusy} onClick={() => void save()}>
+          {misread ? 'Update' : 'Save'}
+        </Button>
+        {misread && (
+          <Button variant="quiet" disabled={isBusy} onClick={() => void remove()}>
+            Remove
+          </Button>
+        )}
+      </div>
+    </div>
+  );
+}

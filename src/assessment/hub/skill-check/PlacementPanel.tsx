@@ -1,0 +1,57 @@
+import { formatDate } from '../../../base/dates.ts';
+import { moveUpCase } from '../../../club/roster/move-up-case.ts';
+import { LEVEL_LABELS } from '../../../club/rules/student.ts';
+import { href } from '../../../shell/router.ts';
+import { Card } from '../../../ui/Card.tsx';
+import { LinkButton } from '../../../ui/LinkButton.tsx';
+import type { SkillCheckVisit } from './skill-check-visit.ts';
+
+/** What the last placement says about a move up, and the one step that is next for it. */
+export function PlacementPanel({ run }: { run: SkillCheckVisit }) {
+  const child = run.child.value;
+  const { student_id: id } = child;
+  const { assessments } = run;
+  const { advice, card } = moveUpCase(child, {
+    assessments,
+    checks: run.checks.value,
+    plans: run.plans.value,
+    notes: [],
+  });
+  const placement = assessments.find(record => record.assessment_id === advice.assessment_id);
+  const level = placement?.computed_result?.assigned_level;
+  return (
+    <Card
+      title="Placement"
+      actions={
+        <LinkButton size="small" href={href('/assess', { student: id, back: 'skill' })}>
+          Placement
+        </LinkButton>
+      }
+      data-testid="type1"
+      data-state={card.state}
+    >
+      <p class="muted">
+        {placement
+          ? `Last placement: ${level ? LEVEL_LABELS[level] : '—'} · ${formatDate(placement.assessed_on)}`
+          : 'No placement yet.'}
+      </p>
+      <p data-testid="move-up">
+        <b data-testid="move-up-headline">{card.headline}</b> {card.detail}
+      </p>
+      {(card.action === 'RUN_CHECK' || card.action === 'RERUN_CHECK') && (
+        <LinkButton
+          variant="primary"
+          href={href('/student/assess', { id, purpose: 'MOVE_UP_CHECK' })}
+        >
+          Run 30-second made-up word check
+        </LinkButton>
+      )}
+      {card.action === 'APPROVAL' && (
+        <p data-testid="move-up-ready">
+          Ready for lead teacher approval.{' '}
+          <a href={href('/students', { moveup: id })}>Open Students to approve →</a>
+        </p>
+      )}
+    </Card>
+  );
+}

@@ -1,0 +1,48 @@
+import { formatDate } from '../../../base/dates.ts';
+import { session } from '../../../shell/session.ts';
+import { saveApprovedPlan, saveOverriddenPlan } from '../../data/next-step-decisions.ts';
+import { latestPlanFor, pendingPlanOf } from '../../engine/skill/next-step-plans.ts';
+import type { SkillCheck } from '../../engine/skill/skill-check.ts';
+import { RecommendationReviewCard } from '../next-step/RecommendationReviewCard.tsx';
+import styles from './PlanColumn.module.css';
+import type { SkillCheckVisit } from './skill-check-visit.ts';
+
+/** The next step that follows from the check; until then the one that still waits for a decision. */
+export function PlanColumn({ run }: { run: SkillCheckVisit }) {
+  const check = run.outline.value;
+  const child = run.child.value;
+  const plans = run.plans.value;
+  const { teacher } = session;
+  const plan =
+    check.status === 'COMPLETED'
+      ? latestPlanFor(plans, check.id)
+      : pendingPlanOf(plans, child.student_id);
+  const source = run.checks.value.find(
+    ({ id }) => id === plan?.source_assessment_id && id !== check.id,
+  );
+  return (
+    <aside class={styles.column} aria-label="Suggested plan">
+      <RecommendationReviewCard
+        key={plan?.id}
+        plan={plan}
+        emptyNote={emptyNote(check)}
+        onApprove={async () => {
+          if (plan && teacher) run.takePlan(await saveApprovedPlan(plan, teacher.teacher_id));
+        }}
+        onOverride={async (note, changes) => {
+          if (!plan || !teacher) return;
+          const { teacher_id } = teacher;
+          run.takePlan(await saveOverriddenPlan(plan, note, teacher_id, changes, child));
+        }}
+      />
+      {source && <p class="muted">From the skill check on {formatDate(source.assessed_on)}.</p>}
+    </aside>
+  );
+}
+
+function emptyNote({ purpose, status }: SkillCheck): string {
+  if (purpose !== 'MOVE_UP_CHECK') return 'The suggested plan appears here after the skill check.';
+  return status === 'COMPLETED'
+    ? 'The check passed: no extra practice needed.'
+    : 'If the check is under 70%, a blending plan appears here.';
+}

@@ -1,0 +1,144 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { localDate } from '../../../base/dates.ts';
+import { addressParams, openRoute, type QueryInit } from '../../../shell/router.ts';
+import { getStore } from '../../../store/store.ts';
+import { aPlacement } from '../../../testing/assessments.ts';
+import { aChild } from '../../../testing/club.ts';
+import { mount } from '../../../testing/mount.tsx';
+import { signInAs } from '../../../testing/sign-in.ts';
+import { aNewSkillCheck, aSkillCheck, runSkillCheck } from '../../../testing/skill-checks.ts';
+import { SkillCheckPage } from './SkillCheckPage.tsx';
+import { skillCheckSaves } from './skill-check-saves.ts';
+
+beforeEach(async () => {
+  await skillCheckSaves.flush().catch(() => undefined);
+  await signInAs('LEAD_TEACHER');
+  await getStore().students.put(aChild({ current_group: 'UGO_A1', current_level: 'L2' }));
+});
+
+/** Shows the page at its address, as after a tap on a link or after an unlock. */
+function showPage(query: QueryInit): HTMLElement {
+  openRoute('/student/assess', query);
+  return mount(<SkillCheckPage />);
+}
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+const item = (index: number) => page.getByTestId('skill-grid').getByRole('button').nth(index);
+const storedChecks = () => getStore().diagnostics.list();
+
+/** The child reads to the last of these items; some are wrong. */
+async function readPart(last: number, ...wrong: number[]): Promise<void> {
+  await press('Start timer');
+  for (const index of wrong) await item(index).click();
+  await press('Finished – stop timer');
+  await item(last).click();
+  await press('Done with this part');
+}
+
+test('a child who reads the made-up words may be sent to the lead teacher', async () => {
+  await getStore().assessments.put(
+    aPlacement({ assessed_on: localDate(), result: { assigned_level: 'L2' } }),
+  );
+  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await expect
+    .element(page.getByTestId('skill-title'))
+    .toHaveTextContent('30-second made-up word check: Ada (Fundamental 1)');
+  await expect.element(page.getByTestId('skill-timer')).toHaveTextContent('0:30');
+  await readPart(9, 2, 5, 7);
+  await press('Finish skill check');
+
+  await expect.element(page.getByTestId('move-up-ready')).toBeVisible();
+  await expect.element(page.getByTestId('plan-empty')).toHaveTextContent('The check passed');
+  const [stored] = await storedChecks();
+  expect(stored).toMatchObject({
+    status: 'COMPLETED',
+    subtests: { subtest3_blend: { nonword_pct: 70 } },
+  });
+  expect(addressParams().get('diag')).toBe(stored?.id);
+  expect(await getStore().nextStepPlans.list()).toEqual([]);
+});
+
+test('a child who can’t blend gets a plan, which an adult changes', async () => {
+  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await readPart(9, 0, 2, 5, 7);
+  await expect.element(page.getByTestId('memorisation-alert')).toHaveTextContent('60%');
+  await press('Finish skill check');
+  await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('Blending');
+
+  await press('Override + note');
+  await press('Save and approve');
+  await expect.element(page.getByText('Write a short note on what you changed')).toBeVisible();
+  await page.getByLabelText('Practice at home').selectOptions('HP_SOUNDS');
+  await page.getByLabelText('Note (why you changed it)').fill('Sounds first.');
+  await press('Save and approve');
+  await expect.element(page.getByTestId('plan-note')).toHaveTextContent('Sounds first.');
+  const [plan] = await getStore().nextStepPlans.list();
+  expect(plan).toMatchObject({ decision: 'OVERRIDDEN', home_pack: { id: 'HP_SOUNDS' } });
+});
+
+test('a check that was only looked at leaves no trace', async () => {
+  showPage({ id: 'child-1' });
+  await page.getByTestId('form-select').selectOptions('C');
+  await page.getByText('Choose parts').click();
+  await page.getByRole('checkbox', { name: '1. Letters' }).click();
+  await expect
+    .element(page.getByTestId('part-view'))
+    .toHaveAttribute('data-part', 'subtest2_sounds');
+  await press('Cancel');
+  await press('Stop');
+  await vi.waitFor(() => expect(addressParams().get('purpose')).toBe('ON_DEMAND'));
+  expect(await storedChecks()).toEqual([]);
+});
+
+test('a part whose time ran out while the page was closed is stopped when it opens', async () => {
+  const { device_id } = await getStore().getDevice();
+  const check = runSkillCheck(aNewSkillCheck({ device_id }), [
+    { type: 'OPEN', part: 'subtest1_letters' },
+    { type: 'START', at: new Date(Date.now() - 61_000).toISOString() },
+    { type: 'MARK', index: 1, correct: false },
+  ]);
+  await getStore().diagnostics.put(check);
+  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await expect.element(page.getByText('Another skill check is not finished.')).toBeVisible();
+  await expect.element(page.getByTestId('skill-time-up')).toHaveTextContent('Time!');
+  await expect.element(page.getByTestId('skill-t')).toHaveTextContent('T = 60 s');
+
+  // The last item read makes the rest right; an earlier one takes that back.
+  await item(7).click();
+  await expect.element(page.getByTestId('skill-right')).toHaveTextContent('7');
+  await item(4).click();
+  await expect.element(page.getByTestId('skill-right')).toHaveTextContent('4');
+  await page.getByRole('button', { name: 'Fix marks' }).click();
+  await item(0).click();
+  await expect.element(page.getByTestId('skill-wrong')).toHaveTextContent('2');
+});
+
+test('by keyboard alone: down is wrong, up takes it back', async () => {
+  showPage({ id: 'child-1' });
+  await press('Start timer');
+  await userEvent.keyboard('{ArrowRight}{ArrowDown}{ArrowDown}{ArrowLeft}{ArrowUp}');
+  await expect.element(page.getByTestId('skill-wrong')).toHaveTextContent('1');
+  await expect.element(page.getByTestId('grid-announce')).toHaveTextContent('k: not marked');
+  await press('Show to child');
+  await expect.element(page.getByTestId('student-mask')).toBeVisible();
+  await userEvent.keyboard('{ArrowDown}{Escape}');
+  await expect.element(page.getByTestId('skill-wrong')).toHaveTextContent('1');
+});
+
+test('what the child said is kept with the result, and its open plan follows', async () => {
+  const check = aSkillCheck({
+    assessed_on: localDate(),
+    parts: { subtest2_sounds: { wrong: [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13] } },
+  });
+  await getStore().diagnostics.put(check);
+  showPage({ id: 'child-1' });
+  const row = page.getByTestId('misread-row').first();
+  await row.getByRole('button', { name: 'Save' }).click();
+  await expect.element(row).toHaveTextContent('Write what the child said or pick an error type.');
+  await row.getByPlaceholder('Said…').fill('nnn');
+  await row.getByRole('button', { name: 'Save' }).click();
+  await expect.element(row.getByTestId('misread-saved')).toBeVisible();
+  const [stored] = await storedChecks();
+  expect(stored?.misreads).toMatchObject([{ item_index: 0, read_as: 'nnn' }]);
+});

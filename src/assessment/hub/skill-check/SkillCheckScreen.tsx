@@ -1,0 +1,94 @@
+import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
+import { Alert } from '../../../ui/Alert.tsx';
+import { isGridPart, partTextRows } from '../../engine/skill/part-rows.ts';
+import { skillCheckFormOf } from '../../engine/skill/skill-check-bank.ts';
+import type { SkillCheckPart } from '../../engine/skill/skill-enums.ts';
+import { skillCheckFormLabel } from '../../engine/skill/skill-views.ts';
+import { RunBanner } from '../../runs/run-list/RunBanner.tsx';
+import { StudentMask } from '../../runs/StudentMask.tsx';
+import { useAwakeScreen } from '../../runs/use-awake-screen.ts';
+import { useChildView } from '../../runs/use-child-view.ts';
+import { AfterCheck } from './AfterCheck.tsx';
+import { CheckProgress } from './CheckProgress.tsx';
+import { CheckSaveState } from './CheckSaveState.tsx';
+import { CheckWays } from './CheckWays.tsx';
+import { MemorisationAlert } from './MemorisationAlert.tsx';
+import { MisreadPanel } from './MisreadPanel.tsx';
+import { PartChoice } from './PartChoice.tsx';
+import { PartTabs } from './PartTabs.tsx';
+import { PlacementPanel } from './PlacementPanel.tsx';
+import { PlanColumn } from './PlanColumn.tsx';
+import { SkillCheckHeader } from './SkillCheckHeader.tsx';
+import styles from './SkillCheckScreen.module.css';
+import type { SkillCheckVisit } from './skill-check-visit.ts';
+
+/** What the child's view takes the items for. */
+const CARD_KINDS: Readonly<Partial<Record<SkillCheckPart, string>>> = {
+  subtest1_letters: 'LETTER',
+  subtest2_sounds: 'LETTER',
+  subtest3_blend: 'NONWORD',
+  '4A': 'NONWORD',
+};
+
+/** Drawn again only when the check moves on; each tap is drawn by the part that is open. */
+export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
+  const check = run.outline.value;
+  const { status, purpose, form_id } = check;
+  const isOpen = status === 'IN_PROGRESS';
+  useAwakeScreen(isOpen);
+  const form = skillCheckFormOf(skillCheckBank, form_id);
+  const openPart = run.viewed.value ? null : (check.run?.current ?? null);
+  const cardPart = openPart && isGridPart(openPart) ? openPart : null;
+  const childView = useChildView(cardPart !== null);
+  const several = run.several.value;
+  const isMoveUpCheck = purpose === 'MOVE_UP_CHECK';
+  return (
+    <>
+      {cardPart && childView.isShown && (
+        <StudentMask
+          subtask={CARD_KINDS[cardPart] ?? 'STORY'}
+          lines={partTextRows(form, cardPart, purpose)}
+          onExit={childView.close}
+        />
+      )}
+      {/* Hidden, not taken away: the timer and the choices made go on. */}
+      <div hidden={childView.isShown}>
+        <div
+          class={styles.page}
+          data-testid="skill-page"
+          data-status={status}
+          data-purpose={purpose}
+        >
+          {several && <RunBanner {...several} onStop={run.forgetOthers} />}
+          <SkillCheckHeader run={run} />
+          <div class={styles.columns}>
+            <div class={styles.main}>
+              {!(isMoveUpCheck && isOpen) && <PlacementPanel run={run} />}
+              <section class={styles.check} aria-labelledby="skill-check-heading">
+                <div class={styles.head}>
+                  <h2 id="skill-check-heading">
+                    {isMoveUpCheck ? 'Made-up words (30 s)' : 'Skill check'} (
+                    {skillCheckFormLabel(form_id)})
+                  </h2>
+                  <CheckSaveState run={run} />
+                </div>
+                {run.notice && (
+                  <Alert tone="careful" role="status">
+                    {run.notice}
+                  </Alert>
+                )}
+                <CheckProgress run={run} form={form} />
+                <MemorisationAlert run={run} />
+                <PartChoice run={run} />
+                <PartTabs run={run} form={form} onChildView={childView.open} />
+                {isOpen ? <CheckWays run={run} /> : <AfterCheck run={run} />}
+              </section>
+              <MisreadPanel run={run} form={form} />
+            </div>
+            <PlanColumn run={run} />
+          </div>
+        </div>
+      </div>
+    </>
+  );
+}

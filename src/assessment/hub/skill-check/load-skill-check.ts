@@ -1,0 +1,112 @@
+import { weekNumberOf } from '../../../base/club-weeks.ts';
+import { localDate, nowIso } from '../../../base/dates.ts';
+import { newId } from '../../../base/ids.ts';
+import type { Student } from '../../../club/rules/student.ts';
+import { session } from '../../../shell/session.ts';
+import { getStore } from '../../../store/store.ts';
+import type { LiveObservation } from '../../engine/notes/observations.ts';
+import type { Assessment } from '../../engine/placement/assessment-record.ts';
+import type { NextStepPlan } from '../../engine/skill/next-step-plans.ts';
+import {
+  parsePurpose,
+  parseSubtestList,
+  skillCheckTrack,
+} from '../../engine/skill/planned-parts.ts';
+import { newSkillCheck, type SkillCheck } from '../../engine/skill/skill-check.ts';
+import {
+  currentSkillCheckFor,
+  nextSkillCheckForm,
+  openSkillCheckOn,
+} from '../../engine/skill/skill-check-choice.ts';
+import { assessmentsOfChild, CHILD_GONE } from '../../runs/finish-run.ts';
+import { skillCheckSaves } from './skill-check-saves.ts';
+
+/** Everything that the page of one child's skill check starts with. */
+export interface SkillCheckStart {
+  record: SkillCheck;
+  /** A check without a started part is not stored and leaves no trace. */
+  isStored: boolean;
+  child: Student;
+  deviceId: string;
+  /** Of the whole club: they decide which form is next. */
+  checks: SkillCheck[];
+  plans: NextStepPlan[];
+  assessments: Assessment[];
+  /** The class note that asked for the check. */
+  noteId: string | null;
+  notice: string | null;
+}
+
+export type LoadedSkillCheck =
+  { ok: true; start: SkillCheckStart } | { ok: false; problem: string };
+
+const failed = (problem: string): LoadedSkillCheck => ({ ok: false, problem });
+
+const OTHER_CHECK_OPEN = 'Another skill check is not finished. Finish or stop it first.';
+
+/** Opens the check of the address, goes on with the child's open one, or prepares a new one. */
+export async function loadSkillCheckPage(params: URLSearchParams): Promise<LoadedSkillCheck> {
+  const { cohort, teacher } = session;
+  if (!cohort || !teacher) return failed('There is no club on this device yet.');
+  const store = getStore();
+  const child = await store.students.get(params.get('id') ?? '');
+  if (!child) return failed(CHILD_GONE);
+  const { cohort_id, student_id } = child;
+  const [{ device_id: deviceId }, checks, plans, assessments, note] = await Promise.all([
+    store.getDevice(),
+    store.diagnostics.query({ cohort_id }),
+    store.nextStepPlans.query({ cohort_id, student_id }),
+    assessmentsOfChild(child),
+    noteOfChild(params.get('obs'), student_id),
+  ]);
+
+  const purpose = parsePurpose(params.get('purpose')) ?? (note ? 'TRIGGERED' : null);
+  const requested = parseSubtestList(params.get('prefill'));
+  const today = localDate();
+  const named = checks.find(
+    check => check.id === params.get('diag') && check.student_id === student_id,
+  );
+  const open = openSkillCheckOn(checks, student_id, deviceId);
+  const isAskedFor = purpose !== null || requested.length > 0;
+  const found =
+    named ??
+    open ??
+    (isAskedFor ? null : currentSkillCheckFor(checks, student_id, deviceId, today));
+  if (found?.status === 'IN_PROGRESS' && found.device_id !== deviceId) {
+    return failed('This skill check was started on another device. Finish it there.');
+  }
+
+  const rest = { child, deviceId, checks, plans, assessments };
+  if (found) {
+    const record = (await skillCheckSaves.load(found.id)) ?? found;
+    const isOther = !named && purpose !== null && purpose !== record.purpose;
+    const noteId = note?.id ?? record.trigger_observation_id ?? null;
+    const notice = isOther ? OTHER_CHECK_OPEN : null;
+    return { ok: true, start: { ...rest, record, isStored: true, noteId, notice } };
+  }
+  const record = newSkillCheck({
+    id: newId(),
+    cohort_id,
+    student_id,
+    ...(note && { session_id: note.session_id, trigger_observation_id: note.id }),
+    week_number: weekNumberOf(today, cohort.start_date),
+    assessed_on: today,
+    assessor_teacher_id: teacher.teacher_id,
+    device_id: deviceId,
+    form_id: nextSkillCheckForm(checks, student_id, deviceId, today),
+    purpose: purpose ?? 'ON_DEMAND',
+    planned_subtests: requested.length > 0 ? requested : (note?.trigger.prefill_subtests ?? []),
+    track: skillCheckTrack(child.current_group, child.current_level),
+    at: nowIso(),
+  });
+  const noteId = note?.id ?? null;
+  return { ok: true, start: { ...rest, record, isStored: false, noteId, notice: null } };
+}
+
+async function noteOfChild(
+  id: string | null,
+  studentId: string,
+): Promise<LiveObservation | undefined> {
+  const note = id ? await getStore().liveObservations.get(id) : undefined;
+  return note?.student_id === studentId ? note : undefined;
+}

@@ -1,0 +1,272 @@
+import { batch, type Signal, signal } from '@preact/signals';
+import { nowIso } from '../../../base/dates.ts';
+import { messageOf } from '../../../base/message-of.ts';
+import type { Student } from '../../../club/rules/student.ts';
+import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
+import { openRoute, rewriteAddress } from '../../../shell/router.ts';
+import { remakePendingPlan, storeFinishedCheck } from '../../data/skill-check-results.ts';
+import type { Assessment } from '../../engine/placement/assessment-record.ts';
+import type { NextStepPlan } from '../../engine/skill/next-step-plans.ts';
+import { partResult } from '../../engine/skill/part-results.ts';
+import { plannedParts } from '../../engine/skill/planned-parts.ts';
+import { hasSkillCheckBegun, type SkillCheck } from '../../engine/skill/skill-check.ts';
+import { readsFamiliarText } from '../../engine/skill/skill-check-outcome.ts';
+import {
+  finishSkillCheck,
+  type OpenPartEvent,
+  type SkillCheckEvent,
+  skillCheckReducer,
+  startedParts,
+  stopSkillCheck,
+} from '../../engine/skill/skill-check-run.ts';
+import type { SkillCheckFormId, SkillCheckPart, Subtest } from '../../engine/skill/skill-enums.ts';
+import { CHILD_GONE } from '../../runs/finish-run.ts';
+import type { SeveralChildren } from '../../runs/placement/placement-run.ts';
+import { openNextInRun } from '../../runs/run-list/open-next-in-run.ts';
+import type { SkillCheckStart } from './load-skill-check.ts';
+import { skillCheckSaves } from './skill-check-saves.ts';
+
+export type MisreadEvent = Extract<SkillCheckEvent, { type: 'ADD_MISREAD' | 'REMOVE_MISREAD' }>;
+
+/** One child's skill check on screen: what the adult does is shown at once and stored after that. */
+export class SkillCheckVisit {
+  /** The newest copy. It changes with every tap. */
+  readonly record: Signal<SkillCheck>;
+  /** The copy of the last step: it stays the same while items are marked. */
+  readonly outline: Signal<SkillCheck>;
+  readonly isStored: Signal<boolean>;
+  readonly child: Signal<Student>;
+  readonly checks: Signal<readonly SkillCheck[]>;
+  readonly plans: Signal<readonly NextStepPlan[]>;
+  readonly assessments: readonly Assessment[];
+  readonly notice: string | null;
+  /** A finished part that the adult looks at in place of the open one. */
+  readonly viewed = signal<SkillCheckPart | null>(null);
+  readonly several: Signal<SeveralChildren | null>;
+  /** Why the last step was not possible or could not be stored. */
+  readonly problem = signal<string | null>(null);
+  readonly isFinishing = signal(false);
+  readonly #deviceId: string;
+  readonly #noteId: string | null;
+  #isLeft = false;
+  #ending: Promise<void> = Promise.resolve();
+
+  constructor(start: SkillCheckStart, params: URLSearchParams) {
+    const [run, at] = [params.get('run'), params.get('at')];
+    this.record = signal(start.record);
+    this.outline = signal(start.record);
+    this.isStored = signal(start.isStored);
+    this.child = signal(start.child);
+    this.checks = signal(start.checks);
+    this.plans = signal(start.plans);
+    this.assessments = start.assessments;
+    this.notice = start.notice;
+    this.several = signal(run !== null && at !== null ? { run, at } : null);
+    this.#deviceId = start.deviceId;
+    this.#noteId = start.noteId;
+    this.#openNextPart();
+  }
+
+  get id(): string {
+    return this.record.peek().id;
+  }
+
+  /** What happens in the open part. Events of one press build on each other. */
+  readonly dispatch = (...events: OpenPartEvent[]): void => {
+    const wasOpen = this.record.peek().run?.current;
+    batch(() => {
+      if (!this.#apply(...events) || !wasOpen || this.record.peek().run?.current) return;
+      this.viewed.value = null;
+      this.#openNextPart();
+    });
+  };
+
+  readonly showPart = (part: SkillCheckPart): void => {
+    const { status, subtests } = this.record.peek();
+    if (status !== 'IN_PROGRESS' || partResult(subtests, part)) this.viewed.value = part;
+    else if (this.#apply({ type: 'OPEN', part })) this.viewed.value = null;
+  };
+
+  readonly choosePart = (subtest: Subtest, isWanted: boolean): void => {
+    const others = this.record.peek().planned_subtests.filter(planned => planned !== subtest);
+    const subtests = isWanted ? [...others, subtest] : others;
+    if (this.#apply({ type: 'SET_PLANNED', subtests })) this.#openNextPart();
+  };
+
+  readonly chooseForm = (form_id: SkillCheckFormId): void => {
+    this.#apply({ type: 'SET_FORM', form_id });
+  };
+
+  readonly forgetOthers = (): void => {
+    this.several.value = null;
+  };
+
+  readonly finish = (): void => {
+    if (this.isFinishing.peek()) return;
+    const open = this.record.peek();
+    const finished = this.#finished(open);
+    if (typeof finished === 'string') {
+      this.problem.value = finished;
+      return;
+    }
+    this.isFinishing.value = true;
+    this.#ending = this.#end(open, finished);
+  };
+
+  async #end(open: SkillCheck, finished: SkillCheck): Promise<void> {
+    this.problem.value = null;
+    this.viewed.value = null;
+    // Shown first: from here on nothing can be marked that would be stored over the result.
+    this.#show(finished);
+    try {
+      await skillCheckSaves.flush();
+      const stored = await storeFinishedCheck(finished, this.#noteId);
+      if (!stored) throw new Error(CHILD_GONE);
+      const { check, plans } = stored;
+      batch(() => {
+        this.plans.value = plans;
+        this.checks.value = [...this.checks.peek().filter(({ id }) => id !== check.id), check];
+      });
+      await this.#goOn();
+    } catch (error) {
+      if (this.record.peek() === finished) this.#show(open);
+      this.problem.value = messageOf(error);
+    }
+    this.isFinishing.value = false;
+  }
+
+  /** A reload shows the result; among several children the next one follows. */
+  async #goOn(): Promise<void> {
+    if (this.#isLeft) return;
+    const { id, student_id } = this.record.peek();
+    rewriteAddress('/student/assess', { id: student_id, diag: id, ...this.several.peek() });
+    await this.#openNextChild();
+  }
+
+  readonly stop = async (): Promise<void> => {
+    const open = this.record.peek();
+    const stopped = stopSkillCheck(open, nowIso(), this.#deviceId);
+    if (typeof stopped === 'string') {
+      this.problem.value = stopped;
+      return;
+    }
+    if (this.isStored.peek()) {
+      this.#keep(stopped);
+      const failure = await failureOf(skillCheckSaves.flush());
+      this.problem.value = failure;
+      if (failure) {
+        this.#show(open);
+        return;
+      }
+    }
+    if (!(await this.#openNextChild()) && !this.#isLeft) {
+      openRoute('/student/assess', { id: open.student_id, purpose: 'ON_DEMAND' });
+    }
+  };
+
+  /** Notes or forgets what the child said for an item. Gives the reason when that is not possible. */
+  readonly editMisread = async (event: MisreadEvent): Promise<string | null> => {
+    const noted = skillCheckReducer(skillCheckBank, this.record.peek(), event);
+    if (typeof noted === 'string') return noted;
+    const next = noted.status === 'COMPLETED' ? this.#finished(noted) : noted;
+    if (typeof next === 'string') return next;
+    this.#keep(next);
+    return failureOf(this.#storeNotes());
+  };
+
+  async #storeNotes(): Promise<void> {
+    await skillCheckSaves.flush();
+    const noted = this.record.peek();
+    if (noted.status !== 'COMPLETED') return;
+    const plans = await remakePendingPlan(noted);
+    if (!plans) throw new Error(CHILD_GONE);
+    this.plans.value = plans;
+  }
+
+  /** An adult has decided on a plan. */
+  readonly takePlan = (stored: NextStepPlan): void => {
+    this.plans.value = this.plans.peek().map(plan => (plan.id === stored.id ? stored : plan));
+  };
+
+  leave(): void {
+    this.#isLeft = true;
+  }
+
+  async settle(): Promise<void> {
+    await this.#ending;
+    await skillCheckSaves.flush();
+  }
+
+  #finished(check: SkillCheck): SkillCheck | string {
+    const context = { reads_familiar_text: readsFamiliarText(this.child.peek().current_level) };
+    return finishSkillCheck(skillCheckBank, check, context, nowIso(), this.#deviceId);
+  }
+
+  #openNextPart(): void {
+    const { status, run, planned_subtests, subtests } = this.record.peek();
+    if (status !== 'IN_PROGRESS' || run?.current) return;
+    const next = plannedParts(planned_subtests).find(part => !partResult(subtests, part));
+    if (next) this.#apply({ type: 'OPEN', part: next });
+  }
+
+  /** Takes the events up to the first that is refused; false when one was. */
+  #apply(...events: SkillCheckEvent[]): boolean {
+    const before = this.record.peek();
+    let after = before;
+    let refusal: string | null = null;
+    for (const event of events) {
+      const next = skillCheckReducer(skillCheckBank, after, event);
+      if (typeof next === 'string') {
+        refusal = next;
+        break;
+      }
+      after = next;
+    }
+    batch(() => {
+      this.problem.value = refusal;
+      if (after !== before) this.#keep(after);
+    });
+    return refusal === null;
+  }
+
+  #keep(record: SkillCheck): void {
+    this.#show(record);
+    if (!this.isStored.peek() && !hasSkillCheckBegun(record)) return;
+    this.isStored.value = true;
+    skillCheckSaves.save(record);
+  }
+
+  #show(record: SkillCheck): void {
+    batch(() => {
+      if (!differOnlyInMarks(this.outline.peek(), record)) this.outline.value = record;
+      this.record.value = record;
+    });
+  }
+
+  async #openNextChild(): Promise<boolean> {
+    const several = this.several.peek();
+    if (!several || this.#isLeft) return false;
+    return openNextInRun(several.run, several.at, () => !this.#isLeft);
+  }
+}
+
+function differOnlyInMarks(one: SkillCheck, other: SkillCheck): boolean {
+  if (!one.run || !other.run) return false;
+  return (
+    one.subtests === other.subtests &&
+    one.planned_subtests === other.planned_subtests &&
+    one.form_id === other.form_id &&
+    one.misreads === other.misreads &&
+    one.run.current === other.run.current &&
+    startedParts(one, one.run).length === startedParts(other, other.run).length
+  );
+}
+
+async function failureOf(work: Promise<void>): Promise<string | null> {
+  try {
+    await work;
+    return null;
+  } catch (error) {
+    return messageOf(error);
+  }
+}

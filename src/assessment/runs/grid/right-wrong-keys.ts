@@ -1,0 +1,31 @@
+import { shouldIgnoreGridKey } from '../../engine/run-view/grid-focus.ts';
+import {
+  type GridKeyResult,
+  type GridTimer,
+  keyToGridMark,
+} from '../../engine/run-view/grid-keys.ts';
+
+/** What a key pressed in a grid of right and wrong items does; null when it is not for the grid. */
+export function rightWrongKey(
+  event: KeyboardEvent,
+  current: number,
+  count: number,
+  timer: GridTimer,
+): GridKeyResult | null {
+  const grid = event.currentTarget as HTMLElement;
+  const isHere = event.target === grid || itemIndexOf(event.target) !== null;
+  if (!isHere || shouldIgnoreGridKey(event, grid)) return null;
+  // Enter started the timer a moment ago; pressed twice or held too long, it must mark nothing.
+  if (event.key === 'Enter' && (timer === 'RUNNING' || event.repeat)) {
+    event.preventDefault();
+    return null;
+  }
+  const step = keyToGridMark({ mode: 'RIGHT_WRONG', key: event.key, current, count, timer });
+  if (step) event.preventDefault();
+  return step;
+}
+
+export function itemIndexOf(target: EventTarget | null): number | null {
+  const item = target instanceof Element ? target.closest<HTMLElement>('[data-index]') : null;
+  return item ? Number(item.dataset.index) : null;
+}
