@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, test } from 'vitest';
 import { goTo, press, pressLink, startClub, typePin } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
-import { addChild, choose, makeClass, rowOf } from './support/children.ts';
+import { addChild, makeClass, rowOf } from './support/children.ts';
 import { createSession, endSession, hasCounts, mark } from './support/club-day.ts';
 import { type Host, startHost } from './support/host.ts';
 import {
@@ -9,6 +9,7 @@ import {
   finishParagraph,
   markWrong,
   readFor,
+  readMadeUpWords,
   startBigAssessment,
   startPaperSheet,
   startPlacement,
@@ -114,13 +115,17 @@ test('a new club has its first two Saturdays', async () => {
   await press(page, 'Letter sounds done');
   await page.getByText('Not yet. Stays in the same level.').waitFor();
 
+  // Ada reads made-up words, so she doesn't just know the story by heart. The lead teacher decides.
   await goTo(page, 'Students');
-  await rowOf(page, 'Ada').getByText('Move up?').waitFor();
-  await choose(page, 'Ada', 'Move to class…');
-  await page.getByRole('radio', { name: 'Comets' }).check();
-  await page.getByLabel('Why?').fill('She reads the story without a mistake.');
-  await press(page, 'Move');
-  await page.getByText('Ada moved to Comets.').waitFor();
+  await rowOf(page, 'Ada').getByRole('button', { name: 'Ready → F2?' }).click();
+  await readMadeUpWords(page, 9, 2);
+  await pressLink(page, 'Open Students to approve →');
+  await press(page, 'Send to the lead teacher');
+  await pressLink(page, 'Approve in session review');
+  await press(page, 'Approve');
+  await page.getByLabel('Why is this child ready now?').fill('She reads words she never saw.');
+  await page.getByRole('form', { name: 'Approve Ada' }).getByText('Approve').click();
+  await page.getByTestId('promo-decision').getByText('moves to Fundamental 2').waitFor();
   await endSession(page);
 
   await page.reload();

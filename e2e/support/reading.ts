@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { goTo, press } from './adult.ts';
+import { goTo, press, pressLink } from './adult.ts';
 import { choose } from './children.ts';
 
 /*
@@ -57,4 +57,16 @@ export async function answerAll(page: Page): Promise<void> {
     await press(page, 'English');
     await press(page, question < 5 ? 'Next question' : 'Questions done');
   }
+}
+
+/** The check before a move up, from its dialog to the result; the items count from 0. */
+export async function readMadeUpWords(page: Page, last: number, ...wrong: number[]): Promise<void> {
+  await pressLink(page, 'Run 30-second made-up word check');
+  await press(page, 'Start timer');
+  await markWrong(page, ...wrong);
+  await page.clock.fastForward(30_000);
+  await page.getByText('Time!').waitFor();
+  await markWrong(page, last);
+  await press(page, 'Done with this part');
+  await press(page, 'Finish skill check');
 }

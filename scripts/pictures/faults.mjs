@@ -6,7 +6,7 @@ const MAX_STOPS = 60;
 /** What can be told to be wrong without looking: one line each. It leaves the page as the Tab key does. */
 export async function faultsOf(page) {
   const found = [await keyboardLost(page), await brokenRules(page), await cutOff(page)];
-  return [...found, await lostFocus(page)].flat();
+  return [...found, await smallTargets(page), await lostFocus(page)].flat();
 }
 
 /** Notes from now on what moves in the page. */
@@ -70,6 +70,25 @@ function cutOff(page) {
       }
     }
     return faults.slice(0, 5);
+  });
+}
+
+/** What a thumb would miss. Links within a text may be as high as their line. */
+function smallTargets(page) {
+  return page.evaluate(() => {
+    if (!matchMedia('(pointer: coarse)').matches) return [];
+    const place = document.querySelector('dialog[open]') ?? document;
+    const small = [...place.querySelectorAll('button, a, select, input, summary')].filter(
+      element => {
+        const isTick = ['checkbox', 'radio'].includes(element.type);
+        const pressed = isTick ? (element.labels?.[0] ?? element) : element;
+        const { width, height } = pressed.getBoundingClientRect();
+        const isInText = getComputedStyle(element).display === 'inline';
+        return width > 1 && !isInText && height < 43.5;
+      },
+    );
+    const names = new Set(small.map(one => `${one.tagName} ${one.className} "${one.textContent}"`));
+    return [...names].slice(0, 5).map(name => `less than 44 px high: ${name}`);
   });
 }
 

@@ -23,6 +23,14 @@ export class ConsentRequiredError extends Error {
   }
 }
 
+/** A parent took back consent: nothing of the child may be stored on this device again. */
+export class ChildGoneError extends Error {
+  override name = 'ChildGoneError';
+  constructor() {
+    super('This child is not on this device.');
+  }
+}
+
 export class NotInitializedError extends Error {
   override name = 'NotInitializedError';
   constructor() {

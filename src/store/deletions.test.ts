@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { ChildGoneError } from '../base/errors.ts';
 import { aChild, aClub, aSession } from '../testing/club.ts';
-import { memoryStore } from '../testing/memory-store.ts';
+import { memoryStore, secondWindow } from '../testing/memory-store.ts';
 import type { TableName } from './tables.ts';
 
 const BY = { by_seat: 'T1', by_roles: ['ADMIN'] } as const;
@@ -74,6 +75,43 @@ test('a deleted child is gone from every table and session, and other children s
   expect((await store.cohorts.get('club-1'))?.home_ref_max).toBe(17);
   expect(await store.tombstones('club-1')).toEqual([{ student_id: 'ada', deleted_at: NOW }]);
   expect(meta).toContainEqual({ key: 'deletion_log', value: [entry] });
+});
+
+test('a window that still shows a deleted child can store nothing of it again', async () => {
+  const { store, name } = await memoryStore();
+  const children = [aChild({ student_id: 'ada' }), aChild({ student_id: 'obi' })] as const;
+  await store.students.putMany(children);
+  const other = secondWindow(name);
+  await other.adoptUnlock(store.requireDek(), store.currentTeacher()!.teacher_id);
+  await store.deleteStudent('ada', BY);
+
+  const ofAda = [{ table: 'students' as const, put: children[0] }, ...recordsOf('ada')];
+  for (const op of ofAda) {
+    await expect(other.write([...recordsOf('obi'), op])).rejects.toThrow(ChildGoneError);
+  }
+  expect(await store.listUnexported()).toEqual([
+    { table: 'students', id: 'obi' },
+    { table: 'tombstones', id: 'ada' },
+  ]);
+  await other.write(recordsOf('obi'));
+  expect(await store.assessments.list()).toHaveLength(1);
+});
+
+test('what another window stores of a child while it is being deleted goes too', async () => {
+  const { store } = await memoryStore();
+  await store.cohorts.put(aClub());
+  await store.students.put(aChild({ student_id: 'ada' }));
+  const change = store.change.bind(store);
+  vi.spyOn(store, 'change').mockImplementationOnce(async (...deletion) => {
+    await store.write(recordsOf('ada'));
+    return change(...deletion);
+  });
+  const entry = await store.deleteStudent('ada', BY);
+  expect(entry).toMatchObject({ assessments_deleted: 1, assess_home_deleted: 5 });
+  const { meta, ...tables } = await store.dumpAllTables();
+  expect(JSON.stringify(tables)).not.toContain('ada');
+  expect((await store.cohorts.get('club-1'))?.home_ref_max).toBe(17);
+  expect(await store.readTombstones()).toHaveLength(1);
 });
 
 test('deleting a child who is not there fails and leaves no tombstone', async () => {

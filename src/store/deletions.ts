@@ -2,9 +2,9 @@ import { raiseHomeRefMax } from '../assessment/engine/home/home-refs.ts';
 import type { Seat, StaffRole } from '../base/club-constants.ts';
 import { StoreValidationError } from '../base/errors.ts';
 import { scrubStudentFromClassSession } from '../club/rules/scrub-student.ts';
+import { CHILD_TABLES, hasNewRecords, searchChildTables } from './child-records.ts';
 import { changeMetaList } from './meta-lists.ts';
 import { getRecord, queryRecords } from './reads.ts';
-import { RECORD_TABLES, type TableName } from './tables.ts';
 import {
   type ChildTombstone,
   SESSION_TOMBSTONES,
@@ -31,81 +31,73 @@ export interface DeletionEntry {
 
 const DELETION_LOG = 'deletion_log';
 
-/** Everything else that belongs to one child; the last five count together as skill records. */
-const CHILD_TABLES = [
-  'assessments',
-  'vrnhForms',
-  'quizAttempts',
-  'bookLoans',
-  'diagnostics',
-  'nextStepPlans',
-  'liveObservations',
-  'homeLinks',
-  'homeSyncReports',
-] as const satisfies readonly TableName[];
+interface DeletedBy {
+  readonly by_seat: Seat | null;
+  readonly by_roles: readonly StaffRole[];
+}
 
 /** Takes a child and every trace of it off this device, and remembers that for the others. */
 export function deleteStudent(
   vault: Vault,
   studentId: string,
-  by: { readonly by_seat: Seat | null; readonly by_roles: readonly StaffRole[] },
+  by: DeletedBy,
 ): Promise<DeletionEntry> {
   return vault.inTurn(async () => {
-    const student = await getRecord(vault, 'students', studentId);
-    if (!student) throw new StoreValidationError(`No child with id ${studentId}.`);
-    const { cohort_id } = student;
-    const [records, sessions, clubChange] = await Promise.all([
-      Promise.all(CHILD_TABLES.map(table => deletionsOf(vault, table, studentId))),
-      scrubbedSessions(vault, cohort_id, studentId),
-      keepHomeRefs(vault, cohort_id),
-    ]);
-    const [assessments, forms, attempts, loans, ...skillRecords] = records;
-
-    const deleted_at = vault.nowIso();
-    const entry: DeletionEntry = {
-      deleted_at,
-      reason: 'GUARDIAN_WITHDREW_CONSENT',
-      cohort_id,
-      by_seat: by.by_seat,
-      by_roles: [...by.by_roles],
-      assessments_deleted: assessments!.length,
-      vrnh_forms_deleted: forms!.length,
-      class_sessions_updated: sessions.length,
-      quiz_attempts_deleted: attempts!.length,
-      book_loans_deleted: loans!.length,
-      assess_home_deleted: skillRecords.flat().length,
-    };
-    const ops: WriteOp[] = [
-      { table: 'students', delete: studentId },
-      ...records.flat(),
-      ...sessions,
-      ...clubChange,
-    ];
-    await writeAlongside(vault, ops, {}, ['meta'], async tx => {
-      await changeMetaList<DeletionEntry>(tx, DELETION_LOG, list => [...list, entry]);
-      await changeMetaList<ChildTombstone>(tx, TOMBSTONES, list => [
-        ...list,
-        { cohort_id, student_id: studentId, deleted_at, exported: 0 },
-      ]);
-      return true;
-    });
-    return entry;
+    for (;;) {
+      const entry = await deleteAllOf(vault, studentId, by);
+      if (entry) return entry;
+    }
   });
 }
 
-async function deletionsOf(
+/** Null, and nothing deleted, when another window stored a new record that may be the child's. */
+async function deleteAllOf(
   vault: Vault,
-  table: (typeof CHILD_TABLES)[number],
   studentId: string,
-): Promise<WriteOp[]> {
-  const records = await queryRecords(
-    vault,
-    table,
-    {},
-    ({ student_id }) => student_id === studentId,
-  );
-  const { idField } = RECORD_TABLES[table];
-  return records.map(record => ({ table, delete: record[idField as never] }));
+  by: DeletedBy,
+): Promise<DeletionEntry | null> {
+  const student = await getRecord(vault, 'students', studentId);
+  if (!student) throw new StoreValidationError(`No child with id ${studentId}.`);
+  const { cohort_id } = student;
+  const searched = await searchChildTables(vault, record => record.student_id === studentId);
+  // Afterwards, so that they know every home link that is about to go.
+  const [sessions, clubChange] = await Promise.all([
+    scrubbedSessions(vault, cohort_id, studentId),
+    keepHomeRefs(vault, cohort_id),
+  ]);
+  const records = searched.map(({ deletions }) => deletions);
+  const [assessments, forms, attempts, loans, ...skillRecords] = records;
+
+  const deleted_at = vault.nowIso();
+  const entry: DeletionEntry = {
+    deleted_at,
+    reason: 'GUARDIAN_WITHDREW_CONSENT',
+    cohort_id,
+    by_seat: by.by_seat,
+    by_roles: [...by.by_roles],
+    assessments_deleted: assessments!.length,
+    vrnh_forms_deleted: forms!.length,
+    class_sessions_updated: sessions.length,
+    quiz_attempts_deleted: attempts!.length,
+    book_loans_deleted: loans!.length,
+    assess_home_deleted: skillRecords.flat().length,
+  };
+  const ops: WriteOp[] = [
+    { table: 'students', delete: studentId },
+    ...records.flat(),
+    ...sessions,
+    ...clubChange,
+  ];
+  const written = await writeAlongside(vault, ops, {}, [...CHILD_TABLES, 'meta'], async tx => {
+    if (await hasNewRecords(tx, searched)) return false;
+    await changeMetaList<DeletionEntry>(tx, DELETION_LOG, list => [...list, entry]);
+    await changeMetaList<ChildTombstone>(tx, TOMBSTONES, list => [
+      ...list,
+      { cohort_id, student_id: studentId, deleted_at, exported: 0 },
+    ]);
+    return true;
+  });
+  return written && entry;
 }
 
 async function scrubbedSessions(

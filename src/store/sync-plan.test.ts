@@ -67,6 +67,26 @@ test.each<[string, Partial<SyncPlan>]>([
   expect(await store.readTombstones()).toEqual([]);
 });
 
+test('a merge worked out before a child was deleted here brings nothing of it back', async () => {
+  const { store } = await memoryStore();
+  await store.students.put(aChild());
+  await store.deleteStudent('child-1', { by_seat: null, by_roles: [] });
+  const loan = { ...PHONE, loan_id: 'loan-1', cohort_id: 'club-1', student_id: 'child-1' };
+  const keep = [{ table: 'bookLoans', put: loan as never, planned_on: null } as const];
+  expect(await store.applySyncPlan('club-1', { ...NOTHING, keep })).toBe('CHANGED');
+  expect(await store.bookLoans.list()).toEqual([]);
+});
+
+test('a deletion that a merge brings also takes what was stored of the child meanwhile', async () => {
+  const { store } = await memoryStore();
+  const loan = (student_id: string) =>
+    ({ loan_id: `of-${student_id}`, cohort_id: 'club-1', student_id }) as never;
+  await store.bookLoans.putMany([loan('gone'), loan('child-1')]);
+  const tombstones = [{ student_id: 'gone', deleted_at: PHONE.updated_at }];
+  expect(await store.applySyncPlan('club-1', { ...NOTHING, tombstones })).toBe('APPLIED');
+  expect((await store.bookLoans.list()).map(({ loan_id }) => loan_id)).toEqual(['of-child-1']);
+});
+
 test('a plan made on what is stored is applied', async () => {
   const { store } = await memoryStore();
   const { updated_at } = await store.teams.put(aClass());

@@ -1,8 +1,11 @@
+import { ChildGoneError } from '../base/errors.ts';
+import { hasNewRecords, type SearchedTable, searchChildTables } from './child-records.ts';
 import type { WriteTransaction } from './database.ts';
 import { changeMetaList } from './meta-lists.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES, type TableName } from './tables.ts';
 import {
   type ChildTombstone,
+  readTombstones,
   SESSION_TOMBSTONES,
   type SessionTombstone,
   TOMBSTONES,
@@ -32,7 +35,8 @@ type Planned<Entry> = Entry & { readonly planned_on?: string | null };
 
 /**
  * Stores a merge as a whole. "CHANGED" means that a record is no longer the one the plan was made
- * on: nothing is written, and the merge has to be worked out again.
+ * on, or that its child was deleted here: nothing is written, and the merge has to be worked out
+ * again.
  */
 export function applySyncPlan(
   vault: Vault,
@@ -45,21 +49,42 @@ export function applySyncPlan(
     ...plan.deletes.map(({ table, id }) => ({ table, delete: id })),
   ];
   return vault.inTurn(async () => {
+    const searched = await searchForDeleted(vault, clubId, plan);
     const written = await writeAlongside(
       vault,
-      ops,
+      [...ops, ...searched.flatMap(({ deletions }) => deletions)],
       {},
       [...RECORD_TABLE_NAMES, 'meta'],
       async tx => {
-        if (!(await isAsPlanned(tx, plan))) return false;
+        if (!(await isAsPlanned(tx, plan)) || (await hasNewRecords(tx, searched))) return false;
         await addTombstones(tx, TOMBSTONES, 'student_id', clubId, plan.tombstones);
         const sessions = plan.session_tombstones ?? [];
         await addTombstones(tx, SESSION_TOMBSTONES, 'class_session_id', clubId, sessions);
         return true;
       },
-    );
+    ).catch(error => {
+      if (error instanceof ChildGoneError) return null;
+      throw error;
+    });
     return written ? 'APPLIED' : 'CHANGED';
   });
+}
+
+/** What a window stored, since the plan was made, of children whose deletion it brings. */
+async function searchForDeleted(
+  vault: Vault,
+  clubId: string,
+  { tombstones }: SyncPlan,
+): Promise<SearchedTable[]> {
+  const gone = new Set(tombstones.map(({ student_id }) => student_id));
+  for (const { cohort_id, student_id } of await readTombstones(vault)) {
+    if (cohort_id === clubId) gone.delete(student_id);
+  }
+  if (gone.size === 0) return [];
+  return searchChildTables(
+    vault,
+    ({ cohort_id, student_id }) => cohort_id === clubId && gone.has(student_id),
+  );
 }
 
 async function isAsPlanned(tx: WriteTransaction, plan: SyncPlan): Promise<boolean> {

@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../base/compare.ts';
+import type { WriteTransaction } from './database.ts';
 import type { Vault } from './vault.ts';
 
 /** A deleted child, remembered so that the deletion reaches the club's other devices. */
@@ -22,6 +23,20 @@ export const SESSION_TOMBSTONES = 'session_tombstones';
 
 export async function readTombstones(vault: Vault): Promise<ChildTombstone[]> {
   return ((await vault.meta(TOMBSTONES)) as ChildTombstone[] | undefined) ?? [];
+}
+
+/** Whether one of the records belongs to a child that was deleted from its club. */
+export async function namesDeletedChild(
+  tx: WriteTransaction,
+  records: readonly Pick<ChildTombstone, 'cohort_id' | 'student_id'>[],
+): Promise<boolean> {
+  const deleted = (await tx.objectStore('meta').get(TOMBSTONES))?.value as
+    | readonly ChildTombstone[]
+    | undefined;
+  if (!deleted) return false;
+  return records.some(({ student_id, cohort_id }) =>
+    deleted.some(child => child.student_id === student_id && child.cohort_id === cohort_id),
+  );
 }
 
 export async function readSessionTombstones(vault: Vault): Promise<SessionTombstone[]> {

@@ -1,6 +1,8 @@
+import { ChildGoneError } from '../base/errors.ts';
 import type { StoreName, WriteTransaction } from './database.ts';
 import { applyPrepared, laterStamps, prepareWrite } from './prepared-writes.ts';
 import type { Records, TableName, Unstamped } from './tables.ts';
+import { namesDeletedChild } from './tombstones.ts';
 import type { Vault } from './vault.ts';
 
 export interface WriteOptions {
@@ -32,7 +34,10 @@ export type Written<Ops extends readonly WriteOp[]> = {
     : null;
 };
 
-/** Stores all records or none. Checks and encryption are over before the transaction opens. */
+/**
+ * Stores all records or none. Checks and encryption are over before the transaction opens. Records of
+ * a child that was deleted on this device are refused with `ChildGoneError`.
+ */
 export async function write<const Ops extends readonly WriteOp[]>(
   vault: Vault,
   ops: Ops,
@@ -53,13 +58,19 @@ export async function writeAlongside(
   work: (tx: WriteTransaction) => Promise<boolean>,
 ): Promise<(object | null)[] | null> {
   const { epoch } = vault;
-  const tables = [...new Set<StoreName>([...ops.map(op => op.table), ...otherTables])];
+  const ofChildren = ops.flatMap(op => ('put' in op && 'student_id' in op.put ? [op.put] : []));
+  const tables = new Set<StoreName>([...ops.map(op => op.table), ...otherTables]);
+  if (ofChildren.length > 0) tables.add('meta');
   const replacedStamps = new Map<string, string>();
   for (;;) {
     const writes = await prepareWrite(vault, ops, options, replacedStamps);
     const outcome = await vault.change(
-      tables,
+      [...tables],
       async tx => {
+        // Only here no other window can delete the child between the look and the write.
+        if (ofChildren.length > 0 && (await namesDeletedChild(tx, ofChildren))) {
+          throw new ChildGoneError();
+        }
         const later = await laterStamps(tx, writes);
         if (later.size > 0) return later;
         if (!(await work(tx))) return 'REFUSED';

@@ -1,5 +1,5 @@
 import type { ComponentChildren } from 'preact';
-import { useId } from 'preact/hooks';
+import { useId, useLayoutEffect, useRef } from 'preact/hooks';
 import { moveFocusByKey } from './move-focus.ts';
 import styles from './Tabs.module.css';
 
@@ -22,10 +22,23 @@ export interface TabsProps<T extends string> {
 
 export function Tabs<T extends string>({ label, tabs, value, onValue, children }: TabsProps<T>) {
   const id = useId();
+  const row = useRef<HTMLDivElement>(null);
+  // Where the row is wider than the page, the chosen tab is in sight.
+  useLayoutEffect(() => {
+    const tab = row.current?.querySelector<HTMLElement>('[aria-selected=true]');
+    if (tab)
+      row.current!.scrollLeft = tab.offsetLeft - (row.current!.clientWidth - tab.offsetWidth) / 2;
+  }, [value]);
   const choose = (next: T) => next !== value && onValue(next);
   return (
     <div class={styles.tabs}>
-      <div role="tablist" aria-label={label} class={styles.row} onKeyDown={moveFocusByKey}>
+      <div
+        ref={row}
+        role="tablist"
+        aria-label={label}
+        class={styles.row}
+        onKeyDown={moveFocusByKey}
+      >
         {tabs.map(tab => (
           <button
             key={tab.value}

@@ -1,3 +1,4 @@
+import { ChildGoneError } from '../../base/errors.ts';
 import { newId } from '../../base/ids.ts';
 import { firstNameOf } from '../../club/rules/first-name.ts';
 import type { Student } from '../../club/rules/student.ts';
@@ -21,14 +22,13 @@ export interface StoredResult {
 
 /**
  * Stores a completed check together with the plan that follows from it and the class note that asked
- * for it, so that a phone that goes out leaves no half of them. Null when the child was deleted
- * meanwhile: then nothing of the check may stay.
+ * for it, so that a phone that goes out leaves no half of them.
  */
 export function storeFinishedCheck(
   check: SkillCheck,
   noteId: string | null,
   store: Store = getStore(),
-): Promise<StoredResult | null> {
+): Promise<StoredResult> {
   return besideChild(store, check, async child => {
     const plan = needsNextStepPlan(check)
       ? makeNextStepPlan(check, child, { id: newId(), created_at: store.nowIso() })
@@ -44,12 +44,12 @@ export function storeFinishedCheck(
 
 /**
  * After a note on a completed check its plan is made again, unless somebody has decided on it. Gives
- * all plans of the child; null when the child was deleted meanwhile.
+ * all plans of the child.
  */
 export function remakePendingPlan(
   check: SkillCheck,
   store: Store = getStore(),
-): Promise<NextStepPlan[] | null> {
+): Promise<NextStepPlan[]> {
   return besideChild(store, check, async child => {
     const plans = await plansOf(store, check);
     const plan = latestPlanFor(plans, check.id);
@@ -59,16 +59,16 @@ export function remakePendingPlan(
   });
 }
 
+/** With the child as it is stored now; the page's copy may be minutes old. */
 function besideChild<T>(
   store: Store,
-  check: SkillCheck,
+  { student_id }: SkillCheck,
   work: (child: Student) => Promise<T>,
-): Promise<T | null> {
+): Promise<T> {
   return store.inTurn(async () => {
-    const child = await store.students.get(check.student_id);
-    if (child) return work(child);
-    await store.diagnostics.delete(check.id);
-    return null;
+    const child = await store.students.get(student_id);
+    if (!child) throw new ChildGoneError();
+    return work(child);
   });
 }
 

@@ -14,7 +14,7 @@ const SHORT_CARD = 3;
 
 /** Turns the device into the child's reading card: nothing but the items, over the whole screen. */
 export function StudentMask({ subtask, lines, onExit }: StudentMaskProps) {
-  const dialog = useModal();
+  const dialog = useModal(onExit);
   return (
     <dialog
       ref={dialog}

@@ -21,6 +21,11 @@ export function assessmentsOfChild({
  */
 export async function finishRun(record: Assessment): Promise<Student> {
   await assessmentSaves.flush();
+  return giveResult(record);
+}
+
+/** The same for a record that the store has. */
+export async function giveResult(record: Assessment): Promise<Student> {
   const assessments = await assessmentsOfChild(record);
   const child = await updateStudent(
     record.student_id,

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { aClub } from '../../testing/club.ts';
+import { aChild, aClub } from '../../testing/club.ts';
 import { memoryStore, TEST_PIN } from '../../testing/memory-store.ts';
 import { anOpenPlacement } from '../../testing/placement-runs.ts';
 import { AssessmentSaveQueue } from './save-queue.ts';
@@ -71,6 +71,24 @@ test('a locked store loses nothing: opening the assessment again writes it', asy
   await queue.flush();
   expect(queue.state).toBe('saved');
   expect((await store.assessments.get('ada'))?.duration_sec).toBe(1);
+});
+
+test('a child deleted during its run stays deleted, and the adult never reads that it was saved', async () => {
+  const { store, queue } = await queueOnStore();
+  const ada = copy('ada', 1);
+  await store.students.put(aChild({ student_id: ada.student_id }));
+  queue.save(ada);
+  await queue.flush();
+  await store.deleteStudent(ada.student_id, { by_seat: null, by_roles: [] });
+
+  queue.save(copy('ada', 2));
+  queue.save({ ...copy('obi', 1), student_id: 'obi' });
+  while (queue.state === 'saving') await new Promise(resolve => setImmediate(resolve));
+  expect(queue.state).toBe('error');
+  expect((await store.assessments.list()).map(record => record.assessment_id)).toEqual(['obi']);
+  // Nothing is left to store: the next child begins without the warning.
+  await queue.flush();
+  expect(queue.state).toBe('saved');
 });
 
 test('what could not be stored before the device was erased never reaches the next club', async () => {

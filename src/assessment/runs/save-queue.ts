@@ -1,4 +1,5 @@
 import { signal } from '@preact/signals';
+import { ChildGoneError } from '../../base/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { Assessment } from '../engine/placement/assessment-record.ts';
 import { afterPaint } from './after-paint.ts';
@@ -52,12 +53,16 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
     this.#start();
   }
 
-  /** Settles once everything is stored; fails when something could not be. */
+  /**
+   * Settles once everything is stored; fails when something could not be. What belonged to a deleted
+   * child is dropped.
+   */
   async flush(): Promise<void> {
     while (this.#drain) await this.#drain;
     if (this.#pending.size > 0) {
       throw new Error(`The ${this.#table.name} could not be saved.`);
     }
+    this.#state.value = 'saved';
   }
 
   /** The newest copy there is, stored or not. Asking for one that is not stored tries again. */
@@ -66,6 +71,11 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
     if (!pending) return this.#table.of(this.#store()).get(id);
     this.#start();
     return pending;
+  }
+
+  /** The newest copies that are not known to be stored, also of records that never were. */
+  unsaved(): Saved[] {
+    return [...this.#pending.values()];
   }
 
   #start(): void {
@@ -80,7 +90,12 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
       await this.#forgetErased();
       for (let [next] = this.#pending; next; [next] = this.#pending) {
         const [id, copy] = next;
-        await this.#table.of(this.#store()).put(copy);
+        try {
+          await this.#table.of(this.#store()).put(copy);
+        } catch (error) {
+          if (!(error instanceof ChildGoneError)) throw error;
+          outcome = 'error';
+        }
         // A newer copy that came in meanwhile stays and is written next.
         if (this.#pending.get(id) === copy) this.#pending.delete(id);
       }

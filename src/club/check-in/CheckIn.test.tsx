@@ -2,8 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { openRoute, router } from '../../shell/router.ts';
 import { postScreenMessage } from '../../shell/screen-channel.ts';
+import { session } from '../../shell/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aSession, marks } from '../../testing/club.ts';
+import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { updateSession } from '../data/sessions.ts';
@@ -77,6 +79,17 @@ test('a mark that could not be stored is not lost: it goes with the next one', a
   await ofChild('Child 02', 'Absent').click();
   await expect.element(progress()).toHaveTextContent('Saved');
   expect((await stored())?.attendance_records).toMatchObject([{ status: 'P' }, { status: 'A' }]);
+});
+
+test('whoever locks the device right after a tap does not lose the mark', async () => {
+  await openCheckIn(2);
+  const { teacher_id } = session.teacher!;
+  ofChild('Child 01', 'Present')
+    .element()
+    .dispatchEvent(new MouseEvent('click', { bubbles: true }));
+  await session.lock();
+  await session.unlock(teacher_id, TEST_PIN);
+  expect((await stored())?.attendance_records).toMatchObject([{ status: 'P' }]);
 });
 
 test('everyone else is absent only once the adult has seen who that is, also behind a search', async () => {

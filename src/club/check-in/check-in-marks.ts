@@ -2,6 +2,7 @@ import { computed, signal } from '@preact/signals';
 import { afterPaint } from '../../assessment/runs/after-paint.ts';
 import type { AttendanceStatus } from '../../base/attendance-weeks.ts';
 import { messageOf } from '../../base/message-of.ts';
+import { session as signedIn } from '../../shell/session.ts';
 import { getStore } from '../../store/store.ts';
 import { type SavedSession, saveAttendance } from '../data/sessions.ts';
 import { layMarksOver, markAttendance } from '../rules/attendance.ts';
@@ -88,7 +89,7 @@ export class CheckInMarks {
   /** Saves wait for each other; each takes all marks that are made by then. */
   #save(): void {
     this.#waitingSaves.value += 1;
-    void this.#club.inTurn(async () => {
+    const saved = this.#club.inTurn(async () => {
       await afterPaint();
       try {
         await this.#store([...this.#unsaved.value.values()]);
@@ -98,6 +99,8 @@ export class CheckInMarks {
       }
       this.#waitingSaves.value -= 1;
     });
+    // Whoever locks the device right after the last tap must not lose it.
+    void saved.then(signedIn.beforeLock(() => saved));
   }
 
   async #store(marks: readonly AttendanceRecord[]): Promise<void> {

@@ -97,7 +97,7 @@ function Details({ child, records }: Pick<Props, 'child' | 'records'>) {
           <span key="class" class={styles.class}>
             {records && <StudentTeam {...info} withLevel />}
             {session.can('teams.edit') && (
-              <a class={styles.link} href={href('/groups', { student: child.student_id })}>
+              <a class="tap-link" href={href('/groups', { student: child.student_id })}>
                 Move to class…
               </a>
             )}

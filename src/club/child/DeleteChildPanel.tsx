@@ -92,7 +92,11 @@ export function DeleteChildPanel({ child, assessmentCount }: Props) {
           <PinPad
             label="Enter your PIN to delete"
             message={pinMessage.value}
-            onComplete={checkPin}
+            onComplete={pin =>
+              checkPin(pin).catch(error => {
+                pinMessage.value = `Could not check the PIN: ${messageOf(error)}`;
+              })
+            }
             autoFill={false}
           />
           <Button onClick={cancel}>Cancel</Button>

@@ -78,7 +78,9 @@ function ClassesOfClub({ club }: { club: Cohort }) {
         <ClassEditor key={mode.team?.team_id ?? 'new'} page={page} team={mode.team} />
       )}
       {mode.kind === 'move' && (
-        <MovePanel key={mode.child.student_id} page={page} child={mode.child} />
+        <div data-testid="move-panel">
+          <MovePanel key={mode.child.student_id} page={page} child={mode.child} />
+        </div>
       )}
       {isLoaded && mode.kind !== 'edit' && (
         <>

@@ -83,7 +83,7 @@ export class OpenClasses {
       this.error.value = null;
       if (mode.kind === 'edit') this.notice.value = null;
     });
-    if (mode.kind === 'edit') window.scrollTo({ top: 0 });
+    window.scrollTo({ top: 0 });
   }
 
   /** Runs one change; a failure leaves the editor or the panel open with everything typed. */
@@ -100,8 +100,9 @@ export class OpenClasses {
           await writeAudit('GROUP_OVERRIDE', student_id, { from, to, where: 'edit classes page' });
         }
         await log(outcome);
-        this.error.value = await this.load();
-        this.mode.value = { kind: 'list' };
+        const problem = await this.load();
+        this.show({ kind: 'list' });
+        this.error.value = problem;
         this.notice.value = outcome.notice;
       } else {
         this.error.value = outcome.message;

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { weekNumberOf } from '../../base/club-weeks.ts';
 import { localDate } from '../../base/dates.ts';
@@ -68,6 +68,22 @@ test('a paused child leaves the list at once, and says what that means', async (
     active: false,
     enrollment_status: 'PAUSED',
   });
+});
+
+test('far down a long list on a phone, what a change did and why one failed are in sight', async () => {
+  await page.viewport(360, 740);
+  const more = Array.from({ length: 30 }, (_, i) =>
+    aChild({ student_id: `c${i}`, display_name: `Child ${i}`, learner_code: `ZLM-1${i + 10}` }),
+  );
+  await getStore().students.putMany(more);
+  mount(<RosterPage />);
+  await menuOf('Child 29').click();
+  await page.getByTestId('menu-PAUSE').click();
+  await expect.element(page.getByTestId('roster-notice')).toBeInViewport();
+  vi.spyOn(getStore(), 'write').mockRejectedValueOnce(new Error('disk full'));
+  await menuOf('Child 28').click();
+  await page.getByTestId('menu-PAUSE').click();
+  await expect.element(page.getByText('Could not save: disk full')).toBeInViewport();
 });
 
 test('a child deleted in another window never comes back from this one', async () => {

@@ -73,21 +73,29 @@ function Roster({ club }: { club: Cohort }) {
           All children
         </h1>
         {readError && <Alert tone="alert">Could not read everything: {readError}</Alert>}
-        {roster.saveError.value && (
-          <Alert tone="alert">Could not save: {roster.saveError.value}</Alert>
-        )}
-        <Notice
-          tone="info"
-          text={roster.notice.value}
-          onClose={() => {
-            roster.notice.value = null;
-          }}
-          data-testid="roster-notice"
-        />
+        <News roster={roster} />
         <RosterList roster={roster} />
       </Card>
       <RowMenu roster={roster} />
       <MoveUpDialog roster={roster} />
+    </div>
+  );
+}
+
+/** Stays in view: the child that it speaks of may be far down the list. */
+function News({ roster: { saveError, notice } }: { roster: OpenRoster }) {
+  const isNews = saveError.value !== null || notice.value !== null;
+  return (
+    <div class={isNews ? styles.news : styles.noNews}>
+      {saveError.value && <Alert tone="alert">Could not save: {saveError.value}</Alert>}
+      <Notice
+        tone="info"
+        text={notice.value}
+        onClose={() => {
+          notice.value = null;
+        }}
+        data-testid="roster-notice"
+      />
     </div>
   );
 }

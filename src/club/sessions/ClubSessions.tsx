@@ -80,6 +80,8 @@ export function ClubSessions({ club }: { club: Cohort }) {
     shown && 'edited' in shown
       ? sessions.find(session => session.class_session_id === shown.edited)
       : undefined;
+  // An open dialog says itself what went wrong; one whose session was deleted has closed.
+  const isDialogOpen = edited || (shown && 'newOn' in shown);
   return (
     <div class="page">
       <PageHeader
@@ -93,7 +95,7 @@ export function ClubSessions({ club }: { club: Cohort }) {
         }
       />
       <Notice text={deeds.notice.value} />
-      {!shown && deeds.problem.value && <Alert tone="alert">{deeds.problem.value}</Alert>}
+      {!isDialogOpen && deeds.problem.value && <Alert tone="alert">{deeds.problem.value}</Alert>}
       <WithSidebar
         side={
           <SessionCalendar

@@ -69,6 +69,18 @@ test('two windows can’t make two sessions for one day', async () => {
   expect(await getStore().classSessions.list()).toHaveLength(1);
 });
 
+test('a session deleted in another window while it is being renamed stays deleted, and that is said', async () => {
+  await getStore().classSessions.put(aSession());
+  await open('/session', { id: 'session-1' });
+  await nameField().fill('Party');
+  await getStore().deleteClassSession('session-1');
+  await button('Save').click();
+  await expect
+    .element(page.getByRole('alert'))
+    .toHaveTextContent('Could not save: This session is not on this device.');
+  expect(await theSession()).toBeUndefined();
+});
+
 test('the calendar is worked by mouse and by keys alike', async () => {
   await getStore().classSessions.put(aSession());
   await open('/sessions', { month: '2026-01' });

@@ -1,9 +1,10 @@
-import { useState } from 'preact/hooks';
+import { useLayoutEffect, useRef, useState } from 'preact/hooks';
 import { messageOf } from '../../../base/message-of.ts';
 import { HOME_PACKS } from '../../../content/home-packs.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { Button } from '../../../ui/Button.tsx';
 import { Card } from '../../../ui/Card.tsx';
+import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { StatusPill, type Tone } from '../../../ui/StatusPill.tsx';
 import { TermList } from '../../../ui/TermList.tsx';
 import type { CardChanges } from '../../data/next-step-decisions.ts';
@@ -39,6 +40,14 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
   const [isBusy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string | null>(null);
 
+  // The buttons change with each step: the keyboard goes on in the card.
+  const card = useRef<HTMLElement>(null);
+  const isNew = useRef(true);
+  useLayoutEffect(() => {
+    if (!isNew.current) focusIfLost(card.current);
+    isNew.current = false;
+  }, [isChanging, plan?.decision]);
+
   const decide = async (save: () => Promise<void>) => {
     setBusy(true);
     setProblem(null);
@@ -53,6 +62,8 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
 
   return (
     <Card
+      ref={card}
+      tabIndex={-1}
       title="Suggested plan"
       actions={
         plan && (

@@ -1,20 +1,14 @@
-import { useLayoutEffect, useRef } from 'preact/hooks';
 import { formatDate } from '../../../base/dates.ts';
 import { href } from '../../../shell/router.ts';
-import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { LinkButton } from '../../../ui/LinkButton.tsx';
-import styles from './AfterCheck.module.css';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** Where an adult goes on when a check is over. */
 export function AfterCheck({ run }: { run: SkillCheckVisit }) {
   const { status, assessed_on } = run.outline.value;
   const { student_id: id, display_name } = run.child.value;
-  const place = useRef<HTMLDivElement>(null);
-  // The button that ended the check is gone.
-  useLayoutEffect(() => focusIfLost(place.current), []);
   return (
-    <div ref={place} class={styles.ways} tabIndex={-1}>
+    <>
       {status === 'ABANDONED' && <p>This skill check was stopped on {formatDate(assessed_on)}.</p>}
       <div class="row">
         <LinkButton href={href('/student/assess', { id, purpose: 'ON_DEMAND' })}>
@@ -22,6 +16,6 @@ export function AfterCheck({ run }: { run: SkillCheckVisit }) {
         </LinkButton>
         <LinkButton href={href('/student', { id })}>Back to {display_name}</LinkButton>
       </div>
-    </div>
+    </>
   );
 }

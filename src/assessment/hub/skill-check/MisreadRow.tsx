@@ -58,6 +58,7 @@ export function MisreadRow({ item, onEdit }: MisreadRowProps) {
       <TextField
         label={`Said instead of ${text}`}
         labelHidden
+        igbo={false}
         placeholder="Said…"
         maxLength={40}
         value={readAs}
@@ -71,7 +72,7 @@ export function MisreadRow({ item, onEdit }: MisreadRowProps) {
         onValue={setReason}
         options={REASONS}
       />
-      <div class="row">
+      <div class={styles.ways}>
         <Button disabled={isBusy} onClick={() => void save()}>
           {misread ? 'Update' : 'Save'}
         </Button>

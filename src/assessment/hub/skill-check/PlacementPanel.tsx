@@ -3,6 +3,7 @@ import { moveUpCase } from '../../../club/roster/move-up-case.ts';
 import { LEVEL_LABELS } from '../../../club/rules/student.ts';
 import { href } from '../../../shell/router.ts';
 import { Card } from '../../../ui/Card.tsx';
+import { Fold } from '../../../ui/Fold.tsx';
 import { LinkButton } from '../../../ui/LinkButton.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
@@ -19,17 +20,13 @@ export function PlacementPanel({ run }: { run: SkillCheckVisit }) {
   });
   const placement = assessments.find(record => record.assessment_id === advice.assessment_id);
   const level = placement?.computed_result?.assigned_level;
-  return (
-    <Card
-      title="Placement"
-      actions={
-        <LinkButton size="small" href={href('/assess', { student: id, back: 'skill' })}>
-          Placement
-        </LinkButton>
-      }
-      data-testid="type1"
-      data-state={card.state}
-    >
+  const link = (
+    <LinkButton size="small" href={href('/assess', { student: id, back: 'skill' })}>
+      Placement
+    </LinkButton>
+  );
+  const words = (
+    <>
       <p class="muted">
         {placement
           ? `Last placement: ${level ? LEVEL_LABELS[level] : '—'} · ${formatDate(placement.assessed_on)}`
@@ -52,6 +49,21 @@ export function PlacementPanel({ run }: { run: SkillCheckVisit }) {
           <a href={href('/students', { moveup: id })}>Open Students to approve →</a>
         </p>
       )}
+    </>
+  );
+  const look = { 'data-testid': 'type1', 'data-state': card.state };
+  // Beside a child who reads, the check itself comes first.
+  if (run.outline.value.status === 'IN_PROGRESS') {
+    return (
+      <Fold title="Placement" note={card.headline} {...look}>
+        {words}
+        {link}
+      </Fold>
+    );
+  }
+  return (
+    <Card title="Placement" actions={link} {...look}>
+      {words}
     </Card>
   );
 }

@@ -8,6 +8,7 @@ import { aChild } from '../../../testing/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { aNewSkillCheck, aSkillCheck, runSkillCheck } from '../../../testing/skill-checks.ts';
+import type { LiveObservation } from '../../engine/notes/observations.ts';
 import { SkillCheckPage } from './SkillCheckPage.tsx';
 import { skillCheckSaves } from './skill-check-saves.ts';
 
@@ -141,4 +142,48 @@ test('what the child said is kept with the result, and its open plan follows', a
   await expect.element(row.getByTestId('misread-saved')).toBeVisible();
   const [stored] = await storedChecks();
   expect(stored?.misreads).toMatchObject([{ item_index: 0, read_as: 'nnn' }]);
+});
+
+test('the next child of a run follows, and the class note is settled', async () => {
+  await getStore().students.put(aChild({ student_id: 'child-2', display_name: 'Obi' }));
+  const notes = ['child-1', 'child-2'].map(student_id => ({
+    id: `note-${student_id}`,
+    cohort_id: 'club-1',
+    student_id,
+    session_id: 'session-1',
+    trigger: {
+      type: 'TYPE2_EGRA',
+      mode: 'LAUNCH_NOW',
+      status: 'QUEUED',
+      prefill_subtests: ['subtest2_sounds'],
+    },
+  }));
+  await getStore().liveObservations.putMany(notes as LiveObservation[]);
+  const run = notes.map(({ id }) => id).join(',');
+  showPage({ id: 'child-1', obs: 'note-child-1', run, at: '0' });
+  await expect.element(page.getByTestId('run-label')).toHaveTextContent('1 of 2');
+  await readPart(24);
+  await press('Finish skill check');
+  await expect.element(page.getByTestId('skill-title')).toHaveTextContent('Skill check: Obi');
+  const [stored] = await storedChecks();
+  expect(stored).toMatchObject({ purpose: 'TRIGGERED', session_id: 'session-1' });
+  expect((await getStore().liveObservations.get('note-child-1'))?.trigger).toMatchObject({
+    status: 'DONE',
+    linked_assessment_id: stored?.id,
+  });
+});
+
+test('a result that could not be stored is not shown as one; the adult finishes again', async () => {
+  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await readPart(9);
+  await skillCheckSaves.flush();
+  vi.spyOn(getStore(), 'write').mockRejectedValueOnce(new Error('The disk is full.'));
+  await press('Finish skill check');
+  await expect.element(page.getByTestId('skill-error')).toHaveTextContent('The disk is full.');
+  await expect
+    .element(page.getByTestId('skill-page'))
+    .toHaveAttribute('data-status', 'IN_PROGRESS');
+  await press('Finish skill check');
+  await expect.element(page.getByTestId('plan-empty')).toHaveTextContent('The check passed');
+  expect(await storedChecks()).toMatchObject([{ status: 'COMPLETED' }]);
 });

@@ -1,5 +1,7 @@
+import { useLayoutEffect, useRef } from 'preact/hooks';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import { Alert } from '../../../ui/Alert.tsx';
+import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { isGridPart, partTextRows } from '../../engine/skill/part-rows.ts';
 import { skillCheckFormOf } from '../../engine/skill/skill-check-bank.ts';
 import type { SkillCheckPart } from '../../engine/skill/skill-enums.ts';
@@ -40,6 +42,13 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
   const openPart = run.viewed.value ? null : (check.run?.current ?? null);
   const cardPart = openPart && isGridPart(openPart) ? openPart : null;
   const childView = useChildView(cardPart !== null);
+  const page = useRef<HTMLDivElement>(null);
+  // The result begins at the top, where the next step is.
+  useLayoutEffect(() => {
+    if (isOpen) return;
+    scrollTo({ top: 0, behavior: 'instant' });
+    focusIfLost(page.current);
+  }, [isOpen]);
   const several = run.several.value;
   const isMoveUpCheck = purpose === 'MOVE_UP_CHECK';
   return (
@@ -54,6 +63,8 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
       {/* Hidden, not taken away: the timer and the choices made go on. */}
       <div hidden={childView.isShown}>
         <div
+          ref={page}
+          tabIndex={-1}
           class={styles.page}
           data-testid="skill-page"
           data-status={status}
@@ -83,9 +94,9 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
                 <PartTabs run={run} form={form} onChildView={childView.open} />
                 {isOpen ? <CheckWays run={run} /> : <AfterCheck run={run} />}
               </section>
-              <MisreadPanel run={run} form={form} />
             </div>
             <PlanColumn run={run} />
+            <MisreadPanel run={run} form={form} />
           </div>
         </div>
       </div>

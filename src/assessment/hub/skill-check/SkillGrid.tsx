@@ -34,18 +34,18 @@ export function SkillGrid({ part, lines, work, isPicking, onEvents }: SkillGridP
   const items = lines.flat();
   const isBegun = useComputed(() => work.value.begun).value;
   const isStopped = useComputed(() => work.value.stopped).value;
+  const isRunning = useComputed(() => work.value.running_since !== null).value;
   const timer: GridTimer = isStopped ? 'STOPPED' : isBegun ? 'RUNNING' : 'NOT_STARTED';
   const cursor = useCursor(root, isBegun ? 'begun' : '');
   const announced = useSignal<number | null>(null);
 
   // Pressed buttons around the grid vanish when its timer starts or stops: their focus comes here.
-  useLayoutEffect(() => {
-    if (isBegun) focusGridItem(root.current, cursor.peek(), false);
-  }, [isBegun, isStopped, cursor]);
   // While a child reads, nobody should have to look for the items.
   useLayoutEffect(() => {
-    if (isBegun) root.current?.scrollIntoView({ block: 'nearest' });
-  }, [isBegun]);
+    if (!isBegun) return;
+    focusGridItem(root.current, cursor.peek(), false);
+    root.current?.scrollIntoView({ block: 'nearest' });
+  }, [isBegun, isRunning, cursor]);
 
   const onClick = (event: MouseEvent) => {
     const index = itemIndexOf(event.target);

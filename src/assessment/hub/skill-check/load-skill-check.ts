@@ -2,6 +2,7 @@ import { weekNumberOf } from '../../../base/club-weeks.ts';
 import { localDate, nowIso } from '../../../base/dates.ts';
 import { newId } from '../../../base/ids.ts';
 import type { Student } from '../../../club/rules/student.ts';
+import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import { session } from '../../../shell/session.ts';
 import { getStore } from '../../../store/store.ts';
 import type { LiveObservation } from '../../engine/notes/observations.ts';
@@ -74,6 +75,10 @@ export async function loadSkillCheckPage(params: URLSearchParams): Promise<Loade
     (isAskedFor ? null : currentSkillCheckFor(checks, student_id, deviceId, today));
   if (found?.status === 'IN_PROGRESS' && found.device_id !== deviceId) {
     return failed('This skill check was started on another device. Finish it there.');
+  }
+
+  if (found && !skillCheckBank.forms.some(({ form_id }) => form_id === found.form_id)) {
+    return failed('This skill check was made with a newer app. Update the app to open it.');
   }
 
   const rest = { child, deviceId, checks, plans, assessments };

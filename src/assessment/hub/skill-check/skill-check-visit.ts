@@ -20,7 +20,6 @@ import {
   stopSkillCheck,
 } from '../../engine/skill/skill-check-run.ts';
 import type { SkillCheckFormId, SkillCheckPart, Subtest } from '../../engine/skill/skill-enums.ts';
-import { CHILD_GONE } from '../../runs/finish-run.ts';
 import type { SeveralChildren } from '../../runs/placement/placement-run.ts';
 import { openNextInRun } from '../../runs/run-list/open-next-in-run.ts';
 import type { SkillCheckStart } from './load-skill-check.ts';
@@ -120,9 +119,7 @@ export class SkillCheckVisit {
     this.#show(finished);
     try {
       await skillCheckSaves.flush();
-      const stored = await storeFinishedCheck(finished, this.#noteId);
-      if (!stored) throw new Error(CHILD_GONE);
-      const { check, plans } = stored;
+      const { check, plans } = await storeFinishedCheck(finished, this.#noteId);
       batch(() => {
         this.plans.value = plans;
         this.checks.value = [...this.checks.peek().filter(({ id }) => id !== check.id), check];
@@ -178,9 +175,7 @@ export class SkillCheckVisit {
     await skillCheckSaves.flush();
     const noted = this.record.peek();
     if (noted.status !== 'COMPLETED') return;
-    const plans = await remakePendingPlan(noted);
-    if (!plans) throw new Error(CHILD_GONE);
-    this.plans.value = plans;
+    this.plans.value = await remakePendingPlan(noted);
   }
 
   /** An adult has decided on a plan. */

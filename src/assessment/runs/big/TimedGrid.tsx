@@ -13,7 +13,8 @@ import {
   waveKeyEvents,
 } from '../../engine/run-view/grid-keys.ts';
 import { graphemeSoundHint } from '../../engine/run-view/sound-hints.ts';
-import { itemIndexOf, rightWrongKey } from '../grid/right-wrong-keys.ts';
+import { itemIndexOf } from '../grid/grid-places.ts';
+import { rightWrongKey } from '../grid/right-wrong-keys.ts';
 import grid from '../grid/ScoreGrid.module.css';
 import { useCursor } from '../grid/use-cursor.ts';
 import styles from './TimedGrid.module.css';

@@ -54,7 +54,10 @@ export async function openBigRun(params: URLSearchParams): Promise<OpenedBigRun>
   if (!child) return failed(CHILD_GONE);
   const assessments = await assessmentsOfChild(child);
 
-  const open = named ?? (await openRecordOf(assessments));
+  const unsaved = assessmentSaves
+    .unsaved()
+    .filter(record => record.student_id === child.student_id);
+  const open = named ?? (await openRecordOf([...assessments, ...unsaved]));
   const record = open ?? (await newRecord(child.student_id, assessments, params));
   if (record.status === 'IN_PROGRESS' && !isResumableWave(record)) {
     return failed('This assessment was started on another device. Finish it there.');

@@ -86,6 +86,15 @@ test('a long press opens the tags and marks nothing; the next tap counts, click 
   await expect.element(tagMenu('then')).not.toBeInTheDocument();
 });
 
+test('a menu that the phone itself has closed opens again for the next word', async () => {
+  showGrid();
+  await hold('then');
+  (tagMenu('then').element() as HTMLDialogElement).close();
+  await expect.element(tagMenu('then')).not.toBeInTheDocument();
+  await hold('bus');
+  await expect.element(tagMenu('bus')).toBeVisible();
+});
+
 test('the tags of a watched word say what to listen for, the likely one first', async () => {
   const marks = showGrid();
   await word('then').click({ button: 'right' });
@@ -125,6 +134,12 @@ test('an adult marks with the keyboard alone, and each mark is read out', async 
   await hold('bus');
   await userEvent.keyboard('{ArrowDown}');
   expect(marks()).toHaveLength(3);
+});
+
+test('Enter held too long on "Start timer" marks no word', async () => {
+  const marks = showGrid();
+  await userEvent.keyboard('{Enter>3/}');
+  expect(marks()).toEqual(['cat ERROR']);
 });
 
 test('before its timer starts a grid takes no marks, though the cursor moves', async () => {

@@ -127,6 +127,8 @@ export function ScoreGrid(props: ScoreGridProps) {
     const root = event.currentTarget as HTMLElement;
     const isHere = event.target === root || itemIndexOf(event.target) !== null;
     if (!isHere || shouldIgnoreGridKey(event, root)) return;
+    // Enter started or stopped the timer a moment ago; held too long, it must not mark a word.
+    if (event.key === 'Enter' && event.repeat) return event.preventDefault();
     const count = tokens.length;
     const step = keyToGridMark({ mode, key: event.key, current: current.peek(), count, timer });
     if (!step) return;

@@ -31,7 +31,7 @@ export interface TagMenuProps {
 export function TagMenu(props: TagMenuProps) {
   const { token, mark, columns, hint, onAction, onClose } = props;
   const { hesitation = true, closeLabel = 'Close', pressed = tagsOf(mark) } = props;
-  const dialog = useModal();
+  const dialog = useModal(onClose);
   const isSkipped = mark?.outcome === 'SKIPPED_LINE';
   const isWrong = mark?.outcome === 'ERROR';
   const canClear = !isSkipped && (mark !== undefined || props.pressed !== undefined);

@@ -4,6 +4,9 @@ import {
   type GridTimer,
   keyToGridMark,
 } from '../../engine/run-view/grid-keys.ts';
+import { itemIndexOf } from './grid-places.ts';
+
+export { itemIndexOf };
 
 /** What a key pressed in a grid of right and wrong items does; null when it is not for the grid. */
 export function rightWrongKey(
@@ -23,9 +26,4 @@ export function rightWrongKey(
   const step = keyToGridMark({ mode: 'RIGHT_WRONG', key: event.key, current, count, timer });
   if (step) event.preventDefault();
   return step;
-}
-
-export function itemIndexOf(target: EventTarget | null): number | null {
-  const item = target instanceof Element ? target.closest<HTMLElement>('[data-index]') : null;
-  return item ? Number(item.dataset.index) : null;
 }

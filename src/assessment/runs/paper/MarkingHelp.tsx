@@ -1,13 +1,8 @@
-interface MarkingHelpProps {
-  item: string;
-  rightWrongOnly?: boolean;
-}
-
 /** How the signs of the paper get onto the grid. */
-export function MarkingHelp({ item, rightWrongOnly }: MarkingHelpProps) {
+export function MarkingHelp({ rightWrongOnly = false }: { rightWrongOnly?: boolean }) {
   return (
     <p class="muted">
-      Tap each {item} with <b>/</b> on the paper.{' '}
+      Tap each word or letter with <b>/</b> on the paper.{' '}
       {rightWrongOnly ? (
         'Tap again to undo.'
       ) : (

@@ -1,11 +1,13 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../../base/dates.ts';
 import { openRoute, router } from '../../../shell/router.ts';
 import { getStore } from '../../../store/store.ts';
 import { aChild } from '../../../testing/club.ts';
 import { mount } from '../../../testing/mount.tsx';
+import { anOpenPlacement } from '../../../testing/placement-runs.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
+import { assessmentSaves } from '../save-queue.ts';
 import { PaperEntry } from './PaperEntry.tsx';
 
 beforeEach(async () => {
@@ -101,3 +103,17 @@ async function startWithRefusal() {
   await page.getByRole('radio', { name: 'Form B' }).click();
   await page.getByRole('button', { name: 'Start entering' }).click();
 }
+
+test("a sheet is saved although another child's assessment still waits to be", async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const put = vi.spyOn(getStore().assessments, 'put').mockRejectedValueOnce(new Error('Locked'));
+  assessmentSaves.save(anOpenPlacement());
+  await expect.poll(() => assessmentSaves.state).toBe('error');
+  put.mockRestore();
+
+  await page.getByRole('radio', { name: 'Form A' }).click();
+  await page.getByRole('radio', { name: 'No' }).click();
+  await page.getByRole('button', { name: 'Start entering' }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect.poll(() => router.path).toBe('/assess');
+});

@@ -29,7 +29,7 @@ export function PaperParagraph(props: PaperPartProps) {
     <SheetColumns
       items={
         <>
-          <MarkingHelp item="word" />
+          <MarkingHelp />
           <ScoreGrid {...grid} layout="text" watch={watchedItems(formOfRun(run), 'PARAGRAPH')} />
         </>
       }

@@ -34,7 +34,7 @@ export function PaperStory(props: PaperPartProps) {
     <SheetColumns
       items={
         <>
-          <MarkingHelp item="word" rightWrongOnly={rightWrongStory} />
+          <MarkingHelp rightWrongOnly={rightWrongStory} />
           <TapChoice
             fixFirst
             isFixing={isMarking}

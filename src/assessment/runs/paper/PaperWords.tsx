@@ -36,7 +36,7 @@ export function PaperWords({ part, ...props }: PaperWordsProps) {
     <SheetColumns
       items={
         <>
-          <MarkingHelp item={isLetters ? 'letter' : 'word'} />
+          <MarkingHelp />
           {isLetters ? (
             <ScoreGrid
               {...grid}

@@ -1,10 +1,10 @@
 import { getStore } from '../../../store/store.ts';
 import type { Assessment } from '../../engine/placement/assessment-record.ts';
-import { finishRun } from '../finish-run.ts';
+import { giveResult } from '../finish-run.ts';
 
 /** Stores a typed sheet and brings the child up to date with it. Fails with a sentence to show. */
 export async function savePaperRecord(record: Assessment): Promise<void> {
   const store = getStore();
   const { device_id } = await store.getDevice();
-  await finishRun(await store.assessments.put({ ...record, device_id }));
+  await giveResult(await store.assessments.put({ ...record, device_id }));
 }

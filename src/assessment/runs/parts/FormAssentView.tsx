@@ -72,8 +72,12 @@ export function FormAssentView(props: FormAssentViewProps) {
           />
         )}
         <p class="row">
-          <a href={href('/print/cards')}>Print cards</a>
-          <a href={href('/print/sheet')}>Print record sheets</a>
+          <a class="tap-link" href={href('/print/cards')}>
+            Print cards
+          </a>
+          <a class="tap-link" href={href('/print/sheet')}>
+            Print record sheets
+          </a>
         </p>
       </Card>
       <AssentCard

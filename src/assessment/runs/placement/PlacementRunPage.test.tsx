@@ -254,3 +254,20 @@ function aNote(id: string, student_id: string): LiveObservation {
     trigger: { type: 'TYPE1_TARL', mode: 'LAUNCH_NOW', status: 'QUEUED', prefill_subtests: [] },
   } as unknown as LiveObservation;
 }
+
+test('a child whose marks could not be stored from the start is found again with all of them', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const put = vi.spyOn(getStore().assessments, 'put').mockRejectedValue(new Error('Disk full'));
+  const shown = showPage({ student: 'child-1' });
+  await page.getByText('Ada said yes to start').click();
+  await press('Start');
+  await word(1).click();
+  await expect.element(page.getByText('Could not save')).toBeVisible();
+  put.mockRestore();
+
+  render(null, shown);
+  showPage({ student: 'child-1' });
+  await expect.element(word(1)).toHaveAttribute('data-look', 'error');
+  await assessmentSaves.flush();
+  expect(await getStore().assessments.list()).toHaveLength(1);
+});

@@ -82,7 +82,8 @@ async function openOrNewRecord(
   assessments: readonly Assessment[],
   { cohort, teacher, params }: NewRunInput,
 ) {
-  const open = latestResumablePlacement(assessments, child.student_id);
+  const known = [...assessments, ...assessmentSaves.unsaved()];
+  const open = latestResumablePlacement(known, child.student_id);
   if (open) {
     const record = (await assessmentSaves.load(open.assessment_id)) ?? open;
     return { record, autoForm: 'FORM_A' as const, isStored: true };

@@ -44,7 +44,11 @@ export function MoveUpLine({ record, childName, firstPlacement }: MoveUpLineProp
         <>
           <span>Waiting for the lead teacher to approve it in the session review.</span>
           {reviewSessionId && (
-            <a href={href('/huddle', { session: reviewSessionId })} data-testid="result-review">
+            <a
+              class="tap-link"
+              href={href('/huddle', { session: reviewSessionId })}
+              data-testid="result-review"
+            >
               Open session review
             </a>
           )}
@@ -52,7 +56,11 @@ export function MoveUpLine({ record, childName, firstPlacement }: MoveUpLineProp
       ) : (
         <>
           <span>Next: the 30-second made-up word check.</span>
-          <a href={href('/students', { moveup: record.student_id })} data-testid="result-check">
+          <a
+            class="tap-link"
+            href={href('/students', { moveup: record.student_id })}
+            data-testid="result-check"
+          >
             Open the check
           </a>
         </>
