@@ -1,5 +1,6 @@
 import { firstNameOf } from '../../club/rules/first-name.ts';
 import type { Student } from '../../club/rules/student.ts';
+import { changeRecord } from '../../store/change-record.ts';
 import { getStore } from '../../store/store.ts';
 import {
   approvePlan,
@@ -20,8 +21,11 @@ const REFUSALS = {
   BAD_PACK: 'Choose another practice at home.',
 } as const;
 
+const PLAN_GONE = 'This plan is not on this device.';
+
 export function saveApprovedPlan(plan: NextStepPlan, teacherId: string): Promise<NextStepPlan> {
-  return storeDecision(approvePlan(plan, teacherId, getStore().nowIso()));
+  const at = getStore().nowIso();
+  return storeDecision(plan, stored => approvePlan(stored, teacherId, at));
 }
 
 export function saveOverriddenPlan(
@@ -33,10 +37,21 @@ export function saveOverriddenPlan(
 ): Promise<NextStepPlan> {
   const first_name = firstNameOf(child.display_name);
   const at = getStore().nowIso();
-  return storeDecision(overridePlan(plan, note, teacherId, at, { ...changes, first_name }));
+  return storeDecision(plan, stored =>
+    overridePlan(stored, note, teacherId, at, { ...changes, first_name }),
+  );
 }
 
-async function storeDecision(review: PlanReview<keyof typeof REFUSALS>): Promise<NextStepPlan> {
-  if (!review.ok) throw new Error(REFUSALS[review.error]);
-  return getStore().nextStepPlans.put(review.plan);
+/** Decides on the plan as it is stored now: another window may have been first. */
+async function storeDecision(
+  { id }: NextStepPlan,
+  decide: (stored: NextStepPlan) => PlanReview<keyof typeof REFUSALS>,
+): Promise<NextStepPlan> {
+  const decided = await changeRecord(getStore(), 'nextStepPlans', id, stored => {
+    const review = decide(stored);
+    if (!review.ok) throw new Error(REFUSALS[review.error]);
+    return review.plan;
+  });
+  if (!decided) throw new Error(PLAN_GONE);
+  return decided;
 }

@@ -3,6 +3,7 @@ import { liveTimedStats, type TimedPartKind } from '../../engine/big/timed-parts
 import type { WaveRunState } from '../../engine/big/wave-run.ts';
 import { TIMED_RATE_UNITS } from '../../engine/big/wave-texts.ts';
 import styles from '../parts/StoryNumbers.module.css';
+import { useLater } from '../use-later.ts';
 
 interface TimedNumbersProps {
   part: TimedPartKind;
@@ -11,7 +12,8 @@ interface TimedNumbersProps {
 
 /** The figures of a timed part while it runs. They redraw by themselves. */
 export function TimedNumbers({ part, machine }: TimedNumbersProps) {
-  const stats = useComputed(() => liveTimedStats(machine.value.timed));
+  const settled = useLater(machine);
+  const stats = useComputed(() => liveTimedStats(settled.value.timed));
   const errors = useComputed(() => stats.value.errors);
   const last = useComputed(() => stats.value.last ?? '—');
   const rate = useComputed(() => stats.value.rate?.toFixed(1) ?? '—');

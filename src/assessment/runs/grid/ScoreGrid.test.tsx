@@ -136,7 +136,7 @@ test('an adult marks with the keyboard alone, and each mark is read out', async 
   expect(marks()).toHaveLength(3);
 });
 
-test('Enter held too long on "Start timer" marks no word', async () => {
+test('Enter held down on a word marks it once', async () => {
   const marks = showGrid();
   await userEvent.keyboard('{Enter>3/}');
   expect(marks()).toEqual(['cat ERROR']);
