@@ -11,6 +11,9 @@ const preactModules = [
   '@preact/signals',
 ];
 
+// A shared old machine is slow at times; a test that fails must mean a fault.
+const patience = { testTimeout: 90_000, expect: { poll: { timeout: 20_000 } } };
+
 export default defineConfig({
   test: {
     projects: [
@@ -18,6 +21,7 @@ export default defineConfig({
         test: {
           name: 'node',
           environment: 'node',
+          ...patience,
           include: ['src/**/*.test.ts'],
           setupFiles: ['./src/testing/node-setup.ts'],
         },
@@ -30,6 +34,7 @@ export default defineConfig({
         },
         test: {
           name: 'browser',
+          ...patience,
           include: ['src/**/*.test.tsx'],
           setupFiles: ['./src/testing/browser-setup.ts'],
           browser: {

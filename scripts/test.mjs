@@ -28,7 +28,8 @@ const STEPS = [
   ['Format and lint', () => runPackage('@biomejs/biome/bin/biome', ['check'])],
   ['Types', () => types() || types('-p', 'src/worker')],
   ['Floors', () => run(process.execPath, ['scripts/check-floors.mjs'])],
-  ['Tests', () => vitest('--project', 'node', '--project', 'browser')],
+  ['Tests of the rules', () => vitest('--project', 'node')],
+  ['Tests of the screens', () => vitest('--project', 'browser')],
   ['Build', build],
   ['Journeys', () => vitest('--project', 'journeys')],
 ];

@@ -93,7 +93,9 @@ export abstract class OpenAssessment {
       this.record.value = abandoned;
       assessmentSaves.save(abandoned);
       if (!(await this.#try(() => assessmentSaves.flush()))) {
+        // What is seen is what will be found again: the run is still open.
         this.record.value = open;
+        assessmentSaves.save(open);
         return;
       }
     }

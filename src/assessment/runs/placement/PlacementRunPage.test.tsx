@@ -271,3 +271,21 @@ test('a child whose marks could not be stored from the start is found again with
   await assessmentSaves.flush();
   expect(await getStore().assessments.list()).toHaveLength(1);
 });
+
+test('a run that could not be stopped is still open when the child is opened again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  await storedRun([ASSENT, ...wrongItems(2)]);
+  const shown = showPage({ student: 'child-1' });
+  await expect.element(stepName()).toHaveTextContent('Paragraph');
+  const put = vi.spyOn(getStore().assessments, 'put').mockRejectedValue(new Error('Disk full'));
+  await press('Stop…');
+  await press('Stop');
+  await expect.element(page.getByText('Could not save')).toBeVisible();
+  await expect.element(stepName()).toHaveTextContent('Paragraph');
+  await expect.poll(() => assessmentSaves.state).toBe('error');
+  put.mockRestore();
+
+  render(null, shown);
+  showPage({ student: 'child-1' });
+  await expect.element(word(1)).toHaveAttribute('data-look', 'error');
+});
