@@ -43,7 +43,7 @@ test('from its second opening on a laptop needs no network for a whole club day'
   await startBigAssessment(page, 'Obi');
   await page.getByText('Placement first').waitFor();
   await startPaperSheet(page, 'Obi');
-  await page.getByText('Tap each word with').waitFor();
+  await page.getByText('Tap each word or letter').waitFor();
   await press(page, 'Menu');
   await pressLink(page, 'To assess');
   await pressLink(page, 'Big assessment results');

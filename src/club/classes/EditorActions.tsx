@@ -66,7 +66,7 @@ export function EditorActions({ page, team, draft, onReasonMissing }: Props) {
   }
 
   return (
-    <div class={styles.foot} data-bottom-bar={question ? 'high' : ''}>
+    <div class={styles.foot}>
       {page.error.value && <Alert tone="alert">{page.error.value}</Alert>}
       {question?.kind === 'level' && team && (
         <InlineQuestion
