@@ -15,15 +15,18 @@ export interface SelectFieldProps<T extends string> extends NativeProps, FieldWo
   value: T;
   onValue: (value: T) => void;
   options: readonly SelectOption<T>[];
+  /** The label stands before the control, as for whatever chooses what a page shows. */
+  beside?: boolean;
 }
 
 export function SelectField<T extends string>(props: SelectFieldProps<T>) {
   const { label, hint, error, labelHidden, class: extra, ...control } = props;
-  const { value, onValue, options, ...native } = control;
+  const { value, onValue, options, beside, ...native } = control;
   const id = useFieldId();
   const change = useChange(onValue);
+  const look = classNames(beside && styles.beside, extra);
   return (
-    <Field id={id} label={label} hint={hint} error={error} labelHidden={labelHidden} class={extra}>
+    <Field id={id} label={label} hint={hint} error={error} labelHidden={labelHidden} class={look}>
       <select
         {...native}
         {...fieldAria(id, props)}

@@ -12,7 +12,6 @@ import { currentSession } from '../rules/session-days.ts';
 import { sessionLabel } from '../rules/session-label.ts';
 import { CheckIn } from './CheckIn.tsx';
 import { NoSessionToday } from './NoSessionToday.tsx';
-import styles from './PhoneCheckIn.module.css';
 import { useClubDays } from './use-club-days.ts';
 
 /** Check-in alone, for the adult at the door with a phone. */
@@ -57,7 +56,7 @@ function CheckInOfClub({ cohort }: { cohort: Cohort }) {
     <>
       <SelectField
         label="Session"
-        class={styles.session}
+        beside
         value={picked}
         options={newestFirst.map(held => ({
           value: held.class_session_id,

@@ -13,7 +13,7 @@ export function RosterFilters({ roster }: { roster: OpenRoster }) {
   return (
     <div class={styles.line}>
       <SelectField
-        class={styles.status}
+        beside
         label="Status:"
         value={roster.status.value}
         onValue={status => {

@@ -24,7 +24,6 @@ import { PairCard } from './PairCard.tsx';
 import { ReferenceLineCard } from './ReferenceLineCard.tsx';
 import { RoundsCard } from './RoundsCard.tsx';
 import { lineInUse, typedLineOf } from './reference-line.ts';
-import styles from './WaveSummary.module.css';
 
 /** A club's big assessments in numbers, without a child's name. Never for the big screen. */
 export function WaveSummary() {
@@ -76,7 +75,7 @@ function ResultsOfClub({ club }: { club: Cohort }) {
   return (
     <>
       <SelectField
-        class={styles.weeks}
+        beside
         label="Weeks"
         value={String(cycle)}
         onValue={value => setCycle(Number(value))}
