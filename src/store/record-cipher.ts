@@ -80,6 +80,7 @@ function openText(key: CryptoKey, place: Place, sealed: Sealed): Promise<ArrayBu
 
 // Fresh memory for every record would cost more than the work on it.
 const sharedIv = new Uint8Array(IV_BYTES);
+const sharedPlace = new Uint8Array(512);
 let shared = new Uint8Array(65_536);
 
 /** Room for at least that many bytes, to be done with before the next `await`. */
@@ -88,8 +89,15 @@ function sharedBytes(size: number): Bytes {
   return shared;
 }
 
-function cipher(iv: Bytes, { table, id }: Place): AesGcmParams {
-  return { name: 'AES-GCM', iv, additionalData: encoder.encode(`qv1:${table}:${id}`) };
+function cipher(iv: Bytes, place: Place): AesGcmParams {
+  return { name: 'AES-GCM', iv, additionalData: placeBytes(place) };
+}
+
+function placeBytes({ table, id }: Place): Bytes {
+  const text = `qv1:${table}:${id}`;
+  // A character takes up to three bytes, and none may be left out.
+  if (text.length * 3 > sharedPlace.length) return encoder.encode(text);
+  return sharedPlace.subarray(0, encoder.encodeInto(text, sharedPlace).written);
 }
 
 function bytesToText(bytes: Uint8Array): string {
