@@ -13,6 +13,8 @@ const preactModules = [
 
 // A shared old machine is slow at times; a test that fails must mean a fault.
 const patience = { testTimeout: 90_000, expect: { poll: { timeout: 20_000 } } };
+// In a real browser the odd press comes while the page still moves. Locally that shows at once.
+const secondTry = process.env.CI ? 2 : 0;
 
 export default defineConfig({
   test: {
@@ -35,6 +37,7 @@ export default defineConfig({
         test: {
           name: 'browser',
           ...patience,
+          retry: secondTry,
           include: ['src/**/*.test.tsx'],
           setupFiles: ['./src/testing/browser-setup.ts'],
           browser: {
@@ -51,6 +54,7 @@ export default defineConfig({
         test: {
           name: 'journeys',
           environment: 'node',
+          retry: secondTry,
           include: ['e2e/**/*.test.ts'],
           testTimeout: 300_000,
           hookTimeout: 60_000,

@@ -51,12 +51,13 @@ test('a child who reads the made-up words may be sent to the lead teacher', asyn
 
   await expect.element(page.getByTestId('move-up-ready')).toBeVisible();
   await expect.element(page.getByTestId('plan-empty')).toHaveTextContent('The check passed');
+  await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED' }]);
   const [stored] = await storedChecks();
   expect(stored).toMatchObject({
     status: 'COMPLETED',
     subtests: { subtest3_blend: { nonword_pct: 70 } },
   });
-  expect(addressParams().get('diag')).toBe(stored?.id);
+  await expect.poll(() => addressParams().get('diag')).toBe(stored?.id);
   expect(await getStore().nextStepPlans.list()).toEqual([]);
 });
 
@@ -185,5 +186,5 @@ test('a result that could not be stored is not shown as one; the adult finishes 
     .toHaveAttribute('data-status', 'IN_PROGRESS');
   await press('Finish skill check');
   await expect.element(page.getByTestId('plan-empty')).toHaveTextContent('The check passed');
-  expect(await storedChecks()).toMatchObject([{ status: 'COMPLETED' }]);
+  await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED' }]);
 });
