@@ -1,4 +1,4 @@
-import { sessionLabelText } from '../club/rules/session-label.ts';
+import { sessionLabelText } from '../club/rules/sessions/session-label.ts';
 import { FOCUS_ROUTES } from './frame/layout.ts';
 import { NAV_GROUPS, type NavGroup, type NavItem, type NavTab } from './nav-table.ts';
 import { mayOpenPath } from './permissions.ts';

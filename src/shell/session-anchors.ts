@@ -1,7 +1,7 @@
 import { batch, signal } from '@preact/signals';
 import { localDate } from '../base/dates.ts';
-import type { ClassSession } from '../club/rules/class-session.ts';
-import { currentSession, nextOpenSession } from '../club/rules/session-days.ts';
+import type { ClassSession } from '../club/rules/sessions/class-session.ts';
+import { currentSession, nextOpenSession } from '../club/rules/sessions/session-days.ts';
 import { getStore } from '../store/store.ts';
 import { onTimelineMessage } from './screen-channel.ts';
 

@@ -1,7 +1,7 @@
 import { raiseHomeRefMax } from '../assessment/engine/home/home-refs.ts';
 import type { Seat, StaffRole } from '../base/club-constants.ts';
 import { StoreValidationError } from '../base/errors.ts';
-import { scrubStudentFromClassSession } from '../club/rules/scrub-student.ts';
+import { scrubStudentFromClassSession } from '../club/rules/children/scrub-student.ts';
 import { CHILD_TABLES, hasNewRecords, searchChildTables } from './child-records.ts';
 import { changeMetaList } from './meta-lists.ts';
 import { getRecord, queryRecords } from './reads.ts';

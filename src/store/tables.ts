@@ -5,9 +5,9 @@ import type { NextStepPlan } from '../assessment/engine/skill/next-step-plans.ts
 import type { SkillCheck } from '../assessment/engine/skill/skill-check.ts';
 import type { QuizAttempt } from '../assessment/engine/sounds/quiz-attempt.ts';
 import type { Cohort } from '../base/club-config.ts';
-import type { ClassSession } from '../club/rules/class-session.ts';
-import type { Student } from '../club/rules/student.ts';
-import type { Team } from '../club/rules/team.ts';
+import type { Student } from '../club/rules/children/student.ts';
+import type { Team } from '../club/rules/classes/team.ts';
+import type { ClassSession } from '../club/rules/sessions/class-session.ts';
 import type { BookLoan } from '../stories/book-loans.ts';
 import type { BankBook, HomeLink, HomeSyncReport, Stamps, VrnhFormRecord } from './record-types.ts';
 

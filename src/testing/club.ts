@@ -1,8 +1,8 @@
 import type { Cohort } from '../base/club-config.ts';
 import { CONFIG_DEFAULTS } from '../base/club-constants.ts';
-import type { AttendanceRecord, ClassSession } from '../club/rules/class-session.ts';
-import type { Student } from '../club/rules/student.ts';
-import type { Team } from '../club/rules/team.ts';
+import type { Student } from '../club/rules/children/student.ts';
+import type { Team } from '../club/rules/classes/team.ts';
+import type { AttendanceRecord, ClassSession } from '../club/rules/sessions/class-session.ts';
 
 const CREATED = '2026-01-05T08:00:00.000Z';
 const STAMPS = { created_at: CREATED, updated_at: CREATED, updated_by_device: 'device-1' };

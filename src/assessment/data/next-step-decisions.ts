@@ -1,5 +1,5 @@
-import { firstNameOf } from '../../club/rules/first-name.ts';
-import type { Student } from '../../club/rules/student.ts';
+import { firstNameOf } from '../../club/rules/children/first-name.ts';
+import type { Student } from '../../club/rules/children/student.ts';
 import { changeRecord } from '../../store/change-record.ts';
 import { getStore } from '../../store/store.ts';
 import {

@@ -1,7 +1,7 @@
 import type { LearnerFlag } from '../../base/club-constants.ts';
-import type { ClassSession } from '../../club/rules/class-session.ts';
-import type { Student } from '../../club/rules/student.ts';
-import type { Team } from '../../club/rules/team.ts';
+import type { Student } from '../../club/rules/children/student.ts';
+import type { Team } from '../../club/rules/classes/team.ts';
+import type { ClassSession } from '../../club/rules/sessions/class-session.ts';
 import type { DeviceRecord, Teacher } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { Records } from '../../store/tables.ts';

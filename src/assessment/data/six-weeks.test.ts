@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { moveUpAdvice } from '../../club/rules/move-up-advice.ts';
-import { moveUpCheckState } from '../../club/rules/move-up-check.ts';
-import { nextAction } from '../../club/rules/next-action.ts';
-import { decidePromotion, promotionRows } from '../../club/rules/promotions.ts';
-import { SPLIT_BASE_4_TRACKS } from '../../club/rules/seat-layouts.ts';
+import { nextAction } from '../../club/rules/children/next-action.ts';
+import { moveUpAdvice } from '../../club/rules/move-up/move-up-advice.ts';
+import { moveUpCheckState } from '../../club/rules/move-up/move-up-check.ts';
+import { decidePromotion, promotionRows } from '../../club/rules/move-up/promotions.ts';
+import { SPLIT_BASE_4_TRACKS } from '../../club/rules/sessions/seat-layouts.ts';
 import { skillCheckBank } from '../../content/assessment/skill-check-bank.ts';
 import { JOLLY_GROUPS } from '../../content/phonemes.ts';
 import { phonemeSkillId } from '../../course/lesson/lesson-skills.ts';

@@ -1,7 +1,7 @@
 import { ChildGoneError } from '../../base/errors.ts';
 import { newId } from '../../base/ids.ts';
-import { firstNameOf } from '../../club/rules/first-name.ts';
-import type { Student } from '../../club/rules/student.ts';
+import { firstNameOf } from '../../club/rules/children/first-name.ts';
+import type { Student } from '../../club/rules/children/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { PutOp } from '../../store/writes.ts';
 import {

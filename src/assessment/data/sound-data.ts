@@ -2,7 +2,7 @@ import type { Seat, StaffRole } from '../../base/club-constants.ts';
 import { CSV_MIME } from '../../base/csv-text.ts';
 import { nowIso } from '../../base/dates.ts';
 import { exportAuditHook } from '../../base/export-audit-hook.ts';
-import type { Student } from '../../club/rules/student.ts';
+import type { Student } from '../../club/rules/children/student.ts';
 import { waveBundle } from '../../content/assessment/big-forms.ts';
 import { placementBundle } from '../../content/assessment/placement.ts';
 import { skillCheckBank } from '../../content/assessment/skill-check-bank.ts';

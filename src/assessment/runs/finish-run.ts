@@ -1,5 +1,5 @@
 import { updateStudent } from '../../club/data/students.ts';
-import type { Student } from '../../club/rules/student.ts';
+import type { Student } from '../../club/rules/children/student.ts';
 import { getStore } from '../../store/store.ts';
 import type { Assessment } from '../engine/placement/assessment-record.ts';
 import { latestRealByStudent } from '../engine/placement/latest-results.ts';

@@ -1,7 +1,7 @@
 import { type Signal, signal } from '@preact/signals';
 import { nowIso } from '../../base/dates.ts';
 import type { Band } from '../../base/levels.ts';
-import type { Student } from '../../club/rules/student.ts';
+import type { Student } from '../../club/rules/children/student.ts';
 import { openRoute } from '../../shell/router.ts';
 import {
   type Assessment,

@@ -16,10 +16,14 @@ import { Loading } from '../../ui/Loading.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { loadSessionsAndStudents } from '../data/club-records.ts';
 import type { SessionsAndStudents } from '../data/sessions.ts';
-import { groupSessionsByWeek, type RegisterRow, weekRegister } from '../rules/attendance.ts';
-import type { ClassSession } from '../rules/class-session.ts';
-import { DAY_KIND_LABELS } from '../rules/session-label.ts';
-import type { Student } from '../rules/student.ts';
+import type { Student } from '../rules/children/student.ts';
+import {
+  groupSessionsByWeek,
+  type RegisterRow,
+  weekRegister,
+} from '../rules/sessions/attendance.ts';
+import type { ClassSession } from '../rules/sessions/class-session.ts';
+import { DAY_KIND_LABELS } from '../rules/sessions/session-label.ts';
 import styles from './WeekAttendancePage.module.css';
 
 /** The register of one club week: who came to any of its sessions. */

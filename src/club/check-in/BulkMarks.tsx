@@ -2,8 +2,8 @@ import { useSignal } from '@preact/signals';
 import { Button } from '../../ui/Button.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { ConfirmDialog } from '../../ui/ConfirmDialog.tsx';
-import { unmarkedActiveChildren } from '../rules/attendance.ts';
-import type { Student } from '../rules/student.ts';
+import type { Student } from '../rules/children/student.ts';
+import { unmarkedActiveChildren } from '../rules/sessions/attendance.ts';
 import styles from './CheckIn.module.css';
 import type { CheckInMarks } from './check-in-marks.ts';
 

@@ -6,7 +6,7 @@ import { Button } from '../../ui/Button.tsx';
 import { EmptyState } from '../../ui/EmptyState.tsx';
 import { Loading } from '../../ui/Loading.tsx';
 import { SearchBox } from '../../ui/SearchBox.tsx';
-import { sessionLabel } from '../rules/session-label.ts';
+import { sessionLabel } from '../rules/sessions/session-label.ts';
 import { BulkMarks } from './BulkMarks.tsx';
 import styles from './CheckIn.module.css';
 import { CheckInProgress } from './CheckInProgress.tsx';

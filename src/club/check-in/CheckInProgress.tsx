@@ -1,6 +1,6 @@
 import { SavePill } from '../../ui/SaveState.tsx';
-import { attendanceCounts } from '../rules/attendance.ts';
-import type { Student } from '../rules/student.ts';
+import type { Student } from '../rules/children/student.ts';
+import { attendanceCounts } from '../rules/sessions/attendance.ts';
 import styles from './CheckIn.module.css';
 import type { CheckInMarks } from './check-in-marks.ts';
 

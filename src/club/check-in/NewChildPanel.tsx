@@ -3,8 +3,8 @@ import { Card } from '../../ui/Card.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { ChildForm } from '../child/ChildForm.tsx';
 import { addStudent } from '../data/new-student.ts';
-import type { Student } from '../rules/student.ts';
-import { emptyStudentDraft, nextLearnerCode } from '../rules/student-draft.ts';
+import type { Student } from '../rules/children/student.ts';
+import { emptyStudentDraft, nextLearnerCode } from '../rules/children/student-draft.ts';
 import type { ClubDays } from './club-days.ts';
 
 interface NewChildPanelProps {

@@ -3,8 +3,8 @@ import { localDate } from '../../base/dates.ts';
 import { href } from '../../shell/router.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
-import type { ClassSession } from '../rules/class-session.ts';
-import { suggestedSessionDate } from '../rules/session-days.ts';
+import type { ClassSession } from '../rules/sessions/class-session.ts';
+import { suggestedSessionDate } from '../rules/sessions/session-days.ts';
 
 interface Props {
   club: Cohort;

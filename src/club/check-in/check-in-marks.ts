@@ -5,9 +5,9 @@ import { messageOf } from '../../base/message-of.ts';
 import { session as signedIn } from '../../shell/session.ts';
 import { getStore } from '../../store/store.ts';
 import { type SavedSession, saveAttendance } from '../data/sessions.ts';
-import { layMarksOver, markAttendance } from '../rules/attendance.ts';
-import type { AttendanceRecord, ClassSession } from '../rules/class-session.ts';
-import { isHomePractised, setHomePractised } from '../rules/home-ticks.ts';
+import { layMarksOver, markAttendance } from '../rules/sessions/attendance.ts';
+import type { AttendanceRecord, ClassSession } from '../rules/sessions/class-session.ts';
+import { isHomePractised, setHomePractised } from '../rules/sessions/home-ticks.ts';
 import type { ClubDayRecords, ClubDays } from './club-days.ts';
 
 /**

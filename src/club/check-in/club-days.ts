@@ -4,9 +4,9 @@ import { serialQueue } from '../../base/serial-queue.ts';
 import { getStore } from '../../store/store.ts';
 import { loadSessionsAndStudents } from '../data/club-records.ts';
 import type { SessionsAndStudents } from '../data/sessions.ts';
-import type { ClassSession } from '../rules/class-session.ts';
-import type { Student } from '../rules/student.ts';
-import type { Team } from '../rules/team.ts';
+import type { Student } from '../rules/children/student.ts';
+import type { Team } from '../rules/classes/team.ts';
+import type { ClassSession } from '../rules/sessions/class-session.ts';
 
 export interface ClubDayRecords extends SessionsAndStudents {
   teams: readonly Team[];

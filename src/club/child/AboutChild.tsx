@@ -10,9 +10,18 @@ import { Card } from '../../ui/Card.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { TermList } from '../../ui/TermList.tsx';
 import { StudentTeam } from '../../ui/teams/StudentTeam.tsx';
-import { DIALECT_LABELS, LEVEL_LABELS, PERSONA_LABELS, type Student } from '../rules/student.ts';
-import { applyStudentDraft, draftFromStudent, type StudentDraft } from '../rules/student-draft.ts';
-import { teamInfoOfStudent } from '../rules/team-members.ts';
+import {
+  DIALECT_LABELS,
+  LEVEL_LABELS,
+  PERSONA_LABELS,
+  type Student,
+} from '../rules/children/student.ts';
+import {
+  applyStudentDraft,
+  draftFromStudent,
+  type StudentDraft,
+} from '../rules/children/student-draft.ts';
+import { teamInfoOfStudent } from '../rules/classes/team-members.ts';
 import { ChildForm } from './ChildForm.tsx';
 import type { ChildRecords } from './child-records.ts';
 import styles from './StudentProfile.module.css';

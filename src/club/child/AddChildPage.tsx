@@ -11,7 +11,11 @@ import { Card } from '../../ui/Card.tsx';
 import { Loading } from '../../ui/Loading.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { addStudent } from '../data/new-student.ts';
-import { emptyStudentDraft, nextLearnerCode, type StudentDraft } from '../rules/student-draft.ts';
+import {
+  emptyStudentDraft,
+  nextLearnerCode,
+  type StudentDraft,
+} from '../rules/children/student-draft.ts';
 import { ChildForm } from './ChildForm.tsx';
 
 export function AddChildPage() {

@@ -8,7 +8,7 @@ import { FormActions } from '../../ui/FormActions.tsx';
 import { NumberField } from '../../ui/NumberField.tsx';
 import { SelectField } from '../../ui/SelectField.tsx';
 import { TextField } from '../../ui/TextField.tsx';
-import { DIALECT_LABELS, IGBO_DIALECTS } from '../rules/student.ts';
+import { DIALECT_LABELS, IGBO_DIALECTS } from '../rules/children/student.ts';
 import {
   AGE_MAX,
   AGE_MIN,
@@ -17,7 +17,7 @@ import {
   NAME_MAX,
   type StudentDraft,
   validateStudentDraft,
-} from '../rules/student-draft.ts';
+} from '../rules/children/student-draft.ts';
 import styles from './ChildForm.module.css';
 import { ConsentFields } from './ConsentFields.tsx';
 

@@ -11,7 +11,7 @@ import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { InlineQuestion } from '../../ui/InlineQuestion.tsx';
-import type { Student } from '../rules/student.ts';
+import type { Student } from '../rules/children/student.ts';
 
 interface Props {
   child: Student;

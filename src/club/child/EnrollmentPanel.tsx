@@ -5,7 +5,7 @@ import { messageOf } from '../../base/message-of.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
-import type { Student } from '../rules/student.ts';
+import type { Student } from '../rules/children/student.ts';
 
 interface Props {
   child: Student;

@@ -17,7 +17,7 @@ import { Notice } from '../../ui/Notice.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { MentorMark } from '../../ui/teams/MentorMark.tsx';
 import { updateStudent } from '../data/students.ts';
-import type { Student } from '../rules/student.ts';
+import type { Student } from '../rules/children/student.ts';
 import { AboutChild } from './AboutChild.tsx';
 import { type ChildRecords, loadChildRecords } from './child-records.ts';
 import { DeleteChildPanel } from './DeleteChildPanel.tsx';

@@ -5,7 +5,7 @@ import { Card } from '../../ui/Card.tsx';
 import { RadioGroup } from '../../ui/RadioGroup.tsx';
 import { TextField, type TextFieldProps } from '../../ui/TextField.tsx';
 import { TeamLogo } from '../../ui/teams/TeamLogo.tsx';
-import type { Team } from '../rules/team.ts';
+import type { Team } from '../rules/classes/team.ts';
 import styles from './ClassEditor.module.css';
 import { ClassDraft } from './class-draft.ts';
 import { EditorActions } from './EditorActions.tsx';

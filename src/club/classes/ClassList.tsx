@@ -4,9 +4,9 @@ import { Button } from '../../ui/Button.tsx';
 import { EmptyState } from '../../ui/EmptyState.tsx';
 import { MentorMark } from '../../ui/teams/MentorMark.tsx';
 import { TeamLogo } from '../../ui/teams/TeamLogo.tsx';
-import { countText } from '../rules/figure-text.ts';
-import type { Team } from '../rules/team.ts';
-import { teamMembers } from '../rules/team-members.ts';
+import type { Team } from '../rules/classes/team.ts';
+import { teamMembers } from '../rules/classes/team-members.ts';
+import { countText } from '../rules/figures/figure-text.ts';
 import styles from './ClassList.module.css';
 import type { OpenClasses } from './open-classes.ts';
 

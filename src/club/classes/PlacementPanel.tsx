@@ -5,7 +5,7 @@ import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { SelectField } from '../../ui/SelectField.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
-import type { PlacementSuggestion } from '../rules/team-placement.ts';
+import type { PlacementSuggestion } from '../rules/classes/team-placement.ts';
 import type { OpenClasses } from './open-classes.ts';
 import styles from './PlacementPanel.module.css';
 import { placeChildren } from './store-classes.ts';

@@ -1,11 +1,11 @@
 import type { Assessment } from '../../assessment/engine/placement/assessment-record.ts';
 import { latestRealByStudent } from '../../assessment/engine/placement/latest-results.ts';
 import { normalizeName } from '../../base/club-config.ts';
-import type { Student } from '../rules/student.ts';
-import type { Team } from '../rules/team.ts';
-import { newTeam, TEAM_ERRORS, type TeamFields, updateTeam } from '../rules/team-edits.ts';
-import { applyTeamMembers, teamMembers } from '../rules/team-members.ts';
-import { overrideAssessmentGroup } from '../rules/team-placement.ts';
+import type { Student } from '../rules/children/student.ts';
+import type { Team } from '../rules/classes/team.ts';
+import { newTeam, TEAM_ERRORS, type TeamFields, updateTeam } from '../rules/classes/team-edits.ts';
+import { applyTeamMembers, teamMembers } from '../rules/classes/team-members.ts';
+import { overrideAssessmentGroup } from '../rules/classes/team-placement.ts';
 import type { ClubClasses } from './club-classes.ts';
 
 /** What an adult set in the class editor. */

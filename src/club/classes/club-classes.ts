@@ -2,8 +2,8 @@ import type { Assessment } from '../../assessment/engine/placement/assessment-re
 import type { GroupCode } from '../../base/levels.ts';
 import type { Store } from '../../store/store.ts';
 import type { WriteOp } from '../../store/writes.ts';
-import type { Student } from '../rules/student.ts';
-import type { Team } from '../rules/team.ts';
+import type { Student } from '../rules/children/student.ts';
+import type { Team } from '../rules/classes/team.ts';
 
 /** The records that a change of classes can touch. */
 export interface ClubClasses {

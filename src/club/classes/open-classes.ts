@@ -11,11 +11,11 @@ import { session } from '../../shell/session.ts';
 import { writeAudit } from '../../shell/write-audit.ts';
 import { getStore } from '../../store/store.ts';
 import { ensureTeams } from '../data/teams.ts';
-import { assessmentsOfWeek } from '../rules/records-of-week.ts';
-import type { Student } from '../rules/student.ts';
-import { sortLiveTeams, type Team } from '../rules/team.ts';
-import { childrenWithoutTeam } from '../rules/team-members.ts';
-import { placementSuggestions } from '../rules/team-placement.ts';
+import type { Student } from '../rules/children/student.ts';
+import { sortLiveTeams, type Team } from '../rules/classes/team.ts';
+import { childrenWithoutTeam } from '../rules/classes/team-members.ts';
+import { placementSuggestions } from '../rules/classes/team-placement.ts';
+import { assessmentsOfWeek } from '../rules/sessions/records-of-week.ts';
 import { type ClassOutcome, type ClubClasses, readClubClasses } from './club-classes.ts';
 
 export type ClassesMode =

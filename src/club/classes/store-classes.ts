@@ -2,12 +2,12 @@ import { latestRealByStudent } from '../../assessment/engine/placement/latest-re
 import { normalizeName } from '../../base/club-config.ts';
 import { newId } from '../../base/ids.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { defaultTeam } from '../rules/default-teams.ts';
-import { countText } from '../rules/figure-text.ts';
-import { isLiveTeam, type Team } from '../rules/team.ts';
-import { deleteTeam } from '../rules/team-edits.ts';
-import { assignToTeam, crossesLevel } from '../rules/team-members.ts';
-import { overrideAssessmentGroup, placementSuggestions } from '../rules/team-placement.ts';
+import { defaultTeam } from '../rules/classes/default-teams.ts';
+import { isLiveTeam, type Team } from '../rules/classes/team.ts';
+import { deleteTeam } from '../rules/classes/team-edits.ts';
+import { assignToTeam, crossesLevel } from '../rules/classes/team-members.ts';
+import { overrideAssessmentGroup, placementSuggestions } from '../rules/classes/team-placement.ts';
+import { countText } from '../rules/figures/figure-text.ts';
 import { type ClassEdit, classChange } from './class-change.ts';
 import {
   type ClassOutcome,

@@ -1,5 +1,5 @@
 import { getStore } from '../../store/store.ts';
-import { type BandRow, classesByBand, EMPTY_BAND_ROWS } from '../rules/band-rows.ts';
+import { type BandRow, classesByBand, EMPTY_BAND_ROWS } from '../rules/classes/band-rows.ts';
 
 /** The big screen goes on without class names when they can't be read. */
 export async function loadBandRows(clubId: string | null | undefined): Promise<readonly BandRow[]> {

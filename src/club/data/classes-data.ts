@@ -1,5 +1,5 @@
 import { getStore } from '../../store/store.ts';
-import type { ClassesData } from '../rules/classes-overview.ts';
+import type { ClassesData } from '../rules/figures/classes-overview.ts';
 
 /** A club's records for the classes screen and the session review, read side by side. */
 export async function loadClassesData(club: { cohort_id: string }): Promise<ClassesData> {

@@ -1,6 +1,6 @@
 import { getStore, type Store } from '../../store/store.ts';
-import { recomputeAbsenceStreaks } from '../rules/attendance.ts';
-import type { ClassSession } from '../rules/class-session.ts';
+import { recomputeAbsenceStreaks } from '../rules/sessions/attendance.ts';
+import type { ClassSession } from '../rules/sessions/class-session.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
 
 /**

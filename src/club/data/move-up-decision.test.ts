@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { aChild, aSession } from '../../testing/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { SPLIT_BASE_4_TRACKS } from '../rules/seat-layouts.ts';
+import { SPLIT_BASE_4_TRACKS } from '../rules/sessions/seat-layouts.ts';
 import { saveMoveUpDecision } from './move-up-decision.ts';
 
 const basis = { top: { error: [], accent: [] }, newRoteIds: [], parityPassed: true };

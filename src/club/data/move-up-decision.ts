@@ -1,14 +1,14 @@
 import { getStore, type Store } from '../../store/store.ts';
-import type { ClassSession, PromotionDecision } from '../rules/class-session.ts';
+import type { Student } from '../rules/children/student.ts';
 import {
   type DecisionInput,
   type DecisionResult,
   decidePromotion,
   promotionRows,
-} from '../rules/promotions.ts';
-import { stampDetails } from '../rules/session-changes.ts';
-import { type HuddleSummaryBasis, setPromotionDecision } from '../rules/session-review.ts';
-import type { Student } from '../rules/student.ts';
+} from '../rules/move-up/promotions.ts';
+import type { ClassSession, PromotionDecision } from '../rules/sessions/class-session.ts';
+import { stampDetails } from '../rules/sessions/session-changes.ts';
+import { type HuddleSummaryBasis, setPromotionDecision } from '../rules/sessions/session-review.ts';
 
 export type SavedDecision =
   | { ok: true; student: Student; session: ClassSession; decision: PromotionDecision }

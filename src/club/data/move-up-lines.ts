@@ -1,7 +1,7 @@
 import type { Assessment } from '../../assessment/engine/placement/assessment-record.ts';
 import { getStore } from '../../store/store.ts';
-import { type MoveUpLine, moveUpLines } from '../rules/move-up-lines.ts';
-import type { Student } from '../rules/student.ts';
+import type { Student } from '../rules/children/student.ts';
+import { type MoveUpLine, moveUpLines } from '../rules/move-up/move-up-lines.ts';
 
 /** The evidence lines of the session review, by child. */
 export async function loadMoveUpLines(

@@ -1,11 +1,11 @@
 import { newId } from '../../base/ids.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import type { Student } from '../rules/student.ts';
+import type { Student } from '../rules/children/student.ts';
 import {
   newStudentProfile,
   normalizeLearnerCode,
   type StudentDraft,
-} from '../rules/student-draft.ts';
+} from '../rules/children/student-draft.ts';
 
 /** Stores a new child from a form without problems; throws when its code was given away meanwhile. */
 export function addStudent(

@@ -7,7 +7,7 @@ import { parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { lastStartClock } from '../../course/plan/plan-timing.ts';
 import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import type { ClassSession } from '../rules/class-session.ts';
+import type { ClassSession } from '../rules/sessions/class-session.ts';
 
 /** `2_ADULTS` on a device set up for a small club; nothing also when that can't be read. */
 export async function deviceStaffMode(store: Store = getStore()): Promise<'2_ADULTS' | undefined> {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { Store } from '../../store/store.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../../testing/memory-store.ts';
-import { markAttendance } from '../rules/attendance.ts';
+import { markAttendance } from '../rules/sessions/attendance.ts';
 import { deleteSession } from './delete-session.ts';
 import { createSession, finishSession, saveAttendance, updateSession } from './sessions.ts';
 

@@ -5,19 +5,19 @@ import { weekNumberOf } from '../../base/club-weeks.ts';
 import { newId } from '../../base/ids.ts';
 import { changeRecord } from '../../store/change-record.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { layMarksOver, othersThan, recomputeAbsenceStreaks } from '../rules/attendance.ts';
-import type { AttendanceRecord, ClassSession } from '../rules/class-session.ts';
+import type { Student } from '../rules/children/student.ts';
+import { layMarksOver, othersThan, recomputeAbsenceStreaks } from '../rules/sessions/attendance.ts';
+import type { AttendanceRecord, ClassSession } from '../rules/sessions/class-session.ts';
 import {
   checkSessionDate,
   newClassSession,
   SessionDateError,
   weekDutySeat,
-} from '../rules/new-session.ts';
-import { applyGroupingLayout, SPLIT_BASE_4_TRACKS } from '../rules/seat-layouts.ts';
-import { endSession, stampDetails } from '../rules/session-changes.ts';
-import { applySessionName } from '../rules/session-label.ts';
-import { carrySpotlightTags } from '../rules/spotlight-tags.ts';
-import type { Student } from '../rules/student.ts';
+} from '../rules/sessions/new-session.ts';
+import { applyGroupingLayout, SPLIT_BASE_4_TRACKS } from '../rules/sessions/seat-layouts.ts';
+import { endSession, stampDetails } from '../rules/sessions/session-changes.ts';
+import { applySessionName } from '../rules/sessions/session-label.ts';
+import { carrySpotlightTags } from '../rules/sessions/spotlight-tags.ts';
 import { loadSessionsAndStudents, seatTeachers } from './club-records.ts';
 
 export interface SessionsAndStudents {

@@ -1,6 +1,6 @@
 import { changeRecord } from '../../store/change-record.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import type { Student } from '../rules/student.ts';
+import type { Student } from '../rules/children/student.ts';
 
 /**
  * Applies one change to a child as it is stored now and gives the stored result; null when the

@@ -1,5 +1,5 @@
 import { getStore, type Store } from '../../store/store.ts';
-import { migrateTeams } from '../rules/default-teams.ts';
+import { migrateTeams } from '../rules/classes/default-teams.ts';
 
 /**
  * Makes a club's first classes and moves children whose group changed into a class of their level.

@@ -1,9 +1,9 @@
 import { classOfTeam } from '../../course/plan/block-lessons.ts';
 import { Card } from '../../ui/Card.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
-import { classSlotFor, sessionPlanRows, slotLessonCode } from '../rules/class-lessons.ts';
-import type { ClassSession } from '../rules/class-session.ts';
-import type { Team } from '../rules/team.ts';
+import { classSlotFor, sessionPlanRows, slotLessonCode } from '../rules/classes/class-lessons.ts';
+import type { Team } from '../rules/classes/team.ts';
+import type { ClassSession } from '../rules/sessions/class-session.ts';
 import { ChildLink } from './ChildLink.tsx';
 import styles from './ClassReviewCard.module.css';
 import type { OpenReview } from './open-review.ts';

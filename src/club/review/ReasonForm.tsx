@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'preact/hooks';
 import { Button } from '../../ui/Button.tsx';
 import { FormActions } from '../../ui/FormActions.tsx';
 import { TextField } from '../../ui/TextField.tsx';
-import type { PromotionRow } from '../rules/promotions.ts';
+import type { PromotionRow } from '../rules/move-up/promotions.ts';
 import styles from './MoveUpRow.module.css';
 import type { ReasonForm as Draft, OpenReview } from './open-review.ts';
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { aSession } from '../../testing/club.ts';
-import type { ClassSession, PromotionDecision } from '../rules/class-session.ts';
+import type { ClassSession, PromotionDecision } from '../rules/sessions/class-session.ts';
 import { decisionText } from './decision-text.ts';
 
 const approved: PromotionDecision = {

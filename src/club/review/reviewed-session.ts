@@ -9,7 +9,8 @@ import type { SkillCheck } from '../../assessment/engine/skill/skill-check.ts';
 import { DECODING_TAGS, type DecodingTag } from '../../base/club-constants.ts';
 import { compareCodeUnits } from '../../base/compare.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
-import type { ClassSession } from '../rules/class-session.ts';
+import type { Student } from '../rules/children/student.ts';
+import { sortLiveTeams, type Team } from '../rules/classes/team.ts';
 import {
   type ClassesData,
   classMembers,
@@ -18,10 +19,9 @@ import {
   sessionMarks,
   timesMark,
   unplacedActiveChildren,
-} from '../rules/classes-overview.ts';
-import { nonwordPercent } from '../rules/move-up-check.ts';
-import type { Student } from '../rules/student.ts';
-import { sortLiveTeams, type Team } from '../rules/team.ts';
+} from '../rules/figures/classes-overview.ts';
+import { nonwordPercent } from '../rules/move-up/move-up-check.ts';
+import type { ClassSession } from '../rules/sessions/class-session.ts';
 
 /** What one class session brought. */
 export interface SessionReview {

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { aPlacement } from '../../testing/assessments.ts';
 import { aNote } from '../../testing/class-notes.ts';
 import { aChild, aSession, marks } from '../../testing/club.ts';
-import type { ClassSession, PromotionDecision } from '../rules/class-session.ts';
-import type { ClassesData } from '../rules/classes-overview.ts';
+import type { ClassesData } from '../rules/figures/classes-overview.ts';
+import type { ClassSession, PromotionDecision } from '../rules/sessions/class-session.ts';
 import { openTriggeredChecks, stillToDo, weekInputsOf } from './still-to-do.ts';
 
 function club(records: Partial<ClassesData>): ClassesData {

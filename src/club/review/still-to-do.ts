@@ -7,13 +7,13 @@ import {
 } from '../../assessment/engine/notes/triggers.ts';
 import { baselineCandidates } from '../../assessment/engine/queue/baseline-waves.ts';
 import { type NextStepPlan, pendingPlanOf } from '../../assessment/engine/skill/next-step-plans.ts';
-import type { ClassSession } from '../rules/class-session.ts';
-import type { ClassesData } from '../rules/classes-overview.ts';
-import { pendingPlanChildren } from '../rules/next-action.ts';
-import type { PromotionRow } from '../rules/promotions.ts';
-import { SPLIT_BASE_4_TRACKS } from '../rules/seat-layouts.ts';
-import { type HuddleWeekInputs, huddleWeekInputs } from '../rules/session-review.ts';
-import type { Student } from '../rules/student.ts';
+import { pendingPlanChildren } from '../rules/children/next-action.ts';
+import type { Student } from '../rules/children/student.ts';
+import type { ClassesData } from '../rules/figures/classes-overview.ts';
+import type { PromotionRow } from '../rules/move-up/promotions.ts';
+import type { ClassSession } from '../rules/sessions/class-session.ts';
+import { SPLIT_BASE_4_TRACKS } from '../rules/sessions/seat-layouts.ts';
+import { type HuddleWeekInputs, huddleWeekInputs } from '../rules/sessions/session-review.ts';
 
 /** What waits for an adult, whichever session is looked at. */
 export interface StillToDo {

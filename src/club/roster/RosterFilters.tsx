@@ -4,7 +4,7 @@ import { LinkButton } from '../../ui/LinkButton.tsx';
 import { SaveState } from '../../ui/SaveState.tsx';
 import { SearchBox } from '../../ui/SearchBox.tsx';
 import { SelectField } from '../../ui/SelectField.tsx';
-import { STATUS_FILTER_LABELS, STATUS_FILTERS } from '../rules/roster-status.ts';
+import { STATUS_FILTER_LABELS, STATUS_FILTERS } from '../rules/children/roster-status.ts';
 import type { OpenRoster } from './open-roster.ts';
 import styles from './RosterFilters.module.css';
 

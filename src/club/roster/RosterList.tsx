@@ -2,7 +2,7 @@ import { href } from '../../shell/router.ts';
 import { session } from '../../shell/session.ts';
 import { EmptyState } from '../../ui/EmptyState.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
-import type { StatusFilter } from '../rules/roster-status.ts';
+import type { StatusFilter } from '../rules/children/roster-status.ts';
 import type { OpenRoster } from './open-roster.ts';
 import styles from './RosterList.module.css';
 import { RosterRow } from './RosterRow.tsx';

@@ -3,15 +3,15 @@ import {
   moveUpAdviceCard,
 } from '../../assessment/engine/skill/move-up-advice-card.ts';
 import { latestPlanFor, type NextStepPlan } from '../../assessment/engine/skill/next-step-plans.ts';
-import { type MoveUpAdvice, moveUpAdvice } from '../rules/move-up-advice.ts';
+import { type MoveUpSendStep, moveUpSendState } from '../rules/children/next-action.ts';
+import type { Student } from '../rules/children/student.ts';
+import { type MoveUpAdvice, moveUpAdvice } from '../rules/move-up/move-up-advice.ts';
 import {
   type MoveUpCheck,
   type MoveUpReviewResult,
   moveUpCheckState,
   sendForMoveUpReview,
-} from '../rules/move-up-check.ts';
-import { type MoveUpSendStep, moveUpSendState } from '../rules/next-action.ts';
-import type { Student } from '../rules/student.ts';
+} from '../rules/move-up/move-up-check.ts';
 import type { Evidence } from './roster-records.ts';
 
 /** Later than any check: without a result to rest on, no check counts. */

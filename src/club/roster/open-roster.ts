@@ -8,10 +8,8 @@ import { serialQueue } from '../../base/serial-queue.ts';
 import { getStore } from '../../store/store.ts';
 import type { SavingState } from '../../ui/SaveState.tsx';
 import { updateStudent } from '../data/students.ts';
-import type { ClassSession } from '../rules/class-session.ts';
-import { type MoveUpMarks, rosterMoveUpMarks } from '../rules/move-up-marks.ts';
-import { nudgeKey } from '../rules/next-action.ts';
-import { searchRoster } from '../rules/roster-search.ts';
+import { nudgeKey } from '../rules/children/next-action.ts';
+import { searchRoster } from '../rules/children/roster-search.ts';
 import {
   applyStatusAction,
   filterByStatus,
@@ -19,10 +17,16 @@ import {
   type StatusAction,
   type StatusFilter,
   statusCounts,
-} from '../rules/roster-status.ts';
-import type { Student } from '../rules/student.ts';
-import type { Team } from '../rules/team.ts';
-import { filterByTeam, teamFilterOptions, teamInfoOfStudent } from '../rules/team-members.ts';
+} from '../rules/children/roster-status.ts';
+import type { Student } from '../rules/children/student.ts';
+import type { Team } from '../rules/classes/team.ts';
+import {
+  filterByTeam,
+  teamFilterOptions,
+  teamInfoOfStudent,
+} from '../rules/classes/team-members.ts';
+import { type MoveUpMarks, rosterMoveUpMarks } from '../rules/move-up/move-up-marks.ts';
+import type { ClassSession } from '../rules/sessions/class-session.ts';
 import { readDismissedNudges, storeDismissedNudges } from './dismissed-nudges.ts';
 import { sendMoveUp } from './move-up-case.ts';
 import { type Evidence, evidenceByChild, loadEvidence } from './roster-records.ts';

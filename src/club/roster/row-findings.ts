@@ -3,17 +3,17 @@ import { latestRealByStudent } from '../../assessment/engine/placement/latest-re
 import { pendingPlanOf } from '../../assessment/engine/skill/next-step-plans.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
 import { isReadingAmbassador } from '../../base/tiers.ts';
-import type { ClassSession } from '../rules/class-session.ts';
-import { homeTickCell, homeTickSummary } from '../rules/home-ticks.ts';
-import { type MoveUpAdvice, moveUpAdvice } from '../rules/move-up-advice.ts';
-import { type NextAction, nextAction, undismissedNudges } from '../rules/next-action.ts';
-import { placementLineOf, placementText } from '../rules/roster-status.ts';
+import { type NextAction, nextAction, undismissedNudges } from '../rules/children/next-action.ts';
+import { placementLineOf, placementText } from '../rules/children/roster-status.ts';
 import {
   isSkillCheckResult,
   type SkillCheckChip,
   skillCheckChip,
-} from '../rules/skill-check-chip.ts';
-import type { Student } from '../rules/student.ts';
+} from '../rules/children/skill-check-chip.ts';
+import type { Student } from '../rules/children/student.ts';
+import { type MoveUpAdvice, moveUpAdvice } from '../rules/move-up/move-up-advice.ts';
+import type { ClassSession } from '../rules/sessions/class-session.ts';
+import { homeTickCell, homeTickSummary } from '../rules/sessions/home-ticks.ts';
 import type { Evidence } from './roster-records.ts';
 
 /** What a row says about how a child reads, and what to do next. */

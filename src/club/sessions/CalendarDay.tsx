@@ -1,7 +1,11 @@
 import { PLAN_STATUS_LABELS } from '../../assessment/engine/big/assessment-windows.ts';
-import type { ClassSession } from '../rules/class-session.ts';
-import { planStatusOf } from '../rules/session-days.ts';
-import { formatSessionDate, normalizeSessionName, sessionLabel } from '../rules/session-label.ts';
+import type { ClassSession } from '../rules/sessions/class-session.ts';
+import { planStatusOf } from '../rules/sessions/session-days.ts';
+import {
+  formatSessionDate,
+  normalizeSessionName,
+  sessionLabel,
+} from '../rules/sessions/session-label.ts';
 import styles from './CalendarDay.module.css';
 
 export interface CalendarDayProps {

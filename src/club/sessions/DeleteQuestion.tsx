@@ -4,14 +4,14 @@ import { messageOf } from '../../base/message-of.ts';
 import { Button } from '../../ui/Button.tsx';
 import { Loading } from '../../ui/Loading.tsx';
 import { loadClubEvidence } from '../data/club-records.ts';
-import type { ClassSession } from '../rules/class-session.ts';
+import type { ClassSession } from '../rules/sessions/class-session.ts';
 import {
   deleteConsequences,
   type LinkedRecordKind,
   linkedRecordKinds,
   linkedRecordsSentence,
-} from '../rules/session-deletion.ts';
-import { sessionLabel } from '../rules/session-label.ts';
+} from '../rules/sessions/session-deletion.ts';
+import { sessionLabel } from '../rules/sessions/session-label.ts';
 import styles from './SessionDialog.module.css';
 import type { SessionDeeds } from './use-session-deeds.ts';
 

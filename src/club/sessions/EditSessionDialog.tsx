@@ -7,11 +7,15 @@ import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Dialog } from '../../ui/Dialog.tsx';
 import { StatusPill } from '../../ui/StatusPill.tsx';
-import { attendanceCounts } from '../rules/attendance.ts';
-import type { ClassSession } from '../rules/class-session.ts';
-import { planStatusOf } from '../rules/session-days.ts';
-import { applySessionName, DAY_KIND_LABELS, sessionLabel } from '../rules/session-label.ts';
-import type { Student } from '../rules/student.ts';
+import type { Student } from '../rules/children/student.ts';
+import { attendanceCounts } from '../rules/sessions/attendance.ts';
+import type { ClassSession } from '../rules/sessions/class-session.ts';
+import { planStatusOf } from '../rules/sessions/session-days.ts';
+import {
+  applySessionName,
+  DAY_KIND_LABELS,
+  sessionLabel,
+} from '../rules/sessions/session-label.ts';
 import { DeleteQuestion } from './DeleteQuestion.tsx';
 import styles from './SessionDialog.module.css';
 import { SessionNameField } from './SessionNameField.tsx';

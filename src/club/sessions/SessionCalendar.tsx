@@ -3,7 +3,7 @@ import { localDate } from '../../base/dates.ts';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { IconButton } from '../../ui/IconButton.tsx';
-import type { ClassSession } from '../rules/class-session.ts';
+import type { ClassSession } from '../rules/sessions/class-session.ts';
 import { CalendarDay, type CalendarDayProps } from './CalendarDay.tsx';
 import { monthOf, monthTitle, shiftMonth, WEEKDAY_NAMES, weeksOfMonth } from './month-calendar.ts';
 import styles from './SessionCalendar.module.css';

@@ -3,8 +3,8 @@ import { localDate } from '../../base/dates.ts';
 import { Button } from '../../ui/Button.tsx';
 import { classNames } from '../../ui/class-names.ts';
 import { IconButton } from '../../ui/IconButton.tsx';
-import type { ClassSession } from '../rules/class-session.ts';
-import { sessionLabel } from '../rules/session-label.ts';
+import type { ClassSession } from '../rules/sessions/class-session.ts';
+import { sessionLabel } from '../rules/sessions/session-label.ts';
 import { monthOf, shiftWeeks, shortMonthTitle, WEEKDAY_NAMES, weekOf } from './month-calendar.ts';
 import styles from './SessionPicker.module.css';
 

@@ -8,8 +8,8 @@ import { writeAudit } from '../../shell/write-audit.ts';
 import type { ClubDays } from '../check-in/club-days.ts';
 import { deleteSession } from '../data/delete-session.ts';
 import { createSession, finishSession, updateSession } from '../data/sessions.ts';
-import type { ClassSession } from '../rules/class-session.ts';
-import { applySessionName, sessionLabel } from '../rules/session-label.ts';
+import type { ClassSession } from '../rules/sessions/class-session.ts';
+import { applySessionName, sessionLabel } from '../rules/sessions/session-label.ts';
 
 const GONE = 'This session is not on this device.';
 

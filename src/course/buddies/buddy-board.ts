@@ -1,4 +1,4 @@
-import type { BuddyPlan } from '../../club/rules/class-session.ts';
+import type { BuddyPlan } from '../../club/rules/sessions/class-session.ts';
 import type { Track } from '../calendar/tracks.ts';
 
 /*

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { type RandomSource, seededRandom, seededShuffle } from '../../base/seeded-random.ts';
-import type { BuddyPlan, ClassSession } from '../../club/rules/class-session.ts';
-import type { Student } from '../../club/rules/student.ts';
+import type { Student } from '../../club/rules/children/student.ts';
+import type { BuddyPlan, ClassSession } from '../../club/rules/sessions/class-session.ts';
 import { aChild, aSession, marks } from '../../testing/club.ts';
 import { isWithA3Age, suggestBuddyPlan } from './buddy-pairing.ts';
 import { buddyPairHistory, isPairBlocked, membersOf, pairsOf } from './pair-history.ts';

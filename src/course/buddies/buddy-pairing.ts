@@ -1,7 +1,7 @@
 import { compareCodeUnits } from '../../base/compare.ts';
 import { isMentor } from '../../base/tiers.ts';
-import type { BuddyPlan } from '../../club/rules/class-session.ts';
-import type { Student } from '../../club/rules/student.ts';
+import type { Student } from '../../club/rules/children/student.ts';
+import type { BuddyPlan } from '../../club/rules/sessions/class-session.ts';
 import { type Track, trackOfGroupCode } from '../calendar/tracks.ts';
 import { isPairBlocked, lastWeekCount, type PairHistory } from './pair-history.ts';
 

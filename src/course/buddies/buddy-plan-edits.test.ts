@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { BuddyPlan } from '../../club/rules/class-session.ts';
+import type { BuddyPlan } from '../../club/rules/sessions/class-session.ts';
 import type { Track } from '../calendar/tracks.ts';
 import {
   buddyPlanWarnings,

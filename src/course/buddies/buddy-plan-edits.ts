@@ -1,4 +1,4 @@
-import type { BuddyGroup, BuddyPlan } from '../../club/rules/class-session.ts';
+import type { BuddyGroup, BuddyPlan } from '../../club/rules/sessions/class-session.ts';
 import type { Track } from '../calendar/tracks.ts';
 import { bookFor } from './buddy-pairing.ts';
 import { isPairBlocked, membersOf, type PairHistory, pairsOf } from './pair-history.ts';

@@ -1,6 +1,6 @@
 import type { BuddyTrialRating } from '../../base/club-constants.ts';
 import { compareCodeUnits } from '../../base/compare.ts';
-import type { BuddyReview, ClassSession } from '../../club/rules/class-session.ts';
+import type { BuddyReview, ClassSession } from '../../club/rules/sessions/class-session.ts';
 
 /*
  * A club tries buddy reading for four weeks: A3 says after each session how it went, and then the

@@ -1,6 +1,6 @@
 import { enrollmentOf } from '../../base/enrollment.ts';
 import { isMentor } from '../../base/tiers.ts';
-import type { Student } from '../../club/rules/student.ts';
+import type { Student } from '../../club/rules/children/student.ts';
 import type { PlanBlockType } from '../plan/block-catalogue.ts';
 import type { PlanBlock } from '../plan/lesson-plan.ts';
 import { cleanStaffNote, STAFF_NOTE_MAX } from '../plan/staff-notes.ts';

@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../../base/compare.ts';
-import type { BuddyGroup, ClassSession } from '../../club/rules/class-session.ts';
+import type { BuddyGroup, ClassSession } from '../../club/rules/sessions/class-session.ts';
 
 /** By club week, the pairs of children who shared a group: two ids in order, `ada|obi`. */
 export type PairHistory = ReadonlyMap<number, ReadonlySet<string>>;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { ClassSession } from '../../club/rules/class-session.ts';
+import type { ClassSession } from '../../club/rules/sessions/class-session.ts';
 import { aChild, aSession } from '../../testing/club.ts';
 import { aBlock, aPlan } from '../../testing/plans.ts';
 import type { LessonPlan } from '../plan/lesson-plan.ts';

@@ -1,5 +1,5 @@
-import type { ClassSession } from '../../club/rules/class-session.ts';
-import type { Student } from '../../club/rules/student.ts';
+import type { Student } from '../../club/rules/children/student.ts';
+import type { ClassSession } from '../../club/rules/sessions/class-session.ts';
 import type { LessonPlan } from '../plan/lesson-plan.ts';
 
 /** What the adults A1 and A2 each have on their list while the buddies read. */

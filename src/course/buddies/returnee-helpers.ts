@@ -1,6 +1,6 @@
 import type { ThemePackId } from '../../base/club-constants.ts';
 import { lessonCode } from '../../base/lesson-codes.ts';
-import type { BuddyPlan } from '../../club/rules/class-session.ts';
+import type { BuddyPlan } from '../../club/rules/sessions/class-session.ts';
 import type { Phoneme } from '../../content/phonemes.ts';
 import { knownUpTo } from '../calendar/course-outline.ts';
 import type { LessonId } from '../calendar/lesson-ids.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { AttendanceRecord, ClassSession } from '../../club/rules/class-session.ts';
+import type { AttendanceRecord, ClassSession } from '../../club/rules/sessions/class-session.ts';
 import { aSession, marks } from '../../testing/club.ts';
 import { returneeStatus, sessionReturnees, setReturneeMark } from './returnees.ts';
 

@@ -1,7 +1,7 @@
 import { attendanceOfWeek } from '../../base/attendance-weeks.ts';
 import { compareCodeUnits } from '../../base/compare.ts';
 import { nextStamp } from '../../base/stamps.ts';
-import type { AttendanceRecord, ClassSession } from '../../club/rules/class-session.ts';
+import type { AttendanceRecord, ClassSession } from '../../club/rules/sessions/class-session.ts';
 
 /*
  * A returnee is a child who is back after a week away and gets a short catch-up. Attendance alone

@@ -1,5 +1,9 @@
-import type { BuddyGroup, BuddyPlan, ClassSession } from '../../club/rules/class-session.ts';
-import type { Student } from '../../club/rules/student.ts';
+import type { Student } from '../../club/rules/children/student.ts';
+import type {
+  BuddyGroup,
+  BuddyPlan,
+  ClassSession,
+} from '../../club/rules/sessions/class-session.ts';
 import {
   type BuddyChild,
   buddyTrackOf,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { ClassSession } from '../../club/rules/class-session.ts';
+import type { ClassSession } from '../../club/rules/sessions/class-session.ts';
 import { aClass, aSession } from '../../testing/club.ts';
 import type { LessonSet } from '../calendar/lesson-sets.ts';
 import { SLOT_KEYS } from '../calendar/tracks.ts';

@@ -1,7 +1,7 @@
 import type { ThemePackId } from '../../base/club-constants.ts';
-import { planClasses } from '../../club/rules/band-rows.ts';
-import type { ClassSession } from '../../club/rules/class-session.ts';
-import type { Team } from '../../club/rules/team.ts';
+import { planClasses } from '../../club/rules/classes/band-rows.ts';
+import type { Team } from '../../club/rules/classes/team.ts';
+import type { ClassSession } from '../../club/rules/sessions/class-session.ts';
 import type { LessonId } from '../calendar/lesson-ids.ts';
 import type { LessonSet, LessonSlots } from '../calendar/lesson-sets.ts';
 import type { CalendarConfig } from '../calendar/lesson-slots.ts';

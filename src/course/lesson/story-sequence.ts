@@ -1,7 +1,7 @@
 import type { ThemePackId } from '../../base/club-constants.ts';
 import { compareCodeUnits } from '../../base/compare.ts';
 import { PACK_CODES, packLessonCode } from '../../base/lesson-codes.ts';
-import type { ClassSession } from '../../club/rules/class-session.ts';
+import type { ClassSession } from '../../club/rules/sessions/class-session.ts';
 import { type LessonId, lessonNumber } from '../calendar/lesson-ids.ts';
 import { type CalendarConfig, lessonSlot } from '../calendar/lesson-slots.ts';
 import { type LessonRef, nextLessonRef } from '../plan/block-lessons.ts';

@@ -1,6 +1,6 @@
 import type { Seat } from '../../base/club-constants.ts';
 import type { GroupCode } from '../../base/levels.ts';
-import type { ClassSession } from '../../club/rules/class-session.ts';
+import type { ClassSession } from '../../club/rules/sessions/class-session.ts';
 import type { RunSegment, RunStatus, RunTimedEvent } from '../run/session-clock.ts';
 import { isBigscreenTemplate, isClubTemplate } from './session-templates.ts';
 

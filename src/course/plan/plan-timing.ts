@@ -1,5 +1,5 @@
 import { PHASES, type Phase } from '../../base/club-constants.ts';
-import type { ClassSession } from '../../club/rules/class-session.ts';
+import type { ClassSession } from '../../club/rules/sessions/class-session.ts';
 import type { Pacing, PacingSnapshot } from '../run/pacing.ts';
 import { type BlockBell, blockBells } from './block-bells.ts';
 import { blockTypePhase, type TypesConfig } from './block-types.ts';

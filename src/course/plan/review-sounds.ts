@@ -1,7 +1,7 @@
 import { normaliseSoundId } from '../../assessment/engine/notes/observation-tags.ts';
 import type { NextStepPlan } from '../../assessment/engine/skill/next-step-plans.ts';
 import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
-import type { Student } from '../../club/rules/student.ts';
+import type { Student } from '../../club/rules/children/student.ts';
 import { JOLLY_GROUPS } from '../../content/phonemes.ts';
 import { latestApprovedPlan } from '../lesson/home-weeks.ts';
 

@@ -1,5 +1,5 @@
 import type { ClubConfig } from '../../base/club-config.ts';
-import type { ClassSession } from '../../club/rules/class-session.ts';
+import type { ClassSession } from '../../club/rules/sessions/class-session.ts';
 import { type Pacing, presetPacing } from '../run/pacing.ts';
 import { fixedPacings } from './fixed-pacings.ts';
 import type { PresetId } from './session-presets.ts';

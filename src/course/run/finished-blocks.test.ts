@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import type { BlockDoneMark } from '../../club/rules/class-session.ts';
+import type { BlockDoneMark } from '../../club/rules/sessions/class-session.ts';
 import { aSession } from '../../testing/club.ts';
 import { aBlock, aPlan } from '../../testing/plans.ts';
 import {

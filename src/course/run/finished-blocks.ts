@@ -1,7 +1,7 @@
 import type { Seat } from '../../base/club-constants.ts';
 import { nextStamp } from '../../base/stamps.ts';
 import type { ClubTier } from '../../base/tiers.ts';
-import type { BlockDoneMark, ClassSession } from '../../club/rules/class-session.ts';
+import type { BlockDoneMark, ClassSession } from '../../club/rules/sessions/class-session.ts';
 import type { ClassTimelineRow } from '../plan/class-timelines.ts';
 import { blockIdOf } from '../plan/lesson-entries.ts';
 import type { LessonPlan, PlanBlock } from '../plan/lesson-plan.ts';

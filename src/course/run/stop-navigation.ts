@@ -1,4 +1,4 @@
-import type { ClassSession } from '../../club/rules/class-session.ts';
+import type { ClassSession } from '../../club/rules/sessions/class-session.ts';
 import type { BlockView } from '../plan/block-catalogue.ts';
 import type { PlanBlock } from '../plan/lesson-plan.ts';
 import { type Pacing, pacingViews, segmentView } from './pacing.ts';

@@ -8,7 +8,7 @@ import { type CsvCell, csvText } from '../../base/csv-text.ts';
 import type { CsvExportEvent } from '../../base/export-audit-hook.ts';
 import { LEVEL_NAMES_NOTE } from '../../base/levels.ts';
 import { tierOf } from '../../base/tiers.ts';
-import type { Student } from '../../club/rules/student.ts';
+import type { Student } from '../../club/rules/children/student.ts';
 
 /** A spreadsheet file before it becomes text. */
 export interface CsvFile {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Student } from '../../club/rules/student.ts';
+import type { Student } from '../../club/rules/children/student.ts';
 import { groupNameLists } from './group-names.ts';
 
 const child = (display_name: string, current_group: string | null, active = true) =>

@@ -1,5 +1,5 @@
 import { BANDS, type Band, bandOfGroup } from '../../base/levels.ts';
-import type { Student } from '../../club/rules/student.ts';
+import type { Student } from '../../club/rules/children/student.ts';
 
 /** A list of the groups screen; `band` null gathers the children without a group. */
 export interface GroupNames {

@@ -1,6 +1,6 @@
 import { SEATS, type Seat } from '../../base/club-constants.ts';
 import type { GroupCode } from '../../base/levels.ts';
-import type { ClassSession } from '../../club/rules/class-session.ts';
+import type { ClassSession } from '../../club/rules/sessions/class-session.ts';
 import { stationCounts } from '../../course/plan/class-timeline.ts';
 import { fillLabel } from '../../course/plan/staff-notes.ts';
 import type { RunSegment, RunStatus } from '../../course/run/session-clock.ts';

@@ -95,6 +95,21 @@ test('a sequence shown in any order, with a strange code between, gives back its
   expect(isCameraOff()).toBe(true);
 });
 
+test('the platform’s own detector reads where there is one', async () => {
+  vi.stubGlobal(
+    'BarcodeDetector',
+    class {
+      static getSupportedFormats = async () => ['qr_code'];
+      detect = async ({ videoWidth }: HTMLVideoElement) => [{ rawValue: `${videoWidth} wide` }];
+    },
+  );
+  await show(qrLinkImageUrl('https://club.org'));
+  const onText = vi.fn(() => null);
+  mount(<QrScan onText={onText} />);
+  await expect.element(page.getByTestId('decoder-kind')).toHaveTextContent('Reader: built-in');
+  await expect.poll(() => onText.mock.calls).toEqual([['640 wide']]);
+});
+
 test('without a camera the adult hears what to do instead', async () => {
   vi.mocked(navigator.mediaDevices.getUserMedia).mockRejectedValue(
     new DOMException('', 'NotFoundError'),

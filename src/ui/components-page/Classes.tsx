@@ -1,5 +1,5 @@
 import { useState } from 'preact/hooks';
-import { TEAM_LOGO_COLORS, TEAM_LOGO_ICONS, type Team } from '../../club/rules/team.ts';
+import { TEAM_LOGO_COLORS, TEAM_LOGO_ICONS, type Team } from '../../club/rules/classes/team.ts';
 import { TRACKS, type Track } from '../../course/calendar/tracks.ts';
 import { Card } from '../Card.tsx';
 import { AllClassesCard } from '../teams/AllClassesCard.tsx';

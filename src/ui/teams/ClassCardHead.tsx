@@ -1,5 +1,5 @@
 import { fullLevelName, shortLevelName } from '../../base/levels.ts';
-import type { Team } from '../../club/rules/team.ts';
+import type { Team } from '../../club/rules/classes/team.ts';
 import { classNames } from '../class-names.ts';
 import styles from './ClassCard.module.css';
 import { TeamBadge } from './TeamBadge.tsx';

@@ -1,5 +1,5 @@
 import { fullLevelName, shortLevelName } from '../../base/levels.ts';
-import type { Team } from '../../club/rules/team.ts';
+import type { Team } from '../../club/rules/classes/team.ts';
 import type { Track } from '../../course/calendar/tracks.ts';
 import { MentorMark } from './MentorMark.tsx';
 import styles from './StudentTeam.module.css';

@@ -1,8 +1,8 @@
 import type { ClubConfig } from '../../../base/club-config.ts';
 import { WAVES, type Wave } from '../../../base/club-constants.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
-import type { ClassSession } from '../../../club/rules/class-session.ts';
-import { formatSessionDate } from '../../../club/rules/session-label.ts';
+import type { ClassSession } from '../../../club/rules/sessions/class-session.ts';
+import { formatSessionDate } from '../../../club/rules/sessions/session-label.ts';
 import {
   cycleEndWeek,
   cycleForWeek,

@@ -5,7 +5,7 @@ import {
   type Wave,
   type WaveForm as WaveFormId,
 } from '../../../base/club-constants.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { currentWave } from './assessment-windows.ts';
 import { inCodeOrder, recordsOfCycle, waveHistories, waveRecordsOf } from './round-status.ts';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { PlacementForm } from '../../../base/club-constants.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { aPlacement } from '../../../testing/assessments.ts';
 import { aChild, aClub } from '../../../testing/club.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';

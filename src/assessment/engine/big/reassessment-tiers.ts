@@ -2,7 +2,7 @@ import type { ClubConfig } from '../../../base/club-config.ts';
 import type { PlacementForm as PlacementFormId } from '../../../base/club-constants.ts';
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { dayNumberOf } from '../../../base/dates.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 

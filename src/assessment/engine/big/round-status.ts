@@ -2,7 +2,7 @@ import type { ClubConfig } from '../../../base/club-config.ts';
 import type { Wave } from '../../../base/club-constants.ts';
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { cycleForWeek } from '../../../course/calendar/club-cycles.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';

@@ -7,7 +7,7 @@ import {
   WAVES,
   type Wave,
 } from '../../../base/club-constants.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import {
   latestWavesByStudent,

@@ -1,5 +1,5 @@
 import type { Seat, StaffMode } from '../../../base/club-constants.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { buddyTrackOf, isWithA3Age } from '../../../course/buddies/buddy-pairing.ts';
 import { TRACK_NAMES, type Track } from '../../../course/calendar/tracks.ts';
 import type { SessionBlock } from './session-blocks.ts';

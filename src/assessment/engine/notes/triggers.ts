@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import type { ClassSession } from '../../../club/rules/class-session.ts';
+import type { ClassSession } from '../../../club/rules/sessions/class-session.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import type { SkillCheck } from '../skill/skill-check.ts';

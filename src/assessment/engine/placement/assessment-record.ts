@@ -7,7 +7,7 @@ import type {
 } from '../../../base/club-constants.ts';
 import { weekNumberOf } from '../../../base/club-weeks.ts';
 import { bandOf, type GroupCode } from '../../../base/levels.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { GROUP_CODE_OF_TRACK, type Track } from '../../../course/calendar/tracks.ts';
 import type { WaveResult, WaveRunState } from '../big/wave-run.ts';
 import { assessmentTagCounts, emptyTagCounts, type TagCounts } from '../marks/scoring.ts';

@@ -1,6 +1,6 @@
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../../base/club-constants.ts';
 import { compareCodeUnits } from '../../../base/compare.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import type { Assessment } from './assessment-record.ts';
 
 export interface PromotionCandidate {

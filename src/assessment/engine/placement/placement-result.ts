@@ -9,7 +9,7 @@ import {
   type PlacementLevel,
 } from '../../../base/club-constants.ts';
 import { type Band, bandOfGroup, type GroupCode } from '../../../base/levels.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { dominantResponseLang, type TagCounts } from '../marks/scoring.ts';
 import type { Assessment } from './assessment-record.ts';
 import { isRealAssessment } from './latest-results.ts';

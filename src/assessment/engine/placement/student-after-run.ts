@@ -1,6 +1,6 @@
 import { LEARNER_FLAGS } from '../../../base/club-constants.ts';
 import { bandOf } from '../../../base/levels.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { GROUP_CODE_OF_TRACK } from '../../../course/calendar/tracks.ts';
 import type { Assessment } from './assessment-record.ts';
 import { latestRealByStudent } from './latest-results.ts';

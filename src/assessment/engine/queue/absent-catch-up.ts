@@ -1,6 +1,6 @@
 import { LEARNER_FLAGS, type LearnerFlag } from '../../../base/club-constants.ts';
-import type { ClassSession } from '../../../club/rules/class-session.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
+import type { ClassSession } from '../../../club/rules/sessions/class-session.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 

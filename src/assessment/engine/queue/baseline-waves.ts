@@ -1,6 +1,6 @@
 import type { Seat } from '../../../base/club-constants.ts';
-import type { BaselineWave, ClassSession } from '../../../club/rules/class-session.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
+import type { BaselineWave, ClassSession } from '../../../club/rules/sessions/class-session.ts';
 import { assessedInWeek } from '../big/reassessment-tiers.ts';
 import { inCodeOrder } from '../big/round-status.ts';
 import type { Assessment } from '../placement/assessment-record.ts';

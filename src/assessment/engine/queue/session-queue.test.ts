@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ClubConfig } from '../../../base/club-config.ts';
-import type { ClassSession } from '../../../club/rules/class-session.ts';
+import type { ClassSession } from '../../../club/rules/sessions/class-session.ts';
 import { aPlacement } from '../../../testing/assessments.ts';
 import { aChild, aClub, aSession, marks } from '../../../testing/club.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../big/assessment-windows.ts';

@@ -1,5 +1,5 @@
-import type { MoveUpAdvice } from '../../../club/rules/move-up-advice.ts';
-import type { MoveUpCheck } from '../../../club/rules/move-up-check.ts';
+import type { MoveUpAdvice } from '../../../club/rules/move-up/move-up-advice.ts';
+import type { MoveUpCheck } from '../../../club/rules/move-up/move-up-check.ts';
 import { MOVE_UP_PASS_PCT } from './skill-scoring.ts';
 import { trackName } from './skill-views.ts';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { MoveUpAdvice } from '../../../club/rules/move-up-advice.ts';
+import type { MoveUpAdvice } from '../../../club/rules/move-up/move-up-advice.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import { aSkillCheck, type PartMarks, runSkillCheck } from '../../../testing/skill-checks.ts';
 import { moveUpAdviceCard } from './move-up-advice-card.ts';

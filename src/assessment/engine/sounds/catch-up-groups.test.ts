@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { aChild } from '../../../testing/club.ts';
 import {
   type CatchUpOptions,

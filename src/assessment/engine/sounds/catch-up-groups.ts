@@ -2,7 +2,7 @@ import { enrollmentOf } from '../../../base/enrollment.ts';
 import { shortLevelName } from '../../../base/levels.ts';
 import { seatLabel } from '../../../base/seats.ts';
 import { tierOf } from '../../../base/tiers.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { knownUpTo } from '../../../course/calendar/course-outline.ts';
 import type { LessonId } from '../../../course/calendar/lesson-ids.ts';
 import { TRACKS, type Track } from '../../../course/calendar/tracks.ts';

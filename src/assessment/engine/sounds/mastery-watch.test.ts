@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { JOLLY_GROUPS } from '../../../content/phonemes.ts';
 import { phonicsPlanOf } from '../../../course/words/phonics-weeks.ts';
 import { anAttempt } from '../../../testing/class-notes.ts';

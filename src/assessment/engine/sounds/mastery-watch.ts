@@ -7,7 +7,7 @@ import {
 } from '../../../base/club-constants.ts';
 import { weekNumberOf } from '../../../base/club-weeks.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { JOLLY_GROUPS } from '../../../content/phonemes.ts';
 import { phonemeSkillId } from '../../../course/lesson/lesson-skills.ts';
 import {

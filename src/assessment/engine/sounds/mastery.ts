@@ -1,7 +1,7 @@
 import { RETENTION_STAGES, type RetentionStage } from '../../../base/club-constants.ts';
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { effectiveRating, isSpacedReview, type QuizAttempt } from './quiz-attempt.ts';
 
 /** How far one skill has settled in a child's memory. */

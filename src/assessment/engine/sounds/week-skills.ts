@@ -1,8 +1,8 @@
 import type { ClubConfig, Cohort } from '../../../base/club-config.ts';
 import { type PhonicsTeam, phonicsTeamOf } from '../../../base/club-constants.ts';
 import { dayNumberOf } from '../../../base/dates.ts';
-import type { ClassSession } from '../../../club/rules/class-session.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
+import type { ClassSession } from '../../../club/rules/sessions/class-session.ts';
 import { LESSON_PHONICS } from '../../../content/club/lesson-phonics.ts';
 import { PHONICS_LEXICON } from '../../../content/words/phonics-lexicon.ts';
 import {

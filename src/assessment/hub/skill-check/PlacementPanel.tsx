@@ -1,6 +1,6 @@
 import { formatDate } from '../../../base/dates.ts';
 import { moveUpCase } from '../../../club/roster/move-up-case.ts';
-import { LEVEL_LABELS } from '../../../club/rules/student.ts';
+import { LEVEL_LABELS } from '../../../club/rules/children/student.ts';
 import { href } from '../../../shell/router.ts';
 import { Card } from '../../../ui/Card.tsx';
 import { Fold } from '../../../ui/Fold.tsx';

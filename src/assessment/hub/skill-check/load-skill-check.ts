@@ -1,7 +1,7 @@
 import { weekNumberOf } from '../../../base/club-weeks.ts';
 import { localDate, nowIso } from '../../../base/dates.ts';
 import { newId } from '../../../base/ids.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import { session } from '../../../shell/session.ts';
 import { getStore } from '../../../store/store.ts';

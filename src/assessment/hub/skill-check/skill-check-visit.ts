@@ -1,7 +1,7 @@
 import { batch, type Signal, signal } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
 import { messageOf } from '../../../base/message-of.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import { openRoute, rewriteAddress } from '../../../shell/router.ts';
 import { remakePendingPlan, storeFinishedCheck } from '../../data/skill-check-results.ts';

@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import { bandOf } from '../../../base/levels.ts';
-import { LEVEL_LABELS } from '../../../club/rules/student.ts';
+import { LEVEL_LABELS } from '../../../club/rules/children/student.ts';
 import { Card } from '../../../ui/Card.tsx';
 import { TermList } from '../../../ui/TermList.tsx';
 import { L1_FLAG_HELP } from '../../engine/big/l1-habits.ts';

@@ -3,7 +3,7 @@ import { useRef, useState } from 'preact/hooks';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../../base/club-constants.ts';
 import { nowIso } from '../../../base/dates.ts';
 import { messageOf } from '../../../base/message-of.ts';
-import { LEVEL_LABELS } from '../../../club/rules/student.ts';
+import { LEVEL_LABELS } from '../../../club/rules/children/student.ts';
 import { openRoute } from '../../../shell/router.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { Button } from '../../../ui/Button.tsx';

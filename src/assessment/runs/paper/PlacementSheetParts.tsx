@@ -1,6 +1,6 @@
 import { useComputed } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
-import { assessmentSummary } from '../../../club/rules/assessment-summary.ts';
+import { assessmentSummary } from '../../../club/rules/children/assessment-summary.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { TermList } from '../../../ui/TermList.tsx';
 import {

@@ -1,5 +1,5 @@
 import type { ReadingLevel } from '../../../base/club-constants.ts';
-import { assessmentSummary } from '../../../club/rules/assessment-summary.ts';
+import { assessmentSummary } from '../../../club/rules/children/assessment-summary.ts';
 import { TermList } from '../../../ui/TermList.tsx';
 import type { TimedResult } from '../../engine/big/timed-results.ts';
 import { WAVE_CARD_KIND_LABELS } from '../../engine/big/wave-cards.ts';

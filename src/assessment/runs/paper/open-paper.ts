@@ -1,7 +1,7 @@
 import type { Cohort } from '../../../base/club-config.ts';
 import type { Seat } from '../../../base/club-constants.ts';
 import { type SeatTeacher, seatTeachers } from '../../../club/data/club-records.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { session } from '../../../shell/session.ts';
 import { getStore } from '../../../store/store.ts';
 import type { Assessment } from '../../engine/placement/assessment-record.ts';

@@ -1,7 +1,7 @@
 import { render } from 'preact';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { addressParams, openRoute, type QueryInit } from '../../../shell/router.ts';
 import { getStore } from '../../../store/store.ts';
 import { aChild, aSession } from '../../../testing/club.ts';

@@ -2,7 +2,7 @@ import type { Cohort } from '../../../base/club-config.ts';
 import type { PlacementForm as PlacementFormId } from '../../../base/club-constants.ts';
 import { localDate, nowIso } from '../../../base/dates.ts';
 import { newId } from '../../../base/ids.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { placementBundle } from '../../../content/assessment/placement.ts';
 import { session } from '../../../shell/session.ts';
 import type { Teacher } from '../../../store/profiles.ts';

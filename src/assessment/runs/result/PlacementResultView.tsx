@@ -1,7 +1,7 @@
 import type { LearnerFlag } from '../../../base/club-constants.ts';
 import { type Band, bandOf, bandOfLevel } from '../../../base/levels.ts';
-import { assessmentSummary } from '../../../club/rules/assessment-summary.ts';
-import { LEVEL_LABELS, PERSONA_LABELS } from '../../../club/rules/student.ts';
+import { assessmentSummary } from '../../../club/rules/children/assessment-summary.ts';
+import { LEVEL_LABELS, PERSONA_LABELS } from '../../../club/rules/children/student.ts';
 import { Card } from '../../../ui/Card.tsx';
 import { TermList } from '../../../ui/TermList.tsx';
 import { type Assessment, lacksStoryPart } from '../../engine/placement/assessment-record.ts';

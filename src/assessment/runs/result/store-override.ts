@@ -1,6 +1,6 @@
 import type { Band } from '../../../base/levels.ts';
 import { updateStudent } from '../../../club/data/students.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { GROUP_CODE_OF_TRACK } from '../../../course/calendar/tracks.ts';
 import { writeAudit } from '../../../shell/write-audit.ts';
 import { getStore } from '../../../store/store.ts';

@@ -2,7 +2,7 @@ import { useEffect, useMemo, useState } from 'preact/hooks';
 import type { Cohort } from '../../../base/club-config.ts';
 import { weekNumberOf } from '../../../base/club-weeks.ts';
 import { localDate } from '../../../base/dates.ts';
-import type { Student } from '../../../club/rules/student.ts';
+import type { Student } from '../../../club/rules/children/student.ts';
 import { href } from '../../../shell/router.ts';
 import { session } from '../../../shell/session.ts';
 import { getStore } from '../../../store/store.ts';

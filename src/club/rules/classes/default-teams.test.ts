@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest';
+import { aChild, aClass } from '../../../testing/club.ts';
+import { defaultTeam, migrateTeams } from './default-teams.ts';
+
+const JOINED = '2026-01-10T00:00:00.000Z';
+const f1 = aClass();
+const int = aClass({ team_id: 'class-int', name: 'Drummers', level: 'INT' });
+
+test('the first placed children make the classes of their levels, the same on every device', () => {
+  const children = [
+    aChild({ student_id: 'ada', current_group: 'UGO_A1', group_assigned_at: JOINED }),
+    aChild({ student_id: 'obi', current_group: 'ODUM_B', group_assigned_at: JOINED }),
+    aChild({ student_id: 'paused', current_group: 'ENYI_C', active: false }),
+    aChild({ student_id: 'new' }),
+  ];
+  const { teams, students } = migrateTeams('club-1', [], children);
+  expect(teams).toMatchObject([
+    {
+      team_id: 'team-b1-club-1',
+      name: 'Sunrise',
+      updated_at: '2000-01-01T00:00:00.000Z',
+      updated_by_device: 'auto-teams',
+    },
+    { team_id: 'team-int-club-1', name: 'Drummers' },
+  ]);
+  expect(students).toEqual([
+    { ...children[0], team_id: 'team-b1-club-1' },
+    { ...children[1], team_id: 'team-int-club-1' },
+  ]);
+  expect(migrateTeams('club-1', teams, students)).toEqual({ teams: [], students: [] });
+});
+
+test('a club that deleted its classes gets no new ones, and its children leave them', () => {
+  const gone = { ...f1, deleted_at: JOINED };
+  const child = aChild({ team_id: 'class-1', current_group: 'UGO_A1' });
+  expect(migrateTeams('club-1', [gone], [child])).toEqual({
+    teams: [],
+    students: [{ ...child, team_id: null }],
+  });
+});
+
+test('a child whose group moved up follows it into a class of that level, or leaves its class', () => {
+  const child = aChild({ team_id: 'class-1', current_group: 'ODUM_B' });
+  expect(migrateTeams('club-1', [f1, int], [child]).students).toEqual([
+    { ...child, team_id: 'class-int' },
+  ]);
+  expect(migrateTeams('club-1', [f1], [child]).students).toEqual([{ ...child, team_id: null }]);
+});
+
+test('a member without a clear group gets that of its class', () => {
+  const child = aChild({ team_id: 'class-int', current_group: 'MIXED_BC' });
+  expect(migrateTeams('club-1', [int], [child]).students).toMatchObject([
+    { current_group: 'ODUM_B' },
+  ]);
+});
+
+test('a class that this device does not have yet keeps its children', () => {
+  const child = aChild({ team_id: 'class-elsewhere', current_group: 'UGO_A1' });
+  expect(migrateTeams('club-1', [f1], [child]).students).toEqual([]);
+});
+
+test('a default class takes the next free name and an id that nobody has', () => {
+  const comets = aClass({ team_id: 'team-b2-club-1', name: 'comets 2', level: 'B2' });
+  const named = aClass({ team_id: 'class-5', name: 'Comets', level: 'B2' });
+  expect(defaultTeam('club-1', 'B2', [comets, named], 'spare-id')).toMatchObject({
+    team_id: 'spare-id',
+    name: 'Comets 3',
+  });
+});
