@@ -23,11 +23,13 @@ export class ConsentRequiredError extends Error {
   }
 }
 
+export const CHILD_GONE = 'This child is not on this device.';
+
 /** A parent took back consent: nothing of the child may be stored on this device again. */
 export class ChildGoneError extends Error {
   override name = 'ChildGoneError';
   constructor() {
-    super('This child is not on this device.');
+    super(CHILD_GONE);
   }
 }
 

@@ -1,3 +1,4 @@
+import { ChildGoneError } from '../../base/errors.ts';
 import { updateStudent } from '../../club/data/students.ts';
 import type { Student } from '../../club/rules/children/student.ts';
 import { getStore } from '../../store/store.ts';
@@ -5,8 +6,6 @@ import type { Assessment } from '../engine/placement/assessment-record.ts';
 import { latestRealByStudent } from '../engine/placement/latest-results.ts';
 import { deriveStudentAfterRun } from '../engine/placement/student-after-run.ts';
 import { assessmentSaves } from './save-queue.ts';
-
-export const CHILD_GONE = 'This child is not on this device.';
 
 export function assessmentsOfChild({
   cohort_id,
@@ -34,7 +33,7 @@ export async function giveResult(record: Assessment): Promise<Student> {
   if (child) return child;
   // The child was deleted during the run: nothing of the run may stay.
   await getStore().assessments.delete(record.assessment_id);
-  throw new Error(CHILD_GONE);
+  throw new ChildGoneError();
 }
 
 /**

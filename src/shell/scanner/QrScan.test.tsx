@@ -95,6 +95,14 @@ test('a sequence shown in any order, with a strange code between, gives back its
   expect(isCameraOff()).toBe(true);
 });
 
+test('codes that could not be stored are not left at “Reading…”', async () => {
+  const [frame] = await encodeQrBytes(new Uint8Array([1, 2, 3]), 120, deflateCodec);
+  await show(qrImageUrl(frame as string));
+  mount(<QrScan onBytes={() => Promise.reject(new Error('The disk is full.'))} />);
+  await expect.element(page.getByRole('alert')).toHaveTextContent('The disk is full.');
+  await expect.element(page.getByRole('button', { name: 'Try again' })).toBeVisible();
+});
+
 test('the platform’s own detector reads where there is one', async () => {
   vi.stubGlobal(
     'BarcodeDetector',

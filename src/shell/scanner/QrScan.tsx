@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
 import { deflateCodec } from '../../base/deflate.ts';
+import { messageOf } from '../../base/message-of.ts';
 import {
   addQrChunk,
   finishQrBytes,
@@ -291,7 +292,7 @@ class Scanner {
     for (const text of texts) {
       const { assembly, event } = addQrChunk(this.#view.assembly, text);
       if (event.type === 'ACCEPTED') navigator.vibrate?.(40);
-      this.#show({ assembly, message: messageOf(event) ?? this.#view.message });
+      this.#show({ assembly, message: noteOn(event) ?? this.#view.message });
       if (isQrAssemblyComplete(assembly)) {
         void this.#finish(assembly);
         return true;
@@ -303,13 +304,22 @@ class Scanner {
   async #finish(assembly: QrAssembly): Promise<void> {
     const generation = this.#stop();
     this.#show({ status: 'decoding' });
-    const result = await finishQrBytes(assembly, deflateCodec);
-    const refusal = result.ok ? await this.#props.current.onBytes?.(result.bytes) : BROKEN_SEQUENCE;
+    const refusal = await this.#handOver(assembly);
     if (refusal && generation === this.#generation) this.#show({ status: 'error', error: refusal });
+  }
+
+  async #handOver(assembly: QrAssembly): Promise<string | null | undefined> {
+    const result = await finishQrBytes(assembly, deflateCodec);
+    if (!result.ok) return BROKEN_SEQUENCE;
+    try {
+      return await this.#props.current.onBytes?.(result.bytes);
+    } catch (error) {
+      return messageOf(error);
+    }
   }
 }
 
-function messageOf(event: QrChunkEvent): Message | null {
+function noteOn(event: QrChunkEvent): Message | null {
   switch (event.type) {
     case 'ACCEPTED':
       return { text: `Got code ${event.index}.`, isBad: false };

@@ -1,5 +1,6 @@
 import { weekNumberOf } from '../../../base/club-weeks.ts';
 import { localDate, nowIso } from '../../../base/dates.ts';
+import { CHILD_GONE } from '../../../base/errors.ts';
 import { newId } from '../../../base/ids.ts';
 import type { Student } from '../../../club/rules/children/student.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
@@ -19,7 +20,7 @@ import {
   nextSkillCheckForm,
   openSkillCheckOn,
 } from '../../engine/skill/skill-check-choice.ts';
-import { assessmentsOfChild, CHILD_GONE } from '../../runs/finish-run.ts';
+import { assessmentsOfChild } from '../../runs/finish-run.ts';
 import { skillCheckSaves } from './skill-check-saves.ts';
 
 /** Everything that the page of one child's skill check starts with. */

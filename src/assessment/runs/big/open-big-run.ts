@@ -5,6 +5,7 @@ import {
   type WaveForm as WaveFormId,
 } from '../../../base/club-constants.ts';
 import { localDate, nowIso } from '../../../base/dates.ts';
+import { CHILD_GONE } from '../../../base/errors.ts';
 import { newId } from '../../../base/ids.ts';
 import { waveBundle } from '../../../content/assessment/big-forms.ts';
 import { placementBundle } from '../../../content/assessment/placement.ts';
@@ -23,7 +24,7 @@ import {
   type RunContext,
 } from '../../engine/placement/assessment-record.ts';
 import type { PlacementBundle } from '../../engine/placement/placement-bundle.ts';
-import { assessmentsOfChild, CHILD_GONE, catchUpWithResult } from '../finish-run.ts';
+import { assessmentsOfChild, catchUpWithResult } from '../finish-run.ts';
 import type { AssessmentStart } from '../open-assessment.ts';
 import { assessmentSaves } from '../save-queue.ts';
 

@@ -1,12 +1,12 @@
 import type { ComponentType } from 'preact';
 import { useEffect, useState } from 'preact/hooks';
+import { CHILD_GONE } from '../../../base/errors.ts';
 import { messageOf } from '../../../base/message-of.ts';
 import { href, router } from '../../../shell/router.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { LinkButton } from '../../../ui/LinkButton.tsx';
 import { Loading } from '../../../ui/Loading.tsx';
 import { PageHeader } from '../../../ui/PageHeader.tsx';
-import { CHILD_GONE } from '../finish-run.ts';
 import { openPaper, type PaperChild } from './open-paper.ts';
 
 interface PaperPageProps {

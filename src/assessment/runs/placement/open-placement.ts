@@ -1,6 +1,7 @@
 import type { Cohort } from '../../../base/club-config.ts';
 import type { PlacementForm as PlacementFormId } from '../../../base/club-constants.ts';
 import { localDate, nowIso } from '../../../base/dates.ts';
+import { CHILD_GONE } from '../../../base/errors.ts';
 import { newId } from '../../../base/ids.ts';
 import type { Student } from '../../../club/rules/children/student.ts';
 import { placementBundle } from '../../../content/assessment/placement.ts';
@@ -17,7 +18,7 @@ import {
 } from '../../engine/placement/assessment-record.ts';
 import type { PlacementBundle } from '../../engine/placement/placement-bundle.ts';
 import { nextPlacementForm } from '../../engine/placement/placement-result.ts';
-import { assessmentsOfChild, CHILD_GONE, catchUpWithResult } from '../finish-run.ts';
+import { assessmentsOfChild, catchUpWithResult } from '../finish-run.ts';
 import type { AssessmentStart } from '../open-assessment.ts';
 import { assessmentSaves } from '../save-queue.ts';
 

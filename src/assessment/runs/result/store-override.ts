@@ -1,3 +1,4 @@
+import { ChildGoneError } from '../../../base/errors.ts';
 import type { Band } from '../../../base/levels.ts';
 import { updateStudent } from '../../../club/data/students.ts';
 import type { Student } from '../../../club/rules/children/student.ts';
@@ -6,7 +7,6 @@ import { writeAudit } from '../../../shell/write-audit.ts';
 import { getStore } from '../../../store/store.ts';
 import type { Assessment } from '../../engine/placement/assessment-record.ts';
 import { setGroupFromResult } from '../../engine/placement/student-after-run.ts';
-import { CHILD_GONE } from '../finish-run.ts';
 import { assessmentSaves } from '../save-queue.ts';
 
 /** Where the level was set, as the activity log names it. */
@@ -29,7 +29,7 @@ export async function storeOverride(
     student_id,
     stored => setGroupFromResult(stored, record, at).student,
   );
-  if (!child) throw new Error(CHILD_GONE);
+  if (!child) throw new ChildGoneError();
   await writeAudit('GROUP_OVERRIDE', student_id, {
     from: computed_result?.recommended_group ?? null,
     to: GROUP_CODE_OF_TRACK[band],
