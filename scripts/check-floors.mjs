@@ -1,51 +1,44 @@
-// Fails when a file imports from a floor above its own: helpers, models, store, records in and out,
-// components, shell, screens, routes. Types may be shared among helpers and models.
+// Fails when a file imports from a floor above its own, or lies on no floor.
 import { readdirSync, readFileSync } from 'node:fs';
-import { dirname, join, relative } from 'node:path';
-import { fileURLToPath } from 'node:url';
+import { dirname, join } from 'node:path/posix';
 
-const source = fileURLToPath(new URL('../src', import.meta.url));
+/** The folders of src/, the ground first. */
+const FLOORS = `
+  base worker
+  rules/model rules/course rules/assessment rules/media rules/stories rules/lessons rules/home
+  rules/club rules/planning rules/screen rules/sync rules/devices rules/records rules/print
+  content store data ui shell
+  media stories lessons assessment records print planning sync devices screen home club settings
+  routes.ts main.tsx`
+  .trim()
+  .split(/\s+/);
 
-const FLOORS = [
-  ['routes and boot', /^(routes\.ts|main\.tsx)$/, 8],
-  ['tests', /^testing\//, 9],
-  ['helpers', /^base\//, 1],
-  [
-    'models',
-    /^(content|course\/(?!data\/)|assessment\/engine|club\/rules|records\/rules|screen\/rules)/,
-    2,
-  ],
-  ['models', /^stories\/[^/]+\.ts$/, 2],
-  ['store', /^store\//, 3],
-  ['records in and out', /^[^/]+\/data\//, 4],
-  ['components', /^ui\//, 5],
-  ['shell', /^shell\//, 6],
-  ['screens', /./, 7],
-];
-
-const floorOf = path => FLOORS.find(([, pattern]) => pattern.test(path));
-
-function filesIn(folder) {
-  return readdirSync(folder, { withFileTypes: true }).flatMap(entry =>
-    entry.isDirectory() ? filesIn(join(folder, entry.name)) : [join(folder, entry.name)],
-  );
-}
+/** These records hold fields whose types belong to the course. */
+const HOLDS_COURSE_TYPES = ['rules/model/class-session.ts', 'rules/model/club-config.ts'];
 
 const IMPORT =
   /^(?:import|export)\s+(type\s)?[^;'"]*?from\s+['"](\.[^'"]+)['"]|import\(['"](\.[^'"]+)['"]\)/gm;
-const problems = [];
-for (const file of filesIn(source)) {
-  const path = relative(source, file).replaceAll('\\', '/');
-  if (!/\.tsx?$/.test(path) || /\.test\.tsx?$/.test(path) || path.startsWith('testing/')) continue;
-  const [, , floor] = floorOf(path);
-  for (const [, isType, from, loaded] of readFileSync(file, 'utf8').matchAll(IMPORT)) {
-    const target = relative(source, join(dirname(file), from ?? loaded)).replaceAll('\\', '/');
-    const [name, , targetFloor] = floorOf(target);
-    const sharedType = isType && targetFloor <= 2;
-    if (targetFloor > floor && !sharedType)
-      problems.push(`src/${path} imports ${target} (${name})`);
-  }
+
+const source = new URL('../src/', import.meta.url);
+const floorOf = path => FLOORS.findIndex(floor => path === floor || path.startsWith(`${floor}/`));
+
+function problemsOf(path) {
+  if (floorOf(path) < 0) return [`src/${path} lies on no floor`];
+  return [...readFileSync(new URL(path, source), 'utf8').matchAll(IMPORT)].flatMap(
+    ([, isType, from, loaded]) => {
+      const target = join(dirname(path), from ?? loaded);
+      const isField =
+        isType && HOLDS_COURSE_TYPES.includes(path) && target.startsWith('rules/course/');
+      const isAbove = floorOf(target) > floorOf(path) || floorOf(target) < 0;
+      return isAbove && !isField ? `src/${path} imports src/${target}` : [];
+    },
+  );
 }
+
+const problems = readdirSync(source, { recursive: true })
+  .map(path => path.replaceAll('\\', '/'))
+  .filter(path => /(?<!\.test)\.tsx?$/.test(path) && !path.startsWith('testing/'))
+  .flatMap(problemsOf);
 for (const problem of problems) console.error(problem);
 if (problems.length > 0) {
   console.error('A file imports only from its own floor or below. See ARCHITECTURE.md, "Floors".');

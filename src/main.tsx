@@ -4,11 +4,11 @@ import { ROUTES } from './routes.ts';
 import { AppShell } from './shell/AppRoot.tsx';
 import { isNativeShell } from './shell/device.ts';
 import { rememberPagePositions } from './shell/frame/page-arrival.ts';
-import { openFamilyViewOnFamilyDevice } from './shell/home-redirect.ts';
-import { watchInstallOffer } from './shell/install.ts';
-import { provideRoutes } from './shell/pages.ts';
-import { registerWorker } from './shell/register-worker.ts';
-import { retryFailedScripts } from './shell/retry-scripts.ts';
+import { openFamilyViewOnFamilyDevice } from './shell/routing/home-redirect.ts';
+import { provideRoutes } from './shell/routing/pages.ts';
+import { watchInstallOffer } from './shell/updates/install.ts';
+import { registerWorker } from './shell/updates/register-worker.ts';
+import { retryFailedScripts } from './shell/updates/retry-scripts.ts';
 import { installExportAuditHook } from './store/audit-log.ts';
 
 const host = document.getElementById('app');

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { ROUTES } from './routes.ts';
-import { NotFoundPage } from './shell/NotFoundPage.tsx';
-import { NAV_GROUPS, navTableFor } from './shell/nav-table.ts';
-import { isLazyPage, loadPage, pageForPath, provideRoutes } from './shell/pages.ts';
-import { PUBLIC_ROUTES, ROUTE_PERMISSIONS } from './shell/permissions.ts';
+import { NotFoundPage } from './shell/routing/NotFoundPage.tsx';
+import { NAV_GROUPS, navTableFor } from './shell/routing/nav-table.ts';
+import { isLazyPage, loadPage, pageForPath, provideRoutes } from './shell/routing/pages.ts';
+import { PUBLIC_ROUTES, ROUTE_PERMISSIONS } from './shell/session/permissions.ts';
 
 provideRoutes(ROUTES);
 

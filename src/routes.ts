@@ -1,4 +1,4 @@
-import { NotReadyPage } from './shell/NotReadyPage.tsx';
+import { NotReadyPage } from './shell/routing/NotReadyPage.tsx';
 import {
   GuardrailsRedirect,
   KitsRedirect,
@@ -7,8 +7,8 @@ import {
   QueueRedirect,
   SyllabusRedirect,
   VoiceRedirect,
-} from './shell/old-routes.tsx';
-import { lazy, type RouteEntry, type RouteTable } from './shell/pages.ts';
+} from './shell/routing/old-routes.tsx';
+import { lazy, type RouteEntry, type RouteTable } from './shell/routing/pages.ts';
 
 /*
  * Every address of the application and the page it shows. A page is a chunk of its own, loaded when it

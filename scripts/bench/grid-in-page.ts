@@ -1,6 +1,6 @@
 import '../../src/main.tsx';
 import { assessmentSaves } from '../../src/assessment/runs/save-queue.ts';
-import { openRoute } from '../../src/shell/router.ts';
+import { openRoute } from '../../src/shell/routing/router.ts';
 import { getStore } from '../../src/store/store.ts';
 import { aChild } from '../../src/testing/club.ts';
 import {

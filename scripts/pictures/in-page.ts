@@ -1,6 +1,6 @@
 import '../../src/main.tsx';
 import { localDate } from '../../src/base/dates.ts';
-import { session } from '../../src/shell/session.ts';
+import { session } from '../../src/shell/session/session.ts';
 import { getStore } from '../../src/store/store.ts';
 import { type ClubSize, fillClub } from '../../src/testing/full-club.ts';
 import { TEST_PIN } from '../../src/testing/memory-store.ts';

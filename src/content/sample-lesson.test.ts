@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { knownUpTo } from '../course/calendar/course-outline.ts';
-import { decodabilityReport } from '../course/words/decodability.ts';
+import { knownUpTo } from '../rules/course/calendar/course-outline.ts';
+import { decodabilityReport } from '../rules/course/words/decodability.ts';
+import { CHECKER_LEXICON } from '../rules/course/words/lists/phonics-lexicon.ts';
 import { SAMPLE_LESSON } from './sample-lesson.ts';
-import { CHECKER_LEXICON } from './words/phonics-lexicon.ts';
 
 test('children can read every page of the sample little books with the sounds on the cards', () => {
   const { B1, B2 } = SAMPLE_LESSON.minibooks;

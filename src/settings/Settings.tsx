@@ -1,7 +1,7 @@
 import { useState } from 'preact/hooks';
-import { NotReadyPage } from '../shell/NotReadyPage.tsx';
-import { openRoute, router } from '../shell/router.ts';
-import { session } from '../shell/session.ts';
+import { NotReadyPage } from '../shell/routing/NotReadyPage.tsx';
+import { openRoute, router } from '../shell/routing/router.ts';
+import { session } from '../shell/session/session.ts';
 import { ClubForm } from '../shell/setup/ClubForm.tsx';
 import { Card } from '../ui/Card.tsx';
 import { PageHeader } from '../ui/PageHeader.tsx';

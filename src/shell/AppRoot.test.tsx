@@ -5,9 +5,9 @@ import { TEST_PIN } from '../testing/memory-store.ts';
 import { mount } from '../testing/mount.tsx';
 import { signInAs } from '../testing/sign-in.ts';
 import { AppShell } from './AppRoot.tsx';
-import { provideRoutes } from './pages.ts';
-import { openRoute, router } from './router.ts';
-import { session } from './session.ts';
+import { provideRoutes } from './routing/pages.ts';
+import { openRoute, router } from './routing/router.ts';
+import { session } from './session/session.ts';
 
 provideRoutes(ROUTES);
 

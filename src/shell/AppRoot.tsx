@@ -1,9 +1,10 @@
 import { useEffect, useLayoutEffect } from 'preact/hooks';
 import { placementBundle } from '../content/assessment/placement.ts';
 import styles from './AppRoot.module.css';
-import { ContentBrokenPage } from './ContentBrokenPage.tsx';
-import { useClassesCheck } from './classes-check.ts';
-import { useDailyTasks } from './daily-tasks.ts';
+import { useClassesCheck } from './background/classes-check.ts';
+import { useDailyTasks } from './background/daily-tasks.ts';
+import { PhonesBannerHost } from './background/PhonesBannerHost.tsx';
+import { services } from './background/services.ts';
 import { isNativeShell } from './device.ts';
 import { AppFrame } from './frame/AppFrame.tsx';
 import { markDocument } from './frame/document-markers.ts';
@@ -14,17 +15,16 @@ import {
   isFamilyRoute,
 } from './frame/layout.ts';
 import { PageBlobs } from './frame/PageBlobs.tsx';
-import { announceMerge } from './merges.ts';
-import { PageGate } from './PageGate.tsx';
-import { PageLoader } from './PageLoader.tsx';
-import { PhonesBannerHost } from './PhonesBannerHost.tsx';
-import { loadEarlyPages, pageForPath } from './pages.ts';
-import { PUBLIC_ROUTES } from './permissions.ts';
-import { router } from './router.ts';
-import { services } from './services.ts';
-import { session } from './session.ts';
+import { ContentBrokenPage } from './routing/ContentBrokenPage.tsx';
+import { PageGate } from './routing/PageGate.tsx';
+import { PageLoader } from './routing/PageLoader.tsx';
+import { loadEarlyPages, pageForPath } from './routing/pages.ts';
+import { router } from './routing/router.ts';
+import { PUBLIC_ROUTES } from './session/permissions.ts';
+import { session } from './session/session.ts';
 import { sessionAnchors } from './session-anchors.ts';
 import { UpdateBanner } from './updates/UpdateBanner.tsx';
+import { announceMerge } from './windows/merges.ts';
 
 /** On a small phone the database is slow: what the page itself reads comes first. */
 const PAGE_FIRST_MS = 1500;

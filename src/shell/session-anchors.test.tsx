@@ -3,8 +3,8 @@ import { dateOfDay, dayNumberOf, localDate } from '../base/dates.ts';
 import { getStore } from '../store/store.ts';
 import { aSession } from '../testing/club.ts';
 import { signInAs } from '../testing/sign-in.ts';
-import { postScreenMessage } from './screen-channel.ts';
 import { sessionAnchors } from './session-anchors.ts';
+import { postScreenMessage } from './windows/screen-channel.ts';
 
 const inDays = (days: number): string => dateOfDay(dayNumberOf(localDate()) + days);
 const last = aSession({ class_session_id: 'last', session_date: inDays(-2), ended_at: 'x' });

@@ -1,9 +1,9 @@
 import { batch, signal } from '@preact/signals';
 import { localDate } from '../base/dates.ts';
-import type { ClassSession } from '../club/rules/sessions/class-session.ts';
-import { currentSession, nextOpenSession } from '../club/rules/sessions/session-days.ts';
+import { currentSession, nextOpenSession } from '../rules/club/sessions/session-days.ts';
+import type { ClassSession } from '../rules/model/class-session.ts';
 import { getStore } from '../store/store.ts';
-import { onTimelineMessage } from './screen-channel.ts';
+import { onTimelineMessage } from './windows/screen-channel.ts';
 
 const current = signal<ClassSession | null>(null);
 const next = signal<ClassSession | null>(null);

@@ -1,6 +1,6 @@
-import type { Seat, StaffRole } from '../base/club-constants.ts';
 import { compareCodeUnits } from '../base/compare.ts';
 import { newId } from '../base/ids.ts';
+import type { Seat, StaffRole } from '../rules/model/club-constants.ts';
 import type { AuditAction } from './audit-actions.ts';
 import type { WriteTransaction } from './database.ts';
 import { changeMetaList } from './meta-lists.ts';

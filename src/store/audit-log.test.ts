@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { exportAuditHook } from '../base/export-audit-hook.ts';
+import { exportAuditHook } from '../rules/records/export-audit-hook.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../testing/memory-store.ts';
 import { AUDIT_ACTIONS } from './audit-actions.ts';
 import type { AuditInput } from './audit-entries.ts';

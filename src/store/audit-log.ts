@@ -1,6 +1,6 @@
 import { csvText } from '../base/csv-text.ts';
-import { type CsvExportEvent, setExportAuditHook } from '../base/export-audit-hook.ts';
-import { isSeat, seatLabel, seatLabelOrNull } from '../base/seats.ts';
+import { isSeat, seatLabel, seatLabelOrNull } from '../rules/model/seats.ts';
+import { type CsvExportEvent, setExportAuditHook } from '../rules/records/export-audit-hook.ts';
 import type { AuditAction } from './audit-actions.ts';
 import type { AuditDetails, AuditEntry, AuditInput } from './audit-entries.ts';
 import { getStore } from './store.ts';

@@ -1,5 +1,5 @@
 import type { DBSchema, IDBPDatabase, IDBPTransaction, OpenDBCallbacks } from 'idb';
-import { decodeDataUrl } from '../stories/data-url.ts';
+import { decodeDataUrl } from '../rules/stories/data-url.ts';
 import type { AuditRow } from './audit-entries.ts';
 import type { DeviceRow, TeacherRow } from './profiles.ts';
 import type { Sealed } from './record-cipher.ts';

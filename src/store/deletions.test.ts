@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import { ChildGoneError } from '../base/errors.ts';
 import { aChild, aClub, aSession } from '../testing/club.ts';
 import { memoryStore, secondWindow } from '../testing/memory-store.ts';
+import { ChildGoneError } from './errors.ts';
 import type { TableName } from './tables.ts';
 
 const BY = { by_seat: 'T1', by_roles: ['ADMIN'] } as const;

@@ -1,8 +1,8 @@
-import { raiseHomeRefMax } from '../assessment/engine/home/home-refs.ts';
-import type { Seat, StaffRole } from '../base/club-constants.ts';
-import { StoreValidationError } from '../base/errors.ts';
-import { scrubStudentFromClassSession } from '../club/rules/children/scrub-student.ts';
+import { scrubStudentFromClassSession } from '../rules/club/children/scrub-student.ts';
+import { raiseHomeRefMax } from '../rules/home/home-refs.ts';
+import type { Seat, StaffRole } from '../rules/model/club-constants.ts';
 import { CHILD_TABLES, hasNewRecords, searchChildTables } from './child-records.ts';
+import { StoreValidationError } from './errors.ts';
 import { changeMetaList } from './meta-lists.ts';
 import { getRecord, queryRecords } from './reads.ts';
 import {

@@ -1,8 +1,8 @@
 import { forceCloseDatabase } from 'fake-indexeddb';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { LockedError } from '../base/errors.ts';
 import { aChild } from '../testing/club.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../testing/memory-store.ts';
+import { LockedError } from './errors.ts';
 
 const connections: IDBDatabase[] = [];
 

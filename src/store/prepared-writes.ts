@@ -1,7 +1,7 @@
-import { ConsentRequiredError, StoreValidationError } from '../base/errors.ts';
 import { fixedDeviceId, fixedTimeMs } from '../base/ids.ts';
 import { nextStamp } from '../base/stamps.ts';
 import type { EncryptedRow, WriteTransaction } from './database.ts';
+import { ConsentRequiredError, StoreValidationError } from './errors.ts';
 import { encryptRecord } from './record-cipher.ts';
 import type { Stamps } from './record-types.ts';
 import { RECORD_TABLES, type TableName } from './tables.ts';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { LockedError, WrongPinError } from '../base/errors.ts';
 import { aClub } from '../testing/club.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../testing/memory-store.ts';
+import { LockedError, WrongPinError } from './errors.ts';
 import { iterationsFor } from './pin-key.ts';
 import type { TeacherProfile } from './profiles.ts';
 

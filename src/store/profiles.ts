@@ -1,3 +1,4 @@
+import { newId } from '../base/ids.ts';
 import {
   type PlacementForm,
   SEATS,
@@ -5,9 +6,8 @@ import {
   STAFF_ROLES,
   type StaffMode,
   type StaffRole,
-} from '../base/club-constants.ts';
-import { NotInitializedError, StoreValidationError, WrongPinError } from '../base/errors.ts';
-import { newId } from '../base/ids.ts';
+} from '../rules/model/club-constants.ts';
+import { NotInitializedError, StoreValidationError, WrongPinError } from './errors.ts';
 import {
   MIN_ITERATIONS,
   newDataKey,

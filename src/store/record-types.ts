@@ -1,4 +1,4 @@
-import type { ColourBand } from '../base/club-constants.ts';
+import type { ColourBand } from '../rules/model/club-constants.ts';
 
 /** The stamps of every club record: when it last changed, and on which device. */
 export interface Stamps {

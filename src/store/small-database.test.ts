@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { OtherWindowsError } from '../base/errors.ts';
+import { OtherWindowsError } from './errors.ts';
 import { databaseExists, deleteDatabase, SmallDatabase } from './small-database.ts';
 
 let count = 0;

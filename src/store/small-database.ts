@@ -1,5 +1,5 @@
 import { deleteDB, type IDBPDatabase, type OpenDBCallbacks, openDB } from 'idb';
-import { OtherWindowsError } from '../base/errors.ts';
+import { OtherWindowsError } from './errors.ts';
 
 /** How long another window may keep a database from being deleted or upgraded. */
 const PATIENCE_MS = 5000;

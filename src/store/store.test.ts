@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { LockedError } from '../base/errors.ts';
 import { fixedId, withFixedIds } from '../base/ids.ts';
 import { aChild, aClub, aSession } from '../testing/club.ts';
 import { memoryStore } from '../testing/memory-store.ts';
+import { LockedError } from './errors.ts';
 
 test('records come back as they were stored, hundreds of them in the order of their ids', async () => {
   const { store } = await memoryStore();

@@ -1,4 +1,4 @@
-import type { Seat, StaffRole } from '../base/club-constants.ts';
+import type { Seat, StaffRole } from '../rules/model/club-constants.ts';
 import * as log from './audit-entries.ts';
 import * as deletions from './deletions.ts';
 import * as device from './device-data.ts';

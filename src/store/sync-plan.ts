@@ -1,6 +1,6 @@
-import { ChildGoneError } from '../base/errors.ts';
 import { hasNewRecords, type SearchedTable, searchChildTables } from './child-records.ts';
 import type { WriteTransaction } from './database.ts';
+import { ChildGoneError } from './errors.ts';
 import { changeMetaList } from './meta-lists.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES, type TableName } from './tables.ts';
 import {

@@ -1,14 +1,14 @@
-import type { LiveObservation } from '../assessment/engine/notes/observations.ts';
-import type { Assessment } from '../assessment/engine/placement/assessment-record.ts';
-import type { IrrRun } from '../assessment/engine/practice/scoring-practice.ts';
-import type { NextStepPlan } from '../assessment/engine/skill/next-step-plans.ts';
-import type { SkillCheck } from '../assessment/engine/skill/skill-check.ts';
-import type { QuizAttempt } from '../assessment/engine/sounds/quiz-attempt.ts';
-import type { Cohort } from '../base/club-config.ts';
-import type { Student } from '../club/rules/children/student.ts';
-import type { Team } from '../club/rules/classes/team.ts';
-import type { ClassSession } from '../club/rules/sessions/class-session.ts';
-import type { BookLoan } from '../stories/book-loans.ts';
+import type { LiveObservation } from '../rules/assessment/notes/observations.ts';
+import type { Assessment } from '../rules/assessment/placement/assessment-record.ts';
+import type { IrrRun } from '../rules/assessment/practice/scoring-practice.ts';
+import type { NextStepPlan } from '../rules/assessment/skill/next-step-plans.ts';
+import type { SkillCheck } from '../rules/assessment/skill/skill-check.ts';
+import type { QuizAttempt } from '../rules/assessment/sounds/quiz-attempt.ts';
+import type { ClassSession } from '../rules/model/class-session.ts';
+import type { Cohort } from '../rules/model/club-config.ts';
+import type { Student } from '../rules/model/student.ts';
+import type { Team } from '../rules/model/team.ts';
+import type { BookLoan } from '../rules/stories/book-loans.ts';
 import type { BankBook, HomeLink, HomeSyncReport, Stamps, VrnhFormRecord } from './record-types.ts';
 
 /** The record that each table keeps, encrypted. */

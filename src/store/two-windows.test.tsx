@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { LockedError, NotInitializedError } from '../base/errors.ts';
 import { aChild, aClub, aSession } from '../testing/club.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../testing/memory-store.ts';
 import { changeRecord } from './change-record.ts';
+import { LockedError, NotInitializedError } from './errors.ts';
 import type { Store } from './store.ts';
 
 /** Two windows of the application on one device, both unlocked. */

@@ -1,4 +1,3 @@
-import { LockedError, NotInitializedError } from '../base/errors.ts';
 import { fixedTimeMs } from '../base/ids.ts';
 import {
   type ClubDatabase,
@@ -10,6 +9,7 @@ import {
   upgradeDatabase,
   type WriteTransaction,
 } from './database.ts';
+import { LockedError, NotInitializedError } from './errors.ts';
 import { withNamedLock } from './named-lock.ts';
 import { calibrateKdf, type KdfSettings } from './pin-key.ts';
 import type { Teacher } from './profiles.ts';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { ConsentRequiredError, StoreValidationError } from '../base/errors.ts';
 import { aChild, aClass, aClub, aSession } from '../testing/club.ts';
 import { memoryStore } from '../testing/memory-store.ts';
+import { ConsentRequiredError, StoreValidationError } from './errors.ts';
 
 const NOW = '2026-01-17T08:00:00.000Z';
 const LONG_AGO = '2000-01-01T00:00:00.000Z';

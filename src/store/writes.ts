@@ -1,5 +1,5 @@
-import { ChildGoneError } from '../base/errors.ts';
 import type { StoreName, WriteTransaction } from './database.ts';
+import { ChildGoneError } from './errors.ts';
 import { applyPrepared, laterStamps, prepareWrite } from './prepared-writes.ts';
 import type { Records, TableName, Unstamped } from './tables.ts';
 import { namesDeletedChild } from './tombstones.ts';

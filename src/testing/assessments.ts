@@ -1,6 +1,6 @@
-import type { Assessment } from '../assessment/engine/placement/assessment-record.ts';
-import type { PlacementResult } from '../assessment/engine/placement/placement-result.ts';
-import { ERROR_TAGS, type ErrorTag } from '../base/club-constants.ts';
+import type { Assessment } from '../rules/assessment/placement/assessment-record.ts';
+import type { PlacementResult } from '../rules/assessment/placement/placement-result.ts';
+import { ERROR_TAGS, type ErrorTag } from '../rules/model/club-constants.ts';
 
 const NO_TAGS = Object.fromEntries(ERROR_TAGS.map(tag => [tag, 0])) as Record<ErrorTag, number>;
 

@@ -1,10 +1,11 @@
-import type { WaveBundle, WaveForm } from '../assessment/engine/big/wave-bundle.ts';
-import { gateFormOf, waveFormOf } from '../assessment/engine/big/wave-bundle.ts';
+import { waveBundle } from '../content/assessment/big-forms.ts';
+import type { WaveBundle, WaveForm } from '../rules/assessment/big/wave-bundle.ts';
+import { gateFormOf, waveFormOf } from '../rules/assessment/big/wave-bundle.ts';
 import {
   applyWaveToRecord,
   type NewWaveInput,
   newWaveRecord,
-} from '../assessment/engine/big/wave-record.ts';
+} from '../rules/assessment/big/wave-record.ts';
 import {
   activeWaveQuestions,
   type WaveEvent,
@@ -12,19 +13,18 @@ import {
   type WaveRunState,
   waveReducer,
   waveRunContent,
-} from '../assessment/engine/big/wave-run.ts';
-import type { Assessment } from '../assessment/engine/placement/assessment-record.ts';
+} from '../rules/assessment/big/wave-run.ts';
+import type { Assessment } from '../rules/assessment/placement/assessment-record.ts';
 import type {
   PlacementEvent,
   PlacementRunState,
-} from '../assessment/engine/placement/placement-run.ts';
+} from '../rules/assessment/placement/placement-run.ts';
 import {
   type PlacementLevel,
   WAVE_FORMS,
   type Wave,
   type WaveForm as WaveFormId,
-} from '../base/club-constants.ts';
-import { waveBundle } from '../content/assessment/big-forms.ts';
+} from '../rules/model/club-constants.ts';
 import { aChild, aClub } from './club.ts';
 import { builtInPlacement, placementEvents } from './placement-runs.ts';
 

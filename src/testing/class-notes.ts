@@ -3,8 +3,8 @@ import {
   type LiveObservation,
   type NoteContext,
   type NoteInput,
-} from '../assessment/engine/notes/observations.ts';
-import type { QuizAttempt } from '../assessment/engine/sounds/quiz-attempt.ts';
+} from '../rules/assessment/notes/observations.ts';
+import type { QuizAttempt } from '../rules/assessment/sounds/quiz-attempt.ts';
 
 /** A note about `child-1` in the session of week 2, a plain suspected gap unless told otherwise. */
 export function aNote(

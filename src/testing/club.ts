@@ -1,8 +1,8 @@
-import type { Cohort } from '../base/club-config.ts';
-import { CONFIG_DEFAULTS } from '../base/club-constants.ts';
-import type { Student } from '../club/rules/children/student.ts';
-import type { Team } from '../club/rules/classes/team.ts';
-import type { AttendanceRecord, ClassSession } from '../club/rules/sessions/class-session.ts';
+import type { AttendanceRecord, ClassSession } from '../rules/model/class-session.ts';
+import type { Cohort } from '../rules/model/club-config.ts';
+import { CONFIG_DEFAULTS } from '../rules/model/club-constants.ts';
+import type { Student } from '../rules/model/student.ts';
+import type { Team } from '../rules/model/team.ts';
 
 const CREATED = '2026-01-05T08:00:00.000Z';
 const STAMPS = { created_at: CREATED, updated_at: CREATED, updated_by_device: 'device-1' };

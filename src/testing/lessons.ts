@@ -1,8 +1,8 @@
 import { SAMPLE_LESSON } from '../content/sample-lesson.ts';
-import { LESSON_IDS } from '../course/calendar/lesson-ids.ts';
-import type { GroupWidget, LessonScript } from '../course/lesson/lesson-script.ts';
-import type { SeasonPack } from '../course/lesson/season-pack.ts';
-import type { SoundTrack } from '../course/lesson/sound-cards.ts';
+import type { SoundTrack } from '../rules/course/board/sound-cards.ts';
+import type { GroupWidget, LessonScript } from '../rules/course/lesson/lesson-script.ts';
+import type { SeasonPack } from '../rules/course/lesson/season-pack.ts';
+import { LESSON_IDS } from '../rules/model/lesson-ids.ts';
 
 export function aLesson(fields: Partial<LessonScript> = {}): LessonScript {
   return { ...SAMPLE_LESSON, ...fields };

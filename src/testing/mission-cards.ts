@@ -1,5 +1,5 @@
-import type { LessonId } from '../course/calendar/lesson-ids.ts';
-import type { CardBlock, CardTrack, MissionCard } from '../course/cards/mission-cards.ts';
+import type { CardBlock, CardTrack, MissionCard } from '../rules/course/cards/mission-cards.ts';
+import type { LessonId } from '../rules/model/lesson-ids.ts';
 
 export function aMissionCard(
   track: CardTrack,

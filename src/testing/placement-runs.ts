@@ -1,22 +1,22 @@
+import { placementBundle } from '../content/assessment/placement.ts';
 import {
   type Assessment,
   applyRunToRecord,
   type NewAssessmentInput,
   newPlacementRecord,
-} from '../assessment/engine/placement/assessment-record.ts';
+} from '../rules/assessment/placement/assessment-record.ts';
 import type {
   PlacementBundle,
   PlacementForm,
-} from '../assessment/engine/placement/placement-bundle.ts';
-import { isPlacementForm } from '../assessment/engine/placement/placement-result.ts';
+} from '../rules/assessment/placement/placement-bundle.ts';
+import { isPlacementForm } from '../rules/assessment/placement/placement-result.ts';
 import {
   formOf,
   type PlacementEvent,
   type PlacementRunState,
   placementReducer,
-} from '../assessment/engine/placement/placement-run.ts';
-import type { PlacementLevel } from '../base/club-constants.ts';
-import { placementBundle } from '../content/assessment/placement.ts';
+} from '../rules/assessment/placement/placement-run.ts';
+import type { PlacementLevel } from '../rules/model/club-constants.ts';
 import { aChild, aClub } from './club.ts';
 
 const START = '2026-01-17T09:00:00.000Z';

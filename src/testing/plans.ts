@@ -1,9 +1,9 @@
-import type { PlanBlockType } from '../course/plan/block-catalogue.ts';
-import type { BlockType } from '../course/plan/block-type-record.ts';
-import type { TypesConfig } from '../course/plan/block-types.ts';
-import { normalizeBlockType } from '../course/plan/clean-block-type.ts';
-import type { LessonPlan, PlanBlock } from '../course/plan/lesson-plan.ts';
-import { defaultBlockMinutes } from '../course/plan/session-presets.ts';
+import type { PlanBlockType } from '../rules/course/plan/block-types/block-catalogue.ts';
+import type { BlockType } from '../rules/course/plan/block-types/block-type-record.ts';
+import type { TypesConfig } from '../rules/course/plan/block-types/block-types.ts';
+import { normalizeBlockType } from '../rules/course/plan/block-types/clean-block-type.ts';
+import type { LessonPlan, PlanBlock } from '../rules/course/plan/lesson-plan.ts';
+import { defaultBlockMinutes } from '../rules/course/plan/session-presets.ts';
 
 /** A block that is on and has its usual minutes: `aBlock('break')` is `break-1`. */
 export function aBlock(type: PlanBlockType, fields: Partial<PlanBlock> = {}): PlanBlock {

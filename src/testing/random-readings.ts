@@ -1,12 +1,12 @@
-import { type MarkAction, subtaskLines, subtaskTokens } from '../assessment/engine/marks/marks.ts';
-import type { PlacementForm } from '../assessment/engine/placement/placement-bundle.ts';
+import { type RandomSource, seededRandom } from '../base/seeded-random.ts';
+import { type MarkAction, subtaskLines, subtaskTokens } from '../rules/assessment/marks/marks.ts';
+import type { PlacementForm } from '../rules/assessment/placement/placement-bundle.ts';
 import {
   type PlacementEvent,
   type PlacementRunState,
   subtaskOfState,
-} from '../assessment/engine/placement/placement-run.ts';
-import { ACCENT_TAGS, DECODING_TAGS } from '../base/club-constants.ts';
-import { type RandomSource, seededRandom } from '../base/seeded-random.ts';
+} from '../rules/assessment/placement/placement-run.ts';
+import { ACCENT_TAGS, DECODING_TAGS } from '../rules/model/club-constants.ts';
 
 /** One made-up child, who reads as well or badly in every part. */
 export interface RandomReader {

@@ -1,6 +1,6 @@
-import type { LessonId } from '../course/calendar/lesson-ids.ts';
-import { soundButtonWord } from '../course/lesson/lesson-builders.ts';
-import type { LessonScript } from '../course/lesson/lesson-script.ts';
+import { soundButtonWord } from '../rules/course/lesson/lesson-builders.ts';
+import type { LessonScript } from '../rules/course/lesson/lesson-script.ts';
+import type { LessonId } from '../rules/model/lesson-ids.ts';
 import { aLesson, withStation } from './lessons.ts';
 
 /** A lesson in which F1 reads these words (`s|u|n`) at the big screen and has this little book. */

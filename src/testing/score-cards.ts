@@ -1,7 +1,7 @@
-import { editMark, type ItemMark, type MarkAction } from '../assessment/engine/marks/marks.ts';
-import type { IrrScoreCard } from '../assessment/engine/practice/agreement.ts';
-import { standardMarks } from '../assessment/engine/practice/practice-script.ts';
-import { IRR_PRACTICE_V1 } from '../content/assessment/scoring-practice.ts';
+import { editMark, type ItemMark, type MarkAction } from '../rules/assessment/marks/marks.ts';
+import type { IrrScoreCard } from '../rules/assessment/practice/agreement.ts';
+import { IRR_PRACTICE_V1 } from '../rules/assessment/practice/built-in-script.ts';
+import { standardMarks } from '../rules/assessment/practice/practice-script.ts';
 
 /** A1's card of the practice in room 0417, marked exactly like the standard answer. */
 export function aScoreCard(fields: Partial<IrrScoreCard> = {}): IrrScoreCard {

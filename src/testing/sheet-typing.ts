@@ -1,8 +1,8 @@
-import { type ItemMark, type MarkAction, subtaskLines } from '../assessment/engine/marks/marks.ts';
-import type { PaperPartInput } from '../assessment/engine/paper/part-events.ts';
-import type { PaperPartKey } from '../assessment/engine/paper/sheet-parts.ts';
-import type { PlacementForm } from '../assessment/engine/placement/placement-bundle.ts';
-import type { PlacementEvent, RunSubtasks } from '../assessment/engine/placement/placement-run.ts';
+import { type ItemMark, type MarkAction, subtaskLines } from '../rules/assessment/marks/marks.ts';
+import type { PaperPartInput } from '../rules/assessment/paper/part-events.ts';
+import type { PaperPartKey } from '../rules/assessment/paper/sheet-parts.ts';
+import type { PlacementForm } from '../rules/assessment/placement/placement-bundle.ts';
+import type { PlacementEvent, RunSubtasks } from '../rules/assessment/placement/placement-run.ts';
 
 // A finished run as an adult would have written it on a paper sheet, and how the sheet is typed in.
 

@@ -1,5 +1,5 @@
-import type { StaffRole } from '../base/club-constants.ts';
-import { session } from '../shell/session.ts';
+import type { StaffRole } from '../rules/model/club-constants.ts';
+import { session } from '../shell/session/session.ts';
 import { getStore } from '../store/store.ts';
 import { aClub } from './club.ts';
 import { TEST_PIN } from './memory-store.ts';

@@ -1,27 +1,27 @@
-import { partItems } from '../assessment/engine/skill/part-items.ts';
+import { skillCheckBank } from '../content/assessment/skill-check-bank.ts';
+import { partItems } from '../rules/assessment/skill/part-items.ts';
 import {
   partResult,
   type SkillCheckSubtests,
   withPartResult,
-} from '../assessment/engine/skill/part-results.ts';
+} from '../rules/assessment/skill/part-results.ts';
 import {
   type NewSkillCheck,
   newSkillCheck,
   type SkillCheck,
-} from '../assessment/engine/skill/skill-check.ts';
-import { skillCheckFormOf } from '../assessment/engine/skill/skill-check-bank.ts';
-import { computeSkillCheck } from '../assessment/engine/skill/skill-check-outcome.ts';
+} from '../rules/assessment/skill/skill-check.ts';
+import { skillCheckFormOf } from '../rules/assessment/skill/skill-check-bank.ts';
+import { computeSkillCheck } from '../rules/assessment/skill/skill-check-outcome.ts';
 import {
   type SkillCheckEvent,
   skillCheckReducer,
-} from '../assessment/engine/skill/skill-check-run.ts';
+} from '../rules/assessment/skill/skill-check-run.ts';
 import {
   SKILL_CHECK_PARTS,
   type SkillCheckPart,
   subtestOfPart,
-} from '../assessment/engine/skill/skill-enums.ts';
-import { scorePart } from '../assessment/engine/skill/skill-scoring.ts';
-import { skillCheckBank } from '../content/assessment/skill-check-bank.ts';
+} from '../rules/assessment/skill/skill-enums.ts';
+import { scorePart } from '../rules/assessment/skill/skill-scoring.ts';
 
 const START = '2026-01-17T09:00:00.000Z';
 

@@ -1,4 +1,4 @@
-import type { Student } from '../club/rules/children/student.ts';
+import type { Student } from '../rules/model/student.ts';
 import styles from './ChildName.module.css';
 
 /** A child's name with the code that tells two of one name apart. */

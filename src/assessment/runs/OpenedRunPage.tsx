@@ -1,8 +1,8 @@
 import type { ReadonlySignal } from '@preact/signals';
 import type { ComponentType } from 'preact';
 import { useEffect, useState } from 'preact/hooks';
-import { addressParams, href, router } from '../../shell/router.ts';
-import { session } from '../../shell/session.ts';
+import { addressParams, href, router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';

@@ -1,10 +1,10 @@
-import { ChildGoneError } from '../../base/errors.ts';
-import { updateStudent } from '../../club/data/students.ts';
-import type { Student } from '../../club/rules/children/student.ts';
+import { updateStudent } from '../../data/club/students.ts';
+import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
+import { deriveStudentAfterRun } from '../../rules/assessment/placement/student-after-run.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { ChildGoneError } from '../../store/errors.ts';
 import { getStore } from '../../store/store.ts';
-import type { Assessment } from '../engine/placement/assessment-record.ts';
-import { latestRealByStudent } from '../engine/placement/latest-results.ts';
-import { deriveStudentAfterRun } from '../engine/placement/student-after-run.ts';
 import { assessmentSaves } from './save-queue.ts';
 
 export function assessmentsOfChild({

@@ -1,13 +1,13 @@
 import { type Signal, signal } from '@preact/signals';
 import { nowIso } from '../../base/dates.ts';
-import type { Band } from '../../base/levels.ts';
-import type { Student } from '../../club/rules/children/student.ts';
-import { openRoute } from '../../shell/router.ts';
 import {
   type Assessment,
   abandonAssessment,
   overridePlacementGroup,
-} from '../engine/placement/assessment-record.ts';
+} from '../../rules/assessment/placement/assessment-record.ts';
+import type { Band } from '../../rules/model/levels.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { openRoute } from '../../shell/routing/router.ts';
 import { finishRun, messageOf } from './finish-run.ts';
 import { type OverridePlace, storeOverride } from './result/store-override.ts';
 import { assessmentSaves } from './save-queue.ts';

@@ -1,8 +1,8 @@
 import { signal } from '@preact/signals';
-import { ChildGoneError } from '../../base/errors.ts';
+import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import type { Assessment } from '../engine/placement/assessment-record.ts';
-import { afterPaint } from './after-paint.ts';
+import { afterPaint } from '../../ui/after-paint.ts';
 
 export type SaveQueueState = 'saved' | 'saving' | 'error';
 

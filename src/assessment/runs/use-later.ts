@@ -1,6 +1,6 @@
 import { type ReadonlySignal, useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
-import { afterPaint } from './after-paint.ts';
+import { afterPaint } from '../../ui/after-paint.ts';
 
 /** Follows a value one frame behind: figures beside a grid must not hold up the tap that changes them. */
 export function useLater<T>(source: ReadonlySignal<T>): ReadonlySignal<T> {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { openRoute } from '../../shell/router.ts';
+import { openRoute } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aSession, marks } from '../../testing/club.ts';
 import { mount } from '../../testing/mount.tsx';

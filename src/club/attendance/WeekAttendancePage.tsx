@@ -1,11 +1,21 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
-import type { AttendanceStatus } from '../../base/attendance-weeks.ts';
 import { formatDate } from '../../base/dates.ts';
-import { enrollmentOf } from '../../base/enrollment.ts';
 import { messageOf } from '../../base/message-of.ts';
-import { href, router } from '../../shell/router.ts';
-import { session as signedIn } from '../../shell/session.ts';
+import { loadSessionsAndStudents } from '../../data/club/club-records.ts';
+import type { SessionsAndStudents } from '../../data/club/sessions.ts';
+import {
+  groupSessionsByWeek,
+  type RegisterRow,
+  weekRegister,
+} from '../../rules/club/sessions/attendance.ts';
+import type { AttendanceStatus } from '../../rules/model/attendance-weeks.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import { enrollmentOf } from '../../rules/model/enrollment.ts';
+import { DAY_KIND_LABELS } from '../../rules/model/session-label.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { href, router } from '../../shell/routing/router.ts';
+import { session as signedIn } from '../../shell/session/session.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { BackLink } from '../../ui/BackLink.tsx';
 import { Card } from '../../ui/Card.tsx';
@@ -14,16 +24,6 @@ import { type Column, DataTable } from '../../ui/DataTable.tsx';
 import { EmptyState } from '../../ui/EmptyState.tsx';
 import { Loading } from '../../ui/Loading.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
-import { loadSessionsAndStudents } from '../data/club-records.ts';
-import type { SessionsAndStudents } from '../data/sessions.ts';
-import type { Student } from '../rules/children/student.ts';
-import {
-  groupSessionsByWeek,
-  type RegisterRow,
-  weekRegister,
-} from '../rules/sessions/attendance.ts';
-import type { ClassSession } from '../rules/sessions/class-session.ts';
-import { DAY_KIND_LABELS } from '../rules/sessions/session-label.ts';
 import styles from './WeekAttendancePage.module.css';
 
 /** The register of one club week: who came to any of its sessions. */

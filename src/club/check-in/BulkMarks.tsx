@@ -1,9 +1,9 @@
 import { useSignal } from '@preact/signals';
+import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { Button } from '../../ui/Button.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { ConfirmDialog } from '../../ui/ConfirmDialog.tsx';
-import type { Student } from '../rules/children/student.ts';
-import { unmarkedActiveChildren } from '../rules/sessions/attendance.ts';
 import styles from './CheckIn.module.css';
 import type { CheckInMarks } from './check-in-marks.ts';
 

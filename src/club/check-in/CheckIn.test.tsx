@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { openRoute, router } from '../../shell/router.ts';
-import { postScreenMessage } from '../../shell/screen-channel.ts';
-import { session } from '../../shell/session.ts';
+import { updateSession } from '../../data/club/sessions.ts';
+import { openRoute, router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aSession, marks } from '../../testing/club.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
-import { updateSession } from '../data/sessions.ts';
 import { PhoneCheckIn } from './PhoneCheckIn.tsx';
 
 beforeEach(() => signInAs('TEACHER'));

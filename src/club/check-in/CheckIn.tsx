@@ -1,12 +1,12 @@
 import { useComputed, useSignal } from '@preact/signals';
 import { useMemo, useState } from 'preact/hooks';
-import { session as signedIn } from '../../shell/session.ts';
+import { sessionLabel } from '../../rules/model/session-label.ts';
+import { session as signedIn } from '../../shell/session/session.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { EmptyState } from '../../ui/EmptyState.tsx';
 import { Loading } from '../../ui/Loading.tsx';
 import { SearchBox } from '../../ui/SearchBox.tsx';
-import { sessionLabel } from '../rules/sessions/session-label.ts';
 import { BulkMarks } from './BulkMarks.tsx';
 import styles from './CheckIn.module.css';
 import { CheckInProgress } from './CheckInProgress.tsx';

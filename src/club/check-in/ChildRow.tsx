@@ -1,6 +1,6 @@
 import { useComputed } from '@preact/signals';
-import type { Student } from '../rules/children/student.ts';
-import { isHomePractised } from '../rules/sessions/home-ticks.ts';
+import { isHomePractised } from '../../rules/club/sessions/home-ticks.ts';
+import type { Student } from '../../rules/model/student.ts';
 import styles from './ChildRow.module.css';
 import type { CheckInMarks } from './check-in-marks.ts';
 

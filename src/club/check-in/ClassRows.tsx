@@ -1,8 +1,8 @@
 import { useComputed } from '@preact/signals';
+import { isHomePractised } from '../../rules/club/sessions/home-ticks.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { teamLabel } from '../../rules/model/team.ts';
 import { ClassCard } from '../../ui/teams/ClassCard.tsx';
-import type { Student } from '../rules/children/student.ts';
-import { teamLabel } from '../rules/classes/team.ts';
-import { isHomePractised } from '../rules/sessions/home-ticks.ts';
 import styles from './CheckIn.module.css';
 import { ChildRow } from './ChildRow.tsx';
 import type { CheckInGroup } from './check-in-groups.ts';

@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
+import { addStudent } from '../../data/club/new-student.ts';
+import { emptyStudentDraft, nextLearnerCode } from '../../rules/club/children/student-draft.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { Card } from '../../ui/Card.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { ChildForm } from '../child/ChildForm.tsx';
-import { addStudent } from '../data/new-student.ts';
-import type { Student } from '../rules/children/student.ts';
-import { emptyStudentDraft, nextLearnerCode } from '../rules/children/student-draft.ts';
 import type { ClubDays } from './club-days.ts';
 
 interface NewChildPanelProps {

@@ -1,10 +1,10 @@
-import type { Cohort } from '../../base/club-config.ts';
 import { localDate } from '../../base/dates.ts';
-import { href } from '../../shell/router.ts';
+import { suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { href } from '../../shell/routing/router.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
-import type { ClassSession } from '../rules/sessions/class-session.ts';
-import { suggestedSessionDate } from '../rules/sessions/session-days.ts';
 
 interface Props {
   club: Cohort;

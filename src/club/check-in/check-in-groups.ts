@@ -1,8 +1,8 @@
 import { compareCodeUnits } from '../../base/compare.ts';
-import { compareByCode, searchRoster } from '../rules/children/roster-search.ts';
-import type { Student } from '../rules/children/student.ts';
-import { sortLiveTeams, type Team } from '../rules/classes/team.ts';
-import { teamOfStudent } from '../rules/classes/team-members.ts';
+import { compareByCode, searchRoster } from '../../rules/club/children/roster-search.ts';
+import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { sortLiveTeams, type Team } from '../../rules/model/team.ts';
 
 /** The children of one class, or those in no class. */
 export interface CheckInGroup {

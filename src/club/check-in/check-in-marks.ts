@@ -1,13 +1,13 @@
 import { computed, signal } from '@preact/signals';
-import { afterPaint } from '../../assessment/runs/after-paint.ts';
-import type { AttendanceStatus } from '../../base/attendance-weeks.ts';
 import { messageOf } from '../../base/message-of.ts';
-import { session as signedIn } from '../../shell/session.ts';
+import { type SavedSession, saveAttendance } from '../../data/club/sessions.ts';
+import { layMarksOver, markAttendance } from '../../rules/club/sessions/attendance.ts';
+import { isHomePractised, setHomePractised } from '../../rules/club/sessions/home-ticks.ts';
+import type { AttendanceStatus } from '../../rules/model/attendance-weeks.ts';
+import type { AttendanceRecord, ClassSession } from '../../rules/model/class-session.ts';
+import { session as signedIn } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { type SavedSession, saveAttendance } from '../data/sessions.ts';
-import { layMarksOver, markAttendance } from '../rules/sessions/attendance.ts';
-import type { AttendanceRecord, ClassSession } from '../rules/sessions/class-session.ts';
-import { isHomePractised, setHomePractised } from '../rules/sessions/home-ticks.ts';
+import { afterPaint } from '../../ui/after-paint.ts';
 import type { ClubDayRecords, ClubDays } from './club-days.ts';
 
 /**

@@ -1,12 +1,12 @@
 import { signal } from '@preact/signals';
 import { messageOf } from '../../base/message-of.ts';
 import { serialQueue } from '../../base/serial-queue.ts';
+import { loadSessionsAndStudents } from '../../data/club/club-records.ts';
+import type { SessionsAndStudents } from '../../data/club/sessions.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Student } from '../../rules/model/student.ts';
+import type { Team } from '../../rules/model/team.ts';
 import { getStore } from '../../store/store.ts';
-import { loadSessionsAndStudents } from '../data/club-records.ts';
-import type { SessionsAndStudents } from '../data/sessions.ts';
-import type { Student } from '../rules/children/student.ts';
-import type { Team } from '../rules/classes/team.ts';
-import type { ClassSession } from '../rules/sessions/class-session.ts';
 
 export interface ClubDayRecords extends SessionsAndStudents {
   teams: readonly Team[];

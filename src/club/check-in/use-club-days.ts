@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useState } from 'preact/hooks';
-import { useAfterMerge } from '../../shell/merges.ts';
-import { onTimelineMessage } from '../../shell/screen-channel.ts';
-import { useOnReturn } from '../../shell/window-return.ts';
+import { useAfterMerge } from '../../shell/windows/merges.ts';
+import { onTimelineMessage } from '../../shell/windows/screen-channel.ts';
+import { useOnReturn } from '../../shell/windows/window-return.ts';
 import { ClubDays } from './club-days.ts';
 
 /** A club's sessions and children, kept in step with the running class and with what phones send. */

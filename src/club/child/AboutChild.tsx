@@ -1,27 +1,27 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
 import { formatDate, localDateOf } from '../../base/dates.ts';
-import { entryCohortOf } from '../../base/enrollment.ts';
-import { fullLevelName } from '../../base/levels.ts';
-import { href } from '../../shell/router.ts';
-import { session } from '../../shell/session.ts';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { focusIfLost } from '../../ui/focus-if-lost.ts';
-import { TermList } from '../../ui/TermList.tsx';
-import { StudentTeam } from '../../ui/teams/StudentTeam.tsx';
+import {
+  applyStudentDraft,
+  draftFromStudent,
+  type StudentDraft,
+} from '../../rules/club/children/student-draft.ts';
+import { teamInfoOfStudent } from '../../rules/club/classes/team-members.ts';
+import { entryCohortOf } from '../../rules/model/enrollment.ts';
+import { fullLevelName } from '../../rules/model/levels.ts';
 import {
   DIALECT_LABELS,
   LEVEL_LABELS,
   PERSONA_LABELS,
   type Student,
-} from '../rules/children/student.ts';
-import {
-  applyStudentDraft,
-  draftFromStudent,
-  type StudentDraft,
-} from '../rules/children/student-draft.ts';
-import { teamInfoOfStudent } from '../rules/classes/team-members.ts';
+} from '../../rules/model/student.ts';
+import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { focusIfLost } from '../../ui/focus-if-lost.ts';
+import { TermList } from '../../ui/TermList.tsx';
+import { StudentTeam } from '../../ui/teams/StudentTeam.tsx';
 import { ChildForm } from './ChildForm.tsx';
 import type { ChildRecords } from './child-records.ts';
 import styles from './StudentProfile.module.css';

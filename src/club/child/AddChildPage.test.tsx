@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { router } from '../../shell/router.ts';
+import { router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild } from '../../testing/club.ts';
 import { mount } from '../../testing/mount.tsx';

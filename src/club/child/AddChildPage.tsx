@@ -1,21 +1,21 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
-import type { Cohort } from '../../base/club-config.ts';
 import { messageOf } from '../../base/message-of.ts';
-import { MessagePage } from '../../shell/MessagePage.tsx';
-import { openRoute } from '../../shell/router.ts';
-import { session } from '../../shell/session.ts';
+import { addStudent } from '../../data/club/new-student.ts';
+import {
+  emptyStudentDraft,
+  nextLearnerCode,
+  type StudentDraft,
+} from '../../rules/club/children/student-draft.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { MessagePage } from '../../shell/routing/MessagePage.tsx';
+import { openRoute } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { Loading } from '../../ui/Loading.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
-import { addStudent } from '../data/new-student.ts';
-import {
-  emptyStudentDraft,
-  nextLearnerCode,
-  type StudentDraft,
-} from '../rules/children/student-draft.ts';
 import { ChildForm } from './ChildForm.tsx';
 
 export function AddChildPage() {

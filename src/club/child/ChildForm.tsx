@@ -2,13 +2,6 @@ import { useSignal } from '@preact/signals';
 import { useEffect, useRef, useState } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { FormActions } from '../../ui/FormActions.tsx';
-import { NumberField } from '../../ui/NumberField.tsx';
-import { SelectField } from '../../ui/SelectField.tsx';
-import { TextField } from '../../ui/TextField.tsx';
-import { DIALECT_LABELS, IGBO_DIALECTS } from '../rules/children/student.ts';
 import {
   AGE_MAX,
   AGE_MIN,
@@ -17,7 +10,14 @@ import {
   NAME_MAX,
   type StudentDraft,
   validateStudentDraft,
-} from '../rules/children/student-draft.ts';
+} from '../../rules/club/children/student-draft.ts';
+import { DIALECT_LABELS, IGBO_DIALECTS } from '../../rules/model/student.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { FormActions } from '../../ui/FormActions.tsx';
+import { NumberField } from '../../ui/NumberField.tsx';
+import { SelectField } from '../../ui/SelectField.tsx';
+import { TextField } from '../../ui/TextField.tsx';
 import styles from './ChildForm.module.css';
 import { ConsentFields } from './ConsentFields.tsx';
 

@@ -1,10 +1,10 @@
-import { CheckboxField } from '../../ui/CheckboxField.tsx';
-import { TextField } from '../../ui/TextField.tsx';
 import {
   CONSENT_REF_MAX,
   type DraftProblems,
   type StudentDraft,
-} from '../rules/children/student-draft.ts';
+} from '../../rules/club/children/student-draft.ts';
+import { CheckboxField } from '../../ui/CheckboxField.tsx';
+import { TextField } from '../../ui/TextField.tsx';
 import styles from './ChildForm.module.css';
 
 interface Props {

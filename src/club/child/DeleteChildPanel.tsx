@@ -1,17 +1,17 @@
 import { useSignal } from '@preact/signals';
 import { ceilSeconds } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { PinPad } from '../../shell/lock/PinPad.tsx';
-import { replaceRoute } from '../../shell/router.ts';
-import { session } from '../../shell/session.ts';
+import { replaceRoute } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { writeAudit } from '../../shell/session/write-audit.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
-import { writeAudit } from '../../shell/write-audit.ts';
 import { getStore } from '../../store/store.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { InlineQuestion } from '../../ui/InlineQuestion.tsx';
-import type { Student } from '../rules/children/student.ts';
 
 interface Props {
   child: Student;

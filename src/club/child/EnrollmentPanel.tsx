@@ -1,11 +1,11 @@
 import { useSignal } from '@preact/signals';
-import type { EnrollmentStatus } from '../../base/club-constants.ts';
-import { enrollmentOf, withEnrollment } from '../../base/enrollment.ts';
 import { messageOf } from '../../base/message-of.ts';
+import type { EnrollmentStatus } from '../../rules/model/club-constants.ts';
+import { enrollmentOf, withEnrollment } from '../../rules/model/enrollment.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
-import type { Student } from '../rules/children/student.ts';
 
 interface Props {
   child: Student;

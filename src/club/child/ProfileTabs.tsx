@@ -1,5 +1,5 @@
 import { TabBar } from '../../shell/frame/TabBar.tsx';
-import { href } from '../../shell/router.ts';
+import { href } from '../../shell/routing/router.ts';
 
 interface Props {
   childId: string;

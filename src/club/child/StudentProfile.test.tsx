@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import type { StaffRole } from '../../base/club-constants.ts';
-import { replaceRoute, router } from '../../shell/router.ts';
+import type { StaffRole } from '../../rules/model/club-constants.ts';
+import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessments.ts';
 import { aChild, aSession, marks } from '../../testing/club.ts';

@@ -1,5 +1,5 @@
-import { NotReadyPage } from '../../shell/NotReadyPage.tsx';
-import { router } from '../../shell/router.ts';
+import { NotReadyPage } from '../../shell/routing/NotReadyPage.tsx';
+import { router } from '../../shell/routing/router.ts';
 import { ProfileTabs } from './ProfileTabs.tsx';
 
 /** What a child has learnt is still to come; from here the child's profile is one tap away. */

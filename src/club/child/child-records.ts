@@ -1,8 +1,8 @@
-import type { Assessment } from '../../assessment/engine/placement/assessment-record.ts';
+import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import { assessmentHistory } from '../../rules/club/children/assessment-summary.ts';
+import type { Student } from '../../rules/model/student.ts';
+import type { Team } from '../../rules/model/team.ts';
 import { getStore } from '../../store/store.ts';
-import { assessmentHistory } from '../rules/children/assessment-summary.ts';
-import type { Student } from '../rules/children/student.ts';
-import type { Team } from '../rules/classes/team.ts';
 
 /** What a child's profile shows beside the child itself. */
 export interface ChildRecords {

@@ -1,11 +1,11 @@
 import { useMemo, useRef } from 'preact/hooks';
-import { fullLevelName } from '../../base/levels.ts';
-import { TRACKS } from '../../course/calendar/tracks.ts';
+import { fullLevelName } from '../../rules/model/levels.ts';
+import type { Team } from '../../rules/model/team.ts';
+import { TRACKS } from '../../rules/model/tracks.ts';
 import { Card } from '../../ui/Card.tsx';
 import { RadioGroup } from '../../ui/RadioGroup.tsx';
 import { TextField, type TextFieldProps } from '../../ui/TextField.tsx';
 import { TeamLogo } from '../../ui/teams/TeamLogo.tsx';
-import type { Team } from '../rules/classes/team.ts';
 import styles from './ClassEditor.module.css';
 import { ClassDraft } from './class-draft.ts';
 import { EditorActions } from './EditorActions.tsx';

@@ -1,12 +1,12 @@
-import { fullLevelName } from '../../base/levels.ts';
-import { isMentor } from '../../base/tiers.ts';
+import { countText } from '../../base/figure-text.ts';
+import { teamMembers } from '../../rules/club/classes/team-members.ts';
+import { fullLevelName } from '../../rules/model/levels.ts';
+import type { Team } from '../../rules/model/team.ts';
+import { isMentor } from '../../rules/model/tiers.ts';
 import { Button } from '../../ui/Button.tsx';
 import { EmptyState } from '../../ui/EmptyState.tsx';
 import { MentorMark } from '../../ui/teams/MentorMark.tsx';
 import { TeamLogo } from '../../ui/teams/TeamLogo.tsx';
-import type { Team } from '../rules/classes/team.ts';
-import { teamMembers } from '../rules/classes/team-members.ts';
-import { countText } from '../rules/figures/figure-text.ts';
 import styles from './ClassList.module.css';
 import type { OpenClasses } from './open-classes.ts';
 

@@ -1,12 +1,12 @@
 import { useSignal } from '@preact/signals';
-import { fullLevelName } from '../../base/levels.ts';
-import { writeAudit } from '../../shell/write-audit.ts';
+import { isEmptyTeam } from '../../rules/club/classes/team-members.ts';
+import { fullLevelName } from '../../rules/model/levels.ts';
+import type { Team } from '../../rules/model/team.ts';
+import { writeAudit } from '../../shell/session/write-audit.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { FormActions } from '../../ui/FormActions.tsx';
 import { InlineQuestion } from '../../ui/InlineQuestion.tsx';
-import type { Team } from '../rules/classes/team.ts';
-import { isEmptyTeam } from '../rules/classes/team-members.ts';
 import styles from './ClassEditor.module.css';
 import { classChange, REASON_NEEDED } from './class-change.ts';
 import type { ClassDraft } from './class-draft.ts';

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import type { StaffRole } from '../../base/club-constants.ts';
-import { replaceRoute, router } from '../../shell/router.ts';
+import type { StaffRole } from '../../rules/model/club-constants.ts';
+import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessments.ts';
 import { aChild, aClass } from '../../testing/club.ts';

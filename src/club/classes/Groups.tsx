@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useMemo, useRef } from 'preact/hooks';
-import type { Cohort } from '../../base/club-config.ts';
-import { MessagePage } from '../../shell/MessagePage.tsx';
-import { useAfterMerge } from '../../shell/merges.ts';
-import { router } from '../../shell/router.ts';
-import { session } from '../../shell/session.ts';
-import { useOnReturn } from '../../shell/window-return.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { MessagePage } from '../../shell/routing/MessagePage.tsx';
+import { router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { useAfterMerge } from '../../shell/windows/merges.ts';
+import { useOnReturn } from '../../shell/windows/window-return.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';

@@ -1,9 +1,13 @@
 import type { Signal } from '@preact/signals';
+import {
+  type TeamLogo as Logo,
+  TEAM_LOGO_COLORS,
+  TEAM_LOGO_ICONS,
+} from '../../rules/model/team.ts';
 import { RadioGroup } from '../../ui/RadioGroup.tsx';
 import { LOGO_COLOR_LABELS } from '../../ui/teams/logo-colors.ts';
 import { LOGO_ICON_LABELS } from '../../ui/teams/logo-icons.ts';
 import { TeamLogo } from '../../ui/teams/TeamLogo.tsx';
-import { type TeamLogo as Logo, TEAM_LOGO_COLORS, TEAM_LOGO_ICONS } from '../rules/classes/team.ts';
 import styles from './ClassEditor.module.css';
 
 /** A picture that children who can't read yet know as their class. */

@@ -1,14 +1,14 @@
 import { useSignal } from '@preact/signals';
-import { fullLevelName } from '../../base/levels.ts';
+import { crossesLevel, teamOfStudent } from '../../rules/club/classes/team-members.ts';
+import { assessmentBand } from '../../rules/club/classes/team-placement.ts';
+import { fullLevelName } from '../../rules/model/levels.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { FormActions } from '../../ui/FormActions.tsx';
 import { RadioGroup } from '../../ui/RadioGroup.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
-import type { Student } from '../rules/children/student.ts';
-import { crossesLevel, teamOfStudent } from '../rules/classes/team-members.ts';
-import { assessmentBand } from '../rules/classes/team-placement.ts';
 import type { OpenClasses } from './open-classes.ts';
 import { ReasonField } from './ReasonField.tsx';
 import { moveChild } from './store-classes.ts';

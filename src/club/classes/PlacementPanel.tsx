@@ -1,11 +1,11 @@
 import { useSignal } from '@preact/signals';
-import { PLACEMENT_LEVELS } from '../../base/club-constants.ts';
-import { fullLevelName } from '../../base/levels.ts';
+import type { PlacementSuggestion } from '../../rules/club/classes/team-placement.ts';
+import { PLACEMENT_LEVELS } from '../../rules/model/club-constants.ts';
+import { fullLevelName } from '../../rules/model/levels.ts';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { SelectField } from '../../ui/SelectField.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
-import type { PlacementSuggestion } from '../rules/classes/team-placement.ts';
 import type { OpenClasses } from './open-classes.ts';
 import styles from './PlacementPanel.module.css';
 import { placeChildren } from './store-classes.ts';

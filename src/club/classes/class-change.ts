@@ -1,11 +1,16 @@
-import type { Assessment } from '../../assessment/engine/placement/assessment-record.ts';
-import { latestRealByStudent } from '../../assessment/engine/placement/latest-results.ts';
-import { normalizeName } from '../../base/club-config.ts';
-import type { Student } from '../rules/children/student.ts';
-import type { Team } from '../rules/classes/team.ts';
-import { newTeam, TEAM_ERRORS, type TeamFields, updateTeam } from '../rules/classes/team-edits.ts';
-import { applyTeamMembers, teamMembers } from '../rules/classes/team-members.ts';
-import { overrideAssessmentGroup } from '../rules/classes/team-placement.ts';
+import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
+import {
+  newTeam,
+  TEAM_ERRORS,
+  type TeamFields,
+  updateTeam,
+} from '../../rules/club/classes/team-edits.ts';
+import { applyTeamMembers, teamMembers } from '../../rules/club/classes/team-members.ts';
+import { overrideAssessmentGroup } from '../../rules/club/classes/team-placement.ts';
+import { normalizeName } from '../../rules/model/club-config.ts';
+import type { Student } from '../../rules/model/student.ts';
+import type { Team } from '../../rules/model/team.ts';
 import type { ClubClasses } from './club-classes.ts';
 
 /** What an adult set in the class editor. */

@@ -1,9 +1,9 @@
 import { computed, signal } from '@preact/signals';
-import type { Track } from '../../course/calendar/tracks.ts';
-import type { Student } from '../rules/children/student.ts';
-import type { Team, TeamLogo } from '../rules/classes/team.ts';
-import type { TeamFields } from '../rules/classes/team-edits.ts';
-import { crossesLevel, teamMembers } from '../rules/classes/team-members.ts';
+import type { TeamFields } from '../../rules/club/classes/team-edits.ts';
+import { crossesLevel, teamMembers } from '../../rules/club/classes/team-members.ts';
+import type { Student } from '../../rules/model/student.ts';
+import type { Team, TeamLogo } from '../../rules/model/team.ts';
+import type { Track } from '../../rules/model/tracks.ts';
 import type { ClassEdit } from './class-change.ts';
 import type { ClubClasses } from './club-classes.ts';
 

@@ -1,9 +1,9 @@
-import type { Assessment } from '../../assessment/engine/placement/assessment-record.ts';
-import type { GroupCode } from '../../base/levels.ts';
+import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import type { GroupCode } from '../../rules/model/levels.ts';
+import type { Student } from '../../rules/model/student.ts';
+import type { Team } from '../../rules/model/team.ts';
 import type { Store } from '../../store/store.ts';
 import type { WriteOp } from '../../store/writes.ts';
-import type { Student } from '../rules/children/student.ts';
-import type { Team } from '../rules/classes/team.ts';
 
 /** The records that a change of classes can touch. */
 export interface ClubClasses {

@@ -1,21 +1,21 @@
 import { batch, computed, signal } from '@preact/signals';
+import { localDate } from '../../base/dates.ts';
+import { messageOf } from '../../base/message-of.ts';
+import { ensureTeams } from '../../data/club/teams.ts';
 import {
   latestRealByStudent,
   levelCounts,
-} from '../../assessment/engine/placement/latest-results.ts';
-import type { Cohort } from '../../base/club-config.ts';
-import { weekNumberOf } from '../../base/club-weeks.ts';
-import { localDate } from '../../base/dates.ts';
-import { messageOf } from '../../base/message-of.ts';
-import { session } from '../../shell/session.ts';
-import { writeAudit } from '../../shell/write-audit.ts';
+} from '../../rules/assessment/placement/latest-results.ts';
+import { childrenWithoutTeam } from '../../rules/club/classes/team-members.ts';
+import { placementSuggestions } from '../../rules/club/classes/team-placement.ts';
+import { assessmentsOfWeek } from '../../rules/club/sessions/records-of-week.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { weekNumberOf } from '../../rules/model/club-weeks.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { sortLiveTeams, type Team } from '../../rules/model/team.ts';
+import { session } from '../../shell/session/session.ts';
+import { writeAudit } from '../../shell/session/write-audit.ts';
 import { getStore } from '../../store/store.ts';
-import { ensureTeams } from '../data/teams.ts';
-import type { Student } from '../rules/children/student.ts';
-import { sortLiveTeams, type Team } from '../rules/classes/team.ts';
-import { childrenWithoutTeam } from '../rules/classes/team-members.ts';
-import { placementSuggestions } from '../rules/classes/team-placement.ts';
-import { assessmentsOfWeek } from '../rules/sessions/records-of-week.ts';
 import { type ClassOutcome, type ClubClasses, readClubClasses } from './club-classes.ts';
 
 export type ClassesMode =

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
+import type { Student } from '../../rules/model/student.ts';
 import type { Store } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessments.ts';
 import { aChild, aClass } from '../../testing/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import type { Student } from '../rules/children/student.ts';
 import type { ClassEdit } from './class-change.ts';
 import { ClassDraft } from './class-draft.ts';
 import { deleteClass, moveChild, placeChildren, saveClass } from './store-classes.ts';

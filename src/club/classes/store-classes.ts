@@ -1,13 +1,16 @@
-import { latestRealByStudent } from '../../assessment/engine/placement/latest-results.ts';
-import { normalizeName } from '../../base/club-config.ts';
+import { countText } from '../../base/figure-text.ts';
 import { newId } from '../../base/ids.ts';
+import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
+import { defaultTeam } from '../../rules/club/classes/default-teams.ts';
+import { deleteTeam } from '../../rules/club/classes/team-edits.ts';
+import { assignToTeam, crossesLevel } from '../../rules/club/classes/team-members.ts';
+import {
+  overrideAssessmentGroup,
+  placementSuggestions,
+} from '../../rules/club/classes/team-placement.ts';
+import { normalizeName } from '../../rules/model/club-config.ts';
+import { isLiveTeam, type Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { defaultTeam } from '../rules/classes/default-teams.ts';
-import { isLiveTeam, type Team } from '../rules/classes/team.ts';
-import { deleteTeam } from '../rules/classes/team-edits.ts';
-import { assignToTeam, crossesLevel } from '../rules/classes/team-members.ts';
-import { overrideAssessmentGroup, placementSuggestions } from '../rules/classes/team-placement.ts';
-import { countText } from '../rules/figures/figure-text.ts';
 import { type ClassEdit, classChange } from './class-change.ts';
 import {
   type ClassOutcome,

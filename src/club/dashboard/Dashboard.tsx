@@ -1,5 +1,5 @@
-import { NotReadyPage } from '../../shell/NotReadyPage.tsx';
-import { session } from '../../shell/session.ts';
+import { NotReadyPage } from '../../shell/routing/NotReadyPage.tsx';
+import { session } from '../../shell/session/session.ts';
 import { TodaySummary } from '../sessions/TodaySummary.tsx';
 
 /** The start page: without a club it says how to get one. The club at a glance is still to come. */

@@ -1,4 +1,4 @@
-import { href } from '../../shell/router.ts';
+import { href } from '../../shell/routing/router.ts';
 import type { OpenReview } from './open-review.ts';
 
 interface ChildLinkProps {

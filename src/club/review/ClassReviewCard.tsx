@@ -1,9 +1,14 @@
-import { classOfTeam } from '../../course/plan/block-lessons.ts';
+import { seasons } from '../../content/seasons/registry.ts';
+import {
+  classSlotFor,
+  sessionPlanRows,
+  slotLessonCode,
+} from '../../rules/club/classes/class-lessons.ts';
+import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Team } from '../../rules/model/team.ts';
 import { Card } from '../../ui/Card.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
-import { classSlotFor, sessionPlanRows, slotLessonCode } from '../rules/classes/class-lessons.ts';
-import type { Team } from '../rules/classes/team.ts';
-import type { ClassSession } from '../rules/sessions/class-session.ts';
 import { ChildLink } from './ChildLink.tsx';
 import styles from './ClassReviewCard.module.css';
 import type { OpenReview } from './open-review.ts';
@@ -90,7 +95,12 @@ function lessonOf({ club, data }: OpenReview, session: ClassSession, team: Team)
 
 /** Only for a class that ran its plan in part: one that ticked nothing kept no list. */
 function blocksNotDone({ club }: OpenReview, session: ClassSession, team: Team): string[] {
-  const plan = sessionPlanRows(club.config, session, classOfTeam(team));
+  const plan = sessionPlanRows(
+    club.config,
+    session,
+    classOfTeam(team),
+    seasons.lessonSetForWeek(club.config, session.week_number).lessons,
+  );
   if (!plan || plan.done === 0) return [];
   return plan.rows.filter(row => !row.done).map(row => row.label);
 }

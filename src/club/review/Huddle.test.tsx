@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import type { StaffRole } from '../../base/club-constants.ts';
-import { announceMerge } from '../../shell/merges.ts';
-import { openRoute } from '../../shell/router.ts';
+import type { StaffRole } from '../../rules/model/club-constants.ts';
+import { openRoute } from '../../shell/routing/router.ts';
+import { announceMerge } from '../../shell/windows/merges.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessments.ts';
 import { aChild, aClass, aSession, marks } from '../../testing/club.ts';

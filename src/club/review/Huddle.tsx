@@ -1,12 +1,12 @@
 import { useCallback, useEffect, useMemo } from 'preact/hooks';
-import type { Cohort } from '../../base/club-config.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
 import { TopBarSlot } from '../../shell/frame/TopBarSlot.tsx';
 import { isWideWindow } from '../../shell/frame/wide-window.ts';
-import { MessagePage } from '../../shell/MessagePage.tsx';
-import { useAfterMerge } from '../../shell/merges.ts';
-import { href, openRoute, router } from '../../shell/router.ts';
-import { session } from '../../shell/session.ts';
-import { useOnReturn } from '../../shell/window-return.ts';
+import { MessagePage } from '../../shell/routing/MessagePage.tsx';
+import { href, openRoute, router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { useAfterMerge } from '../../shell/windows/merges.ts';
+import { useOnReturn } from '../../shell/windows/window-return.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { EmptyState } from '../../ui/EmptyState.tsx';
 import { IconButton } from '../../ui/IconButton.tsx';

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'preact/hooks';
-import { session } from '../../shell/session.ts';
+import { session } from '../../shell/session/session.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { mondayAfter } from './decision-text.ts';
 import { MoveUpRow } from './MoveUpRow.tsx';

@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'preact/hooks';
+import type { PromotionRow } from '../../rules/club/move-up/promotions.ts';
 import { Button } from '../../ui/Button.tsx';
 import { FormActions } from '../../ui/FormActions.tsx';
 import { TextField } from '../../ui/TextField.tsx';
-import type { PromotionRow } from '../rules/move-up/promotions.ts';
 import styles from './MoveUpRow.module.css';
 import type { ReasonForm as Draft, OpenReview } from './open-review.ts';
 

@@ -1,8 +1,8 @@
 import { placementBundle } from '../../content/assessment/placement.ts';
-import { href } from '../../shell/router.ts';
+import { sessionLabel } from '../../rules/model/session-label.ts';
+import { href } from '../../shell/routing/router.ts';
 import { Card } from '../../ui/Card.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
-import { sessionLabel } from '../rules/sessions/session-label.ts';
 import { ClassReviewCard } from './ClassReviewCard.tsx';
 import type { OpenReview } from './open-review.ts';
 import styles from './ReviewedSession.module.css';

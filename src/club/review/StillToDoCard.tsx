@@ -1,5 +1,5 @@
 import type { ComponentChildren } from 'preact';
-import { href } from '../../shell/router.ts';
+import { href } from '../../shell/routing/router.ts';
 import { Card } from '../../ui/Card.tsx';
 import { ChildLink } from './ChildLink.tsx';
 import { MoveUps } from './MoveUps.tsx';

@@ -1,7 +1,7 @@
 import { formatDate } from '../../base/dates.ts';
-import { groupNameOf } from '../../base/levels.ts';
-import { nextWeekStart, promotionDecisionsOf } from '../rules/move-up/promotions.ts';
-import type { ClassSession, PromotionDecision } from '../rules/sessions/class-session.ts';
+import { nextWeekStart, promotionDecisionsOf } from '../../rules/club/move-up/promotions.ts';
+import type { ClassSession, PromotionDecision } from '../../rules/model/class-session.ts';
+import { groupNameOf } from '../../rules/model/levels.ts';
 
 /** What a decision on a move up means for the child. */
 export function decisionText(

@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest';
+import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
 import { aPlacement } from '../../testing/assessments.ts';
 import { aNote } from '../../testing/class-notes.ts';
 import { aChild, aClass, aSession, marks } from '../../testing/club.ts';
 import { aSkillCheck } from '../../testing/skill-checks.ts';
-import type { ClassesData } from '../rules/figures/classes-overview.ts';
 import { sessionReview } from './reviewed-session.ts';
 
 const session = aSession();

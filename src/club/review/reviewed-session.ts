@@ -1,16 +1,13 @@
-import { tagDefinition } from '../../assessment/engine/notes/observation-tags.ts';
-import type { Assessment } from '../../assessment/engine/placement/assessment-record.ts';
-import { isRealAssessment } from '../../assessment/engine/placement/latest-results.ts';
+import { compareCodeUnits } from '../../base/compare.ts';
+import { groupedBy } from '../../base/grouped-by.ts';
+import { tagDefinition } from '../../rules/assessment/notes/observation-tags.ts';
+import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import { isRealAssessment } from '../../rules/assessment/placement/latest-results.ts';
 import {
   type PlacementResult,
   resultFlags,
-} from '../../assessment/engine/placement/placement-result.ts';
-import type { SkillCheck } from '../../assessment/engine/skill/skill-check.ts';
-import { DECODING_TAGS, type DecodingTag } from '../../base/club-constants.ts';
-import { compareCodeUnits } from '../../base/compare.ts';
-import { groupedBy } from '../../base/grouped-by.ts';
-import type { Student } from '../rules/children/student.ts';
-import { sortLiveTeams, type Team } from '../rules/classes/team.ts';
+} from '../../rules/assessment/placement/placement-result.ts';
+import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import {
   type ClassesData,
   classMembers,
@@ -19,9 +16,12 @@ import {
   sessionMarks,
   timesMark,
   unplacedActiveChildren,
-} from '../rules/figures/classes-overview.ts';
-import { nonwordPercent } from '../rules/move-up/move-up-check.ts';
-import type { ClassSession } from '../rules/sessions/class-session.ts';
+} from '../../rules/club/figures/classes-overview.ts';
+import { nonwordPercent } from '../../rules/club/move-up/move-up-check.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import { DECODING_TAGS, type DecodingTag } from '../../rules/model/club-constants.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { sortLiveTeams, type Team } from '../../rules/model/team.ts';
 
 /** What one class session brought. */
 export interface SessionReview {

@@ -1,19 +1,22 @@
-import { compareObservations } from '../../assessment/engine/notes/observations.ts';
+import { compareObservations } from '../../rules/assessment/notes/observations.ts';
 import {
   completeTriggers,
   hasTrigger,
   TRIGGER_TYPE_LABELS,
   triggerLaunchTarget,
-} from '../../assessment/engine/notes/triggers.ts';
-import { baselineCandidates } from '../../assessment/engine/queue/baseline-waves.ts';
-import { type NextStepPlan, pendingPlanOf } from '../../assessment/engine/skill/next-step-plans.ts';
-import { pendingPlanChildren } from '../rules/children/next-action.ts';
-import type { Student } from '../rules/children/student.ts';
-import type { ClassesData } from '../rules/figures/classes-overview.ts';
-import type { PromotionRow } from '../rules/move-up/promotions.ts';
-import type { ClassSession } from '../rules/sessions/class-session.ts';
-import { SPLIT_BASE_4_TRACKS } from '../rules/sessions/seat-layouts.ts';
-import { type HuddleWeekInputs, huddleWeekInputs } from '../rules/sessions/session-review.ts';
+} from '../../rules/assessment/notes/triggers.ts';
+import { baselineCandidates } from '../../rules/assessment/queue/baseline-waves.ts';
+import { type NextStepPlan, pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
+import { pendingPlanChildren } from '../../rules/club/children/next-action.ts';
+import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
+import type { PromotionRow } from '../../rules/club/move-up/promotions.ts';
+import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
+import {
+  type HuddleWeekInputs,
+  huddleWeekInputs,
+} from '../../rules/club/sessions/session-review.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Student } from '../../rules/model/student.ts';
 
 /** What waits for an adult, whichever session is looked at. */
 export interface StillToDo {

@@ -1,7 +1,7 @@
+import { countText } from '../../base/figure-text.ts';
+import { sortLiveTeams } from '../../rules/model/team.ts';
 import { AllClassesCard } from '../../ui/teams/AllClassesCard.tsx';
 import { ClassCard } from '../../ui/teams/ClassCard.tsx';
-import { sortLiveTeams } from '../rules/classes/team.ts';
-import { countText } from '../rules/figures/figure-text.ts';
 import styles from './ClassFilter.module.css';
 import type { OpenRoster } from './open-roster.ts';
 

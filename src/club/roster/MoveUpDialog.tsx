@@ -1,22 +1,22 @@
 import { useSignal } from '@preact/signals';
-import type { NextStepPlan } from '../../assessment/engine/skill/next-step-plans.ts';
-import { focusSkillLabel } from '../../assessment/engine/skill/next-step-plans.ts';
-import { MOVE_UP_PASS_PCT } from '../../assessment/engine/skill/skill-scoring.ts';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
-import { HOME_PACKS } from '../../content/home-packs.ts';
-import { href } from '../../shell/router.ts';
-import { session } from '../../shell/session.ts';
+import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
+import { focusSkillLabel } from '../../rules/assessment/skill/next-step-plans.ts';
+import { MOVE_UP_PASS_PCT } from '../../rules/assessment/skill/skill-scoring.ts';
+import type { Evidence } from '../../rules/club/children/evidence.ts';
+import { type MoveUpCase, moveUpCase, sendMoveUp } from '../../rules/club/move-up/move-up-case.ts';
+import { currentSession } from '../../rules/club/sessions/session-days.ts';
+import { HOME_PACKS } from '../../rules/course/cards/home-packs.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { Dialog } from '../../ui/Dialog.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
-import type { Student } from '../rules/children/student.ts';
-import { currentSession } from '../rules/sessions/session-days.ts';
-import { type MoveUpCase, moveUpCase, sendMoveUp } from './move-up-case.ts';
 import type { OpenRoster } from './open-roster.ts';
-import type { Evidence } from './roster-records.ts';
 
 /** Whether a child should move up, from the made-up word check to the lead teacher's list. */
 export function MoveUpDialog({ roster }: { roster: OpenRoster }) {

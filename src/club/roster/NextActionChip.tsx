@@ -1,8 +1,8 @@
-import { href } from '../../shell/router.ts';
+import type { NextAction } from '../../rules/club/children/next-action.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { href } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/Button.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
-import type { NextAction } from '../rules/children/next-action.ts';
-import type { Student } from '../rules/children/student.ts';
 import type { OpenRoster } from './open-roster.ts';
 
 interface Props {

@@ -1,10 +1,10 @@
-import { href } from '../../shell/router.ts';
-import { session } from '../../shell/session.ts';
+import { STATUS_FILTER_LABELS, STATUS_FILTERS } from '../../rules/club/children/roster-status.ts';
+import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { LinkButton } from '../../ui/LinkButton.tsx';
 import { SaveState } from '../../ui/SaveState.tsx';
 import { SearchBox } from '../../ui/SearchBox.tsx';
 import { SelectField } from '../../ui/SelectField.tsx';
-import { STATUS_FILTER_LABELS, STATUS_FILTERS } from '../rules/children/roster-status.ts';
 import type { OpenRoster } from './open-roster.ts';
 import styles from './RosterFilters.module.css';
 

@@ -1,8 +1,8 @@
-import { href } from '../../shell/router.ts';
-import { session } from '../../shell/session.ts';
+import type { StatusFilter } from '../../rules/club/children/roster-status.ts';
+import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { EmptyState } from '../../ui/EmptyState.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
-import type { StatusFilter } from '../rules/children/roster-status.ts';
 import type { OpenRoster } from './open-roster.ts';
 import styles from './RosterList.module.css';
 import { RosterRow } from './RosterRow.tsx';

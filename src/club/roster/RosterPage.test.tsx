@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { weekNumberOf } from '../../base/club-weeks.ts';
 import { localDate } from '../../base/dates.ts';
-import { replaceRoute, router } from '../../shell/router.ts';
+import { weekNumberOf } from '../../rules/model/club-weeks.ts';
+import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessments.ts';
 import { aNote } from '../../testing/class-notes.ts';

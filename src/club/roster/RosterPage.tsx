@@ -1,11 +1,11 @@
 import { useSignal } from '@preact/signals';
 import { useCallback, useEffect, useMemo } from 'preact/hooks';
-import type { Cohort } from '../../base/club-config.ts';
-import { MessagePage } from '../../shell/MessagePage.tsx';
-import { useAfterMerge } from '../../shell/merges.ts';
-import { rewriteAddress, router } from '../../shell/router.ts';
-import { session } from '../../shell/session.ts';
-import { useOnReturn } from '../../shell/window-return.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { MessagePage } from '../../shell/routing/MessagePage.tsx';
+import { rewriteAddress, router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { useAfterMerge } from '../../shell/windows/merges.ts';
+import { useOnReturn } from '../../shell/windows/window-return.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { classNames } from '../../ui/class-names.ts';

@@ -1,8 +1,8 @@
-import { href } from '../../shell/router.ts';
-import { session } from '../../shell/session.ts';
+import { STATUS_ACTION_LABELS, statusActionsFor } from '../../rules/club/children/roster-status.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { type MenuItem, MenuList } from '../../ui/MenuList.tsx';
-import { STATUS_ACTION_LABELS, statusActionsFor } from '../rules/children/roster-status.ts';
-import type { Student } from '../rules/children/student.ts';
 import type { OpenRoster } from './open-roster.ts';
 
 /** All that an adult can do for one child; one menu serves every row. */

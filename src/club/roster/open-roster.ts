@@ -1,15 +1,12 @@
 import { batch, computed, signal } from '@preact/signals';
-import type { PatternNudge } from '../../assessment/engine/notes/nudges.ts';
-import type { Cohort } from '../../base/club-config.ts';
-import { weekNumberOf } from '../../base/club-weeks.ts';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { serialQueue } from '../../base/serial-queue.ts';
-import { getStore } from '../../store/store.ts';
-import type { SavingState } from '../../ui/SaveState.tsx';
-import { updateStudent } from '../data/students.ts';
-import { nudgeKey } from '../rules/children/next-action.ts';
-import { searchRoster } from '../rules/children/roster-search.ts';
+import { updateStudent } from '../../data/club/students.ts';
+import type { PatternNudge } from '../../rules/assessment/notes/nudges.ts';
+import type { Evidence } from '../../rules/club/children/evidence.ts';
+import { nudgeKey } from '../../rules/club/children/next-action.ts';
+import { searchRoster } from '../../rules/club/children/roster-search.ts';
 import {
   applyStatusAction,
   filterByStatus,
@@ -17,19 +14,23 @@ import {
   type StatusAction,
   type StatusFilter,
   statusCounts,
-} from '../rules/children/roster-status.ts';
-import type { Student } from '../rules/children/student.ts';
-import type { Team } from '../rules/classes/team.ts';
+} from '../../rules/club/children/roster-status.ts';
 import {
   filterByTeam,
   teamFilterOptions,
   teamInfoOfStudent,
-} from '../rules/classes/team-members.ts';
-import { type MoveUpMarks, rosterMoveUpMarks } from '../rules/move-up/move-up-marks.ts';
-import type { ClassSession } from '../rules/sessions/class-session.ts';
+} from '../../rules/club/classes/team-members.ts';
+import { sendMoveUp } from '../../rules/club/move-up/move-up-case.ts';
+import { type MoveUpMarks, rosterMoveUpMarks } from '../../rules/club/move-up/move-up-marks.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { weekNumberOf } from '../../rules/model/club-weeks.ts';
+import type { Student } from '../../rules/model/student.ts';
+import type { Team } from '../../rules/model/team.ts';
+import { getStore } from '../../store/store.ts';
+import type { SavingState } from '../../ui/SaveState.tsx';
 import { readDismissedNudges, storeDismissedNudges } from './dismissed-nudges.ts';
-import { sendMoveUp } from './move-up-case.ts';
-import { type Evidence, evidenceByChild, loadEvidence } from './roster-records.ts';
+import { evidenceByChild, loadEvidence } from './roster-records.ts';
 import { presenceFindings, readingFindings } from './row-findings.ts';
 
 /** The roster as this window shows it: what was read, how it is filtered, what was changed here. */

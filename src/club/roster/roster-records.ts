@@ -1,18 +1,6 @@
-import type { LiveObservation } from '../../assessment/engine/notes/observations.ts';
-import type { Assessment } from '../../assessment/engine/placement/assessment-record.ts';
-import type { NextStepPlan } from '../../assessment/engine/skill/next-step-plans.ts';
-import type { SkillCheck } from '../../assessment/engine/skill/skill-check.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
+import type { Evidence } from '../../rules/club/children/evidence.ts';
 import { getStore } from '../../store/store.ts';
-
-/** What shows how children read, of the whole club or of one child. */
-export interface Evidence {
-  /** Placements and big assessments alike. */
-  assessments: readonly Assessment[];
-  checks: readonly SkillCheck[];
-  plans: readonly NextStepPlan[];
-  notes: readonly LiveObservation[];
-}
 
 export async function loadEvidence(clubId: string): Promise<Evidence> {
   const store = getStore();

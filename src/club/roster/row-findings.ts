@@ -1,20 +1,24 @@
-import { type PatternNudge, patternNudges } from '../../assessment/engine/notes/nudges.ts';
-import { latestRealByStudent } from '../../assessment/engine/placement/latest-results.ts';
-import { pendingPlanOf } from '../../assessment/engine/skill/next-step-plans.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
-import { isReadingAmbassador } from '../../base/tiers.ts';
-import { type NextAction, nextAction, undismissedNudges } from '../rules/children/next-action.ts';
-import { placementLineOf, placementText } from '../rules/children/roster-status.ts';
+import { type PatternNudge, patternNudges } from '../../rules/assessment/notes/nudges.ts';
+import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
+import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
+import type { Evidence } from '../../rules/club/children/evidence.ts';
+import {
+  type NextAction,
+  nextAction,
+  undismissedNudges,
+} from '../../rules/club/children/next-action.ts';
+import { placementLineOf, placementText } from '../../rules/club/children/roster-status.ts';
 import {
   isSkillCheckResult,
   type SkillCheckChip,
   skillCheckChip,
-} from '../rules/children/skill-check-chip.ts';
-import type { Student } from '../rules/children/student.ts';
-import { type MoveUpAdvice, moveUpAdvice } from '../rules/move-up/move-up-advice.ts';
-import type { ClassSession } from '../rules/sessions/class-session.ts';
-import { homeTickCell, homeTickSummary } from '../rules/sessions/home-ticks.ts';
-import type { Evidence } from './roster-records.ts';
+} from '../../rules/club/children/skill-check-chip.ts';
+import { type MoveUpAdvice, moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
+import { homeTickCell, homeTickSummary } from '../../rules/club/sessions/home-ticks.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { isReadingAmbassador } from '../../rules/model/tiers.ts';
 
 /** What a row says about how a child reads, and what to do next. */
 export interface ReadingFindings {

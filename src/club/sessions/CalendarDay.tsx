@@ -1,11 +1,11 @@
-import { PLAN_STATUS_LABELS } from '../../assessment/engine/big/assessment-windows.ts';
-import type { ClassSession } from '../rules/sessions/class-session.ts';
-import { planStatusOf } from '../rules/sessions/session-days.ts';
+import { PLAN_STATUS_LABELS } from '../../rules/assessment/big/assessment-windows.ts';
+import { planStatusOf } from '../../rules/club/sessions/session-days.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import {
   formatSessionDate,
   normalizeSessionName,
   sessionLabel,
-} from '../rules/sessions/session-label.ts';
+} from '../../rules/model/session-label.ts';
 import styles from './CalendarDay.module.css';
 
 export interface CalendarDayProps {

@@ -1,17 +1,17 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
 import { messageOf } from '../../base/message-of.ts';
-import { Button } from '../../ui/Button.tsx';
-import { Loading } from '../../ui/Loading.tsx';
-import { loadClubEvidence } from '../data/club-records.ts';
-import type { ClassSession } from '../rules/sessions/class-session.ts';
+import { loadClubEvidence } from '../../data/club/club-records.ts';
 import {
   deleteConsequences,
   type LinkedRecordKind,
   linkedRecordKinds,
   linkedRecordsSentence,
-} from '../rules/sessions/session-deletion.ts';
-import { sessionLabel } from '../rules/sessions/session-label.ts';
+} from '../../rules/club/sessions/session-deletion.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import { sessionLabel } from '../../rules/model/session-label.ts';
+import { Button } from '../../ui/Button.tsx';
+import { Loading } from '../../ui/Loading.tsx';
 import styles from './SessionDialog.module.css';
 import type { SessionDeeds } from './use-session-deeds.ts';
 

@@ -1,21 +1,21 @@
 import { useSignal } from '@preact/signals';
 import { useId } from 'preact/hooks';
-import { PLAN_STATUS_LABELS } from '../../assessment/engine/big/assessment-windows.ts';
-import { openClubScreen } from '../../shell/big-screen-window.ts';
-import { session as signedIn } from '../../shell/session.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Dialog } from '../../ui/Dialog.tsx';
-import { StatusPill } from '../../ui/StatusPill.tsx';
-import type { Student } from '../rules/children/student.ts';
-import { attendanceCounts } from '../rules/sessions/attendance.ts';
-import type { ClassSession } from '../rules/sessions/class-session.ts';
-import { planStatusOf } from '../rules/sessions/session-days.ts';
+import { PLAN_STATUS_LABELS } from '../../rules/assessment/big/assessment-windows.ts';
+import { attendanceCounts } from '../../rules/club/sessions/attendance.ts';
+import { planStatusOf } from '../../rules/club/sessions/session-days.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import {
   applySessionName,
   DAY_KIND_LABELS,
   sessionLabel,
-} from '../rules/sessions/session-label.ts';
+} from '../../rules/model/session-label.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { session as signedIn } from '../../shell/session/session.ts';
+import { openClubScreen } from '../../shell/windows/big-screen-window.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Dialog } from '../../ui/Dialog.tsx';
+import { StatusPill } from '../../ui/StatusPill.tsx';
 import { DeleteQuestion } from './DeleteQuestion.tsx';
 import styles from './SessionDialog.module.css';
 import { SessionNameField } from './SessionNameField.tsx';

@@ -1,13 +1,13 @@
 import { useSignal } from '@preact/signals';
 import { useId } from 'preact/hooks';
-import { dayKindOf } from '../../base/club-weeks.ts';
+import { checkSessionDate, type SessionDateCode } from '../../rules/club/sessions/new-session.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import { dayKindOf } from '../../rules/model/club-weeks.ts';
+import { DAY_KIND_LABELS, sessionLabel } from '../../rules/model/session-label.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Dialog } from '../../ui/Dialog.tsx';
 import { TextField } from '../../ui/TextField.tsx';
-import type { ClassSession } from '../rules/sessions/class-session.ts';
-import { checkSessionDate, type SessionDateCode } from '../rules/sessions/new-session.ts';
-import { DAY_KIND_LABELS, sessionLabel } from '../rules/sessions/session-label.ts';
 import styles from './SessionDialog.module.css';
 import { SessionNameField } from './SessionNameField.tsx';
 import type { SessionDeeds } from './use-session-deeds.ts';

@@ -1,9 +1,9 @@
-import { PLAN_STATUS_LABELS } from '../../assessment/engine/big/assessment-windows.ts';
 import { localDate } from '../../base/dates.ts';
+import { PLAN_STATUS_LABELS } from '../../rules/assessment/big/assessment-windows.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { IconButton } from '../../ui/IconButton.tsx';
-import type { ClassSession } from '../rules/sessions/class-session.ts';
 import { CalendarDay, type CalendarDayProps } from './CalendarDay.tsx';
 import { monthOf, monthTitle, shiftMonth, WEEKDAY_NAMES, weeksOfMonth } from './month-calendar.ts';
 import styles from './SessionCalendar.module.css';

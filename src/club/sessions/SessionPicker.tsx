@@ -1,10 +1,10 @@
 import { useSignal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import { sessionLabel } from '../../rules/model/session-label.ts';
 import { Button } from '../../ui/Button.tsx';
 import { classNames } from '../../ui/class-names.ts';
 import { IconButton } from '../../ui/IconButton.tsx';
-import type { ClassSession } from '../rules/sessions/class-session.ts';
-import { sessionLabel } from '../rules/sessions/session-label.ts';
 import { monthOf, shiftWeeks, shortMonthTitle, WEEKDAY_NAMES, weekOf } from './month-calendar.ts';
 import styles from './SessionPicker.module.css';
 

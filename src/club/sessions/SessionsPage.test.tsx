@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { openRoute, router } from '../../shell/router.ts';
+import { createSession } from '../../data/club/sessions.ts';
+import { openRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aSession } from '../../testing/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
-import { createSession } from '../data/sessions.ts';
 import { SessionsPage } from './SessionsPage.tsx';
 
 beforeEach(async () => {

@@ -1,4 +1,4 @@
-import { session } from '../../shell/session.ts';
+import { session } from '../../shell/session/session.ts';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { ClubSessions } from './ClubSessions.tsx';
 import { TodaySummary } from './TodaySummary.tsx';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import type { StaffRole } from '../../base/club-constants.ts';
+import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { TodaySummary } from './TodaySummary.tsx';

@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
-import { href } from '../../shell/router.ts';
-import { session } from '../../shell/session.ts';
+import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { Card } from '../../ui/Card.tsx';
 import { Icon } from '../../ui/Icon.tsx';

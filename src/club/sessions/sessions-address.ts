@@ -1,4 +1,4 @@
-import { parseFragment } from '../../shell/router.ts';
+import { parseFragment } from '../../shell/routing/router.ts';
 
 /** What an address asks of the Sessions screen. */
 export type SessionsAddress =

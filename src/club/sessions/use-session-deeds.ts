@@ -1,15 +1,15 @@
 import { useSignal } from '@preact/signals';
-import type { Cohort } from '../../base/club-config.ts';
 import { messageOf } from '../../base/message-of.ts';
-import { runBackups } from '../../shell/backups.ts';
-import { session as signedIn } from '../../shell/session.ts';
+import { deleteSession } from '../../data/club/delete-session.ts';
+import { createSession, finishSession, updateSession } from '../../data/club/sessions.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { applySessionName, sessionLabel } from '../../rules/model/session-label.ts';
+import { runBackups } from '../../shell/background/backups.ts';
+import { session as signedIn } from '../../shell/session/session.ts';
+import { writeAudit } from '../../shell/session/write-audit.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
-import { writeAudit } from '../../shell/write-audit.ts';
 import type { ClubDays } from '../check-in/club-days.ts';
-import { deleteSession } from '../data/delete-session.ts';
-import { createSession, finishSession, updateSession } from '../data/sessions.ts';
-import type { ClassSession } from '../rules/sessions/class-session.ts';
-import { applySessionName, sessionLabel } from '../rules/sessions/session-label.ts';
 
 const GONE = 'This session is not on this device.';
 

@@ -1,6 +1,6 @@
-import { checkWaveBundle } from '../../assessment/engine/big/check-wave-bundle.ts';
-import type { TimedGrid, WaveBundle, WaveForm } from '../../assessment/engine/big/wave-bundle.ts';
-import type { WatchIndex } from '../../assessment/engine/placement/placement-bundle.ts';
+import { checkWaveBundle } from '../../rules/assessment/big/check-wave-bundle.ts';
+import type { TimedGrid, WaveBundle, WaveForm } from '../../rules/assessment/big/wave-bundle.ts';
+import type { WatchIndex } from '../../rules/assessment/placement/placement-bundle.ts';
 import { passageOf } from './passage.ts';
 import { placementBundle } from './placement.ts';
 

@@ -1,4 +1,4 @@
-import type { Passage, WatchIndex } from '../../assessment/engine/placement/placement-bundle.ts';
+import type { Passage, WatchIndex } from '../../rules/assessment/placement/placement-bundle.ts';
 
 /** A passage from its printed lines. Words are told apart by blanks. */
 export function passageOf(lines: readonly string[], watch: WatchIndex[]): Passage {

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { cardLineTokens } from '../../assessment/engine/placement/placement-cards.ts';
-import { decodabilityFor } from '../../course/words/decodability.ts';
+import { cardLineTokens } from '../../rules/assessment/placement/placement-cards.ts';
+import { decodabilityFor } from '../../rules/course/words/decodability.ts';
+import { CHECKER_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';
 import { builtInPlacement } from '../../testing/placement-runs.ts';
-import { CHECKER_LEXICON } from '../words/phonics-lexicon.ts';
 import { placementBundle } from './placement.ts';
 
 const { forms } = builtInPlacement();

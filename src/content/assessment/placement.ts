@@ -2,7 +2,7 @@ import {
   type PlacementBundle,
   type PlacementForm,
   validatePlacementBundle,
-} from '../../assessment/engine/placement/placement-bundle.ts';
+} from '../../rules/assessment/placement/placement-bundle.ts';
 import { passageOf } from './passage.ts';
 
 // DRAFT: an Igbo-speaking teacher still has to read the Igbo questions and answers.

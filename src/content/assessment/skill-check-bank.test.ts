@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest';
-import { passageWords, sentenceEnds, wordKey } from '../../assessment/engine/skill/passage-text.ts';
-import { skillCards } from '../../assessment/engine/skill/skill-cards.ts';
+import { passageWords, sentenceEnds, wordKey } from '../../rules/assessment/skill/passage-text.ts';
+import { skillCards } from '../../rules/assessment/skill/skill-cards.ts';
 import {
   checkSkillCheckForm,
   type SkillCheckForm,
-} from '../../assessment/engine/skill/skill-check-bank.ts';
-import { SKILL_CHECK_FORMS } from '../../assessment/engine/skill/skill-enums.ts';
-import { decodabilityFor } from '../../course/words/decodability.ts';
-import { CHECKER_LEXICON } from '../words/phonics-lexicon.ts';
-import { TRICKY_WORDS } from '../words/tricky-words.ts';
+} from '../../rules/assessment/skill/skill-check-bank.ts';
+import { SKILL_CHECK_FORMS } from '../../rules/assessment/skill/skill-enums.ts';
+import { decodabilityFor } from '../../rules/course/words/decodability.ts';
+import { CHECKER_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';
+import { TRICKY_WORDS } from '../../rules/course/words/lists/tricky-words.ts';
 import { skillCheckBank } from './skill-check-bank.ts';
 
 const FORMS = skillCheckBank.forms;

@@ -4,8 +4,8 @@ import type {
   SkillCheckBank,
   SkillCheckForm,
   UnderstandQuestion,
-} from '../../assessment/engine/skill/skill-check-bank.ts';
-import { PHONEMES } from '../phonemes.ts';
+} from '../../rules/assessment/skill/skill-check-bank.ts';
+import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 
 // DRAFT: a teacher still has to read the four forms.
 // Children are checked one after another and again later, so the forms must stay equally hard: the

@@ -1,11 +1,11 @@
-import { LESSON_IDS, type LessonId, lessonNumber } from '../../course/calendar/lesson-ids.ts';
 import {
   GRAMMAR_ACTIONS,
   type GrammarPart,
   grammarActionBlock,
-} from '../../course/cards/grammar-actions.ts';
-import type { CardBlock, CardTrack, MissionCard } from '../../course/cards/mission-cards.ts';
-import { ACTION_CALLS } from '../../course/lesson/screen-calls.ts';
+} from '../../rules/course/cards/grammar-actions.ts';
+import type { CardBlock, CardTrack, MissionCard } from '../../rules/course/cards/mission-cards.ts';
+import { ACTION_CALLS } from '../../rules/course/lesson/screen-calls.ts';
+import { LESSON_IDS, type LessonId, lessonNumber } from '../../rules/model/lesson-ids.ts';
 
 /* The theme packs write their mission cards with these. */
 

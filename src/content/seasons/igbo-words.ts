@@ -1,4 +1,4 @@
-import type { Gloss } from '../../course/lesson/lesson-script.ts';
+import type { Gloss } from '../../rules/course/lesson/lesson-script.ts';
 
 /**
  * The Igbo of every word that a lesson glosses: one English word, one Igbo everywhere. A draft

@@ -1,6 +1,6 @@
-import type { LessonId } from '../../course/calendar/lesson-ids.ts';
-import type { Track } from '../../course/calendar/tracks.ts';
-import { JOLLY_GROUPS } from '../phonemes.ts';
+import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
+import type { LessonId } from '../../rules/model/lesson-ids.ts';
+import type { Track } from '../../rules/model/tracks.ts';
 
 /** What a lesson of this number has in every theme pack. */
 export interface LessonFrame {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { seasons } from '../../course/lesson/season-registry.ts';
+import { seasons } from './registry.ts';
 
 test('Season A is written, and every week of the course has a lesson', () => {
   expect(seasons.written).toContain('SEASON_A');

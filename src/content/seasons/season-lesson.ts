@@ -1,11 +1,9 @@
-import { lessonOutline } from '../../course/calendar/course-outline.ts';
-import type { LessonId } from '../../course/calendar/lesson-ids.ts';
-import { TRACKS, type Track } from '../../course/calendar/tracks.ts';
+import { lessonOutline } from '../../rules/course/calendar/course-outline.ts';
 import {
   freshCheckpoints,
   littleBookPictureIds,
   TAKE_HOME_REMINDER,
-} from '../../course/lesson/lesson-builders.ts';
+} from '../../rules/course/lesson/lesson-builders.ts';
 import {
   type Checkpoint,
   type GameContent,
@@ -22,8 +20,10 @@ import {
   type StudentActionKey,
   type TieredQuestions,
   type TrackTarget,
-} from '../../course/lesson/lesson-script.ts';
-import type { RedAlert } from '../../course/lesson/red-alert-lines.ts';
+} from '../../rules/course/lesson/lesson-script.ts';
+import type { RedAlert } from '../../rules/course/lesson/red-alert-lines.ts';
+import type { LessonId } from '../../rules/model/lesson-ids.ts';
+import { TRACKS, type Track } from '../../rules/model/tracks.ts';
 import { LESSON_FRAMES } from './lesson-frames.ts';
 
 /** What the author of a theme pack writes for one lesson. */

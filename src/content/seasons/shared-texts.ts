@@ -1,5 +1,5 @@
-import { type Checkpoint, SCREEN_CHANGE_CUES } from '../../course/lesson/lesson-script.ts';
-import type { RedAlert } from '../../course/lesson/red-alert-lines.ts';
+import { type Checkpoint, SCREEN_CHANGE_CUES } from '../../rules/course/lesson/lesson-script.ts';
+import type { RedAlert } from '../../rules/course/lesson/red-alert-lines.ts';
 
 /* What all theme packs say in the same words. */
 

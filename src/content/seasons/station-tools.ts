@@ -1,7 +1,7 @@
-import { soundButtonWord } from '../../course/lesson/lesson-builders.ts';
-import type { ArmTapWord, GroupWidget } from '../../course/lesson/lesson-script.ts';
-import type { RedAlert } from '../../course/lesson/red-alert-lines.ts';
-import type { SoundButtonWord } from '../../course/words/sound-buttons.ts';
+import { soundButtonWord } from '../../rules/course/lesson/lesson-builders.ts';
+import type { ArmTapWord, GroupWidget } from '../../rules/course/lesson/lesson-script.ts';
+import type { RedAlert } from '../../rules/course/lesson/red-alert-lines.ts';
+import type { SoundButtonWord } from '../../rules/course/words/sound-buttons.ts';
 import { type GlossedWord, IGBO_WORDS } from './igbo-words.ts';
 
 /*

@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import type { StaffRole } from '../../base/club-constants.ts';
+import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
-import { openRoute, router } from '../router.ts';
+import { openRoute, router } from '../routing/router.ts';
 import { AppFrame } from './AppFrame.tsx';
 
 const root = document.documentElement;

@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { Button } from '../../ui/Button.tsx';
 import { classNames } from '../../ui/class-names.ts';
-import { itemHref, itemNote } from '../nav-links.ts';
-import type { NavGroup, NavItem, NavTab } from '../nav-table.ts';
+import { itemHref, itemNote } from '../routing/nav-links.ts';
+import type { NavGroup, NavItem, NavTab } from '../routing/nav-table.ts';
 import styles from './NavDrawer.module.css';
 import { NavIcon } from './NavIcon.tsx';
 

@@ -1,6 +1,6 @@
-import { groupHref } from '../nav-links.ts';
-import type { NavGroup } from '../nav-table.ts';
-import { href } from '../router.ts';
+import { groupHref } from '../routing/nav-links.ts';
+import type { NavGroup } from '../routing/nav-table.ts';
+import { href } from '../routing/router.ts';
 import { BrandLogo } from './BrandLogo.tsx';
 import { NavIcon } from './NavIcon.tsx';
 import styles from './NavRail.module.css';

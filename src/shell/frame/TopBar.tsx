@@ -1,8 +1,8 @@
 import type { ComponentChildren } from 'preact';
-import { seatLabel } from '../../base/seats.ts';
+import { seatLabel } from '../../rules/model/seats.ts';
 import { Button } from '../../ui/Button.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
-import { session } from '../session.ts';
+import { session } from '../session/session.ts';
 import styles from './TopBar.module.css';
 import { topBarState } from './top-bar-state.ts';
 

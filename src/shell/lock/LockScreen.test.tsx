@@ -2,8 +2,8 @@ import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { getStore } from '../../store/store.ts';
 import { mount } from '../../testing/mount.tsx';
-import { resetPinThrottle } from '../pin-throttle.ts';
-import { session } from '../session.ts';
+import { resetPinThrottle } from '../session/pin-throttle.ts';
+import { session } from '../session/session.ts';
 import { LockScreen } from './LockScreen.tsx';
 
 const PIN = '102938';

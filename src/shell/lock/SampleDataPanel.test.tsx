@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { mount } from '../../testing/mount.tsx';
-import { services } from '../services.ts';
+import { services } from '../background/services.ts';
 import { SampleDataPanel } from './SampleDataPanel.tsx';
 
 vi.mock('../build-settings.ts', () => ({ DEMO_PIN: '123456' }));

@@ -3,8 +3,8 @@ import { localDate } from '../../base/dates.ts';
 import { getStore } from '../../store/store.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
+import { type Services, services } from '../background/services.ts';
 import { DEMO_PIN } from '../build-settings.ts';
-import { type Services, services } from '../services.ts';
 import styles from './SampleDataPanel.module.css';
 
 interface Props {

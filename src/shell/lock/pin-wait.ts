@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
-import { session } from '../session.ts';
+import { session } from '../session/session.ts';
 
 /** Counts down the wait after too many wrong PINs, also one that began elsewhere or before a reload. */
 export function usePinWait(): { ms: number; look: () => void } {

@@ -1,5 +1,8 @@
 import { type Signal, useSignal } from '@preact/signals';
 import { useState } from 'preact/hooks';
+import { formatDate, isCalendarDate, localDate, nowIso } from '../../base/dates.ts';
+import { newId } from '../../base/ids.ts';
+import { randomBytes } from '../../base/random-bytes.ts';
 import {
   type Cohort,
   checkClubForm,
@@ -7,15 +10,12 @@ import {
   newTransferCode,
   normalizeName,
   weekOneMonday,
-} from '../../base/club-config.ts';
-import { formatDate, isCalendarDate, localDate, nowIso } from '../../base/dates.ts';
-import { newId } from '../../base/ids.ts';
-import { randomBytes } from '../../base/random-bytes.ts';
+} from '../../rules/model/club-config.ts';
 import { getStore } from '../../store/store.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { TextField } from '../../ui/TextField.tsx';
-import { session } from '../session.ts';
+import { session } from '../session/session.ts';
 import { ClubReady } from './ClubReady.tsx';
 import styles from './setup.module.css';
 

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'preact/hooks';
-import type { Cohort } from '../../base/club-config.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
 import { Button } from '../../ui/Button.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import styles from './setup.module.css';

@@ -1,4 +1,4 @@
-import { normalizeName } from '../../base/club-config.ts';
+import { normalizeName } from '../../rules/model/club-config.ts';
 import { Button } from '../../ui/Button.tsx';
 import { TextField } from '../../ui/TextField.tsx';
 import { SampleDataPanel } from '../lock/SampleDataPanel.tsx';

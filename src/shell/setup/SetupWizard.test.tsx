@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { getStore } from '../../store/store.ts';
 import { mount } from '../../testing/mount.tsx';
-import { session } from '../session.ts';
+import { session } from '../session/session.ts';
 import { ClubForm } from './ClubForm.tsx';
 import { SetupWizard } from './SetupWizard.tsx';
 import { clearSetupDraft } from './setup-draft.ts';

@@ -1,12 +1,12 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
-import { normalizeName } from '../../base/club-config.ts';
+import { normalizeName } from '../../rules/model/club-config.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Loading } from '../../ui/Loading.tsx';
 import { BrandLogo } from '../frame/BrandLogo.tsx';
-import { href } from '../router.ts';
-import { session } from '../session.ts';
+import { href } from '../routing/router.ts';
+import { session } from '../session/session.ts';
 import { ClubForm } from './ClubForm.tsx';
 import { ClubReady } from './ClubReady.tsx';
 import { DeviceStep } from './DeviceStep.tsx';

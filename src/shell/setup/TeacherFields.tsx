@@ -1,11 +1,11 @@
-import { SEATS, type Seat, STAFF_ROLES, type StaffRole } from '../../base/club-constants.ts';
-import { seatLabel } from '../../base/seats.ts';
+import { SEATS, type Seat, STAFF_ROLES, type StaffRole } from '../../rules/model/club-constants.ts';
+import { seatLabel } from '../../rules/model/seats.ts';
 import type { TeacherProfile } from '../../store/profiles.ts';
 import { CheckboxField } from '../../ui/CheckboxField.tsx';
 import { RadioGroup } from '../../ui/RadioGroup.tsx';
 import { TextField } from '../../ui/TextField.tsx';
-import { ROLE_LABELS } from '../roles.ts';
-import { TEACHER_RULE_MESSAGES } from '../teacher-list.ts';
+import { ROLE_LABELS } from '../session/roles.ts';
+import { TEACHER_RULE_MESSAGES } from '../session/teacher-list.ts';
 import styles from './setup.module.css';
 
 const ROLE_HINTS: Record<StaffRole, string> = {

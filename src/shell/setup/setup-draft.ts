@@ -1,5 +1,5 @@
 import { signal } from '@preact/signals';
-import { STAFF_ROLES } from '../../base/club-constants.ts';
+import { STAFF_ROLES } from '../../rules/model/club-constants.ts';
 import type { TeacherProfile } from '../../store/profiles.ts';
 import { type ClubDraft, emptyClubDraft } from './ClubForm.tsx';
 

@@ -1,6 +1,6 @@
 import type { WorkerManifest } from '../../base/precache-version.ts';
-import { handsOff } from '../hands-off.ts';
-import { reloadPage } from '../last-saves.ts';
+import { reloadPage } from '../session/last-saves.ts';
+import { handsOff } from '../windows/hands-off.ts';
 import { askServiceWorker } from './ask-service-worker.ts';
 import { downloadSize, parseVersionFile } from './version-file.ts';
 

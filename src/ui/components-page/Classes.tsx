@@ -1,6 +1,6 @@
 import { useState } from 'preact/hooks';
-import { TEAM_LOGO_COLORS, TEAM_LOGO_ICONS, type Team } from '../../club/rules/classes/team.ts';
-import { TRACKS, type Track } from '../../course/calendar/tracks.ts';
+import { TEAM_LOGO_COLORS, TEAM_LOGO_ICONS, type Team } from '../../rules/model/team.ts';
+import { TRACKS, type Track } from '../../rules/model/tracks.ts';
 import { Card } from '../Card.tsx';
 import { AllClassesCard } from '../teams/AllClassesCard.tsx';
 import { BandMark } from '../teams/BandMark.tsx';

@@ -1,5 +1,5 @@
 import type { JSX } from 'preact';
-import type { Track } from '../../course/calendar/tracks.ts';
+import type { Track } from '../../rules/model/tracks.ts';
 import styles from './BandMark.module.css';
 import { bandShapeName } from './band-names.ts';
 

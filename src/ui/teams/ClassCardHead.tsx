@@ -1,5 +1,5 @@
-import { fullLevelName, shortLevelName } from '../../base/levels.ts';
-import type { Team } from '../../club/rules/classes/team.ts';
+import { fullLevelName, shortLevelName } from '../../rules/model/levels.ts';
+import type { Team } from '../../rules/model/team.ts';
 import { classNames } from '../class-names.ts';
 import styles from './ClassCard.module.css';
 import { TeamBadge } from './TeamBadge.tsx';

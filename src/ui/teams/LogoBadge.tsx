@@ -1,4 +1,4 @@
-import type { TeamLogo, TeamLogoIcon } from '../../club/rules/classes/team.ts';
+import type { TeamLogo, TeamLogoIcon } from '../../rules/model/team.ts';
 import styles from './LogoBadge.module.css';
 import { LOGO_COLOR_EDGES, LOGO_COLOR_TINTS } from './logo-colors.ts';
 import { type LogoPath, TEAM_LOGO_PATHS } from './logo-icons.ts';

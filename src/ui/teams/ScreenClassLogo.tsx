@@ -1,4 +1,4 @@
-import type { TeamLogo } from '../../club/rules/classes/team.ts';
+import type { TeamLogo } from '../../rules/model/team.ts';
 import { LogoBadge } from './LogoBadge.tsx';
 
 export interface ScreenClassLogoProps {

@@ -1,6 +1,6 @@
-import { fullLevelName, shortLevelName } from '../../base/levels.ts';
-import type { Team } from '../../club/rules/classes/team.ts';
-import type { Track } from '../../course/calendar/tracks.ts';
+import { fullLevelName, shortLevelName } from '../../rules/model/levels.ts';
+import type { Team } from '../../rules/model/team.ts';
+import type { Track } from '../../rules/model/tracks.ts';
 import { MentorMark } from './MentorMark.tsx';
 import styles from './StudentTeam.module.css';
 import { TeamBadge } from './TeamBadge.tsx';

@@ -1,4 +1,4 @@
-import { type Team, teamLabel } from '../../club/rules/classes/team.ts';
+import { type Team, teamLabel } from '../../rules/model/team.ts';
 import { classNames } from '../class-names.ts';
 import styles from './TeamBadge.module.css';
 import { TeamLogo } from './TeamLogo.tsx';

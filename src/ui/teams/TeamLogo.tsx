@@ -1,4 +1,4 @@
-import type { TeamLogo as Logo } from '../../club/rules/classes/team.ts';
+import type { TeamLogo as Logo } from '../../rules/model/team.ts';
 import { LogoBadge } from './LogoBadge.tsx';
 
 export interface TeamLogoProps {

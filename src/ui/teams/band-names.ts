@@ -1,5 +1,5 @@
-import { BAND_SHAPES, isBand } from '../../base/levels.ts';
-import type { Track } from '../../course/calendar/tracks.ts';
+import { BAND_SHAPES, isBand } from '../../rules/model/levels.ts';
+import type { Track } from '../../rules/model/tracks.ts';
 
 /** A group of reading buddies: the children of a track, or the Book Circle of the mentors. */
 export type BuddyTeam = Track | 'CIRCLE';

@@ -1,4 +1,4 @@
-import type { TeamLogoColor } from '../../club/rules/classes/team.ts';
+import type { TeamLogoColor } from '../../rules/model/team.ts';
 import { TRACK_EDGES, TRACK_TINTS } from './track-colors.ts';
 
 export const LOGO_COLOR_LABELS: Readonly<Record<TeamLogoColor, string>> = {

@@ -1,4 +1,4 @@
-import type { TeamLogoIcon } from '../../club/rules/classes/team.ts';
+import type { TeamLogoIcon } from '../../rules/model/team.ts';
 
 export interface LogoPath {
   readonly d: string;

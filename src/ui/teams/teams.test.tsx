@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import type { TeamLogo as Logo, Team } from '../../club/rules/classes/team.ts';
+import type { TeamLogo as Logo, Team } from '../../rules/model/team.ts';
 import { mount } from '../../testing/mount.tsx';
 import { BandMark } from './BandMark.tsx';
 import { BuddyShape } from './BuddyShape.tsx';

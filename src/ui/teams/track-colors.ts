@@ -1,4 +1,4 @@
-import type { Track } from '../../course/calendar/tracks.ts';
+import type { Track } from '../../rules/model/tracks.ts';
 
 export type TrackOrMentor = Track | 'MENTOR';
 

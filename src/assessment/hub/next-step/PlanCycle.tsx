@@ -2,7 +2,7 @@ import {
   type NextStepPlan,
   PLAN_CYCLE_STAGES,
   planCycleStage,
-} from '../../engine/skill/next-step-plans.ts';
+} from '../../../rules/assessment/skill/next-step-plans.ts';
 import styles from './PlanCycle.module.css';
 
 /** Where a child stands between two checks. */

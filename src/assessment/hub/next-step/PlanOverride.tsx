@@ -1,12 +1,12 @@
 import { useState } from 'preact/hooks';
-import { HOME_PACKS } from '../../../content/home-packs.ts';
+import { type CardChanges, NOTE_NEEDED } from '../../../data/assessment/next-step-decisions.ts';
+import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
+import { HOME_PACK_IDS } from '../../../rules/assessment/skill/skill-enums.ts';
+import { HOME_PACKS } from '../../../rules/course/cards/home-packs.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { FormActions } from '../../../ui/FormActions.tsx';
 import { SelectField } from '../../../ui/SelectField.tsx';
 import { TextField } from '../../../ui/TextField.tsx';
-import { type CardChanges, NOTE_NEEDED } from '../../data/next-step-decisions.ts';
-import type { NextStepPlan } from '../../engine/skill/next-step-plans.ts';
-import { HOME_PACK_IDS } from '../../engine/skill/skill-enums.ts';
 
 interface PlanOverrideProps {
   plan: NextStepPlan;

@@ -1,19 +1,19 @@
 import { useLayoutEffect, useRef, useState } from 'preact/hooks';
 import { messageOf } from '../../../base/message-of.ts';
-import { HOME_PACKS } from '../../../content/home-packs.ts';
+import type { CardChanges } from '../../../data/assessment/next-step-decisions.ts';
+import {
+  DECISION_LABELS,
+  focusSkillLabel,
+  type NextStepPlan,
+  type PlanDecision,
+} from '../../../rules/assessment/skill/next-step-plans.ts';
+import { HOME_PACKS } from '../../../rules/course/cards/home-packs.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { Button } from '../../../ui/Button.tsx';
 import { Card } from '../../../ui/Card.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { StatusPill, type Tone } from '../../../ui/StatusPill.tsx';
 import { TermList } from '../../../ui/TermList.tsx';
-import type { CardChanges } from '../../data/next-step-decisions.ts';
-import {
-  DECISION_LABELS,
-  focusSkillLabel,
-  type NextStepPlan,
-  type PlanDecision,
-} from '../../engine/skill/next-step-plans.ts';
 import { PlanCycle } from './PlanCycle.tsx';
 import { PlanOverride } from './PlanOverride.tsx';
 

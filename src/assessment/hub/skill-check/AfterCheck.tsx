@@ -1,5 +1,5 @@
 import { formatDate } from '../../../base/dates.ts';
-import { href } from '../../../shell/router.ts';
+import { href } from '../../../shell/routing/router.ts';
 import { LinkButton } from '../../../ui/LinkButton.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 

@@ -1,12 +1,12 @@
-import { classNames } from '../../../ui/class-names.ts';
-import { skillCheckTrack } from '../../engine/skill/planned-parts.ts';
-import type { SkillCheckForm } from '../../engine/skill/skill-check-bank.ts';
+import { skillCheckTrack } from '../../../rules/assessment/skill/planned-parts.ts';
+import type { SkillCheckForm } from '../../../rules/assessment/skill/skill-check-bank.ts';
 import {
   PART_STATUS_LABELS,
   type SkillCheckHalf,
   type SkillCheckRow,
   skillCheckOverview,
-} from '../../engine/skill/skill-views.ts';
+} from '../../../rules/assessment/skill/skill-views.ts';
+import { classNames } from '../../../ui/class-names.ts';
 import styles from './CheckProgress.module.css';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 

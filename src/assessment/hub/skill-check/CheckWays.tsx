@@ -1,9 +1,9 @@
 import { useComputed } from '@preact/signals';
 import { useState } from 'preact/hooks';
+import { partResult } from '../../../rules/assessment/skill/part-results.ts';
+import { plannedParts } from '../../../rules/assessment/skill/planned-parts.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { InlineQuestion } from '../../../ui/InlineQuestion.tsx';
-import { partResult } from '../../engine/skill/part-results.ts';
-import { plannedParts } from '../../engine/skill/planned-parts.ts';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** How an open check ends: with a result or without one. */

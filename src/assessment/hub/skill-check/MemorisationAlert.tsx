@@ -1,6 +1,9 @@
+import {
+  memorisationAlert,
+  readsFamiliarText,
+} from '../../../rules/assessment/skill/skill-check-outcome.ts';
+import { MOVE_UP_PASS_PCT } from '../../../rules/assessment/skill/skill-scoring.ts';
 import { Alert } from '../../../ui/Alert.tsx';
-import { memorisationAlert, readsFamiliarText } from '../../engine/skill/skill-check-outcome.ts';
-import { MOVE_UP_PASS_PCT } from '../../engine/skill/skill-scoring.ts';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** A child who can't blend made-up words may know its texts by heart. */

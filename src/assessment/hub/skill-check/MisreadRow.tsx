@@ -1,11 +1,15 @@
 import { useState } from 'preact/hooks';
+import type { MisreadItem } from '../../../rules/assessment/skill/misreads.ts';
+import { MISREAD_ERROR_TYPES } from '../../../rules/assessment/skill/skill-enums.ts';
+import {
+  MISREAD_LABELS,
+  PART_LABELS,
+  type WrongItem,
+} from '../../../rules/assessment/skill/skill-views.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { SelectField } from '../../../ui/SelectField.tsx';
 import { StatusPill } from '../../../ui/StatusPill.tsx';
 import { TextField } from '../../../ui/TextField.tsx';
-import type { MisreadItem } from '../../engine/skill/misreads.ts';
-import { MISREAD_ERROR_TYPES } from '../../engine/skill/skill-enums.ts';
-import { MISREAD_LABELS, PART_LABELS, type WrongItem } from '../../engine/skill/skill-views.ts';
 import styles from './MisreadRow.module.css';
 import type { MisreadEvent, SkillCheckVisit } from './skill-check-visit.ts';
 

@@ -1,12 +1,12 @@
-import { CheckboxField } from '../../../ui/CheckboxField.tsx';
-import { Fold } from '../../../ui/Fold.tsx';
 import {
   allowedSubtests,
   plannedParts,
   skillCheckTrack,
-} from '../../engine/skill/planned-parts.ts';
-import { startedParts } from '../../engine/skill/skill-check-run.ts';
-import { SUBTEST_TITLES } from '../../engine/skill/skill-views.ts';
+} from '../../../rules/assessment/skill/planned-parts.ts';
+import { startedParts } from '../../../rules/assessment/skill/skill-check-run.ts';
+import { SUBTEST_TITLES } from '../../../rules/assessment/skill/skill-views.ts';
+import { CheckboxField } from '../../../ui/CheckboxField.tsx';
+import { Fold } from '../../../ui/Fold.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** Which skills are checked; what has begun stays. */

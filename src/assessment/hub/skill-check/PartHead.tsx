@@ -1,9 +1,12 @@
+import { isGridPart } from '../../../rules/assessment/skill/part-rows.ts';
+import { skillCardHint } from '../../../rules/assessment/skill/skill-cards.ts';
+import type { SkillCheckForm } from '../../../rules/assessment/skill/skill-check-bank.ts';
+import type {
+  SkillCheckPart,
+  SkillCheckPurpose,
+} from '../../../rules/assessment/skill/skill-enums.ts';
+import { PART_LABELS } from '../../../rules/assessment/skill/skill-views.ts';
 import { Button } from '../../../ui/Button.tsx';
-import { isGridPart } from '../../engine/skill/part-rows.ts';
-import { skillCardHint } from '../../engine/skill/skill-cards.ts';
-import type { SkillCheckForm } from '../../engine/skill/skill-check-bank.ts';
-import type { SkillCheckPart, SkillCheckPurpose } from '../../engine/skill/skill-enums.ts';
-import { PART_LABELS } from '../../engine/skill/skill-views.ts';
 import styles from './PartHead.module.css';
 
 interface PartHeadProps {

@@ -1,7 +1,7 @@
 import { formatDate } from '../../../base/dates.ts';
-import { moveUpCase } from '../../../club/roster/move-up-case.ts';
-import { LEVEL_LABELS } from '../../../club/rules/children/student.ts';
-import { href } from '../../../shell/router.ts';
+import { moveUpCase } from '../../../rules/club/move-up/move-up-case.ts';
+import { LEVEL_LABELS } from '../../../rules/model/student.ts';
+import { href } from '../../../shell/routing/router.ts';
 import { Card } from '../../../ui/Card.tsx';
 import { Fold } from '../../../ui/Fold.tsx';
 import { LinkButton } from '../../../ui/LinkButton.tsx';

@@ -1,8 +1,11 @@
 import { formatDate } from '../../../base/dates.ts';
-import { session } from '../../../shell/session.ts';
-import { saveApprovedPlan, saveOverriddenPlan } from '../../data/next-step-decisions.ts';
-import { latestPlanFor, pendingPlanOf } from '../../engine/skill/next-step-plans.ts';
-import type { SkillCheck } from '../../engine/skill/skill-check.ts';
+import {
+  saveApprovedPlan,
+  saveOverriddenPlan,
+} from '../../../data/assessment/next-step-decisions.ts';
+import { latestPlanFor, pendingPlanOf } from '../../../rules/assessment/skill/next-step-plans.ts';
+import type { SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
+import { session } from '../../../shell/session/session.ts';
 import { RecommendationReviewCard } from '../next-step/RecommendationReviewCard.tsx';
 import styles from './PlanColumn.module.css';
 import type { SkillCheckVisit } from './skill-check-visit.ts';

@@ -1,11 +1,11 @@
-import { href } from '../../../shell/router.ts';
+import { skillCheckTrack } from '../../../rules/assessment/skill/planned-parts.ts';
+import { hasSkillCheckBegun } from '../../../rules/assessment/skill/skill-check.ts';
+import { SKILL_CHECK_FORMS } from '../../../rules/assessment/skill/skill-enums.ts';
+import { skillCheckFormLabel, trackName } from '../../../rules/assessment/skill/skill-views.ts';
+import { href } from '../../../shell/routing/router.ts';
 import { BackLink } from '../../../ui/BackLink.tsx';
 import { SelectField } from '../../../ui/SelectField.tsx';
 import { StatusPill } from '../../../ui/StatusPill.tsx';
-import { skillCheckTrack } from '../../engine/skill/planned-parts.ts';
-import { hasSkillCheckBegun } from '../../engine/skill/skill-check.ts';
-import { SKILL_CHECK_FORMS } from '../../engine/skill/skill-enums.ts';
-import { skillCheckFormLabel, trackName } from '../../engine/skill/skill-views.ts';
 import styles from './SkillCheckHeader.module.css';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 

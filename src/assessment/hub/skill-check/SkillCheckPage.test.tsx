@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../../base/dates.ts';
-import { addressParams, openRoute, type QueryInit } from '../../../shell/router.ts';
+import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
+import { addressParams, openRoute, type QueryInit } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessments.ts';
 import { aChild } from '../../../testing/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { aNewSkillCheck, aSkillCheck, runSkillCheck } from '../../../testing/skill-checks.ts';
-import type { LiveObservation } from '../../engine/notes/observations.ts';
 import { SkillCheckPage } from './SkillCheckPage.tsx';
 import { skillCheckSaves } from './skill-check-saves.ts';
 

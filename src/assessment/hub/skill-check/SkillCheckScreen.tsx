@@ -1,11 +1,11 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
+import { isGridPart, partTextRows } from '../../../rules/assessment/skill/part-rows.ts';
+import { skillCheckFormOf } from '../../../rules/assessment/skill/skill-check-bank.ts';
+import type { SkillCheckPart } from '../../../rules/assessment/skill/skill-enums.ts';
+import { skillCheckFormLabel } from '../../../rules/assessment/skill/skill-views.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
-import { isGridPart, partTextRows } from '../../engine/skill/part-rows.ts';
-import { skillCheckFormOf } from '../../engine/skill/skill-check-bank.ts';
-import type { SkillCheckPart } from '../../engine/skill/skill-enums.ts';
-import { skillCheckFormLabel } from '../../engine/skill/skill-views.ts';
 import { RunBanner } from '../../runs/run-list/RunBanner.tsx';
 import { StudentMask } from '../../runs/StudentMask.tsx';
 import { useAwakeScreen } from '../../runs/use-awake-screen.ts';

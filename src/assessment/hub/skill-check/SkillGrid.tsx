@@ -1,16 +1,19 @@
 import { type ReadonlySignal, useComputed, useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import { classNames } from '../../../ui/class-names.ts';
-import { focusGridItem } from '../../engine/run-view/grid-focus.ts';
+import { focusGridItem } from '../../../rules/assessment/run-view/grid-focus.ts';
 import {
   type GridTimer,
   gridKeyHelp,
   skillCheckKeyEvents,
-} from '../../engine/run-view/grid-keys.ts';
-import { graphemeSoundHint } from '../../engine/run-view/sound-hints.ts';
-import { type ItemMarkEvent, lastItemEvents } from '../../engine/skill/last-item-events.ts';
-import type { PartWork } from '../../engine/skill/part-work.ts';
-import type { SkillCheckPart } from '../../engine/skill/skill-enums.ts';
+} from '../../../rules/assessment/run-view/grid-keys.ts';
+import { graphemeSoundHint } from '../../../rules/assessment/run-view/sound-hints.ts';
+import {
+  type ItemMarkEvent,
+  lastItemEvents,
+} from '../../../rules/assessment/skill/last-item-events.ts';
+import type { PartWork } from '../../../rules/assessment/skill/part-work.ts';
+import type { SkillCheckPart } from '../../../rules/assessment/skill/skill-enums.ts';
+import { classNames } from '../../../ui/class-names.ts';
 import rows from '../../runs/big/TimedGrid.module.css';
 import { itemIndexOf, rightWrongKey } from '../../runs/grid/right-wrong-keys.ts';
 import grid from '../../runs/grid/ScoreGrid.module.css';

@@ -1,7 +1,7 @@
 import { type ReadonlySignal, useComputed } from '@preact/signals';
-import type { LetterHint } from '../../engine/run-view/sound-hints.ts';
-import { lastMarkedIndex } from '../../engine/skill/last-item-events.ts';
-import type { PartWork } from '../../engine/skill/part-work.ts';
+import type { LetterHint } from '../../../rules/assessment/run-view/sound-hints.ts';
+import { lastMarkedIndex } from '../../../rules/assessment/skill/last-item-events.ts';
+import type { PartWork } from '../../../rules/assessment/skill/part-work.ts';
 import look from '../../runs/grid/GridItem.module.css';
 
 interface SkillGridItemProps {

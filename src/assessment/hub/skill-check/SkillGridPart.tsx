@@ -2,11 +2,18 @@ import { useComputed } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useEffect, useState } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
+import { partTextRows } from '../../../rules/assessment/skill/part-rows.ts';
+import {
+  canEarlyStop,
+  partRemainingSec,
+  partTimeLimit,
+} from '../../../rules/assessment/skill/part-work.ts';
+import type { SkillCheckForm } from '../../../rules/assessment/skill/skill-check-bank.ts';
+import type {
+  SkillCheckPart,
+  SkillCheckPurpose,
+} from '../../../rules/assessment/skill/skill-enums.ts';
 import { Alert } from '../../../ui/Alert.tsx';
-import { partTextRows } from '../../engine/skill/part-rows.ts';
-import { canEarlyStop, partRemainingSec, partTimeLimit } from '../../engine/skill/part-work.ts';
-import type { SkillCheckForm } from '../../engine/skill/skill-check-bank.ts';
-import type { SkillCheckPart, SkillCheckPurpose } from '../../engine/skill/skill-enums.ts';
 import { EarlyStopBanner } from '../../runs/EarlyStopBanner.tsx';
 import { TapChoice } from '../../runs/parts/TapChoice.tsx';
 import { useRunningClock } from '../../runs/parts/use-running-clock.ts';

@@ -1,6 +1,6 @@
 import { type ReadonlySignal, useComputed } from '@preact/signals';
-import { lastMarkedIndex } from '../../engine/skill/last-item-events.ts';
-import type { PartWork } from '../../engine/skill/part-work.ts';
+import { lastMarkedIndex } from '../../../rules/assessment/skill/last-item-events.ts';
+import type { PartWork } from '../../../rules/assessment/skill/part-work.ts';
 import styles from '../../runs/parts/StoryNumbers.module.css';
 import { useLater } from '../../runs/use-later.ts';
 

@@ -1,6 +1,6 @@
 import { type ReadonlySignal, useComputed } from '@preact/signals';
+import type { PartWork } from '../../../rules/assessment/skill/part-work.ts';
 import { classNames } from '../../../ui/class-names.ts';
-import type { PartWork } from '../../engine/skill/part-work.ts';
 import choice from '../../runs/parts/QuestionsView.module.css';
 import type { QuestionRow } from './question-rows.ts';
 import styles from './SkillQuestion.module.css';

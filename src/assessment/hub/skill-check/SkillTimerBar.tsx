@@ -1,8 +1,12 @@
 import { type ReadonlySignal, useComputed } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
+import { minSecText } from '../../../rules/assessment/run-view/run-timer.ts';
+import {
+  type PartWork,
+  partElapsedSec,
+  partRemainingSec,
+} from '../../../rules/assessment/skill/part-work.ts';
 import { Button } from '../../../ui/Button.tsx';
-import { minSecText } from '../../engine/run-view/run-timer.ts';
-import { type PartWork, partElapsedSec, partRemainingSec } from '../../engine/skill/part-work.ts';
 import { PartBar } from '../../runs/parts/PartBar.tsx';
 import time from '../../runs/parts/StoryTimerView.module.css';
 import { SkillNumbers } from './SkillNumbers.tsx';

@@ -1,25 +1,25 @@
-import { weekNumberOf } from '../../../base/club-weeks.ts';
 import { localDate, nowIso } from '../../../base/dates.ts';
-import { CHILD_GONE } from '../../../base/errors.ts';
 import { newId } from '../../../base/ids.ts';
-import type { Student } from '../../../club/rules/children/student.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
-import { session } from '../../../shell/session.ts';
-import { getStore } from '../../../store/store.ts';
-import type { LiveObservation } from '../../engine/notes/observations.ts';
-import type { Assessment } from '../../engine/placement/assessment-record.ts';
-import type { NextStepPlan } from '../../engine/skill/next-step-plans.ts';
+import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
+import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
+import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import {
   parsePurpose,
   parseSubtestList,
   skillCheckTrack,
-} from '../../engine/skill/planned-parts.ts';
-import { newSkillCheck, type SkillCheck } from '../../engine/skill/skill-check.ts';
+} from '../../../rules/assessment/skill/planned-parts.ts';
+import { newSkillCheck, type SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
 import {
   currentSkillCheckFor,
   nextSkillCheckForm,
   openSkillCheckOn,
-} from '../../engine/skill/skill-check-choice.ts';
+} from '../../../rules/assessment/skill/skill-check-choice.ts';
+import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
+import type { Student } from '../../../rules/model/student.ts';
+import { session } from '../../../shell/session/session.ts';
+import { CHILD_GONE } from '../../../store/errors.ts';
+import { getStore } from '../../../store/store.ts';
 import { assessmentsOfChild } from '../../runs/finish-run.ts';
 import { skillCheckSaves } from './skill-check-saves.ts';
 

@@ -1,6 +1,6 @@
-import type { SkillCheck } from '../../engine/skill/skill-check.ts';
-import type { SkillCheckForm } from '../../engine/skill/skill-check-bank.ts';
-import { askableQuestions } from '../../engine/skill/skill-views.ts';
+import type { SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
+import type { SkillCheckForm } from '../../../rules/assessment/skill/skill-check-bank.ts';
+import { askableQuestions } from '../../../rules/assessment/skill/skill-views.ts';
 
 export interface QuestionRow {
   kind: string;

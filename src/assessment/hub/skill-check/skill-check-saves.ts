@@ -1,5 +1,5 @@
+import type { SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
 import type { Store } from '../../../store/store.ts';
-import type { SkillCheck } from '../../engine/skill/skill-check.ts';
 import { SaveQueue } from '../../runs/save-queue.ts';
 
 export class SkillCheckSaveQueue extends SaveQueue<SkillCheck> {

@@ -1,16 +1,20 @@
 import { batch, type Signal, signal } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
 import { messageOf } from '../../../base/message-of.ts';
-import type { Student } from '../../../club/rules/children/student.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
-import { openRoute, rewriteAddress } from '../../../shell/router.ts';
-import { remakePendingPlan, storeFinishedCheck } from '../../data/skill-check-results.ts';
-import type { Assessment } from '../../engine/placement/assessment-record.ts';
-import type { NextStepPlan } from '../../engine/skill/next-step-plans.ts';
-import { partResult } from '../../engine/skill/part-results.ts';
-import { plannedParts } from '../../engine/skill/planned-parts.ts';
-import { hasSkillCheckBegun, type SkillCheck } from '../../engine/skill/skill-check.ts';
-import { readsFamiliarText } from '../../engine/skill/skill-check-outcome.ts';
+import {
+  remakePendingPlan,
+  storeFinishedCheck,
+} from '../../../data/assessment/skill-check-results.ts';
+import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
+import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
+import { partResult } from '../../../rules/assessment/skill/part-results.ts';
+import { plannedParts } from '../../../rules/assessment/skill/planned-parts.ts';
+import {
+  hasSkillCheckBegun,
+  type SkillCheck,
+} from '../../../rules/assessment/skill/skill-check.ts';
+import { readsFamiliarText } from '../../../rules/assessment/skill/skill-check-outcome.ts';
 import {
   finishSkillCheck,
   type OpenPartEvent,
@@ -18,8 +22,14 @@ import {
   skillCheckReducer,
   startedParts,
   stopSkillCheck,
-} from '../../engine/skill/skill-check-run.ts';
-import type { SkillCheckFormId, SkillCheckPart, Subtest } from '../../engine/skill/skill-enums.ts';
+} from '../../../rules/assessment/skill/skill-check-run.ts';
+import type {
+  SkillCheckFormId,
+  SkillCheckPart,
+  Subtest,
+} from '../../../rules/assessment/skill/skill-enums.ts';
+import type { Student } from '../../../rules/model/student.ts';
+import { openRoute, rewriteAddress } from '../../../shell/routing/router.ts';
 import type { SeveralChildren } from '../../runs/placement/placement-run.ts';
 import { openNextInRun } from '../../runs/run-list/open-next-in-run.ts';
 import type { SkillCheckStart } from './load-skill-check.ts';

@@ -1,7 +1,7 @@
 import { type ReadonlySignal, useSignal } from '@preact/signals';
 import { useLayoutEffect } from 'preact/hooks';
-import type { PartWork } from '../../engine/skill/part-work.ts';
-import type { SkillCheckPart } from '../../engine/skill/skill-enums.ts';
+import type { PartWork } from '../../../rules/assessment/skill/part-work.ts';
+import type { SkillCheckPart } from '../../../rules/assessment/skill/skill-enums.ts';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** What is marked in an open part. It keeps its last state for the moment in which the part closes. */

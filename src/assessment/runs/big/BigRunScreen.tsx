@@ -1,9 +1,13 @@
 import { useComputed } from '@preact/signals';
-import type { PlacementRunState as RunStep } from '../../../base/club-constants.ts';
-import { waveCardHint, waveCardKindFor, waveCardLines } from '../../engine/big/wave-cards.ts';
-import type { WavePhase, WaveRunContent } from '../../engine/big/wave-run.ts';
-import { FORM_LABELS } from '../../engine/placement/placement-cards.ts';
-import { subtaskOfState } from '../../engine/placement/placement-run.ts';
+import {
+  waveCardHint,
+  waveCardKindFor,
+  waveCardLines,
+} from '../../../rules/assessment/big/wave-cards.ts';
+import type { WavePhase, WaveRunContent } from '../../../rules/assessment/big/wave-run.ts';
+import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
+import { subtaskOfState } from '../../../rules/assessment/placement/placement-run.ts';
+import type { PlacementRunState as RunStep } from '../../../rules/model/club-constants.ts';
 import { AssessmentScreen, type ChildCard } from '../AssessmentScreen.tsx';
 import type { BigRun } from './big-run.ts';
 import { EndOfBigRun } from './EndOfBigRun.tsx';

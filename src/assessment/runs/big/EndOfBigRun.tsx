@@ -1,5 +1,5 @@
-import { href } from '../../../shell/router.ts';
-import { session } from '../../../shell/session.ts';
+import { href } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
 import { Fold } from '../../../ui/Fold.tsx';
 import { LinkButton } from '../../../ui/LinkButton.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';

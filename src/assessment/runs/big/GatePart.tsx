@@ -1,6 +1,6 @@
 import { useComputed } from '@preact/signals';
-import type { PlacementRunState as RunStep } from '../../../base/club-constants.ts';
-import type { PlacementEvent } from '../../engine/placement/placement-run.ts';
+import type { PlacementEvent } from '../../../rules/assessment/placement/placement-run.ts';
+import type { PlacementRunState as RunStep } from '../../../rules/model/club-constants.ts';
 import { LetterSoundsView } from '../parts/LetterSoundsView.tsx';
 import { ParagraphView } from '../parts/ParagraphView.tsx';
 import type { PartViewProps } from '../parts/part-view.ts';

@@ -1,8 +1,8 @@
 import { useComputed } from '@preact/signals';
-import type { PlacementRunState as RunStep } from '../../../base/club-constants.ts';
 import { nowIso } from '../../../base/dates.ts';
-import { l1FlagsToShow } from '../../engine/big/l1-habits.ts';
-import type { WavePhase } from '../../engine/big/wave-run.ts';
+import { l1FlagsToShow } from '../../../rules/assessment/big/l1-habits.ts';
+import type { WavePhase } from '../../../rules/assessment/big/wave-run.ts';
+import type { PlacementRunState as RunStep } from '../../../rules/model/club-constants.ts';
 import type { BigRun, BigRunInProgress } from './big-run.ts';
 import { GatePart } from './GatePart.tsx';
 import { PassageSkipped } from './PassageSkipped.tsx';

@@ -1,6 +1,10 @@
 import type { ReadonlySignal } from '@preact/signals';
+import type {
+  WaveEvent,
+  WaveRunContent,
+  WaveRunState,
+} from '../../../rules/assessment/big/wave-run.ts';
 import { Button } from '../../../ui/Button.tsx';
-import type { WaveEvent, WaveRunContent, WaveRunState } from '../../engine/big/wave-run.ts';
 import { useOfRun } from '../parts/part-view.ts';
 
 interface SoundReminderProps {

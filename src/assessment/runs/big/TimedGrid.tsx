@@ -1,18 +1,18 @@
 import { type ReadonlySignal, useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import type { TimedPartKind } from '../../engine/big/timed-parts.ts';
-import type { TimedWork } from '../../engine/big/timed-results.ts';
-import { TIMED_PART_LABELS } from '../../engine/big/wave-texts.ts';
-import type { LineRange } from '../../engine/marks/marks.ts';
-import { focusGridItem } from '../../engine/run-view/grid-focus.ts';
+import type { TimedPartKind } from '../../../rules/assessment/big/timed-parts.ts';
+import type { TimedWork } from '../../../rules/assessment/big/timed-results.ts';
+import { TIMED_PART_LABELS } from '../../../rules/assessment/big/wave-texts.ts';
+import type { LineRange } from '../../../rules/assessment/marks/marks.ts';
+import { focusGridItem } from '../../../rules/assessment/run-view/grid-focus.ts';
 import {
   type GridTimer,
   gridKeyHelp,
   type WaveKeyEvent,
   waveKeyEvents,
-} from '../../engine/run-view/grid-keys.ts';
-import { graphemeSoundHint } from '../../engine/run-view/sound-hints.ts';
+} from '../../../rules/assessment/run-view/grid-keys.ts';
+import { graphemeSoundHint } from '../../../rules/assessment/run-view/sound-hints.ts';
 import { itemIndexOf } from '../grid/grid-places.ts';
 import { rightWrongKey } from '../grid/right-wrong-keys.ts';
 import grid from '../grid/ScoreGrid.module.css';

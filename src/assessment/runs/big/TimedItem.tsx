@@ -1,6 +1,6 @@
 import { type ReadonlySignal, useComputed } from '@preact/signals';
-import type { TimedWork } from '../../engine/big/timed-results.ts';
-import type { LetterHint } from '../../engine/run-view/sound-hints.ts';
+import type { TimedWork } from '../../../rules/assessment/big/timed-results.ts';
+import type { LetterHint } from '../../../rules/assessment/run-view/sound-hints.ts';
 import look from '../grid/GridItem.module.css';
 
 interface TimedItemProps {

@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { applyWaveEvent, type WaveEvent } from '../../../rules/assessment/big/wave-run.ts';
 import {
   anOpenBigAssessment,
   bigRunContent,
@@ -8,7 +9,6 @@ import {
   runBig,
 } from '../../../testing/big-assessments.ts';
 import { mount } from '../../../testing/mount.tsx';
-import { applyWaveEvent, type WaveEvent } from '../../engine/big/wave-run.ts';
 import { TimedPartView } from './TimedPartView.tsx';
 
 const CONTENT = bigRunContent();

@@ -2,16 +2,21 @@ import { type ReadonlySignal, useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useEffect, useState } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
-import { type TimedPartKind, timedPartView } from '../../engine/big/timed-parts.ts';
+import { type TimedPartKind, timedPartView } from '../../../rules/assessment/big/timed-parts.ts';
 import {
   type WaveEvent,
   type WaveRunContent,
   type WaveRunState,
   waveCanEarlyStop,
-} from '../../engine/big/wave-run.ts';
-import { minSecText, secondsLeft, stopSeconds, timeIsUp } from '../../engine/run-view/run-timer.ts';
+} from '../../../rules/assessment/big/wave-run.ts';
+import {
+  minSecText,
+  secondsLeft,
+  stopSeconds,
+  timeIsUp,
+} from '../../../rules/assessment/run-view/run-timer.ts';
+import { Alert } from '../../../ui/Alert.tsx';
+import { Button } from '../../../ui/Button.tsx';
 import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
 import { PartBar } from '../parts/PartBar.tsx';
 import { useOfRun } from '../parts/part-view.ts';

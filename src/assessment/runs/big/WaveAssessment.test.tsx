@@ -1,7 +1,8 @@
 import { render } from 'preact';
 import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { addressParams, openRoute, router } from '../../../shell/router.ts';
+import type { WaveEvent } from '../../../rules/assessment/big/wave-run.ts';
+import { addressParams, openRoute, router } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
 import {
   aBigAssessment,
@@ -14,7 +15,6 @@ import {
 import { aChild } from '../../../testing/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
-import type { WaveEvent } from '../../engine/big/wave-run.ts';
 import { WaveAssessment } from './WaveAssessment.tsx';
 
 const CONTENT = bigRunContent();

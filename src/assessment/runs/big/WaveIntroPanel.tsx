@@ -1,6 +1,6 @@
+import type { WaveBundle } from '../../../rules/assessment/big/wave-bundle.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { Card } from '../../../ui/Card.tsx';
-import type { WaveBundle } from '../../engine/big/wave-bundle.ts';
 import { PartBar } from '../parts/PartBar.tsx';
 import { DraftMark } from './DraftMark.tsx';
 import { SayLine } from './SayLine.tsx';

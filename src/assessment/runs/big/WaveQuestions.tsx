@@ -1,5 +1,5 @@
 import { nowIso } from '../../../base/dates.ts';
-import { activeWaveQuestions } from '../../engine/big/wave-run.ts';
+import { activeWaveQuestions } from '../../../rules/assessment/big/wave-run.ts';
 import { QuestionsView } from '../parts/QuestionsView.tsx';
 import type { PanelProps } from './PanelOfRun.tsx';
 

@@ -1,20 +1,23 @@
 import type { ComponentChildren } from 'preact';
-import { bandOf } from '../../../base/levels.ts';
-import { LEVEL_LABELS } from '../../../club/rules/children/student.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { TermList } from '../../../ui/TermList.tsx';
-import { L1_FLAG_HELP } from '../../engine/big/l1-habits.ts';
-import type { WaveComprehension, WaveResult } from '../../engine/big/wave-run.ts';
+import { L1_FLAG_HELP } from '../../../rules/assessment/big/l1-habits.ts';
+import type { WaveComprehension, WaveResult } from '../../../rules/assessment/big/wave-run.ts';
 import {
   comprehensionText,
   RTI_PROFILE_LABELS,
   timedResultText,
   WAVE_LABELS,
-} from '../../engine/big/wave-texts.ts';
-import { type Assessment, effectiveGroup } from '../../engine/placement/assessment-record.ts';
-import { FORM_LABELS } from '../../engine/placement/placement-cards.ts';
-import { RESPONSE_LANGS } from '../../engine/run-view/answers.ts';
-import { GroupChip } from '../result/GroupChip.tsx';
+} from '../../../rules/assessment/big/wave-texts.ts';
+import {
+  type Assessment,
+  effectiveGroup,
+} from '../../../rules/assessment/placement/assessment-record.ts';
+import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
+import { RESPONSE_LANGS } from '../../../rules/assessment/run-view/answers.ts';
+import { bandOf } from '../../../rules/model/levels.ts';
+import { LEVEL_LABELS } from '../../../rules/model/student.ts';
+import { Card } from '../../../ui/Card.tsx';
+import { TermList } from '../../../ui/TermList.tsx';
+import { GroupChip } from '../../../ui/teams/GroupChip.tsx';
 
 export interface WaveResultPanelProps {
   record: Assessment;

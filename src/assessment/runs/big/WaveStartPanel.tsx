@@ -1,15 +1,15 @@
 import { useState } from 'preact/hooks';
+import { WAVE_LABELS } from '../../../rules/assessment/big/wave-texts.ts';
+import type { PlacementBundle } from '../../../rules/assessment/placement/placement-bundle.ts';
+import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import {
   WAVE_FORMS,
   WAVES,
   type Wave,
   type WaveForm as WaveFormId,
-} from '../../../base/club-constants.ts';
+} from '../../../rules/model/club-constants.ts';
 import { Card } from '../../../ui/Card.tsx';
 import { RadioGroup } from '../../../ui/RadioGroup.tsx';
-import { WAVE_LABELS } from '../../engine/big/wave-texts.ts';
-import type { PlacementBundle } from '../../engine/placement/placement-bundle.ts';
-import { FORM_LABELS } from '../../engine/placement/placement-cards.ts';
 import { AssentCard } from '../parts/AssentCard.tsx';
 import { DraftMark } from './DraftMark.tsx';
 

@@ -1,17 +1,17 @@
 import { batch, computed, type ReadonlySignal, type Signal, signal } from '@preact/signals';
-import type { Wave, WaveForm as WaveFormId } from '../../../base/club-constants.ts';
 import { nowIso } from '../../../base/dates.ts';
-import { rewriteAddress } from '../../../shell/router.ts';
-import { waveFormOf } from '../../engine/big/wave-bundle.ts';
-import { applyWaveToRecord, chooseWave } from '../../engine/big/wave-record.ts';
+import { waveFormOf } from '../../../rules/assessment/big/wave-bundle.ts';
+import { applyWaveToRecord, chooseWave } from '../../../rules/assessment/big/wave-record.ts';
 import {
   applyWaveEvent,
   type WaveEvent,
   type WaveRunContent,
   type WaveRunState,
   waveRunContent,
-} from '../../engine/big/wave-run.ts';
-import type { Assessment } from '../../engine/placement/assessment-record.ts';
+} from '../../../rules/assessment/big/wave-run.ts';
+import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
+import type { Wave, WaveForm as WaveFormId } from '../../../rules/model/club-constants.ts';
+import { rewriteAddress } from '../../../shell/routing/router.ts';
 import { OpenAssessment } from '../open-assessment.ts';
 import type { BigStart } from './open-big-run.ts';
 

@@ -1,29 +1,29 @@
+import { localDate, nowIso } from '../../../base/dates.ts';
+import { newId } from '../../../base/ids.ts';
+import { waveBundle } from '../../../content/assessment/big-forms.ts';
+import { placementBundle } from '../../../content/assessment/placement.ts';
+import { nextWaveFromHistory } from '../../../rules/assessment/big/form-rotation.ts';
+import type { WaveBundle } from '../../../rules/assessment/big/wave-bundle.ts';
+import {
+  isResumableWave,
+  latestOpenWaveRecord,
+  newWaveRecord,
+} from '../../../rules/assessment/big/wave-record.ts';
+import {
+  type Assessment,
+  previousRealAssessment,
+  type RunContext,
+} from '../../../rules/assessment/placement/assessment-record.ts';
+import type { PlacementBundle } from '../../../rules/assessment/placement/placement-bundle.ts';
 import {
   WAVE_FORMS,
   WAVES,
   type Wave,
   type WaveForm as WaveFormId,
-} from '../../../base/club-constants.ts';
-import { localDate, nowIso } from '../../../base/dates.ts';
-import { CHILD_GONE } from '../../../base/errors.ts';
-import { newId } from '../../../base/ids.ts';
-import { waveBundle } from '../../../content/assessment/big-forms.ts';
-import { placementBundle } from '../../../content/assessment/placement.ts';
-import { session } from '../../../shell/session.ts';
+} from '../../../rules/model/club-constants.ts';
+import { session } from '../../../shell/session/session.ts';
+import { CHILD_GONE } from '../../../store/errors.ts';
 import { getStore } from '../../../store/store.ts';
-import { nextWaveFromHistory } from '../../engine/big/form-rotation.ts';
-import type { WaveBundle } from '../../engine/big/wave-bundle.ts';
-import {
-  isResumableWave,
-  latestOpenWaveRecord,
-  newWaveRecord,
-} from '../../engine/big/wave-record.ts';
-import {
-  type Assessment,
-  previousRealAssessment,
-  type RunContext,
-} from '../../engine/placement/assessment-record.ts';
-import type { PlacementBundle } from '../../engine/placement/placement-bundle.ts';
 import { assessmentsOfChild, catchUpWithResult } from '../finish-run.ts';
 import type { AssessmentStart } from '../open-assessment.ts';
 import { assessmentSaves } from '../save-queue.ts';

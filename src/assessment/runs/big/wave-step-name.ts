@@ -1,9 +1,9 @@
-import type { PlacementRunState as RunStep } from '../../../base/club-constants.ts';
-import type { WavePhase, WaveRunState } from '../../engine/big/wave-run.ts';
-import { TIMED_PART_LABELS, WAVE_LABELS } from '../../engine/big/wave-texts.ts';
-import type { Assessment } from '../../engine/placement/assessment-record.ts';
-import { SUBTASK_LABELS } from '../../engine/placement/placement-cards.ts';
-import { subtaskOfState } from '../../engine/placement/placement-run.ts';
+import type { WavePhase, WaveRunState } from '../../../rules/assessment/big/wave-run.ts';
+import { TIMED_PART_LABELS, WAVE_LABELS } from '../../../rules/assessment/big/wave-texts.ts';
+import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
+import { SUBTASK_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
+import { subtaskOfState } from '../../../rules/assessment/placement/placement-run.ts';
+import type { PlacementRunState as RunStep } from '../../../rules/model/club-constants.ts';
 
 const PHASE_NAMES: Readonly<Record<Exclude<WavePhase, 'GATE'>, string>> = {
   ASSENT: 'Start',

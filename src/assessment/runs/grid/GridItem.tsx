@@ -1,7 +1,7 @@
 import type { ReadonlySignal } from '@preact/signals';
-import type { ItemMark } from '../../engine/marks/marks.ts';
-import type { WatchIndex } from '../../engine/placement/placement-bundle.ts';
-import type { LetterHint } from '../../engine/run-view/sound-hints.ts';
+import type { ItemMark } from '../../../rules/assessment/marks/marks.ts';
+import type { WatchIndex } from '../../../rules/assessment/placement/placement-bundle.ts';
+import type { LetterHint } from '../../../rules/assessment/run-view/sound-hints.ts';
 import styles from './GridItem.module.css';
 import { markView } from './mark-view.ts';
 

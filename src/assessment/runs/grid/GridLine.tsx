@@ -1,7 +1,11 @@
 import { computed, type ReadonlySignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useMemo } from 'preact/hooks';
-import { type ItemMark, isLineSkipped, type LineRange } from '../../engine/marks/marks.ts';
+import {
+  type ItemMark,
+  isLineSkipped,
+  type LineRange,
+} from '../../../rules/assessment/marks/marks.ts';
 import styles from './GridLine.module.css';
 
 export interface GridLineProps {

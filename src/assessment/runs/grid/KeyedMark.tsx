@@ -1,5 +1,5 @@
 import type { ReadonlySignal } from '@preact/signals';
-import { markAt } from '../../engine/marks/marks.ts';
+import { markAt } from '../../../rules/assessment/marks/marks.ts';
 import { markView } from './mark-view.ts';
 import type { ScoreGridProps } from './ScoreGrid.tsx';
 

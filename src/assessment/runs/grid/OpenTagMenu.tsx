@@ -1,6 +1,6 @@
 import type { Signal } from '@preact/signals';
-import { type MarkAction, markAt } from '../../engine/marks/marks.ts';
-import type { WatchIndex } from '../../engine/placement/placement-bundle.ts';
+import { type MarkAction, markAt } from '../../../rules/assessment/marks/marks.ts';
+import type { WatchIndex } from '../../../rules/assessment/placement/placement-bundle.ts';
 import type { ScoreGridProps } from './ScoreGrid.tsx';
 import { TagMenu } from './TagMenu.tsx';
 import { tagMenuColumns } from './tag-menu-columns.ts';

@@ -1,6 +1,6 @@
 import type { ReadonlySignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
-import { afterPaint } from '../after-paint.ts';
+import { afterPaint } from '../../../ui/after-paint.ts';
 import styles from './PaceBar.module.css';
 
 interface PaceBarProps {

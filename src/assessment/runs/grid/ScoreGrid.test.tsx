@@ -1,15 +1,15 @@
 import { signal } from '@preact/signals';
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { mount } from '../../../testing/mount.tsx';
-import { builtInPlacement } from '../../../testing/placement-runs.ts';
 import {
   editMark,
   type ItemMark,
   type LineRange,
   skipLine,
   unskipLine,
-} from '../../engine/marks/marks.ts';
+} from '../../../rules/assessment/marks/marks.ts';
+import { mount } from '../../../testing/mount.tsx';
+import { builtInPlacement } from '../../../testing/placement-runs.ts';
 import { ScoreGrid, type ScoreGridProps } from './ScoreGrid.tsx';
 
 const WORDS = ['cat', 'then', 'bus', 'stop', 'hand', 'fish'];

@@ -6,18 +6,21 @@ import {
   type LineRange,
   type MarkAction,
   outcomeAt,
-} from '../../engine/marks/marks.ts';
-import type { WatchIndex } from '../../engine/placement/placement-bundle.ts';
-import type { IgboTagDictionary } from '../../engine/placement/tag-dictionary.ts';
-import { focusGridItem, shouldIgnoreGridKey } from '../../engine/run-view/grid-focus.ts';
+} from '../../../rules/assessment/marks/marks.ts';
+import type { WatchIndex } from '../../../rules/assessment/placement/placement-bundle.ts';
+import type { IgboTagDictionary } from '../../../rules/assessment/placement/tag-dictionary.ts';
+import {
+  focusGridItem,
+  shouldIgnoreGridKey,
+} from '../../../rules/assessment/run-view/grid-focus.ts';
 import {
   cycleKeyActions,
   type GridTimer,
   gridKeyHelp,
   keyToGridMark,
   rightWrongKeyActions,
-} from '../../engine/run-view/grid-keys.ts';
-import type { LetterHint } from '../../engine/run-view/sound-hints.ts';
+} from '../../../rules/assessment/run-view/grid-keys.ts';
+import type { LetterHint } from '../../../rules/assessment/run-view/sound-hints.ts';
 import { GridItem } from './GridItem.tsx';
 import { GridLine } from './GridLine.tsx';
 import { itemIndexOf, skipLineOf } from './grid-places.ts';

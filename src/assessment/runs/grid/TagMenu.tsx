@@ -1,10 +1,10 @@
 import type { ComponentChildren } from 'preact';
-import type { AccentTag, DecodingTag } from '../../../base/club-constants.ts';
+import type { ItemMark, MarkAction } from '../../../rules/assessment/marks/marks.ts';
+import type { WatchIndex } from '../../../rules/assessment/placement/placement-bundle.ts';
+import type { TagEntry } from '../../../rules/assessment/placement/tag-dictionary.ts';
+import type { AccentTag, DecodingTag } from '../../../rules/model/club-constants.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { classNames } from '../../../ui/class-names.ts';
-import type { ItemMark, MarkAction } from '../../engine/marks/marks.ts';
-import type { WatchIndex } from '../../engine/placement/placement-bundle.ts';
-import type { TagEntry } from '../../engine/placement/tag-dictionary.ts';
 import { useModal } from '../use-modal.ts';
 import styles from './TagMenu.module.css';
 import type { TagColumns } from './tag-menu-columns.ts';

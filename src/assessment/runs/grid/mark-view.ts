@@ -1,5 +1,5 @@
-import type { AccentTag, DecodingTag } from '../../../base/club-constants.ts';
-import type { ItemMark } from '../../engine/marks/marks.ts';
+import type { ItemMark } from '../../../rules/assessment/marks/marks.ts';
+import type { AccentTag, DecodingTag } from '../../../rules/model/club-constants.ts';
 
 export type MarkLook = 'error' | 'self-corrected' | 'skipped' | 'accent' | 'correct';
 

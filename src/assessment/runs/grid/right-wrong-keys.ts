@@ -1,9 +1,9 @@
-import { shouldIgnoreGridKey } from '../../engine/run-view/grid-focus.ts';
+import { shouldIgnoreGridKey } from '../../../rules/assessment/run-view/grid-focus.ts';
 import {
   type GridKeyResult,
   type GridTimer,
   keyToGridMark,
-} from '../../engine/run-view/grid-keys.ts';
+} from '../../../rules/assessment/run-view/grid-keys.ts';
 import { itemIndexOf } from './grid-places.ts';
 
 export { itemIndexOf };

@@ -1,5 +1,8 @@
-import type { AccentTag, DecodingTag } from '../../../base/club-constants.ts';
-import type { IgboTagDictionary, TagEntry } from '../../engine/placement/tag-dictionary.ts';
+import type {
+  IgboTagDictionary,
+  TagEntry,
+} from '../../../rules/assessment/placement/tag-dictionary.ts';
+import type { AccentTag, DecodingTag } from '../../../rules/model/club-constants.ts';
 
 export interface TagColumns {
   accent: readonly TagEntry<AccentTag>[];

@@ -1,7 +1,7 @@
 import { type Signal, useSignal } from '@preact/signals';
 import type { RefObject } from 'preact';
 import { useLayoutEffect } from 'preact/hooks';
-import { afterPaint } from '../after-paint.ts';
+import { afterPaint } from '../../../ui/after-paint.ts';
 
 /**
  * The item that keys act on, the only one that Tab comes to. It is shown on the page's elements

@@ -1,6 +1,6 @@
 import { batch, type ReadonlySignal, signal } from '@preact/signals';
 import { useLayoutEffect, useMemo } from 'preact/hooks';
-import { type ItemMark, markAt } from '../../engine/marks/marks.ts';
+import { type ItemMark, markAt } from '../../../rules/assessment/marks/marks.ts';
 
 type MarkSignal = ReadonlySignal<ItemMark | undefined>;
 

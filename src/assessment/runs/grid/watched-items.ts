@@ -1,5 +1,8 @@
-import type { PlacementSubtask } from '../../engine/marks/marks.ts';
-import type { PlacementForm, WatchIndex } from '../../engine/placement/placement-bundle.ts';
+import type { PlacementSubtask } from '../../../rules/assessment/marks/marks.ts';
+import type {
+  PlacementForm,
+  WatchIndex,
+} from '../../../rules/assessment/placement/placement-bundle.ts';
 
 /** The words of a passage that are often said in the Igbo way, by item index. */
 export function watchedItems(

@@ -1,10 +1,10 @@
 import { useState } from 'preact/hooks';
-import { L1_FLAGS, type L1Flag } from '../../../base/club-constants.ts';
+import { suggestedL1Flags } from '../../../rules/assessment/big/l1-habits.ts';
+import type { WaveRunContent, WaveRunState } from '../../../rules/assessment/big/wave-run.ts';
+import type { WaveSectionInput } from '../../../rules/assessment/paper/wave-section-events.ts';
+import { L1_FLAGS, type L1Flag } from '../../../rules/model/club-constants.ts';
 import { CheckboxField } from '../../../ui/CheckboxField.tsx';
 import { TextField } from '../../../ui/TextField.tsx';
-import { suggestedL1Flags } from '../../engine/big/l1-habits.ts';
-import type { WaveRunContent, WaveRunState } from '../../engine/big/wave-run.ts';
-import type { WaveSectionInput } from '../../engine/paper/wave-section-events.ts';
 import { PaperBoxes } from './PaperBoxes.tsx';
 
 type WrapUpInput = Extract<WaveSectionInput, { phase: 'WRAP_UP' }>;

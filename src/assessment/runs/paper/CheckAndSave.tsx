@@ -1,16 +1,16 @@
 import type { ComponentChildren } from 'preact';
 import { useRef, useState } from 'preact/hooks';
-import { PLACEMENT_LEVELS, type PlacementLevel } from '../../../base/club-constants.ts';
 import { nowIso } from '../../../base/dates.ts';
 import { messageOf } from '../../../base/message-of.ts';
-import { LEVEL_LABELS } from '../../../club/rules/children/student.ts';
-import { openRoute } from '../../../shell/router.ts';
+import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
+import { PLACEMENT_LEVELS, type PlacementLevel } from '../../../rules/model/club-constants.ts';
+import { LEVEL_LABELS } from '../../../rules/model/student.ts';
+import { openRoute } from '../../../shell/routing/router.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { Button } from '../../../ui/Button.tsx';
 import { Card } from '../../../ui/Card.tsx';
 import { FormActions } from '../../../ui/FormActions.tsx';
 import { RadioGroup } from '../../../ui/RadioGroup.tsx';
-import type { Assessment } from '../../engine/placement/assessment-record.ts';
 import card from './PaperCard.module.css';
 import { savePaperRecord } from './save-paper-record.ts';
 

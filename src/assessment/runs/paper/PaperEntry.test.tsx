@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../../base/dates.ts';
-import { openRoute, router } from '../../../shell/router.ts';
+import { openRoute, router } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
 import { aChild } from '../../../testing/club.ts';
 import { mount } from '../../../testing/mount.tsx';

@@ -1,9 +1,9 @@
-import type { PlacementForm, WaveForm } from '../../../base/club-constants.ts';
-import { weekNumberOf } from '../../../base/club-weeks.ts';
 import { formatDate } from '../../../base/dates.ts';
+import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
+import type { PlacementForm, WaveForm } from '../../../rules/model/club-constants.ts';
+import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { ChildName } from '../../../ui/ChildName.tsx';
 import { PageHeader } from '../../../ui/PageHeader.tsx';
-import { FORM_LABELS } from '../../engine/placement/placement-cards.ts';
 import type { PaperChild } from './open-paper.ts';
 
 interface PaperHeaderProps {

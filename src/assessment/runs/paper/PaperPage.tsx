@@ -1,8 +1,8 @@
 import type { ComponentType } from 'preact';
 import { useEffect, useState } from 'preact/hooks';
-import { CHILD_GONE } from '../../../base/errors.ts';
 import { messageOf } from '../../../base/message-of.ts';
-import { href, router } from '../../../shell/router.ts';
+import { href, router } from '../../../shell/routing/router.ts';
+import { CHILD_GONE } from '../../../store/errors.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { LinkButton } from '../../../ui/LinkButton.tsx';
 import { Loading } from '../../../ui/Loading.tsx';

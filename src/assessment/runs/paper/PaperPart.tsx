@@ -1,12 +1,12 @@
 import type { ReadonlySignal } from '@preact/signals';
-import type { PaperPartInput } from '../../engine/paper/part-events.ts';
-import type { PaperPartKey } from '../../engine/paper/sheet-parts.ts';
-import type { PlacementBundle } from '../../engine/placement/placement-bundle.ts';
+import type { PaperPartInput } from '../../../rules/assessment/paper/part-events.ts';
+import type { PaperPartKey } from '../../../rules/assessment/paper/sheet-parts.ts';
+import type { PlacementBundle } from '../../../rules/assessment/placement/placement-bundle.ts';
 import {
   activeQuestions,
   type PlacementEvent,
   type PlacementRunState,
-} from '../../engine/placement/placement-run.ts';
+} from '../../../rules/assessment/placement/placement-run.ts';
 import { PaperParagraph } from './PaperParagraph.tsx';
 import { PaperQuestions } from './PaperQuestions.tsx';
 import { PaperStory } from './PaperStory.tsx';

@@ -1,14 +1,14 @@
 import { useState } from 'preact/hooks';
-import { RadioGroup } from '../../../ui/RadioGroup.tsx';
-import type { ComprehensionResponse } from '../../engine/marks/scoring.ts';
-import type { ComprehensionQuestion } from '../../engine/placement/placement-bundle.ts';
+import type { ComprehensionResponse } from '../../../rules/assessment/marks/scoring.ts';
+import type { ComprehensionQuestion } from '../../../rules/assessment/placement/placement-bundle.ts';
 import {
   type AnswerPick,
   answerFromPick,
   answerIn,
   judgedAnswer,
   RESPONSE_LANGS,
-} from '../../engine/run-view/answers.ts';
+} from '../../../rules/assessment/run-view/answers.ts';
+import { RadioGroup } from '../../../ui/RadioGroup.tsx';
 import { PaperBoxes } from './PaperBoxes.tsx';
 import styles from './PaperQuestions.module.css';
 

@@ -1,7 +1,7 @@
 import type { ReadonlySignal } from '@preact/signals';
-import type { PlacementForm } from '../../engine/placement/placement-bundle.ts';
-import type { PlacementRunState } from '../../engine/placement/placement-run.ts';
-import { liveStoryStats } from '../../engine/run-view/live-stats.ts';
+import type { PlacementForm } from '../../../rules/assessment/placement/placement-bundle.ts';
+import type { PlacementRunState } from '../../../rules/assessment/placement/placement-run.ts';
+import { liveStoryStats } from '../../../rules/assessment/run-view/live-stats.ts';
 import { Figures } from './Figures.tsx';
 
 interface PaperStoryNumbersProps {

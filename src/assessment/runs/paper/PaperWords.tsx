@@ -1,6 +1,6 @@
 import { useState } from 'preact/hooks';
+import { letterSoundHint } from '../../../rules/assessment/run-view/sound-hints.ts';
 import { CheckboxField } from '../../../ui/CheckboxField.tsx';
-import { letterSoundHint } from '../../engine/run-view/sound-hints.ts';
 import { ScoreGrid } from '../grid/ScoreGrid.tsx';
 import { formOfRun, useMarkCount, usePartGrid } from '../parts/part-view.ts';
 import { MarkingHelp } from './MarkingHelp.tsx';

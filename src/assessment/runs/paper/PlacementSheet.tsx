@@ -1,14 +1,17 @@
+import { placementBundle } from '../../../content/assessment/placement.ts';
+import {
+  newPaperProgress,
+  type PaperProgress,
+} from '../../../rules/assessment/paper/paper-progress.ts';
+import type { PaperPartInput } from '../../../rules/assessment/paper/part-events.ts';
+import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import {
   PLACEMENT_FORMS,
   type PlacementForm as PlacementFormId,
-} from '../../../base/club-constants.ts';
-import { placementBundle } from '../../../content/assessment/placement.ts';
-import { href } from '../../../shell/router.ts';
+} from '../../../rules/model/club-constants.ts';
+import { href } from '../../../shell/routing/router.ts';
 import { Loading } from '../../../ui/Loading.tsx';
 import { RadioGroup } from '../../../ui/RadioGroup.tsx';
-import { newPaperProgress, type PaperProgress } from '../../engine/paper/paper-progress.ts';
-import type { PaperPartInput } from '../../engine/paper/part-events.ts';
-import { FORM_LABELS } from '../../engine/placement/placement-cards.ts';
 import type { PaperChild } from './open-paper.ts';
 import { PaperHeader } from './PaperHeader.tsx';
 import { PlacementSheetParts } from './PlacementSheetParts.tsx';

@@ -1,22 +1,22 @@
 import { useComputed } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
-import { assessmentSummary } from '../../../club/rules/children/assessment-summary.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { TermList } from '../../../ui/TermList.tsx';
 import {
   applyPaperEvent,
   enterOffRoute,
   finishPaperPart,
   undoPaperStep,
-} from '../../engine/paper/paper-progress.ts';
-import { buildPaperRecord } from '../../engine/paper/paper-record.ts';
+} from '../../../rules/assessment/paper/paper-progress.ts';
+import { buildPaperRecord } from '../../../rules/assessment/paper/paper-record.ts';
 import {
   PAPER_PART_LABELS,
   paperPartOf,
   paperPartTitle,
   partsReached,
-} from '../../engine/paper/sheet-parts.ts';
-import type { PlacementBundle } from '../../engine/placement/placement-bundle.ts';
+} from '../../../rules/assessment/paper/sheet-parts.ts';
+import type { PlacementBundle } from '../../../rules/assessment/placement/placement-bundle.ts';
+import { assessmentSummary } from '../../../rules/club/children/assessment-summary.ts';
+import { Button } from '../../../ui/Button.tsx';
+import { TermList } from '../../../ui/TermList.tsx';
 import { useOfRun } from '../parts/part-view.ts';
 import { CheckAndSave } from './CheckAndSave.tsx';
 import type { PaperChild } from './open-paper.ts';

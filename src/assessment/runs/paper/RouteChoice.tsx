@@ -1,10 +1,13 @@
 import type { ReadonlySignal } from '@preact/signals';
 import { useState } from 'preact/hooks';
+import type { PlacementSubtask } from '../../../rules/assessment/marks/marks.ts';
+import { offRouteParts } from '../../../rules/assessment/paper/off-route.ts';
+import {
+  type PlacementRunState,
+  subtaskOfState,
+} from '../../../rules/assessment/placement/placement-run.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { Button } from '../../../ui/Button.tsx';
-import type { PlacementSubtask } from '../../engine/marks/marks.ts';
-import { offRouteParts } from '../../engine/paper/off-route.ts';
-import { type PlacementRunState, subtaskOfState } from '../../engine/placement/placement-run.ts';
 import { useOfRun } from '../parts/part-view.ts';
 import styles from './RouteChoice.module.css';
 

@@ -1,10 +1,17 @@
 import { type ReadonlySignal, useComputed, useSignal } from '@preact/signals';
 import { useState } from 'preact/hooks';
+import { type TimedPartKind, timedPartView } from '../../../rules/assessment/big/timed-parts.ts';
+import type {
+  WaveEvent,
+  WaveRunContent,
+  WaveRunState,
+} from '../../../rules/assessment/big/wave-run.ts';
+import {
+  type TimedSectionInput,
+  timedItemWord,
+} from '../../../rules/assessment/paper/wave-section-events.ts';
 import { CheckboxField } from '../../../ui/CheckboxField.tsx';
 import { NumberField } from '../../../ui/NumberField.tsx';
-import { type TimedPartKind, timedPartView } from '../../engine/big/timed-parts.ts';
-import type { WaveEvent, WaveRunContent, WaveRunState } from '../../engine/big/wave-run.ts';
-import { type TimedSectionInput, timedItemWord } from '../../engine/paper/wave-section-events.ts';
 import { TimedGrid } from '../big/TimedGrid.tsx';
 import { TapChoice } from '../parts/TapChoice.tsx';
 import { PaperBoxes } from './PaperBoxes.tsx';

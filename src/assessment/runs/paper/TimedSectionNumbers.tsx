@@ -1,5 +1,5 @@
 import type { ReadonlySignal } from '@preact/signals';
-import { ratePerMinute, type TimedWork } from '../../engine/big/timed-results.ts';
+import { ratePerMinute, type TimedWork } from '../../../rules/assessment/big/timed-results.ts';
 
 interface TimedSectionNumbersProps {
   /** The marks, and the last item as typed. */

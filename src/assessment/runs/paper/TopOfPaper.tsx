@@ -1,16 +1,16 @@
 import type { ComponentChildren } from 'preact';
 import { useState } from 'preact/hooks';
-import { SEATS, type Seat } from '../../../base/club-constants.ts';
 import { localDate } from '../../../base/dates.ts';
-import { seatWithName } from '../../../base/seats.ts';
-import { session } from '../../../shell/session.ts';
+import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
+import { checkPaperDate } from '../../../rules/assessment/paper/paper-date.ts';
+import { SEATS, type Seat } from '../../../rules/model/club-constants.ts';
+import { seatWithName } from '../../../rules/model/seats.ts';
+import { session } from '../../../shell/session/session.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { Button } from '../../../ui/Button.tsx';
 import { Card } from '../../../ui/Card.tsx';
 import { RadioGroup } from '../../../ui/RadioGroup.tsx';
 import { TextField } from '../../../ui/TextField.tsx';
-import { cycleDateLabel } from '../../engine/big/assessment-windows.ts';
-import { checkPaperDate } from '../../engine/paper/paper-date.ts';
 import type { PaperChild } from './open-paper.ts';
 import card from './PaperCard.module.css';
 

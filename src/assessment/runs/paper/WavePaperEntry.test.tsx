@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { openRoute, router } from '../../../shell/router.ts';
+import { openRoute, router } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
 import { aChild } from '../../../testing/club.ts';
 import { mount } from '../../../testing/mount.tsx';

@@ -1,10 +1,10 @@
-import type { ReadingLevel } from '../../../base/club-constants.ts';
-import { assessmentSummary } from '../../../club/rules/children/assessment-summary.ts';
+import type { TimedResult } from '../../../rules/assessment/big/timed-results.ts';
+import { WAVE_CARD_KIND_LABELS } from '../../../rules/assessment/big/wave-cards.ts';
+import type { WaveComprehension } from '../../../rules/assessment/big/wave-run.ts';
+import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
+import { assessmentSummary } from '../../../rules/club/children/assessment-summary.ts';
+import type { ReadingLevel } from '../../../rules/model/club-constants.ts';
 import { TermList } from '../../../ui/TermList.tsx';
-import type { TimedResult } from '../../engine/big/timed-results.ts';
-import { WAVE_CARD_KIND_LABELS } from '../../engine/big/wave-cards.ts';
-import type { WaveComprehension } from '../../engine/big/wave-run.ts';
-import type { Assessment } from '../../engine/placement/assessment-record.ts';
 
 const PROFILES: Readonly<Record<ReadingLevel, string>> = {
   NONREADER: 'Non-reader',

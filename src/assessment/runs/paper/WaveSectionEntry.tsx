@@ -5,20 +5,20 @@ import {
   type WaveEvent,
   type WaveRunContent,
   type WaveRunState,
-} from '../../engine/big/wave-run.ts';
-import type { PlacementSubtask } from '../../engine/marks/marks.ts';
+} from '../../../rules/assessment/big/wave-run.ts';
+import type { PlacementSubtask } from '../../../rules/assessment/marks/marks.ts';
 import {
   applyWavePaperEvent,
   enterGateOffRoute,
   finishWaveSection,
-} from '../../engine/paper/wave-paper-progress.ts';
-import type { WaveSectionInput } from '../../engine/paper/wave-section-events.ts';
+} from '../../../rules/assessment/paper/wave-paper-progress.ts';
+import type { WaveSectionInput } from '../../../rules/assessment/paper/wave-section-events.ts';
 import {
   type WaveSection,
   waveSectionKey,
   waveSectionLabel,
   waveSectionTitle,
-} from '../../engine/paper/wave-sections.ts';
+} from '../../../rules/assessment/paper/wave-sections.ts';
 import { AfterTheChild } from './AfterTheChild.tsx';
 import { PaperPart } from './PaperPart.tsx';
 import { PaperQuestions } from './PaperQuestions.tsx';

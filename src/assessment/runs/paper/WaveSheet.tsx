@@ -1,23 +1,23 @@
+import { waveBundle } from '../../../content/assessment/big-forms.ts';
+import { placementBundle } from '../../../content/assessment/placement.ts';
+import { waveFormOf } from '../../../rules/assessment/big/wave-bundle.ts';
+import { type WaveRunContent, waveRunContent } from '../../../rules/assessment/big/wave-run.ts';
+import {
+  newWavePaperProgress,
+  type WavePaperProgress,
+} from '../../../rules/assessment/paper/wave-paper-progress.ts';
+import type { WaveSectionInput } from '../../../rules/assessment/paper/wave-section-events.ts';
+import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import {
   WAVE_FORMS,
   WAVES,
   type Wave,
   type WaveForm as WaveFormId,
-} from '../../../base/club-constants.ts';
-import { waveBundle } from '../../../content/assessment/big-forms.ts';
-import { placementBundle } from '../../../content/assessment/placement.ts';
-import { href } from '../../../shell/router.ts';
+} from '../../../rules/model/club-constants.ts';
+import { href } from '../../../shell/routing/router.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { PageHeader } from '../../../ui/PageHeader.tsx';
 import { RadioGroup } from '../../../ui/RadioGroup.tsx';
-import { waveFormOf } from '../../engine/big/wave-bundle.ts';
-import { type WaveRunContent, waveRunContent } from '../../engine/big/wave-run.ts';
-import {
-  newWavePaperProgress,
-  type WavePaperProgress,
-} from '../../engine/paper/wave-paper-progress.ts';
-import type { WaveSectionInput } from '../../engine/paper/wave-section-events.ts';
-import { FORM_LABELS } from '../../engine/placement/placement-cards.ts';
 import type { PaperChild } from './open-paper.ts';
 import { PaperHeader } from './PaperHeader.tsx';
 import { SheetTyping } from './sheet-typing.ts';

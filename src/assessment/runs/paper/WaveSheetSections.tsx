@@ -1,18 +1,18 @@
 import { useComputed } from '@preact/signals';
-import { Button } from '../../../ui/Button.tsx';
-import { WAVE_TASK_NUMBERS } from '../../engine/big/wave-cards.ts';
-import type { WaveRunContent } from '../../engine/big/wave-run.ts';
-import { buildWavePaperRecord } from '../../engine/paper/paper-record.ts';
+import { WAVE_TASK_NUMBERS } from '../../../rules/assessment/big/wave-cards.ts';
+import type { WaveRunContent } from '../../../rules/assessment/big/wave-run.ts';
+import { buildWavePaperRecord } from '../../../rules/assessment/paper/paper-record.ts';
 import {
   canUnlockPassage,
   undoWaveStep,
   unlockPassage,
-} from '../../engine/paper/wave-paper-progress.ts';
+} from '../../../rules/assessment/paper/wave-paper-progress.ts';
 import {
   waveSectionKey,
   waveSectionOf,
   waveSectionTitle,
-} from '../../engine/paper/wave-sections.ts';
+} from '../../../rules/assessment/paper/wave-sections.ts';
+import { Button } from '../../../ui/Button.tsx';
 import { useOfRun } from '../parts/part-view.ts';
 import { CheckAndSave } from './CheckAndSave.tsx';
 import type { PaperChild } from './open-paper.ts';

@@ -1,10 +1,10 @@
-import type { Cohort } from '../../../base/club-config.ts';
-import type { Seat } from '../../../base/club-constants.ts';
-import { type SeatTeacher, seatTeachers } from '../../../club/data/club-records.ts';
-import type { Student } from '../../../club/rules/children/student.ts';
-import { session } from '../../../shell/session.ts';
+import { type SeatTeacher, seatTeachers } from '../../../data/club/club-records.ts';
+import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
+import type { Cohort } from '../../../rules/model/club-config.ts';
+import type { Seat } from '../../../rules/model/club-constants.ts';
+import type { Student } from '../../../rules/model/student.ts';
+import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
-import type { Assessment } from '../../engine/placement/assessment-record.ts';
 import { assessmentsOfChild } from '../finish-run.ts';
 
 /** Everything that typing in a child's sheet looks at. */

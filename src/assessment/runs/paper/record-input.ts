@@ -1,5 +1,8 @@
-import { session } from '../../../shell/session.ts';
-import { type PaperRecordInput, previousRealBefore } from '../../engine/paper/paper-record.ts';
+import {
+  type PaperRecordInput,
+  previousRealBefore,
+} from '../../../rules/assessment/paper/paper-record.ts';
+import { session } from '../../../shell/session/session.ts';
 import type { PaperChild } from './open-paper.ts';
 import type { PaperTop } from './TopOfPaper.tsx';
 

@@ -1,5 +1,5 @@
+import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { getStore } from '../../../store/store.ts';
-import type { Assessment } from '../../engine/placement/assessment-record.ts';
 import { giveResult } from '../finish-run.ts';
 
 /** Stores a typed sheet and brings the child up to date with it. Fails with a sentence to show. */

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
-import { session } from '../../../shell/session.ts';
+import { session } from '../../../shell/session/session.ts';
 
 /** What was on the sheets that a lock took away, by adult, page and name. */
 const covered = new Map<string, unknown>();

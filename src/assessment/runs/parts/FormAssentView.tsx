@@ -1,16 +1,16 @@
 import { useState } from 'preact/hooks';
-import { normalizeName } from '../../../base/club-config.ts';
+import { isFormOverride } from '../../../rules/assessment/placement/assessment-record.ts';
+import type { PlacementBundle } from '../../../rules/assessment/placement/placement-bundle.ts';
+import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
+import { normalizeName } from '../../../rules/model/club-config.ts';
 import {
   PLACEMENT_FORMS,
   type PlacementForm as PlacementFormId,
-} from '../../../base/club-constants.ts';
-import { href } from '../../../shell/router.ts';
+} from '../../../rules/model/club-constants.ts';
+import { href } from '../../../shell/routing/router.ts';
 import { Card } from '../../../ui/Card.tsx';
 import { RadioGroup } from '../../../ui/RadioGroup.tsx';
 import { TextField } from '../../../ui/TextField.tsx';
-import { isFormOverride } from '../../engine/placement/assessment-record.ts';
-import type { PlacementBundle } from '../../engine/placement/placement-bundle.ts';
-import { FORM_LABELS } from '../../engine/placement/placement-cards.ts';
 import { AssentCard } from './AssentCard.tsx';
 
 export interface FormAssentViewProps {

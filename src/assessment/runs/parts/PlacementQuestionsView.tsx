@@ -1,5 +1,5 @@
 import { nowIso } from '../../../base/dates.ts';
-import { activeQuestions } from '../../engine/placement/placement-run.ts';
+import { activeQuestions } from '../../../rules/assessment/placement/placement-run.ts';
 import type { PartViewProps } from './part-view.ts';
 import { QuestionsView } from './QuestionsView.tsx';
 

@@ -1,15 +1,15 @@
 import { useLayoutEffect, useRef, useState } from 'preact/hooks';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import type { ComprehensionResponse } from '../../engine/marks/scoring.ts';
-import type { ComprehensionQuestion } from '../../engine/placement/placement-bundle.ts';
+import type { ComprehensionResponse } from '../../../rules/assessment/marks/scoring.ts';
+import type { ComprehensionQuestion } from '../../../rules/assessment/placement/placement-bundle.ts';
 import {
   type AnswerPick,
   answerFromPick,
   answerIn,
   judgedAnswer,
   RESPONSE_LANGS,
-} from '../../engine/run-view/answers.ts';
+} from '../../../rules/assessment/run-view/answers.ts';
+import { Button } from '../../../ui/Button.tsx';
+import { Card } from '../../../ui/Card.tsx';
 import { PartBar } from './PartBar.tsx';
 import styles from './QuestionsView.module.css';
 import { useOverdue } from './use-overdue.ts';

@@ -1,11 +1,16 @@
 import { useComputed } from '@preact/signals';
 import { useEffect, useState } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
+import { formOf } from '../../../rules/assessment/placement/placement-run.ts';
+import { liveStoryStats } from '../../../rules/assessment/run-view/live-stats.ts';
+import {
+  minSecText,
+  secondsLeft,
+  stopSeconds,
+  timeIsUp,
+} from '../../../rules/assessment/run-view/run-timer.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { Button } from '../../../ui/Button.tsx';
-import { formOf } from '../../engine/placement/placement-run.ts';
-import { liveStoryStats } from '../../engine/run-view/live-stats.ts';
-import { minSecText, secondsLeft, stopSeconds, timeIsUp } from '../../engine/run-view/run-timer.ts';
 import { ScoreGrid } from '../grid/ScoreGrid.tsx';
 import { watchedItems } from '../grid/watched-items.ts';
 import { PartBar } from './PartBar.tsx';

@@ -1,21 +1,24 @@
 import { type ReadonlySignal, useComputed } from '@preact/signals';
-import { gridEventHandlers } from '../../../ui/grid-event-handlers.ts';
 import {
   type LineRange,
   type MarkAction,
   type PlacementSubtask,
   subtaskLines,
   subtaskTokens,
-} from '../../engine/marks/marks.ts';
-import { countMarks } from '../../engine/marks/scoring.ts';
-import type { PlacementBundle, PlacementForm } from '../../engine/placement/placement-bundle.ts';
-import { SUBTASK_LABELS } from '../../engine/placement/placement-cards.ts';
+} from '../../../rules/assessment/marks/marks.ts';
+import { countMarks } from '../../../rules/assessment/marks/scoring.ts';
+import type {
+  PlacementBundle,
+  PlacementForm,
+} from '../../../rules/assessment/placement/placement-bundle.ts';
+import { SUBTASK_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import {
   earlyStopDue,
   formOf,
   type PlacementEvent,
   type PlacementRunState,
-} from '../../engine/placement/placement-run.ts';
+} from '../../../rules/assessment/placement/placement-run.ts';
+import { gridEventHandlers } from '../../../ui/grid-event-handlers.ts';
 import type { ScoreGridProps } from '../grid/ScoreGrid.tsx';
 import { useLater } from '../use-later.ts';
 

@@ -1,7 +1,7 @@
-import { href } from '../../../shell/router.ts';
-import { session } from '../../../shell/session.ts';
+import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
+import { href } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
 import { LinkButton } from '../../../ui/LinkButton.tsx';
-import { isPlacementForm } from '../../engine/placement/placement-result.ts';
 import { ItemByItemPanel } from '../result/ItemByItemPanel.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import type { PlacementRun } from './placement-run.ts';

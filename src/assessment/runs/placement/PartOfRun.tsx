@@ -1,8 +1,8 @@
 import type { ReadonlySignal } from '@preact/signals';
-import type { PlacementRunState as RunStep } from '../../../base/club-constants.ts';
 import { nowIso } from '../../../base/dates.ts';
-import { isPlacementForm } from '../../engine/placement/placement-result.ts';
-import type { PlacementRunState } from '../../engine/placement/placement-run.ts';
+import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
+import type { PlacementRunState } from '../../../rules/assessment/placement/placement-run.ts';
+import type { PlacementRunState as RunStep } from '../../../rules/model/club-constants.ts';
 import { FormAssentView } from '../parts/FormAssentView.tsx';
 import { LetterSoundsView } from '../parts/LetterSoundsView.tsx';
 import { ParagraphView } from '../parts/ParagraphView.tsx';

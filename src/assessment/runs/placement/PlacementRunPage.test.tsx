@@ -1,8 +1,11 @@
 import { render } from 'preact';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import type { Student } from '../../../club/rules/children/student.ts';
-import { addressParams, openRoute, type QueryInit } from '../../../shell/router.ts';
+import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
+import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
+import { formOf, type PlacementEvent } from '../../../rules/assessment/placement/placement-run.ts';
+import type { Student } from '../../../rules/model/student.ts';
+import { addressParams, openRoute, type QueryInit } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
 import { aChild, aSession } from '../../../testing/club.ts';
 import { mount } from '../../../testing/mount.tsx';
@@ -15,9 +18,6 @@ import {
   wrongItems,
 } from '../../../testing/placement-runs.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
-import type { LiveObservation } from '../../engine/notes/observations.ts';
-import type { Assessment } from '../../engine/placement/assessment-record.ts';
-import { formOf, type PlacementEvent } from '../../engine/placement/placement-run.ts';
 import { assessmentSaves } from '../save-queue.ts';
 import { PlacementRunPage } from './PlacementRunPage.tsx';
 

@@ -1,9 +1,13 @@
 import { useComputed } from '@preact/signals';
-import type { PlacementRunState as RunStep } from '../../../base/club-constants.ts';
 import { formatDate } from '../../../base/dates.ts';
-import type { Assessment } from '../../engine/placement/assessment-record.ts';
-import { cardHint, cardLineTokens, FORM_LABELS } from '../../engine/placement/placement-cards.ts';
-import { formOf, subtaskOfState } from '../../engine/placement/placement-run.ts';
+import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
+import {
+  cardHint,
+  cardLineTokens,
+  FORM_LABELS,
+} from '../../../rules/assessment/placement/placement-cards.ts';
+import { formOf, subtaskOfState } from '../../../rules/assessment/placement/placement-run.ts';
+import type { PlacementRunState as RunStep } from '../../../rules/model/club-constants.ts';
 import { AssessmentScreen, type ChildCard } from '../AssessmentScreen.tsx';
 import { RunBanner } from '../run-list/RunBanner.tsx';
 import { EndOfRun } from './EndOfRun.tsx';

@@ -1,13 +1,6 @@
-import type { Cohort } from '../../../base/club-config.ts';
-import type { PlacementForm as PlacementFormId } from '../../../base/club-constants.ts';
 import { localDate, nowIso } from '../../../base/dates.ts';
-import { CHILD_GONE } from '../../../base/errors.ts';
 import { newId } from '../../../base/ids.ts';
-import type { Student } from '../../../club/rules/children/student.ts';
 import { placementBundle } from '../../../content/assessment/placement.ts';
-import { session } from '../../../shell/session.ts';
-import type { Teacher } from '../../../store/profiles.ts';
-import { getStore } from '../../../store/store.ts';
 import {
   type Assessment,
   isResumablePlacement,
@@ -15,9 +8,16 @@ import {
   newPlacementRecord,
   previousRealAssessment,
   type RunContext,
-} from '../../engine/placement/assessment-record.ts';
-import type { PlacementBundle } from '../../engine/placement/placement-bundle.ts';
-import { nextPlacementForm } from '../../engine/placement/placement-result.ts';
+} from '../../../rules/assessment/placement/assessment-record.ts';
+import type { PlacementBundle } from '../../../rules/assessment/placement/placement-bundle.ts';
+import { nextPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
+import type { Cohort } from '../../../rules/model/club-config.ts';
+import type { PlacementForm as PlacementFormId } from '../../../rules/model/club-constants.ts';
+import type { Student } from '../../../rules/model/student.ts';
+import { session } from '../../../shell/session/session.ts';
+import { CHILD_GONE } from '../../../store/errors.ts';
+import type { Teacher } from '../../../store/profiles.ts';
+import { getStore } from '../../../store/store.ts';
 import { assessmentsOfChild, catchUpWithResult } from '../finish-run.ts';
 import type { AssessmentStart } from '../open-assessment.ts';
 import { assessmentSaves } from '../save-queue.ts';

@@ -1,15 +1,18 @@
 import { batch, type Signal, signal } from '@preact/signals';
-import type { PlacementForm as PlacementFormId } from '../../../base/club-constants.ts';
 import { nowIso } from '../../../base/dates.ts';
-import { rewriteAddress } from '../../../shell/router.ts';
-import { getStore } from '../../../store/store.ts';
-import { applyRunToRecord, switchPlacementForm } from '../../engine/placement/assessment-record.ts';
-import { isPlacementForm } from '../../engine/placement/placement-result.ts';
+import {
+  applyRunToRecord,
+  switchPlacementForm,
+} from '../../../rules/assessment/placement/assessment-record.ts';
+import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
 import {
   applyRunEvent,
   type PlacementEvent,
   type PlacementRunState,
-} from '../../engine/placement/placement-run.ts';
+} from '../../../rules/assessment/placement/placement-run.ts';
+import type { PlacementForm as PlacementFormId } from '../../../rules/model/club-constants.ts';
+import { rewriteAddress } from '../../../shell/routing/router.ts';
+import { getStore } from '../../../store/store.ts';
 import { OpenAssessment } from '../open-assessment.ts';
 import { openNextInRun } from '../run-list/open-next-in-run.ts';
 import type { PlacementStart } from './open-placement.ts';

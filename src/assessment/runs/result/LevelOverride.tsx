@@ -1,10 +1,10 @@
 import { useState } from 'preact/hooks';
-import { normalizeName } from '../../../base/club-config.ts';
-import { BANDS, type Band, bandOf, bandOfLevel, levelNameOf } from '../../../base/levels.ts';
+import type { PlacementResult } from '../../../rules/assessment/placement/placement-result.ts';
+import { normalizeName } from '../../../rules/model/club-config.ts';
+import { BANDS, type Band, bandOf, bandOfLevel, levelNameOf } from '../../../rules/model/levels.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { RadioGroup } from '../../../ui/RadioGroup.tsx';
 import { TextField } from '../../../ui/TextField.tsx';
-import type { PlacementResult } from '../../engine/placement/placement-result.ts';
 import { messageOf } from '../finish-run.ts';
 import styles from './LevelOverride.module.css';
 

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'preact/hooks';
-import { bandOf, levelNameOf } from '../../../base/levels.ts';
-import { href } from '../../../shell/router.ts';
-import { session } from '../../../shell/session.ts';
+import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
+import { bandOf, levelNameOf } from '../../../rules/model/levels.ts';
+import { href } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import { StatusPill } from '../../../ui/StatusPill.tsx';
-import type { Assessment } from '../../engine/placement/assessment-record.ts';
 import styles from './MoveUpLine.module.css';
 
 interface MoveUpLineProps {

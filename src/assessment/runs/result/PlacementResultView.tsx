@@ -1,12 +1,18 @@
-import type { LearnerFlag } from '../../../base/club-constants.ts';
-import { type Band, bandOf, bandOfLevel } from '../../../base/levels.ts';
-import { assessmentSummary } from '../../../club/rules/children/assessment-summary.ts';
-import { LEVEL_LABELS, PERSONA_LABELS } from '../../../club/rules/children/student.ts';
+import {
+  type Assessment,
+  lacksStoryPart,
+} from '../../../rules/assessment/placement/assessment-record.ts';
+import {
+  type PlacementResult,
+  resultFlags,
+} from '../../../rules/assessment/placement/placement-result.ts';
+import { assessmentSummary } from '../../../rules/club/children/assessment-summary.ts';
+import type { LearnerFlag } from '../../../rules/model/club-constants.ts';
+import { type Band, bandOf, bandOfLevel } from '../../../rules/model/levels.ts';
+import { LEVEL_LABELS, PERSONA_LABELS } from '../../../rules/model/student.ts';
 import { Card } from '../../../ui/Card.tsx';
 import { TermList } from '../../../ui/TermList.tsx';
-import { type Assessment, lacksStoryPart } from '../../engine/placement/assessment-record.ts';
-import { type PlacementResult, resultFlags } from '../../engine/placement/placement-result.ts';
-import { GroupChip } from './GroupChip.tsx';
+import { GroupChip } from '../../../ui/teams/GroupChip.tsx';
 import { LevelOverride } from './LevelOverride.tsx';
 import { MoveUpLine } from './MoveUpLine.tsx';
 import styles from './PlacementResultView.module.css';

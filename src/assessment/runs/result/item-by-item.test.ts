@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import { copyRunToRecord } from '../../../rules/assessment/placement/assessment-record.ts';
+import { formOf, type PlacementEvent } from '../../../rules/assessment/placement/placement-run.ts';
 import {
   anOpenPlacement,
   aPlacementRun,
@@ -6,8 +8,6 @@ import {
   runPlacement,
   wrongItems,
 } from '../../../testing/placement-runs.ts';
-import { copyRunToRecord } from '../../engine/placement/assessment-record.ts';
-import { formOf, type PlacementEvent } from '../../engine/placement/placement-run.ts';
 import { itemByItem } from './item-by-item.ts';
 
 const at = '2026-01-17T09:00:00.000Z';

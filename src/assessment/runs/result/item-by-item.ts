@@ -4,12 +4,15 @@ import {
   type PlacementSubtask,
   subtaskLines,
   subtaskTokens,
-} from '../../engine/marks/marks.ts';
-import { earlyStopWindow, type ResponseLang } from '../../engine/marks/scoring.ts';
-import type { Assessment } from '../../engine/placement/assessment-record.ts';
-import type { PlacementForm } from '../../engine/placement/placement-bundle.ts';
-import { SUBTASK_LABELS, SUBTASK_ORDER } from '../../engine/placement/placement-cards.ts';
-import type { RunSubtasks } from '../../engine/placement/placement-run.ts';
+} from '../../../rules/assessment/marks/marks.ts';
+import { earlyStopWindow, type ResponseLang } from '../../../rules/assessment/marks/scoring.ts';
+import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
+import type { PlacementForm } from '../../../rules/assessment/placement/placement-bundle.ts';
+import {
+  SUBTASK_LABELS,
+  SUBTASK_ORDER,
+} from '../../../rules/assessment/placement/placement-cards.ts';
+import type { RunSubtasks } from '../../../rules/assessment/placement/placement-run.ts';
 import { type MarkView, markView } from '../grid/mark-view.ts';
 
 export interface ReadItem {

@@ -1,12 +1,12 @@
-import { ChildGoneError } from '../../../base/errors.ts';
-import type { Band } from '../../../base/levels.ts';
-import { updateStudent } from '../../../club/data/students.ts';
-import type { Student } from '../../../club/rules/children/student.ts';
-import { GROUP_CODE_OF_TRACK } from '../../../course/calendar/tracks.ts';
-import { writeAudit } from '../../../shell/write-audit.ts';
+import { updateStudent } from '../../../data/club/students.ts';
+import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
+import { setGroupFromResult } from '../../../rules/assessment/placement/student-after-run.ts';
+import type { Band } from '../../../rules/model/levels.ts';
+import type { Student } from '../../../rules/model/student.ts';
+import { GROUP_CODE_OF_TRACK } from '../../../rules/model/tracks.ts';
+import { writeAudit } from '../../../shell/session/write-audit.ts';
+import { ChildGoneError } from '../../../store/errors.ts';
 import { getStore } from '../../../store/store.ts';
-import type { Assessment } from '../../engine/placement/assessment-record.ts';
-import { setGroupFromResult } from '../../engine/placement/student-after-run.ts';
 import { assessmentSaves } from '../save-queue.ts';
 
 /** Where the level was set, as the activity log names it. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { LiveObservation } from '../../engine/notes/observations.ts';
+import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
 import { nextInRun, parseRunQuery, runLaunchTarget, withoutRunQuery } from './launch-run.ts';
 
 type Trigger = LiveObservation['trigger'];

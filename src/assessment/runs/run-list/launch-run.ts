@@ -1,5 +1,5 @@
-import type { LiveObservation } from '../../engine/notes/observations.ts';
-import { triggerLaunchTarget } from '../../engine/notes/triggers.ts';
+import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
+import { triggerLaunchTarget } from '../../../rules/assessment/notes/triggers.ts';
 
 /** Several children assessed one after another. It lives in the address alone. */
 export interface RunRef {

@@ -1,4 +1,4 @@
-import { openRoute } from '../../../shell/router.ts';
+import { openRoute } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
 import { nextInRun, parseRunQuery } from './launch-run.ts';
 

@@ -1,11 +1,11 @@
-import { PLACEMENT_LEVELS, type Wave } from '../../../base/club-constants.ts';
-import { Card } from '../../../ui/Card.tsx';
 import {
   type PairSummary,
   TIMED_PARTS,
   type TimedPartField,
-} from '../../engine/big/wave-summary.ts';
-import { signedChange, WAVE_LABELS } from '../../engine/big/wave-texts.ts';
+} from '../../../rules/assessment/big/wave-summary.ts';
+import { signedChange, WAVE_LABELS } from '../../../rules/assessment/big/wave-texts.ts';
+import { PLACEMENT_LEVELS, type Wave } from '../../../rules/model/club-constants.ts';
+import { Card } from '../../../ui/Card.tsx';
 import { FiguresTable } from './FiguresTable.tsx';
 import styles from './PairCard.module.css';
 import { rateText } from './rate-text.ts';

@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
+import type { WaveBenchmark } from '../../../rules/assessment/big/wave-summary.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { Card } from '../../../ui/Card.tsx';
 import { NumberField } from '../../../ui/NumberField.tsx';
-import type { WaveBenchmark } from '../../engine/big/wave-summary.ts';
 import { isSameLine, lineInUse, type TypedLine, typedLineOf } from './reference-line.ts';
 import styles from './WaveSummary.module.css';
 

@@ -1,11 +1,11 @@
 import type { ComponentChildren } from 'preact';
-import { Card } from '../../../ui/Card.tsx';
 import {
   type RoundSummary,
   TIMED_PARTS,
   type TimedPartField,
-} from '../../engine/big/wave-summary.ts';
-import { countShareText, WAVE_LABELS } from '../../engine/big/wave-texts.ts';
+} from '../../../rules/assessment/big/wave-summary.ts';
+import { countShareText, WAVE_LABELS } from '../../../rules/assessment/big/wave-texts.ts';
+import { Card } from '../../../ui/Card.tsx';
 import { type FiguresRow, FiguresTable } from './FiguresTable.tsx';
 import { rateText } from './rate-text.ts';
 

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import type { PlacementLevel, Wave } from '../../../base/club-constants.ts';
 import { localDate } from '../../../base/dates.ts';
-import { session } from '../../../shell/session.ts';
+import type { PlacementLevel, Wave } from '../../../rules/model/club-constants.ts';
+import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import { aBigAssessment } from '../../../testing/big-assessments.ts';
 import { aChild, aClub } from '../../../testing/club.ts';

@@ -1,10 +1,17 @@
 import { useEffect, useMemo, useState } from 'preact/hooks';
-import type { Cohort } from '../../../base/club-config.ts';
-import { weekNumberOf } from '../../../base/club-weeks.ts';
 import { localDate } from '../../../base/dates.ts';
-import type { Student } from '../../../club/rules/children/student.ts';
-import { href } from '../../../shell/router.ts';
-import { session } from '../../../shell/session.ts';
+import {
+  assessmentsByCycle,
+  cycleChoices,
+  cycleWeeksLabel,
+} from '../../../rules/assessment/big/assessment-windows.ts';
+import { waveBenchmark, waveSummary } from '../../../rules/assessment/big/wave-summary.ts';
+import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
+import type { Cohort } from '../../../rules/model/club-config.ts';
+import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
+import type { Student } from '../../../rules/model/student.ts';
+import { href } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { EmptyState } from '../../../ui/EmptyState.tsx';
@@ -12,13 +19,6 @@ import { LinkButton } from '../../../ui/LinkButton.tsx';
 import { Loading } from '../../../ui/Loading.tsx';
 import { PageHeader } from '../../../ui/PageHeader.tsx';
 import { SelectField } from '../../../ui/SelectField.tsx';
-import {
-  assessmentsByCycle,
-  cycleChoices,
-  cycleWeeksLabel,
-} from '../../engine/big/assessment-windows.ts';
-import { waveBenchmark, waveSummary } from '../../engine/big/wave-summary.ts';
-import type { Assessment } from '../../engine/placement/assessment-record.ts';
 import { messageOf } from '../finish-run.ts';
 import { PairCard } from './PairCard.tsx';
 import { ReferenceLineCard } from './ReferenceLineCard.tsx';

@@ -1,4 +1,4 @@
-import type { WaveBenchmark } from '../../engine/big/wave-summary.ts';
+import type { WaveBenchmark } from '../../../rules/assessment/big/wave-summary.ts';
 
 /** What stands in the page's two fields; null while a field is empty. */
 export interface TypedLine {

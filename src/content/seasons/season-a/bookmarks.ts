@@ -1,13 +1,16 @@
-import { THEME_PACK_IDS } from '../../../base/club-constants.ts';
-import { lessonCode } from '../../../base/lesson-codes.ts';
-import type { LessonId } from '../../../course/calendar/lesson-ids.ts';
 import {
   GRAMMAR_ACTIONS,
   GRAMMAR_PART_COLOURS,
   type GrammarPart,
   grammarAction,
-} from '../../../course/cards/grammar-actions.ts';
-import type { BookmarkItem, ReadingBookmark } from '../../../course/cards/reading-bookmarks.ts';
+} from '../../../rules/course/cards/grammar-actions.ts';
+import type {
+  BookmarkItem,
+  ReadingBookmark,
+} from '../../../rules/course/cards/reading-bookmarks.ts';
+import { THEME_PACK_IDS } from '../../../rules/model/club-constants.ts';
+import { lessonCode } from '../../../rules/model/lesson-codes.ts';
+import type { LessonId } from '../../../rules/model/lesson-ids.ts';
 
 /** The lesson in all three packs. */
 const codesOf = (lesson: LessonId) =>

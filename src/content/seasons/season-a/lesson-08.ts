@@ -1,4 +1,7 @@
-import { courseLessonTheme, picturePlaceholder } from '../../../course/lesson/lesson-builders.ts';
+import {
+  courseLessonTheme,
+  picturePlaceholder,
+} from '../../../rules/course/lesson/lesson-builders.ts';
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
 import {

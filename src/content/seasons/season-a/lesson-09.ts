@@ -2,7 +2,7 @@ import {
   armTapWord,
   courseLessonTheme,
   picturePlaceholder,
-} from '../../../course/lesson/lesson-builders.ts';
+} from '../../../rules/course/lesson/lesson-builders.ts';
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
 import {

@@ -1,19 +1,22 @@
 import { expect, test } from 'vitest';
-import type { LessonId } from '../../../course/calendar/lesson-ids.ts';
 import {
   CARD_LESSONS,
   findMissionCard,
   missionCardKey,
-} from '../../../course/cards/mission-cards.ts';
-import { cardSpellingWords, spellingWordLabel } from '../../../course/cards/partner-dictation.ts';
-import { glueRuns, lineWordCounts, magicESplit } from '../../../course/cards/word-marks.ts';
-import { screenOf } from '../../../course/lesson/lesson-script.ts';
+} from '../../../rules/course/cards/mission-cards.ts';
+import {
+  cardSpellingWords,
+  spellingWordLabel,
+} from '../../../rules/course/cards/partner-dictation.ts';
+import { glueRuns, lineWordCounts, magicESplit } from '../../../rules/course/cards/word-marks.ts';
+import { screenOf } from '../../../rules/course/lesson/lesson-script.ts';
 import {
   DECODABILITY_LIMITS,
   decodabilityFor,
   decodabilityProblems,
-} from '../../../course/words/decodability.ts';
-import { CHECKER_LEXICON } from '../../words/phonics-lexicon.ts';
+} from '../../../rules/course/words/decodability.ts';
+import { CHECKER_LEXICON } from '../../../rules/course/words/lists/phonics-lexicon.ts';
+import type { LessonId } from '../../../rules/model/lesson-ids.ts';
 import { SEASON_A_MISSION_CARDS } from './mission-cards.ts';
 import { SEASON_A_MISSION_SHEETS } from './mission-sheets.ts';
 import { SEASON_A_LESSONS } from './season-a.ts';

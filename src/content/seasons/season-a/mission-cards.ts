@@ -1,6 +1,6 @@
-import { lessonOutline } from '../../../course/calendar/course-outline.ts';
-import { LESSON_IDS } from '../../../course/calendar/lesson-ids.ts';
-import type { MissionCard } from '../../../course/cards/mission-cards.ts';
+import { lessonOutline } from '../../../rules/course/calendar/course-outline.ts';
+import type { MissionCard } from '../../../rules/course/cards/mission-cards.ts';
+import { LESSON_IDS } from '../../../rules/model/lesson-ids.ts';
 import {
   answers,
   columns,

@@ -1,4 +1,4 @@
-import type { MissionSheet } from '../../../course/cards/mission-sheets.ts';
+import type { MissionSheet } from '../../../rules/course/cards/mission-sheets.ts';
 
 export const SEASON_A_MISSION_SHEETS: readonly MissionSheet[] = [
   {

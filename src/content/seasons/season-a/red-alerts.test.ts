@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { LESSON_IDS, type LessonId } from '../../../course/calendar/lesson-ids.ts';
-import { redAlertFocusOf } from '../../../course/lesson/red-alert-lines.ts';
+import { redAlertFocusOf } from '../../../rules/course/lesson/red-alert-lines.ts';
+import { LESSON_IDS, type LessonId } from '../../../rules/model/lesson-ids.ts';
 import { SEASON_A_RED_ALERTS } from './red-alerts.ts';
 
 const alerts = Object.entries(SEASON_A_RED_ALERTS);

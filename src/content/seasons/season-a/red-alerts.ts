@@ -1,10 +1,10 @@
-import type { LessonId } from '../../../course/calendar/lesson-ids.ts';
 import {
   type RedAlert,
   type RedAlertFocus,
   type RedAlertPair,
   TH_NOTE,
-} from '../../../course/lesson/red-alert-lines.ts';
+} from '../../../rules/course/lesson/red-alert-lines.ts';
+import type { LessonId } from '../../../rules/model/lesson-ids.ts';
 import {
   FIRST_LESSON_ALERT_LINE,
   SHOW_DAY_ALERT,

@@ -1,24 +1,24 @@
 import { expect, test } from 'vitest';
-import { lessonOutline } from '../../../course/calendar/course-outline.ts';
-import { LESSON_IDS, type LessonId, lessonNumber } from '../../../course/calendar/lesson-ids.ts';
-import { LESSON_THEMES } from '../../../course/calendar/lesson-themes.ts';
-import { checkSeasonLessons } from '../../../course/lesson/check-lesson.ts';
+import { lessonOutline } from '../../../rules/course/calendar/course-outline.ts';
+import { LESSON_THEMES } from '../../../rules/course/calendar/lesson-themes.ts';
+import { checkSeasonLessons } from '../../../rules/course/lesson/check-lesson.ts';
 import {
   type GroupWidget,
   type LessonScript,
   SCREEN_CHANGE_CUES,
   SCRIPT_ADULTS,
   screenOf,
-} from '../../../course/lesson/lesson-script.ts';
-import { spiralFlashcards } from '../../../course/lesson/warm-up-spiral.ts';
+} from '../../../rules/course/lesson/lesson-script.ts';
+import { spiralFlashcards } from '../../../rules/course/lesson/warm-up-spiral.ts';
 import {
   DECODABILITY_LIMITS,
   decodabilityFor,
   decodabilityProblems,
-} from '../../../course/words/decodability.ts';
-import { chainStep } from '../../../course/words/word-chains.ts';
-import { PHONEMES } from '../../phonemes.ts';
-import { CHECKER_LEXICON } from '../../words/phonics-lexicon.ts';
+} from '../../../rules/course/words/decodability.ts';
+import { CHECKER_LEXICON } from '../../../rules/course/words/lists/phonics-lexicon.ts';
+import { PHONEMES } from '../../../rules/course/words/phonemes.ts';
+import { chainStep } from '../../../rules/course/words/word-chains.ts';
+import { LESSON_IDS, type LessonId, lessonNumber } from '../../../rules/model/lesson-ids.ts';
 import { SHOW_DAY_BANNERS } from '../shared-texts.ts';
 import { SEASON_A_L11_STORY } from './lesson-11.ts';
 import { SEASON_A_LESSONS } from './season-a.ts';

@@ -1,5 +1,5 @@
-import type { LessonScript } from '../../../course/lesson/lesson-script.ts';
-import type { SeasonPack } from '../../../course/lesson/season-pack.ts';
+import type { LessonScript } from '../../../rules/course/lesson/lesson-script.ts';
+import type { SeasonPack } from '../../../rules/course/lesson/season-pack.ts';
 import { LESSON_01 } from './lesson-01.ts';
 import { LESSON_02 } from './lesson-02.ts';
 import { LESSON_03 } from './lesson-03.ts';

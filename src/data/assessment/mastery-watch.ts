@@ -1,0 +1,29 @@
+import { localDate, nowIso } from '../../base/dates.ts';
+import { masteryWatchPuts } from '../../rules/assessment/sounds/mastery-watch.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { getStore, type Store } from '../../store/store.ts';
+
+/** Puts children on the mastery watch after new scores; gives the ids of those it changed. */
+export async function refreshMasteryWatch(
+  club: Cohort,
+  store: Store = getStore(),
+  today = localDate(),
+  at = nowIso(),
+): Promise<string[]> {
+  const ofClub = { cohort_id: club.cohort_id };
+  const [students, attempts] = await Promise.all([
+    store.students.query(ofClub),
+    store.quizAttempts.query(ofClub),
+  ]);
+  const candidates = masteryWatchPuts(club, students, attempts, today, at);
+  if (candidates.length === 0) return [];
+  // While the scores were loading, another window may have moved a child or deleted it.
+  return store.inTurn(async () => {
+    const stored = await Promise.all(candidates.map(child => store.students.get(child.student_id)));
+    const current = stored.filter(child => child !== undefined);
+    const changed = await store.students.putMany(
+      masteryWatchPuts(club, current, attempts, today, at),
+    );
+    return changed.map(child => child.student_id);
+  });
+}

@@ -1,0 +1,111 @@
+import {
+  absentCatchUpChanges,
+  withCatchUpFlag,
+} from '../../rules/assessment/queue/absent-catch-up.ts';
+import type { QueueRecords } from '../../rules/assessment/queue/session-queue.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { LearnerFlag } from '../../rules/model/club-constants.ts';
+import type { Student } from '../../rules/model/student.ts';
+import type { Team } from '../../rules/model/team.ts';
+import type { DeviceRecord, Teacher } from '../../store/profiles.ts';
+import { getStore, type Store } from '../../store/store.ts';
+import type { Records } from '../../store/tables.ts';
+
+export interface QueueData extends QueueRecords {
+  sessions: ClassSession[];
+  device: DeviceRecord;
+  teams: Team[];
+}
+
+export interface AssessmentHubData extends QueueData {
+  diagnostics: Records['diagnostics'][];
+  plans: Records['nextStepPlans'][];
+  /** Only class notes that ask for a check. */
+  observations: Records['liveObservations'][];
+  teachers: Teacher[];
+}
+
+export async function loadQueueData(clubId: string, store: Store = getStore()): Promise<QueueData> {
+  const ofClub = { cohort_id: clubId };
+  const [sessions, students, assessments, teams, device] = await Promise.all([
+    store.classSessions.query(ofClub),
+    store.students.query(ofClub),
+    store.assessments.query(ofClub),
+    store.teams.query(ofClub),
+    store.getDevice(),
+  ]);
+  return { sessions, students, assessments, teams, device };
+}
+
+export async function loadAssessmentHubData(
+  clubId: string,
+  store: Store = getStore(),
+): Promise<AssessmentHubData> {
+  const ofClub = { cohort_id: clubId };
+  const [queueData, diagnostics, plans, observations, teachers] = await Promise.all([
+    loadQueueData(clubId, store),
+    store.diagnostics.query(ofClub),
+    store.nextStepPlans.query(ofClub),
+    store.liveObservations.query(ofClub, note => note.trigger.type !== 'NONE'),
+    store.listTeachers(),
+  ]);
+  return { ...queueData, diagnostics, plans, observations, teachers };
+}
+
+/** Brings the catch-up flags in step with the queues when a session ends. */
+export async function refreshAbsentCatchUp(
+  clubId: string,
+  store: Store = getStore(),
+): Promise<{ added: number; cleared: number }> {
+  const students = await store.students.query({ cohort_id: clubId });
+  return updateCatchUpFlags(clubId, students, store);
+}
+
+/** Takes the flag off children assessed since; gives their number. */
+export async function clearAbsentCatchUpFlags(
+  clubId: string,
+  store: Store = getStore(),
+): Promise<number> {
+  const flagged = await store.students.query({ cohort_id: clubId }, isFlagged);
+  // This runs whenever the assessments open, and as a rule there is nobody to look up.
+  if (flagged.length === 0) return 0;
+  return (await updateCatchUpFlags(clubId, flagged, store)).cleared;
+}
+
+async function updateCatchUpFlags(
+  clubId: string,
+  students: readonly Student[],
+  store: Store,
+): Promise<{ added: number; cleared: number }> {
+  const [sessions, assessments] = await Promise.all([
+    store.classSessions.query({ cohort_id: clubId }),
+    store.assessments.query({ cohort_id: clubId }),
+  ]);
+  return writeCatchUpFlags(absentCatchUpChanges(students, sessions, assessments), store);
+}
+
+function isFlagged({ active_flags }: Student): boolean {
+  return active_flags.includes('FLAG_ABSENT_CATCHUP');
+}
+
+/**
+ * Reads the children again and changes only this flag: while the assessments were loading, another
+ * window may have moved a child to another class or deleted it.
+ */
+function writeCatchUpFlags(
+  changes: ReadonlyMap<string, LearnerFlag[]>,
+  store: Store,
+): Promise<{ added: number; cleared: number }> {
+  return store.inTurn(async () => {
+    const stored = await Promise.all([...changes.keys()].map(id => store.students.get(id)));
+    const changed = stored.flatMap(child => {
+      if (!child) return [];
+      const isMissed = changes.get(child.student_id)!.includes('FLAG_ABSENT_CATCHUP');
+      if (isMissed === isFlagged(child)) return [];
+      return [{ ...child, active_flags: withCatchUpFlag(child.active_flags, isMissed) }];
+    });
+    await store.students.putMany(changed);
+    const added = changed.filter(isFlagged).length;
+    return { added, cleared: changed.length - added };
+  });
+}

@@ -1,0 +1,83 @@
+import { CSV_MIME } from '../../base/csv-text.ts';
+import { nowIso } from '../../base/dates.ts';
+import { waveBundle } from '../../content/assessment/big-forms.ts';
+import { placementBundle } from '../../content/assessment/placement.ts';
+import { skillCheckBank } from '../../content/assessment/skill-check-bank.ts';
+import {
+  type SoundEvidenceItem,
+  soundEvidence,
+} from '../../rules/assessment/sounds/sound-evidence.ts';
+import type { SoundMatrix } from '../../rules/assessment/sounds/sound-matrix.ts';
+import { PHONEMES } from '../../rules/course/words/phonemes.ts';
+import type { Seat, StaffRole } from '../../rules/model/club-constants.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { exportAuditHook } from '../../rules/records/export-audit-hook.ts';
+import {
+  type CsvFile,
+  csvExportEntry,
+  csvFileText,
+  soundsByChildFile,
+} from '../../rules/records/sounds-file.ts';
+import { getStore, type Store } from '../../store/store.ts';
+
+export interface SoundData {
+  students: Student[];
+  evidence: SoundEvidenceItem[];
+}
+
+export async function loadSoundData(clubId: string, store: Store = getStore()): Promise<SoundData> {
+  const ofClub = { cohort_id: clubId };
+  const [students, quizAttempts, assessments, diagnostics] = await Promise.all([
+    store.students.query(ofClub),
+    store.quizAttempts.query(ofClub),
+    store.assessments.query(ofClub),
+    store.diagnostics.query(ofClub),
+  ]);
+  const evidence = soundEvidence({
+    quizAttempts,
+    assessments,
+    diagnostics,
+    phonemes: PHONEMES,
+    placementLetters,
+    waveLetters,
+    skillCheckSounds,
+  });
+  return { students, evidence };
+}
+
+// Content that failed its check has no letters: what was read from it then counts for nothing.
+
+function placementLetters(formId: string): readonly string[] | null {
+  const forms = placementBundle.ok ? placementBundle.bundle.forms : [];
+  const letters =
+    forms.find(form => form.form_id === formId)?.letter_sounds ??
+    waveFormOf(formId)?.gate.letter_sounds;
+  return letters?.map(({ grapheme }) => grapheme) ?? null;
+}
+
+function waveLetters(formId: string): readonly string[] | null {
+  return waveFormOf(formId)?.letter_grid.items ?? null;
+}
+
+function waveFormOf(formId: string) {
+  return waveBundle.ok ? waveBundle.bundle.forms.find(form => form.form_id === formId) : undefined;
+}
+
+function skillCheckSounds(formId: string): readonly string[] | null {
+  const form = skillCheckBank.forms.find(({ form_id }) => form_id === formId);
+  return form?.sounds.items.map(({ grapheme }) => grapheme) ?? null;
+}
+
+/** The spreadsheet of the sounds screen; the activity log knows of it before it leaves the device. */
+export async function makeSoundsFile(
+  matrix: SoundMatrix,
+  children: readonly Student[],
+  by: { readonly seat: Seat | null; readonly roles: readonly StaffRole[] },
+  options: { readonly include_names: boolean; readonly cycle_no: number | null },
+): Promise<{ table: CsvFile; file: File }> {
+  const table = soundsByChildFile(matrix, children, options, options.cycle_no);
+  const { include_names } = options;
+  const range = { from: null, to: null };
+  await exportAuditHook()?.(csvExportEntry([table], { include_names, range }, by, nowIso()));
+  return { table, file: new File([csvFileText(table)], table.name, { type: CSV_MIME }) };
+}

@@ -1,0 +1,31 @@
+import { newId } from '../../base/ids.ts';
+import {
+  newStudentProfile,
+  normalizeLearnerCode,
+  type StudentDraft,
+} from '../../rules/club/children/student-draft.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { getStore, type Store } from '../../store/store.ts';
+
+/** Stores a new child from a form without problems; throws when its code was given away meanwhile. */
+export function addStudent(
+  clubId: string,
+  draft: StudentDraft,
+  store: Store = getStore(),
+): Promise<Student> {
+  return store.inTurn(async () => {
+    const code = normalizeLearnerCode(draft.learner_code);
+    const taken = await store.students.query(
+      { cohort_id: clubId },
+      child => normalizeLearnerCode(child.learner_code) === code,
+    );
+    if (taken.length > 0) throw new Error('Another child already has this code.');
+    const profile = newStudentProfile(draft, {
+      student_id: newId(),
+      cohort_id: clubId,
+      device_id: await store.deviceId(),
+      now: store.nowIso(),
+    });
+    return store.students.put(profile);
+  });
+}

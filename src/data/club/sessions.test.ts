@@ -1,0 +1,145 @@
+import { expect, test } from 'vitest';
+import { markAttendance } from '../../rules/club/sessions/attendance.ts';
+import type { Store } from '../../store/store.ts';
+import { aChild, aClub, aSession, marks } from '../../testing/club.ts';
+import { memoryStore, secondWindow, TEST_PIN } from '../../testing/memory-store.ts';
+import { deleteSession } from './delete-session.ts';
+import { createSession, finishSession, saveAttendance, updateSession } from './sessions.ts';
+
+const NOW = '2026-01-17T10:00:00.000Z';
+const club = aClub();
+const ada = aChild({ student_id: 'ada', learner_code: 'ZLM-001' });
+const obi = aChild({ student_id: 'obi', learner_code: 'ZLM-002' });
+
+async function clubStore() {
+  const made = await memoryStore({ now: NOW });
+  await made.store.students.putMany([ada, obi]);
+  return made;
+}
+
+const records = async (store: Store) => ({
+  sessions: await store.classSessions.list(),
+  students: await store.students.list(),
+});
+
+/** What a check-in panel does with taps: mark its own copy, then save what it changed. */
+async function checkIn(
+  store: Store,
+  statuses: Record<string, 'P' | 'A'>,
+  known: Awaited<ReturnType<typeof records>>,
+) {
+  let session = known.sessions.find(({ class_session_id }) => class_session_id === 'session-1')!;
+  for (const [id, status] of Object.entries(statuses)) {
+    session = markAttendance(session, [id], status, { ...known, now: NOW, device_id: 'phone' });
+  }
+  return saveAttendance('session-1', session.attendance_records, known, store);
+}
+
+test('a new session gets its week, its seats and its name, and its day is then taken', async () => {
+  const { store } = await clubStore();
+  const { session, data } = await createSession(club, '2026-01-17', { name: ' Open  day ' }, store);
+  expect(session).toMatchObject({
+    week_number: 2,
+    session_name: 'Open day',
+    grouping_layout: 'SPLIT_BASE_4_TRACKS',
+    teacher_roles: {
+      T1: { core_group: 'UGO_A1', teacher_id: expect.any(String) },
+      T3: { core_group: 'ODUM_B', teacher_id: null, station_duty: 'ASSESSOR' },
+    },
+  });
+  expect(data.sessions).toEqual([session]);
+  expect(await store.classSessions.get(session.class_session_id)).toEqual(session);
+  await expect(createSession(club, '2026-01-17', {}, store)).rejects.toMatchObject({
+    name: 'SessionDateError',
+    code: 'DUPLICATE',
+  });
+});
+
+test('two windows that create a session for one day at once make only one', async () => {
+  const { store, name } = await clubStore();
+  const other = secondWindow(name, () => NOW);
+  const [teacher] = await other.listTeachersForLogin();
+  await other.unlock(teacher!.teacher_id, TEST_PIN);
+  const made = await Promise.allSettled([
+    createSession(club, '2026-01-17', {}, store),
+    createSession(club, '2026-01-17', {}, other),
+  ]);
+  expect(made.map(({ status }) => status).sort()).toEqual(['fulfilled', 'rejected']);
+  expect(await store.classSessions.list()).toHaveLength(1);
+});
+
+test('a check-in keeps what another window stored in the session meanwhile', async () => {
+  const { store } = await clubStore();
+  await store.classSessions.put(aSession());
+  const known = await records(store);
+  await updateSession('session-1', session => ({ ...session, assessment_day: true }), store);
+  const saved = await checkIn(store, { ada: 'P' }, known);
+  expect(saved?.session).toMatchObject({
+    assessment_day: true,
+    attendance_records: [{ student_id: 'ada', status: 'P' }],
+  });
+});
+
+test('a check-in stores the children whose missed weeks changed, with their newer details', async () => {
+  const { store } = await clubStore();
+  const missed = aSession({
+    class_session_id: 's0',
+    week_number: 1,
+    attendance_records: marks({ ada: 'A' }),
+  });
+  await store.classSessions.putMany([missed, aSession()]);
+  const known = await records(store);
+  const renamed = await store.students.put({ ...ada, display_name: 'Adaeze' });
+  const saved = await checkIn(store, { ada: 'A', obi: 'P' }, known);
+  expect([...(saved?.changedStudents.keys() ?? [])]).toEqual(['ada']);
+  expect(await store.students.get('ada')).toEqual({ ...renamed, consecutive_absences: 2 });
+});
+
+test('a check-in brings back neither a deleted child nor a deleted session', async () => {
+  const { store } = await clubStore();
+  await store.classSessions.put(aSession());
+  const known = await records(store);
+  await store.deleteStudent('ada', { by_seat: null, by_roles: [] });
+  const saved = await checkIn(store, { ada: 'A', obi: 'P' }, known);
+  expect(saved?.session.attendance_records).toMatchObject([{ student_id: 'obi' }]);
+  expect(await store.students.get('ada')).toBeUndefined();
+
+  await store.deleteClassSession('session-1');
+  expect(await checkIn(store, { obi: 'A' }, known)).toBeNull();
+  expect(await store.classSessions.get('session-1')).toBeUndefined();
+});
+
+test('ending a session keeps everything else in it', async () => {
+  const { store } = await clubStore();
+  const session = await store.classSessions.put(aSession());
+  await updateSession('session-1', stored => ({ ...stored, assessment_day: true }), store);
+  const ended = await finishSession(session, 'teacher-1', store);
+  expect(ended).toMatchObject({
+    ended_at: NOW,
+    ended_by: 'teacher-1',
+    assessment_day: true,
+    details_at: expect.any(String),
+  });
+  expect(await finishSession({ ...session, class_session_id: 'gone' }, 't', store)).toBeNull();
+});
+
+test('a session deleted by mistake no longer counts as a missed week', async () => {
+  const { store } = await clubStore();
+  const weeks = [1, 2].map(week_number =>
+    aSession({
+      class_session_id: `s${week_number}`,
+      week_number,
+      attendance_records: marks({ ada: 'A' }),
+    }),
+  );
+  await store.classSessions.putMany(weeks);
+  await store.students.put({
+    ...ada,
+    consecutive_absences: 2,
+    follow_up_contacted_on: '2026-01-17',
+  });
+  await deleteSession(weeks[1]!, store);
+  expect(await store.students.get('ada')).toMatchObject({ consecutive_absences: 1 });
+  expect(await store.students.get('ada')).not.toHaveProperty('follow_up_contacted_on');
+  expect(await store.sessionTombstones('club-1')).toMatchObject([{ class_session_id: 's2' }]);
+});

@@ -1,0 +1,121 @@
+import { groupedBy } from '../../../base/grouped-by.ts';
+import {
+  cycleEndWeek,
+  cycleForWeek,
+  SESSIONS_PER_CYCLE,
+} from '../../course/calendar/club-cycles.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig, WaveWindows, WeekSpan } from '../../model/club-config.ts';
+import { WAVES, type Wave } from '../../model/club-constants.ts';
+import { formatSessionDate } from '../../model/session-label.ts';
+
+export const DEFAULT_WAVE_WINDOWS: Readonly<WaveWindows> = {
+  BASELINE: { from_week: 1, to_week: 2 },
+  MIDLINE: { from_week: 12, to_week: 13 },
+  ENDLINE: { from_week: 24, to_week: 25 },
+};
+
+export const WAVE_SHORT_LABELS: Readonly<Record<Wave, string>> = {
+  BASELINE: 'Start',
+  MIDLINE: 'Middle',
+  ENDLINE: 'End',
+};
+
+export const PLAN_STATUS_LABELS = {
+  NOT_PLANNED: 'Not planned',
+  PLANNED: 'Planned',
+  ENDED: '✓ Ended',
+} as const;
+
+const LAST_WINDOW_WEEK = 60;
+
+/** A club has rounds only while its settings name their windows. */
+export function hasWaveWindows(config: ClubConfig): boolean {
+  return config.wave_windows !== undefined;
+}
+
+export function waveWindowsOf(config: ClubConfig): WaveWindows {
+  const { BASELINE, MIDLINE, ENDLINE } = config.wave_windows ?? DEFAULT_WAVE_WINDOWS;
+  return { BASELINE: { ...BASELINE }, MIDLINE: { ...MIDLINE }, ENDLINE: { ...ENDLINE } };
+}
+
+/** What is wrong with the windows, or null. */
+export function checkWaveWindows(windows: Partial<WaveWindows>): string | null {
+  const spans = WAVES.map(wave => windows[wave]);
+  if (!spans.every(isWindow)) {
+    return 'Week numbers 1–60, and each one starts no later than it ends.';
+  }
+  const inOrder = spans.every((span, i) => i === 0 || spans[i - 1]!.to_week < span.from_week);
+  return inOrder ? null : 'The three windows go in order (start, middle, end) and do not overlap.';
+}
+
+function isWindow(span: WeekSpan | undefined): span is WeekSpan {
+  if (!span) return false;
+  const { from_week, to_week } = span;
+  return [from_week, to_week].every(isWindowWeek) && from_week <= to_week;
+}
+
+function isWindowWeek(week: number): boolean {
+  return Number.isInteger(week) && week >= 1 && week <= LAST_WINDOW_WEEK;
+}
+
+/** The round that is open in a club week. */
+export function currentWave(config: ClubConfig, week: number): Wave | null {
+  const position = cycleForWeek(config, week);
+  if (!hasWaveWindows(config) || !position) return null;
+  const windows = waveWindowsOf(config);
+  const { session } = position;
+  const isOpen = (wave: Wave) =>
+    windows[wave].from_week <= session && session <= windows[wave].to_week;
+  return WAVES.find(isOpen) ?? null;
+}
+
+/** The club weeks of a round in the cycle that holds the week. */
+export function waveSpan(config: ClubConfig, wave: Wave, week: number): WeekSpan {
+  const cycleNo = cycleNoOf(config, { week_number: week });
+  const lastWeek = cycleEndWeek(config, cycleNo);
+  const weekBefore = lastWeek - SESSIONS_PER_CYCLE;
+  const { from_week, to_week } = waveWindowsOf(config)[wave];
+  return { from_week: weekBefore + from_week, to_week: Math.min(weekBefore + to_week, lastWeek) };
+}
+
+/** Number of the cycle that holds a record; whatever comes before the course counts as the first. */
+export function cycleNoOf(config: ClubConfig, record: { readonly week_number: number }): number {
+  return cycleForWeek(config, record.week_number)?.cycle.cycle_no ?? 1;
+}
+
+export function assessmentsByCycle<Row extends { readonly week_number: number }>(
+  config: ClubConfig,
+  assessments: readonly Row[],
+): Map<number, Row[]> {
+  return groupedBy(assessments, assessment => cycleNoOf(config, assessment));
+}
+
+/** The cycles to choose from, up to that of the week. */
+export function cycleChoices(
+  config: ClubConfig,
+  week: number,
+): { choices: number[]; current: number } {
+  const current = cycleNoOf(config, { week_number: week });
+  return { choices: Array.from({ length: current }, (_, i) => i + 1), current };
+}
+
+/** `Weeks 25–48` */
+export function cycleWeeksLabel(config: ClubConfig, cycleNo: number): string {
+  const last = cycleEndWeek(config, cycleNo);
+  return `Weeks ${last - SESSIONS_PER_CYCLE + 1}–${last}`;
+}
+
+/** `Sun 5 Jan` */
+export function cycleDateLabel(date: string): string {
+  return formatSessionDate(date).replace(/ \d+$/, '');
+}
+
+/** On an assessment day the usual text for a session makes way for the day's own. */
+export function assessmentDayText(
+  text: string,
+  session: Pick<ClassSession, 'assessment_day'>,
+): string {
+  if (session.assessment_day !== true) return text;
+  return 'Assessment day: assess the children on the queue. The class teacher decides what the others do.';
+}

@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest';
+import { aBigAssessment } from '../../../testing/big-assessments.ts';
+import { aChild, aClub } from '../../../testing/club.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+import type { Wave } from '../../model/club-constants.ts';
+import type { AssessmentFormId } from '../placement/placement-bundle.ts';
+import { DEFAULT_WAVE_WINDOWS } from './assessment-windows.ts';
+import { formSequences, nextWaveFor, nextWaveFromHistory } from './form-rotation.ts';
+import { needsEntryBaseline, waveStatusLists } from './round-status.ts';
+
+const config: ClubConfig = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+const [ada, obi, uche, ngozi] = ['ada', 'obi', 'uche', 'ngozi'].map((student_id, i) =>
+  aChild({ student_id, learner_code: `ZLM-00${i + 1}` }),
+) as [Child, Child, Child, Child];
+type Child = ReturnType<typeof aChild>;
+
+function took(child: Child, wave: Wave, form_id: AssessmentFormId, week_number: number) {
+  const { student_id } = child;
+  const assessment_id = `${student_id}-${week_number}`;
+  return aBigAssessment('L2', wave, { assessment_id, student_id, form_id, week_number });
+}
+
+test('new children are spread evenly over the three orders of forms', () => {
+  const first = (children: Child[], records = [took(ngozi, 'BASELINE', 'WAVE_A', 1)]) =>
+    [...formSequences(children, records)].map(([id, [form]]) => `${id} ${form}`);
+  expect(first([uche, obi, ada])).toEqual(['ada WAVE_A', 'obi WAVE_B', 'uche WAVE_C']);
+  const gone = aChild({ student_id: 'gone', learner_code: 'ZLM-000', active: false });
+  const left = { ...ngozi, learner_code: 'ZLM-000', active: false };
+  expect(first([gone, left, ada, obi])).toEqual(['ngozi WAVE_A', 'ada WAVE_B', 'obi WAVE_C']);
+});
+
+test('a child meets another form in each round of a cycle', () => {
+  const child: Child = { ...ada, wave_form_sequence: ['WAVE_B', 'WAVE_C', 'WAVE_A'] };
+  const baseline = took(child, 'BASELINE', 'WAVE_B', 1);
+  const next = (week: number) => nextWaveFor(child, [child, obi], config, week, [baseline]);
+  expect(next(12)).toMatchObject({ wave: 'MIDLINE', form_id: 'WAVE_C', sequence_is_new: false });
+  expect(next(14)).toBeNull();
+  expect(next(36)).toMatchObject({ wave: 'BASELINE', form_id: 'WAVE_B' });
+});
+
+test('a sequence from elsewhere that is none of the three counts as not set', () => {
+  const child: Child = { ...ada, wave_form_sequence: ['WAVE_C', 'WAVE_B', 'WAVE_A'] };
+  expect(nextWaveFor(child, [child], config, 1, [])).toEqual({
+    wave: 'BASELINE',
+    form_id: 'WAVE_A',
+    sequence: ['WAVE_A', 'WAVE_B', 'WAVE_C'],
+    sequence_is_new: true,
+  });
+});
+
+test('a club without rounds goes from start to middle to end, each on a new form', () => {
+  const records = [
+    took(ada, 'BASELINE', 'WAVE_B', 1),
+    took(ada, 'MIDLINE', 'WAVE_A', 9),
+    took(ada, 'ENDLINE', 'WAVE_C', 20),
+  ];
+  const next = [0, 1, 2, 3].map(count => nextWaveFromHistory(records.slice(0, count)));
+  expect(next).toEqual([
+    { wave: 'BASELINE', form_id: 'WAVE_A' },
+    { wave: 'MIDLINE', form_id: 'WAVE_A' },
+    { wave: 'ENDLINE', form_id: 'WAVE_C' },
+    { wave: 'ENDLINE', form_id: 'WAVE_A' },
+  ]);
+});
+
+test('a round lists who is done, who was assessed just before it and who is due', () => {
+  const records = [
+    took(ada, 'BASELINE', 'WAVE_A', 25),
+    took(obi, 'ENDLINE', 'WAVE_B', 24),
+    took(uche, 'BASELINE', 'WAVE_C', 21),
+  ];
+  const inactive = { ...ngozi, active: false };
+  const children = [uche, obi, ada, inactive];
+  const lists = waveStatusLists('BASELINE', config, children, records, 26);
+  expect(lists).toEqual({
+    wave: 'BASELINE',
+    span: { from_week: 25, to_week: 26 },
+    done: [ada],
+    skipped: [obi],
+    due: [uche],
+  });
+});
+
+test('a child who joins between the rounds gets a first big assessment', () => {
+  const needs = (week: number, records = [took(obi, 'BASELINE', 'WAVE_A', 1)], club = config) =>
+    needsEntryBaseline(club, week, ada, records);
+  expect([2, 3, 11, 12, 14].map(week => needs(week))).toEqual([false, true, true, false, true]);
+  expect(needs(5, [took(ada, 'BASELINE', 'WAVE_A', 4)])).toBe(false);
+  expect(needs(27, [took(ada, 'ENDLINE', 'WAVE_A', 24)])).toBe(false);
+  expect(needs(5, [], aClub().config)).toBe(false);
+});

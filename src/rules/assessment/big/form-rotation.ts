@@ -1,0 +1,111 @@
+import type { ClubConfig } from '../../model/club-config.ts';
+import {
+  WAVE_FORMS,
+  WAVES,
+  type Wave,
+  type WaveForm as WaveFormId,
+} from '../../model/club-constants.ts';
+import type { Student } from '../../model/student.ts';
+import type { Assessment } from '../placement/assessment-record.ts';
+import { currentWave } from './assessment-windows.ts';
+import { inCodeOrder, recordsOfCycle, waveHistories, waveRecordsOf } from './round-status.ts';
+
+/** The orders in which a child meets the forms: the i-th starts with the i-th form. */
+export const WAVE_FORM_ROTATIONS: readonly (readonly WaveFormId[])[] = [
+  ['WAVE_A', 'WAVE_B', 'WAVE_C'],
+  ['WAVE_B', 'WAVE_C', 'WAVE_A'],
+  ['WAVE_C', 'WAVE_A', 'WAVE_B'],
+];
+
+export interface NextWave {
+  wave: Wave;
+  /** Null once the child has met every form in this cycle. */
+  form_id: WaveFormId | null;
+  sequence: WaveFormId[];
+  /** The child's record lacks the sequence: store it before the run starts. */
+  sequence_is_new: boolean;
+}
+
+/** The stored sequence may come from another device, so it is compared whole. */
+export function isValidFormSequence(
+  sequence: readonly string[] | null | undefined,
+): sequence is WaveFormId[] {
+  return WAVE_FORM_ROTATIONS.some(rotation => rotation.join() === sequence?.join());
+}
+
+/** The child's next big assessment, or null when none is due before the next round. */
+export function nextWaveFor(
+  child: Student,
+  children: readonly Student[],
+  config: ClubConfig,
+  week: number,
+  assessments: readonly Assessment[],
+): NextWave | null {
+  const history = waveRecordsOf(child.student_id, assessments);
+  const inCycle = recordsOfCycle(config, history, week);
+  const wave = inCycle.length === 0 ? 'BASELINE' : currentWave(config, week);
+  if (!wave) return null;
+  const rotation =
+    formSequences(children, assessments).get(child.student_id) ?? WAVE_FORM_ROTATIONS[0]!;
+  const used = inCycle.map(record => record.wave.form_id);
+  return {
+    wave,
+    form_id: rotation.find(form => !used.includes(form)) ?? null,
+    sequence: [...rotation],
+    sequence_is_new: !isValidFormSequence(child.wave_form_sequence),
+  };
+}
+
+type FormSequences = ReadonlyMap<string, readonly WaveFormId[]>;
+
+/** A list of children who are due asks for each of them in turn, always with the same records. */
+const sharedOut = new WeakMap<
+  readonly Assessment[],
+  { children: readonly Student[]; sequences: FormSequences }
+>();
+
+/** Spreads the children evenly over the rotations; a sequence once begun is kept. */
+export function formSequences(
+  children: readonly Student[],
+  assessments: readonly Assessment[],
+): FormSequences {
+  const known = sharedOut.get(assessments);
+  if (known?.children === children) return known.sequences;
+  const sequences = shareOutForms(children, assessments);
+  sharedOut.set(assessments, { children, sequences });
+  return sequences;
+}
+
+function shareOutForms(
+  children: readonly Student[],
+  assessments: readonly Assessment[],
+): FormSequences {
+  const histories = waveHistories(assessments);
+  const givenOut = WAVE_FORM_ROTATIONS.map(() => 0);
+  const sequences = new Map<string, readonly WaveFormId[]>();
+  for (const child of inCodeOrder(children)) {
+    const begun = isValidFormSequence(child.wave_form_sequence)
+      ? child.wave_form_sequence[0]
+      : histories.get(child.student_id)?.[0]?.wave.form_id;
+    if (!begun && !child.active) continue;
+    const rotation = begun ? WAVE_FORMS.indexOf(begun) : givenOut.indexOf(Math.min(...givenOut));
+    givenOut[rotation]!++;
+    sequences.set(child.student_id, WAVE_FORM_ROTATIONS[rotation]!);
+  }
+  return sequences;
+}
+
+/** For clubs without rounds: what follows the big assessments that one child has finished. */
+export function nextWaveFromHistory(childAssessments: readonly Assessment[]): {
+  wave: Wave;
+  form_id: WaveFormId;
+} {
+  const finished = [...waveHistories(childAssessments).values()].flat();
+  const used = finished.map(record => record.wave.form_id);
+  return {
+    wave: WAVES[Math.min(finished.length, WAVES.length - 1)]!,
+    form_id:
+      WAVE_FORMS.find(form => !used.includes(form)) ??
+      WAVE_FORMS[finished.length % WAVE_FORMS.length]!,
+  };
+}

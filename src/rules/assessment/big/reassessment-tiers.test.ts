@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest';
+import { aPlacement } from '../../../testing/assessments.ts';
+import { aChild, aClub } from '../../../testing/club.ts';
+import type { PlacementForm } from '../../model/club-constants.ts';
+import type { Student } from '../../model/student.ts';
+import { nextPlacementForm } from '../placement/placement-result.ts';
+import { pickQueue, queueCapacity, recentAssessmentCoverage } from './reassessment-tiers.ts';
+
+const { config } = aClub();
+
+function child(student_id: string, fields: Partial<Student> = {}): Student {
+  return aChild({ student_id, learner_code: student_id, ...fields });
+}
+
+function assessed(student_id: string, assessed_on: string, week_number: number) {
+  return aPlacement({
+    assessment_id: `${student_id}-${week_number}`,
+    student_id,
+    assessed_on,
+    week_number,
+  });
+}
+
+const RULES = { chooseForm: nextPlacementForm, config, week: 10, sessionDate: '2026-03-14' };
+
+test('new children come first, then missed ones, watched ones and those who waited longest', () => {
+  const students = [
+    child('a-30-days'),
+    child('b-60-days'),
+    child('c-watch', { active_flags: ['FLAG_PROMOTION_WATCH'] }),
+    child('d-watch-mastery', { active_flags: ['FLAG_PROMOTION_WATCH'] }),
+    child('e-missed', { active_flags: ['FLAG_PROMOTION_WATCH', 'FLAG_ABSENT_CATCHUP'] }),
+    child('f-new', { active_flags: ['FLAG_ABSENT_CATCHUP'] }),
+    child('g-done-this-week'),
+    child('h-left', { active: false }),
+  ];
+  const assessments = [
+    ...['c-watch', 'd-watch-mastery', 'e-missed', 'g-done-this-week', 'b-60-days'].map(id =>
+      assessed(id, '2026-01-13', 2),
+    ),
+    assessed('a-30-days', '2026-02-12', 6),
+    assessed('g-done-this-week', '2026-03-13', 10),
+    { ...assessed('f-new', '2026-03-13', 10), status: 'ABANDONED' as const },
+  ];
+  const watchFirst = new Set(['d-watch-mastery']);
+  const { queue } = pickQueue({
+    ...RULES,
+    students,
+    assessments,
+    watchFirst,
+    deviceLastForm: null,
+  });
+  expect(
+    queue.map(({ student_id, tier, days_since_last }) => [student_id, tier, days_since_last]),
+  ).toEqual([
+    ['f-new', 'NEW', null],
+    ['e-missed', 'CATCH_UP', 60],
+    ['d-watch-mastery', 'WATCH', 60],
+    ['c-watch', 'WATCH', 60],
+    ['b-60-days', 'DUE', 60],
+    ['a-30-days', 'DUE', 30],
+  ]);
+});
+
+test('neighbours get different forms, and a child never the last one again', () => {
+  const formsAfter = (last_forms: (PlacementForm | null)[], deviceLastForm: PlacementForm) => {
+    const students = last_forms.map((last_form_used, i) => child(`${i}`, { last_form_used }));
+    const { queue } = pickQueue({ ...RULES, students, assessments: [], deviceLastForm });
+    return queue.map(({ form_id }) => form_id.at(-1)).join('');
+  };
+  expect(formsAfter([null, null, null], 'FORM_A')).toBe('BAB');
+  expect(formsAfter([null, 'FORM_A', 'FORM_A', null], 'FORM_B')).toBe('ABBA');
+});
+
+test('a session has time for ten children with the usual settings', () => {
+  const students = Array.from({ length: 12 }, (_, i) => child(`${10 + i}`));
+  const { queue, rest } = pickQueue({ ...RULES, students, assessments: [], deviceLastForm: null });
+  expect([queue.length, rest.map(({ student_id }) => student_id)]).toEqual([10, ['20', '21']]);
+  expect(() => queueCapacity({ queue_window_min: 40, min_per_student: 0 })).toThrow(RangeError);
+});
+
+test('a child counts as recently assessed for four weeks', () => {
+  const children = [child('a'), child('b'), child('c', { active: false })];
+  const records = [assessed('a', '2026-02-18', 7), assessed('b', '2026-02-11', 6)];
+  expect(recentAssessmentCoverage(children, records, 10)).toEqual({ assessed: 1, total: 2 });
+});

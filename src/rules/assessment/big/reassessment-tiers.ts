@@ -1,0 +1,160 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import { dayNumberOf } from '../../../base/dates.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+import type { PlacementForm as PlacementFormId } from '../../model/club-constants.ts';
+import type { Student } from '../../model/student.ts';
+import type { Assessment } from '../placement/assessment-record.ts';
+import { isRealAssessment } from '../placement/latest-results.ts';
+
+/** Who comes first in the queue of an ordinary session. */
+export const QUEUE_TIERS = ['NEW', 'CATCH_UP', 'WATCH', 'DUE'] as const;
+export type QueueTier = (typeof QUEUE_TIERS)[number];
+
+/** Picks a child's form from its last one and the form before it in the queue. */
+export type FormChooser = (
+  childLastForm: PlacementFormId | null | undefined,
+  runningForm: PlacementFormId | null | undefined,
+) => PlacementFormId;
+
+export interface QueueCandidate {
+  student_id: string;
+  learner_code: string;
+  tier: QueueTier;
+  form_id: PlacementFormId;
+  /** Null for a child who was never assessed. */
+  days_since_last: number | null;
+}
+
+export interface QueueInput {
+  /** The children who are present. */
+  students: readonly Student[];
+  assessments: readonly Assessment[];
+  week: number;
+  sessionDate: string;
+  config: Pick<ClubConfig, 'queue_window_min' | 'min_per_student'>;
+  chooseForm: FormChooser;
+  deviceLastForm: PlacementFormId | null | undefined;
+  /** Children who come before the others of the `WATCH` tier. */
+  watchFirst?: ReadonlySet<string>;
+}
+
+const COVERED_WEEKS = 4;
+
+/** How many children one session has time for. */
+export function queueCapacity({
+  queue_window_min,
+  min_per_student,
+}: Pick<ClubConfig, 'queue_window_min' | 'min_per_student'>): number {
+  if (!(queue_window_min >= 0 && min_per_student > 0)) {
+    throw new RangeError('queue_window_min must be >= 0 and min_per_student > 0');
+  }
+  return Math.floor(queue_window_min / min_per_student);
+}
+
+/** The children to assess in a session, and those for whom the time is too short. */
+export function pickQueue(input: QueueInput): { queue: QueueCandidate[]; rest: QueueCandidate[] } {
+  const capacity = queueCapacity(input.config);
+  const candidates = withForms(orderedChildren(input), input);
+  return { queue: candidates.slice(0, capacity), rest: candidates.slice(capacity) };
+}
+
+interface Waiting {
+  child: Student;
+  tier: QueueTier;
+  days_since_last: number | null;
+}
+
+function orderedChildren({
+  students,
+  assessments,
+  week,
+  sessionDate,
+  watchFirst,
+}: QueueInput): Waiting[] {
+  const doneThisWeek = assessedInWeek(assessments, week);
+  const lastDays = lastAssessedDates(assessments);
+  const sessionDay = dayNumberOf(sessionDate);
+  const isFirst = ({ tier, child }: Waiting) =>
+    tier === 'WATCH' && watchFirst?.has(child.student_id) ? 0 : 1;
+  const daysDue = ({ tier, days_since_last }: Waiting) =>
+    tier === 'DUE' ? (days_since_last ?? 0) : 0;
+  return students
+    .filter(child => child.active && !doneThisWeek.has(child.student_id))
+    .map((child): Waiting => {
+      const lastDate = lastDays.get(child.student_id);
+      return {
+        child,
+        tier: tierOfChild(child, lastDate !== undefined),
+        days_since_last: lastDate === undefined ? null : sessionDay - dayNumberOf(lastDate),
+      };
+    })
+    .sort(
+      (a, b) =>
+        QUEUE_TIERS.indexOf(a.tier) - QUEUE_TIERS.indexOf(b.tier) ||
+        isFirst(a) - isFirst(b) ||
+        daysDue(b) - daysDue(a) ||
+        compareCodeUnits(a.child.learner_code, b.child.learner_code),
+    );
+}
+
+function tierOfChild({ active_flags }: Student, wasAssessed: boolean): QueueTier {
+  if (!wasAssessed) return 'NEW';
+  if (active_flags.includes('FLAG_ABSENT_CATCHUP')) return 'CATCH_UP';
+  return active_flags.includes('FLAG_PROMOTION_WATCH') ? 'WATCH' : 'DUE';
+}
+
+/** Neighbours in the queue get different forms, so that nobody learns one by listening. */
+function withForms(
+  waiting: readonly Waiting[],
+  { chooseForm, deviceLastForm }: QueueInput,
+): QueueCandidate[] {
+  let running = deviceLastForm;
+  return waiting.map(({ child, tier, days_since_last }) => {
+    const form_id = chooseForm(child.last_form_used, running);
+    running = form_id;
+    const { student_id, learner_code } = child;
+    return { student_id, learner_code, tier, form_id, days_since_last };
+  });
+}
+
+/** Children with a finished placement or big assessment in the week. */
+export function assessedInWeek(assessments: readonly Assessment[], week: number): Set<string> {
+  return assessedInWeeks(assessments, week, week);
+}
+
+function assessedInWeeks(
+  assessments: readonly Assessment[],
+  from: number,
+  to: number,
+): Set<string> {
+  const inWeeks = assessments.filter(
+    record => isRealAssessment(record) && from <= record.week_number && record.week_number <= to,
+  );
+  return new Set(inWeeks.map(record => record.student_id));
+}
+
+function lastAssessedDates(assessments: readonly Assessment[]): Map<string, string> {
+  const dates = new Map<string, string>();
+  for (const record of assessments) {
+    if (!isRealAssessment(record)) continue;
+    const known = dates.get(record.student_id);
+    if (known === undefined || record.assessed_on > known) {
+      dates.set(record.student_id, record.assessed_on);
+    }
+  }
+  return dates;
+}
+
+/** How many active children were assessed in the four weeks that end with this one. */
+export function recentAssessmentCoverage(
+  children: readonly Student[],
+  assessments: readonly Assessment[],
+  week: number,
+): { assessed: number; total: number } {
+  const recent = assessedInWeeks(assessments, week - COVERED_WEEKS + 1, week);
+  const active = children.filter(child => child.active);
+  return {
+    assessed: active.filter(child => recent.has(child.student_id)).length,
+    total: active.length,
+  };
+}

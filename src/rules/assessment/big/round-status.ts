@@ -1,0 +1,108 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
+import { cycleForWeek } from '../../course/calendar/club-cycles.ts';
+import type { ClubConfig, WeekSpan } from '../../model/club-config.ts';
+import type { Wave } from '../../model/club-constants.ts';
+import type { Student } from '../../model/student.ts';
+import type { Assessment } from '../placement/assessment-record.ts';
+import { isRealAssessment } from '../placement/latest-results.ts';
+import { currentWave, cycleNoOf, hasWaveWindows, waveSpan } from './assessment-windows.ts';
+import type { WaveResult } from './wave-run.ts';
+
+/** A big assessment that ran to its end. */
+export type WaveRecord = Assessment & { wave: WaveResult };
+
+export interface WaveStatusLists {
+  wave: Wave;
+  /** In club weeks. */
+  span: WeekSpan;
+  done: Student[];
+  /** Assessed just before the round. */
+  skipped: Student[];
+  due: Student[];
+}
+
+/** Nobody is assessed again within this many weeks. */
+const REST_WEEKS = 4;
+
+/** The finished big assessments of every child, in the order in which they were taken. */
+export function waveHistories(assessments: readonly Assessment[]): Map<string, WaveRecord[]> {
+  const histories = groupedBy(assessments.filter(isFinishedWave), record => record.student_id);
+  for (const history of histories.values()) {
+    history.sort(
+      (a, b) => a.week_number - b.week_number || compareCodeUnits(a.started_at, b.started_at),
+    );
+  }
+  return histories;
+}
+
+export function waveRecordsOf(studentId: string, assessments: readonly Assessment[]): WaveRecord[] {
+  const own = assessments.filter(({ student_id }) => student_id === studentId);
+  return waveHistories(own).get(studentId) ?? [];
+}
+
+function isFinishedWave(record: Assessment): record is WaveRecord {
+  return isRealAssessment(record) && record.wave !== undefined;
+}
+
+/** Where every active child stands in the round of the week's cycle, in learner-code order. */
+export function waveStatusLists(
+  wave: Wave,
+  config: ClubConfig,
+  children: readonly Student[],
+  assessments: readonly Assessment[],
+  week = 1,
+): WaveStatusLists {
+  const span = waveSpan(config, wave, week);
+  const histories = waveHistories(assessments);
+  const lists: WaveStatusLists = { wave, span, done: [], skipped: [], due: [] };
+  for (const child of inCodeOrder(children.filter(({ active }) => active))) {
+    const history = histories.get(child.student_id) ?? [];
+    lists[statusInRound(wave, span, history, recordsOfCycle(config, history, week))].push(child);
+  }
+  return lists;
+}
+
+/** True for a child who joined after the start round and has no big assessment in this cycle. */
+export function needsEntryBaseline(
+  config: ClubConfig,
+  week: number,
+  child: Student,
+  assessments: readonly Assessment[],
+): boolean {
+  const isBetweenRounds = cycleForWeek(config, week) !== null && currentWave(config, week) === null;
+  if (!hasWaveWindows(config) || !child.active || !isBetweenRounds) return false;
+  const span = waveSpan(config, 'BASELINE', week);
+  const history = waveRecordsOf(child.student_id, assessments);
+  const inCycle = recordsOfCycle(config, history, week);
+  if (week <= span.to_week || inCycle.length > 0) return false;
+  return statusInRound('BASELINE', span, history, inCycle) !== 'skipped';
+}
+
+export function recordsOfCycle(
+  config: ClubConfig,
+  history: readonly WaveRecord[],
+  week: number,
+): WaveRecord[] {
+  const cycleNo = cycleNoOf(config, { week_number: week });
+  return history.filter(record => cycleNoOf(config, record) === cycleNo);
+}
+
+function statusInRound(
+  wave: Wave,
+  { from_week, to_week }: WeekSpan,
+  history: readonly WaveRecord[],
+  inCycle: readonly WaveRecord[],
+): 'done' | 'skipped' | 'due' {
+  const isDone = inCycle.some(
+    ({ wave: result, week_number: week }) =>
+      result.wave === wave || (from_week <= week && week <= to_week),
+  );
+  if (isDone) return 'done';
+  const before = history.findLast(({ week_number }) => week_number < from_week);
+  return before && from_week - before.week_number < REST_WEEKS ? 'skipped' : 'due';
+}
+
+export function inCodeOrder(children: readonly Student[]): Student[] {
+  return children.toSorted((a, b) => compareCodeUnits(a.learner_code, b.learner_code));
+}

@@ -1,0 +1,161 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { Assessment } from '../placement/assessment-record.ts';
+import { isRealAssessment } from '../placement/latest-results.ts';
+import type { SkillCheck } from '../skill/skill-check.ts';
+import {
+  type CheckTrigger,
+  type CheckType,
+  compareObservations,
+  type LiveObservation,
+  type TriggerMode,
+} from './observations.ts';
+import { isOnOrAfterDayOf } from './result-day.ts';
+
+/** A note that asks for a check. */
+export type TriggeredObservation = LiveObservation & { trigger: CheckTrigger };
+
+/** A check that a class session still has to do, or did today. */
+export interface TriggerQueueRow {
+  student_id: string;
+  observation_id: string;
+  type: CheckType;
+  /** The note was taken in another session. */
+  rolled: boolean;
+}
+
+export const TRIGGER_TYPE_LABELS: Readonly<Record<CheckType, string>> = {
+  TYPE1_TARL: 'Placement',
+  TYPE2_EGRA: 'Skill check',
+};
+
+export const TRIGGER_MODE_LABELS: Readonly<Record<TriggerMode, string>> = {
+  LAUNCH_NOW: 'Now',
+  QUEUE_FOR_BUDDY: 'Today’s buddy check-in',
+  QUEUE_NEXT_WEEK: 'Next week',
+};
+
+export function hasTrigger(observation: LiveObservation): observation is TriggeredObservation {
+  return observation.trigger.type !== 'NONE';
+}
+
+/** The checks that notes ask for in a session: its own, and whatever earlier weeks left over. */
+export function sessionTriggerQueue(
+  observations: readonly LiveObservation[],
+  session: ClassSession,
+): TriggerQueueRow[] {
+  const { class_session_id, week_number, session_date, attendance_records } = session;
+  const present = new Set(
+    attendance_records.filter(({ status }) => status === 'P').map(({ student_id }) => student_id),
+  );
+  const isOwn = (note: LiveObservation) => note.session_id === class_session_id;
+  return observations
+    .filter(hasTrigger)
+    .filter(note =>
+      isOwn(note) ? note.trigger.mode === 'QUEUE_FOR_BUDDY' : note.week_number < week_number,
+    )
+    .filter(
+      ({ trigger: { status }, updated_at }) =>
+        status === 'QUEUED' || (status === 'DONE' && updated_at.slice(0, 10) === session_date),
+    )
+    .filter(note => (present.size > 0 ? present.has(note.student_id) : isOwn(note)))
+    .sort(compareObservations)
+    .map(note => ({
+      student_id: note.student_id,
+      observation_id: note.id,
+      type: note.trigger.type,
+      rolled: !isOwn(note),
+    }));
+}
+
+export function observedChildIds(entries: readonly { readonly student_id: string }[]): string[] {
+  return [...new Set(entries.map(({ student_id }) => student_id))];
+}
+
+/** The second list in front, then who is only on the first. */
+export function mergeChildIds(ids: readonly string[], first: readonly string[]): string[] {
+  return [...new Set([...first, ...ids])];
+}
+
+/** This session's requests newest first, and the open ones of other sessions oldest first. */
+export function splitTriggers(
+  observations: readonly LiveObservation[],
+  sessionId: string,
+): { today: TriggeredObservation[]; earlier: TriggeredObservation[] } {
+  const triggered = observations.filter(hasTrigger).sort(compareObservations);
+  return {
+    today: triggered.filter(note => note.session_id === sessionId).reverse(),
+    earlier: triggered.filter(
+      note => note.session_id !== sessionId && note.trigger.status === 'QUEUED',
+    ),
+  };
+}
+
+/** The notes whose check has been done meanwhile, marked as done; only those. */
+export function completeTriggers(
+  observations: readonly LiveObservation[],
+  placements: readonly Assessment[],
+  skillChecks: readonly SkillCheck[],
+): TriggeredObservation[] {
+  return observations.filter(hasTrigger).flatMap(note => {
+    if (note.trigger.status !== 'QUEUED') return [];
+    const linked_assessment_id =
+      note.trigger.type === 'TYPE1_TARL'
+        ? settlingPlacement(note, placements)
+        : settlingSkillCheck(note, skillChecks);
+    if (linked_assessment_id === undefined) return [];
+    return { ...note, trigger: { ...note.trigger, status: 'DONE', linked_assessment_id } };
+  });
+}
+
+function settlingPlacement(
+  { student_id, recorded_at }: LiveObservation,
+  placements: readonly Assessment[],
+): string | undefined {
+  return placements
+    .filter(
+      record =>
+        record.student_id === student_id &&
+        isRealAssessment(record) &&
+        record.started_at >= recorded_at &&
+        isOnOrAfterDayOf(record.assessed_on, recorded_at),
+    )
+    .sort((a, b) => compareCodeUnits(a.started_at, b.started_at))[0]?.assessment_id;
+}
+
+function settlingSkillCheck(
+  { id, student_id, recorded_at }: LiveObservation,
+  skillChecks: readonly SkillCheck[],
+): string | undefined {
+  return skillChecks
+    .filter(
+      check =>
+        check.student_id === student_id &&
+        check.status === 'COMPLETED' &&
+        check.purpose !== 'MOVE_UP_CHECK' &&
+        (check.trigger_observation_id === id ||
+          (check.updated_at >= recorded_at && isOnOrAfterDayOf(check.assessed_on, recorded_at))),
+    )
+    .sort((a, b) => compareCodeUnits(a.updated_at, b.updated_at))[0]?.id;
+}
+
+export function cancelTrigger(
+  observation: TriggeredObservation,
+  now: string,
+): TriggeredObservation {
+  const trigger = { ...observation.trigger, status: 'CANCELLED' as const };
+  return { ...observation, trigger, updated_at: now };
+}
+
+/** Where the check that a note asks for is run. */
+export function triggerLaunchTarget(
+  { id, student_id, trigger }: LiveObservation,
+  sessionId: string,
+): { path: string; query: Record<string, string> } {
+  if (trigger.type !== 'TYPE2_EGRA') {
+    return { path: '/assess', query: { student: student_id, class_session: sessionId } };
+  }
+  const prefill = trigger.prefill_subtests.join(',');
+  const query = { id: student_id, obs: id, ...(prefill && { prefill }) };
+  return { path: '/student/assess', query };
+}

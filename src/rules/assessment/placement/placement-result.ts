@@ -1,0 +1,201 @@
+import type { ClubConfig } from '../../model/club-config.ts';
+import {
+  type L1Flag,
+  LEARNER_FLAGS,
+  type LearnerFlag,
+  PLACEMENT_FORMS,
+  PLACEMENT_LEVELS,
+  type PlacementForm as PlacementFormId,
+  type PlacementLevel,
+} from '../../model/club-constants.ts';
+import { type Band, bandOfGroup, type GroupCode } from '../../model/levels.ts';
+import type { Student } from '../../model/student.ts';
+import { dominantResponseLang, type TagCounts } from '../marks/scoring.ts';
+import type { Assessment } from './assessment-record.ts';
+import { isRealAssessment } from './latest-results.ts';
+import type { RunSubtasks } from './placement-run.ts';
+import type { ScoringRules } from './scoring-rules.ts';
+
+export interface PlacementResult {
+  assigned_level: PlacementLevel;
+  recommended_group: GroupCode;
+  diagnostic_persona: DiagnosticPersona;
+  /** Records made before the flags were listed lack them: read them with `resultFlags`. */
+  diagnostic_flags?: LearnerFlag[];
+  promotion_eligible: boolean;
+  teacher_override_group?: GroupCode;
+  teacher_override_reason?: string;
+}
+
+/** Reading profiles help to plan teaching; they are no label for a child. */
+export type DiagnosticPersona =
+  | 'P0_ON_TRACK'
+  | 'P1_PHONEME_GAP'
+  | 'P2_ROTE_MEMORIZER'
+  | 'P3_SYLLABLE_TRANSFER'
+  | 'P4_DECODE_NO_COMP'
+  | 'P5_COMP_L2_OUTPUT_GAP';
+
+export const PERSONA_FLAGS: Readonly<Record<DiagnosticPersona, LearnerFlag | null>> = {
+  P0_ON_TRACK: null,
+  P1_PHONEME_GAP: null,
+  P2_ROTE_MEMORIZER: 'FLAG_ROTE_MEMORIZER',
+  P3_SYLLABLE_TRANSFER: 'FLAG_SYLLABLE_TRANSFER',
+  P4_DECODE_NO_COMP: 'FLAG_DECODE_LOW_COMP',
+  P5_COMP_L2_OUTPUT_GAP: 'FLAG_COMP_LOW_EN_OUTPUT',
+};
+
+/** The flags that each new result sets afresh on a child. */
+export const ASSESSMENT_FLAGS: readonly LearnerFlag[] = [
+  'FLAG_ROTE_MEMORIZER',
+  'FLAG_SYLLABLE_TRANSFER',
+  'FLAG_DECODE_LOW_COMP',
+  'FLAG_COMP_LOW_EN_OUTPUT',
+];
+
+/** What a move-up is judged by. */
+export interface ResultFacts {
+  level: PlacementLevel | null;
+  tag_counts: TagCounts;
+  l1_flags?: readonly L1Flag[];
+  subtasks: RunSubtasks;
+}
+
+export interface ResultInput extends ResultFacts {
+  level: PlacementLevel;
+  current: Student;
+  previousSession: Assessment | null;
+  machineFlags: readonly LearnerFlag[];
+}
+
+export interface PromotionRule {
+  min_level: PlacementLevel;
+  min_comp_ratio?: number;
+  min_cwpm?: number;
+}
+
+/** `B1` also asks for no extra vowels (`meetsPromotionRule`); nothing lies above `ADV`. */
+export const PROMOTION_RULES: Readonly<Record<Band, PromotionRule | null>> = {
+  B1: { min_level: 'L2' },
+  B2: { min_level: 'L3' },
+  INT: { min_level: 'L4', min_comp_ratio: 0.8, min_cwpm: 35 },
+  ADV: null,
+};
+
+const SYLLABLE_TRANSFER_MIN = 2;
+const LOW_COMPREHENSION_BELOW = 0.6;
+
+export function computePlacementResult(
+  input: ResultInput,
+  rules: ScoringRules,
+  config: ClubConfig,
+): PlacementResult {
+  const personas = diagnosticPersonas(input, input.previousSession, rules, config);
+  const flags = flagsOfPersonas(personas, input.machineFlags);
+  return {
+    assigned_level: input.level,
+    recommended_group: groupOfLevel(input.level),
+    diagnostic_persona: personas[0] ?? 'P0_ON_TRACK',
+    diagnostic_flags: flags,
+    promotion_eligible:
+      !flags.includes('FLAG_ROTE_MEMORIZER') && isPromotionEligible(input, input.current),
+  };
+}
+
+/** Every profile that the result meets, the one that names it first. */
+export function diagnosticPersonas(
+  input: ResultInput,
+  previous: Assessment | null,
+  rules: ScoringRules,
+  config: ClubConfig,
+): DiagnosticPersona[] {
+  const { level, tag_counts, subtasks } = input;
+  const { real_words, nonwords, comprehension } = subtasks;
+  const personas: DiagnosticPersona[] = [];
+
+  const letterMixUps = tag_counts['E-bd'] + tag_counts['E-nm'];
+  if (level === 'L0' || level === 'L1' || letterMixUps >= config.p1_bd_nm_min) {
+    personas.push('P1_PHONEME_GAP');
+  }
+  if (
+    real_words &&
+    nonwords &&
+    real_words.correct_count >= rules.real_words_min_for_L2 &&
+    nonwords.correct_count < rules.nonwords_min_for_decoding_pass
+  ) {
+    personas.push('P2_ROTE_MEMORIZER');
+  }
+  const earlier = previous && isRealAssessment(previous) ? previous : null;
+  const transfers =
+    syllableTransferCount(tag_counts, input.l1_flags) +
+    (earlier ? syllableTransferCount(earlier.tag_counts, earlier.wave?.l1_flags) : 0);
+  if (transfers >= SYLLABLE_TRANSFER_MIN) personas.push('P3_SYLLABLE_TRANSFER');
+
+  const ratio = comprehension?.accuracy_ratio ?? null;
+  if (level === 'L4' && comprehension && ratio !== null) {
+    if (ratio < LOW_COMPREHENSION_BELOW) personas.push('P4_DECODE_NO_COMP');
+    const answersInIgbo = dominantResponseLang(comprehension.responses) === 'IG';
+    if (ratio >= rules.comprehension_sufficient_ratio && answersInIgbo) {
+      personas.push('P5_COMP_L2_OUTPUT_GAP');
+    }
+  }
+  return personas;
+}
+
+/** Final consonants dropped and vowels added, as Igbo syllables have it. */
+function syllableTransferCount(tagCounts: TagCounts, l1Flags: readonly L1Flag[] = []): number {
+  const extraVowels = Math.max(tagCounts['E-ep'], l1Flags.includes('L1-EP') ? 1 : 0);
+  return tagCounts['E-cd'] + extraVowels;
+}
+
+export function flagsOfPersonas(
+  personas: readonly DiagnosticPersona[],
+  machineFlags: readonly LearnerFlag[],
+): LearnerFlag[] {
+  const set = new Set(personas.map(persona => PERSONA_FLAGS[persona]));
+  if (machineFlags.includes('FLAG_ROTE_MEMORIZER')) set.add('FLAG_ROTE_MEMORIZER');
+  return LEARNER_FLAGS.filter(flag => set.has(flag));
+}
+
+export function resultFlags(result: PlacementResult): LearnerFlag[] {
+  return result.diagnostic_flags ?? flagsOfPersonas([result.diagnostic_persona], []);
+}
+
+export function isPromotionEligible(facts: ResultFacts, child: Student): boolean {
+  const track = bandOfGroup(child.current_group);
+  return track !== null && meetsPromotionRule(track, facts);
+}
+
+export function meetsPromotionRule(track: Band, facts: ResultFacts): boolean {
+  const rule = PROMOTION_RULES[track];
+  if (!rule || levelRank(facts.level) < levelRank(rule.min_level)) return false;
+  const { comprehension, story_orf } = facts.subtasks;
+  if (track === 'B1') {
+    return facts.tag_counts['E-ep'] === 0 && !facts.l1_flags?.includes('L1-EP');
+  }
+  if (rule.min_comp_ratio && (comprehension?.accuracy_ratio ?? 0) < rule.min_comp_ratio) {
+    return false;
+  }
+  return !rule.min_cwpm || !story_orf || story_orf.cwpm >= rule.min_cwpm;
+}
+
+function levelRank(level: PlacementLevel | null): number {
+  return level === null ? -1 : PLACEMENT_LEVELS.indexOf(level);
+}
+
+export function groupOfLevel(level: PlacementLevel): GroupCode {
+  if (level === 'L3') return 'ODUM_B';
+  return level === 'L4' ? 'ENYI_C' : 'UGO_A';
+}
+
+/** A child alternates between the forms; a new child starts where the device left off. */
+export function nextPlacementForm(
+  childLastForm: PlacementFormId | null | undefined,
+  deviceLastForm: PlacementFormId | null | undefined,
+): PlacementFormId {
+  return (childLastForm ?? deviceLastForm) === 'FORM_A' ? 'FORM_B' : 'FORM_A';
+}
+
+export function isPlacementForm(value: unknown): value is PlacementFormId {
+  return (PLACEMENT_FORMS as readonly unknown[]).includes(value);
+}

@@ -1,0 +1,48 @@
+import type { ClassSession } from '../../model/class-session.ts';
+import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
+import type { Student } from '../../model/student.ts';
+import type { Assessment } from '../placement/assessment-record.ts';
+import { isRealAssessment } from '../placement/latest-results.ts';
+
+/**
+ * The new flags of every child whose catch-up flag is out of date. It marks children who were on a
+ * queue and have not been assessed since.
+ */
+export function absentCatchUpChanges(
+  children: readonly Student[],
+  sessions: readonly ClassSession[],
+  assessments: readonly Assessment[],
+): Map<string, LearnerFlag[]> {
+  const lastAssessed = latestWeeks(
+    assessments.filter(isRealAssessment).map(record => [record.student_id, record.week_number]),
+  );
+  const lastQueued = latestWeeks(
+    sessions.flatMap(session =>
+      session.scheduled_assessment_queue.map((id): ChildWeek => [id, session.week_number]),
+    ),
+  );
+  const changes = new Map<string, LearnerFlag[]>();
+  for (const { student_id, active_flags } of children) {
+    const queued = lastQueued.get(student_id) ?? Number.NEGATIVE_INFINITY;
+    const isMissed = queued > (lastAssessed.get(student_id) ?? Number.NEGATIVE_INFINITY);
+    if (isMissed === active_flags.includes('FLAG_ABSENT_CATCHUP')) continue;
+    changes.set(student_id, withCatchUpFlag(active_flags, isMissed));
+  }
+  return changes;
+}
+
+export function withCatchUpFlag(flags: readonly LearnerFlag[], isSet: boolean): LearnerFlag[] {
+  return LEARNER_FLAGS.filter(flag =>
+    flag === 'FLAG_ABSENT_CATCHUP' ? isSet : flags.includes(flag),
+  );
+}
+
+type ChildWeek = [studentId: string, week: number];
+
+function latestWeeks(entries: readonly ChildWeek[]): Map<string, number> {
+  const latest = new Map<string, number>();
+  for (const [id, week] of entries) {
+    latest.set(id, Math.max(week, latest.get(id) ?? Number.NEGATIVE_INFINITY));
+  }
+  return latest;
+}

@@ -1,0 +1,113 @@
+import type { BaselineWave, ClassSession } from '../../model/class-session.ts';
+import type { Seat } from '../../model/club-constants.ts';
+import type { Student } from '../../model/student.ts';
+import { assessedInWeek } from '../big/reassessment-tiers.ts';
+import { inCodeOrder } from '../big/round-status.ts';
+import type { Assessment } from '../placement/assessment-record.ts';
+
+// In week 1 every child is assessed. `wave` is the half of that session, not a big-assessment round.
+
+/** A share of the children for one adult in one half of the session. */
+export interface SlotWeight {
+  wave: 1 | 2;
+  seat: Seat;
+  weight: number;
+}
+
+export interface BaselineSlot extends SlotWeight {
+  student_ids: string[];
+}
+
+export const BASELINE_SLOT_WEIGHTS: readonly SlotWeight[] = [
+  { wave: 1, seat: 'T1', weight: 10 },
+  { wave: 1, seat: 'T2', weight: 10 },
+  { wave: 2, seat: 'T2', weight: 8 },
+  { wave: 2, seat: 'T3', weight: 7 },
+];
+
+/** Shares the children who are present and not yet assessed among the adults. */
+export function baselineSlots(input: {
+  /** The children who are present. */
+  students: readonly Student[];
+  assessments: readonly Assessment[];
+  week: number;
+  slots?: readonly SlotWeight[];
+}): BaselineSlot[] {
+  const { students, assessments, week, slots = BASELINE_SLOT_WEIGHTS } = input;
+  const done = assessedInWeek(assessments, week);
+  const waiting = students.filter(child => child.active && !done.has(child.student_id));
+  const ids = inCodeOrder(waiting).map(child => child.student_id);
+  const sizes = largestRemainderSplit(
+    ids.length,
+    slots.map(slot => slot.weight),
+  );
+  return slots.map((slot, i) => ({ ...slot, student_ids: ids.splice(0, sizes[i]) }));
+}
+
+/** Whole shares that add up to the total; what is left over goes to the largest remainders. */
+export function largestRemainderSplit(total: number, weights: readonly number[]): number[] {
+  const sum = weights.reduce((before, weight) => before + weight, 0);
+  if (weights.some(weight => weight < 0) || !(sum > 0)) {
+    throw new RangeError('weights must be >= 0 with a positive sum');
+  }
+  const shares = weights.map(weight => Math.floor((total * weight) / sum));
+  const remainderOf = (i: number) => (total * weights[i]!) % sum;
+  const leftOver = total - shares.reduce((before, share) => before + share, 0);
+  const byRemainder = [...weights.keys()].sort((a, b) => remainderOf(b) - remainderOf(a));
+  for (const i of byRemainder.slice(0, leftOver)) shares[i]!++;
+  return shares;
+}
+
+/** Children who came in week 1 and went home without their assessment, in learner-code order. */
+export function baselineCandidates(
+  children: readonly Student[],
+  sessions: readonly ClassSession[],
+  assessments: readonly Assessment[],
+): Student[] {
+  const done = assessedInWeek(assessments, 1);
+  const present = new Set(
+    sessions
+      .filter(session => session.week_number === 1)
+      .flatMap(session => session.attendance_records)
+      .filter(mark => mark.status === 'P')
+      .map(mark => mark.student_id),
+  );
+  return inCodeOrder(
+    children.filter(
+      ({ active, student_id }) => active && present.has(student_id) && !done.has(student_id),
+    ),
+  );
+}
+
+/** The lists as the class session keeps them. */
+export function baselineWavesOf(slots: readonly BaselineWave[]): BaselineWave[] {
+  return slots.map(({ wave, seat, student_ids }) => ({
+    wave,
+    seat,
+    student_ids: [...student_ids],
+  }));
+}
+
+export function baselineQueueIds(lists: readonly BaselineWave[]): string[] {
+  return [...new Set(lists.flatMap(list => list.student_ids))];
+}
+
+/** -1 for a child who is on no list. */
+export function baselineListOf(lists: readonly BaselineWave[], studentId: string): number {
+  return lists.findIndex(list => list.student_ids.includes(studentId));
+}
+
+/** Puts a child at the end of one list and takes it off all others. */
+export function moveToBaselineList(
+  lists: readonly BaselineWave[],
+  studentId: string,
+  listIndex: number,
+): BaselineWave[] {
+  if (!(listIndex in lists)) throw new RangeError(`no list ${listIndex}`);
+  const copies = baselineWavesOf(lists);
+  if (baselineListOf(lists, studentId) === listIndex) return copies;
+  return copies.map((list, i) => {
+    const others = list.student_ids.filter(id => id !== studentId);
+    return { ...list, student_ids: i === listIndex ? [...others, studentId] : others };
+  });
+}

@@ -1,0 +1,227 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import { cleanText } from '../../../base/typed-text.ts';
+import {
+  HOME_PACKS,
+  type HomePackId,
+  parentTipById,
+  personaliseTip,
+} from '../../course/cards/home-packs.ts';
+import type { GrammarCard, NextStepSuggestion } from './next-step-suggestion.ts';
+import type { SkillCheck } from './skill-check.ts';
+
+export const FOCUS_SKILLS = [
+  'sounds',
+  'blend',
+  'read',
+  'understand',
+  'grammar',
+  'on_track',
+] as const;
+export type FocusSkill = (typeof FOCUS_SKILLS)[number];
+
+export type PlanDecision = 'PENDING_REVIEW' | 'APPROVED' | 'OVERRIDDEN' | 'SUPERSEDED';
+
+export interface TargetedItems {
+  phonemes_to_flash: string[];
+  words_for_chain: string[];
+  grammar_card?: GrammarCard;
+}
+
+/** What a child practises next, in class and at home, after a skill check. */
+export interface NextStepPlan {
+  id: string;
+  cohort_id: string;
+  student_id: string;
+  /** The skill check that it was made from. */
+  source_assessment_id: string;
+  created_at: string;
+  engine_version: string;
+  primary_focus_skill: FocusSkill;
+  targeted_items: TargetedItems;
+  classroom_next_step: string;
+  home_pack: { id: HomePackId; minutes: number };
+  parent_tip_id: number;
+  parent_tip_en: string;
+  parent_tip_ig: string;
+  tier_suggestion: string;
+  decision: PlanDecision;
+  decided_by?: string;
+  decided_at?: string;
+  /** Why an adult changed the plan. */
+  override_note?: string;
+  updated_at: string;
+  updated_by_device: string;
+}
+
+const NOTE_MAX = 280;
+
+const FOCUS_SKILL_LABELS: ReadonlyMap<string, string> = new Map([
+  ['sounds', 'Letters and sounds'],
+  ['blend', 'Blending (made-up words)'],
+  ['read', 'Reading words'],
+  ['understand', 'Understanding'],
+  ['grammar', 'Grammar'],
+  ['on_track', 'On track'],
+]);
+
+/** A skill that this version doesn't know is shown as it is stored. */
+export function focusSkillLabel(skill: string): string {
+  return FOCUS_SKILL_LABELS.get(skill) ?? skill;
+}
+
+export const DECISION_LABELS: Readonly<Record<PlanDecision, string>> = {
+  PENDING_REVIEW: 'Pending review',
+  APPROVED: 'Approved',
+  OVERRIDDEN: 'Changed and approved',
+  SUPERSEDED: 'Replaced by a newer plan',
+};
+
+export const PLAN_CYCLE_STAGES = ['ASSESS', 'PLAN', 'PRACTISE', 'REVIEW', 'ADAPT'] as const;
+export type PlanCycleStage = (typeof PLAN_CYCLE_STAGES)[number];
+
+export function planCycleStage(plan: Pick<NextStepPlan, 'decision'> | null): PlanCycleStage {
+  if (!plan || plan.decision === 'SUPERSEDED') return 'ASSESS';
+  return plan.decision === 'PENDING_REVIEW' ? 'PLAN' : 'PRACTISE';
+}
+
+/** The store sets the stamps. */
+export function newNextStepPlan(
+  check: SkillCheck,
+  { hits: _, ...suggestion }: NextStepSuggestion,
+  ids: { id: string; created_at: string },
+): NextStepPlan {
+  return {
+    id: ids.id,
+    created_at: ids.created_at,
+    cohort_id: check.cohort_id,
+    student_id: check.student_id,
+    source_assessment_id: check.id,
+    ...suggestion,
+    decision: 'PENDING_REVIEW',
+    updated_at: '',
+    updated_by_device: '',
+  };
+}
+
+/** The child's other plans that still wait for review, now replaced; decided ones stay in force. */
+export function supersedePlans(
+  plans: readonly NextStepPlan[],
+  plan: Pick<NextStepPlan, 'id' | 'student_id'>,
+): NextStepPlan[] {
+  return plans
+    .filter(({ id, student_id }) => student_id === plan.student_id && id !== plan.id)
+    .filter(({ decision }) => decision === 'PENDING_REVIEW')
+    .sort((a, b) => compareCodeUnits(a.id, b.id))
+    .map(other => ({ ...other, decision: 'SUPERSEDED' }));
+}
+
+/** The plan made from a skill check. */
+export function latestPlanFor(
+  plans: readonly NextStepPlan[],
+  skillCheckId: string,
+): NextStepPlan | null {
+  return newestPlan(plans.filter(plan => plan.source_assessment_id === skillCheckId));
+}
+
+/** The child's plan that waits for review. */
+export function pendingPlanOf(
+  plans: readonly NextStepPlan[],
+  studentId: string,
+): NextStepPlan | null {
+  return newestPlan(
+    plans.filter(
+      ({ student_id, decision }) => student_id === studentId && decision === 'PENDING_REVIEW',
+    ),
+  );
+}
+
+function newestPlan(plans: readonly NextStepPlan[]): NextStepPlan | null {
+  const newestFirst = plans.toSorted(
+    (a, b) => compareCodeUnits(b.created_at, a.created_at) || compareCodeUnits(b.id, a.id),
+  );
+  return newestFirst[0] ?? null;
+}
+
+export type PlanReview<E extends string> =
+  { ok: true; plan: NextStepPlan } | { ok: false; error: E };
+
+export function approvePlan(
+  plan: NextStepPlan,
+  teacherId: string,
+  at: string,
+): PlanReview<'NOT_PENDING'> {
+  if (plan.decision !== 'PENDING_REVIEW') return { ok: false, error: 'NOT_PENDING' };
+  return {
+    ok: true,
+    plan: { ...plan, decision: 'APPROVED', decided_by: teacherId, decided_at: at },
+  };
+}
+
+export interface PlanChanges {
+  classroom_next_step?: string;
+  tier_suggestion?: string;
+  home_pack_id?: string;
+  /** For the parent tip of another home pack. */
+  first_name?: string;
+}
+
+/** An adult's own version of the plan; a text left blank keeps the suggested one. */
+export function overridePlan(
+  plan: NextStepPlan,
+  note: string,
+  teacherId: string,
+  at: string,
+  changes: PlanChanges = {},
+): PlanReview<'NOT_PENDING' | 'NOTE_REQUIRED' | 'BAD_PACK'> {
+  if (plan.decision !== 'PENDING_REVIEW') return { ok: false, error: 'NOT_PENDING' };
+  const override_note = cleanText(note, NOTE_MAX);
+  if (override_note === '') return { ok: false, error: 'NOTE_REQUIRED' };
+
+  const { home_pack_id = plan.home_pack.id, first_name = '' } = changes;
+  const homePractice = homePracticeAfter(plan, home_pack_id, first_name);
+  if (!homePractice) return { ok: false, error: 'BAD_PACK' };
+  return {
+    ok: true,
+    plan: {
+      ...plan,
+      decision: 'OVERRIDDEN',
+      override_note,
+      decided_by: teacherId,
+      decided_at: at,
+      classroom_next_step: changes.classroom_next_step?.trim() || plan.classroom_next_step,
+      tier_suggestion: changes.tier_suggestion?.trim() || plan.tier_suggestion,
+      ...homePractice,
+    },
+  };
+}
+
+/** Nothing changes with the plan's own pack, even one that only a newer version knows. */
+function homePracticeAfter(
+  plan: NextStepPlan,
+  packId: string,
+  firstName: string,
+): Partial<HomePractice> | null {
+  if (packId === plan.home_pack.id) return {};
+  return isHomePackId(packId) ? homePracticeOf(packId, firstName) : null;
+}
+
+function isHomePackId(id: string): id is HomePackId {
+  return Object.hasOwn(HOME_PACKS, id);
+}
+
+type HomePractice = Pick<
+  NextStepPlan,
+  'home_pack' | 'parent_tip_id' | 'parent_tip_en' | 'parent_tip_ig'
+>;
+
+/** The home pack's part of a plan, with the tip that goes with the pack. */
+export function homePracticeOf(id: HomePackId, firstName: string): HomePractice {
+  const { minutes, tip_id } = HOME_PACKS[id];
+  const { en, ig } = personaliseTip(parentTipById(tip_id)!, firstName);
+  return {
+    home_pack: { id, minutes },
+    parent_tip_id: tip_id,
+    parent_tip_en: en,
+    parent_tip_ig: ig,
+  };
+}

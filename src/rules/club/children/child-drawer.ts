@@ -1,0 +1,170 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { type NextStepPlan, pendingPlanOf } from '../../assessment/skill/next-step-plans.ts';
+import type { PartStatus } from '../../assessment/skill/part-results.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
+import { subtestStatus } from '../../assessment/skill/skill-check-outcome.ts';
+import { SUBTESTS, type Subtest } from '../../assessment/skill/skill-enums.ts';
+import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-scoring.ts';
+import { PART_STATUS_LABELS } from '../../assessment/skill/skill-views.ts';
+import { entryCohortOf } from '../../model/enrollment.ts';
+import { LEVEL_LABELS, type Student } from '../../model/student.ts';
+import { type ClubTier, tierOf } from '../../model/tiers.ts';
+import { TRACK_NAMES } from '../../model/tracks.ts';
+import { type MoveUpAdvice, moveUpAdvice, moveUpAdviceLabel } from '../move-up/move-up-advice.ts';
+import { moveUpCheckState } from '../move-up/move-up-check.ts';
+import { isSkillCheckResult, wordsPerMinute } from './skill-check-chip.ts';
+
+export type DrawerFlag = 'RETURNEE' | 'REVIEW' | 'MOVE_UP' | 'MEMO';
+
+export const DRAWER_FLAG_LABELS: Readonly<Record<DrawerFlag, string>> = {
+  RETURNEE: 'Returnee',
+  REVIEW: 'Review',
+  MOVE_UP: 'Move up?',
+  MEMO: 'Memo',
+};
+
+export const DRAWER_FLAG_TITLES: Readonly<Record<DrawerFlag, string>> = {
+  RETURNEE: 'Back after a week away (next session)',
+  REVIEW: 'A plan is waiting for review',
+  MOVE_UP: 'Placement met the move-up mark',
+  MEMO: 'Memorisation alert: the 30-second nonword check was not passed',
+};
+
+export const SUBTEST_LABELS: Readonly<Record<Subtest, string>> = {
+  subtest1_letters: 'Letters',
+  subtest2_sounds: 'Sounds',
+  subtest3_blend: 'Blend',
+  subtest4_read: 'Reading',
+  subtest5_understand: 'Understand',
+  subtest6_grammar: 'Grammar',
+};
+
+/** A child who may read from memory is never shown as ready to move up. */
+export function drawerFlags(child: {
+  returnee: boolean;
+  pending: boolean;
+  advice: MoveUpAdvice;
+  memo: boolean;
+}): DrawerFlag[] {
+  const isReady = child.advice.state === 'READY_TO_MOVE_UP';
+  const flags: [DrawerFlag, boolean][] = [
+    ['RETURNEE', child.returnee],
+    ['REVIEW', child.pending],
+    ['MOVE_UP', isReady && !child.memo],
+    ['MEMO', child.memo],
+  ];
+  return flags.filter(([, isOn]) => isOn).map(([flag]) => flag);
+}
+
+export interface SkillPart {
+  id: Subtest;
+  label: string;
+  status: PartStatus | null;
+  statusText: string;
+  detail: string | null;
+}
+
+export interface ChildDrawerModel {
+  tier: ClubTier | null;
+  entry: string | null;
+  placement: { week: string; level: string; advice: string; ready: boolean } | null;
+  nonword: { pct: number; passed: boolean; on: string; text: string } | null;
+  skill: { id: string; on: string; parts: SkillPart[] } | null;
+  sounds: { needsWork: string[]; secure: string[] } | null;
+  plan: NextStepPlan | null;
+}
+
+export function childDrawerModel(input: {
+  student: Student;
+  placements: readonly Assessment[];
+  diagnostics: readonly SkillCheck[];
+  plans: readonly NextStepPlan[];
+  /** The child's state in each sound; null without a sound matrix. */
+  sounds: ReadonlyMap<string, string> | null;
+}): ChildDrawerModel {
+  const { student, placements, diagnostics, plans, sounds } = input;
+  const entry = entryCohortOf(student);
+  return {
+    tier: tierOf(student),
+    entry: entry ? `Entry ${entry}` : null,
+    placement: placementLine(student, placements),
+    nonword: nonwordLine(student, diagnostics),
+    skill: skillLine(student, diagnostics),
+    sounds: sounds && {
+      needsWork: soundsInState(sounds, 'NEEDS_WORK'),
+      secure: soundsInState(sounds, 'SECURE'),
+    },
+    plan: planInForce(student, plans),
+  };
+}
+
+function placementLine(
+  student: Student,
+  placements: readonly Assessment[],
+): ChildDrawerModel['placement'] {
+  const advice = moveUpAdvice(student, placements);
+  const placement = placements.find(({ assessment_id }) => assessment_id === advice.assessment_id);
+  if (!placement?.computed_result) return null;
+  return {
+    week: `Week ${Math.max(1, placement.week_number)}`,
+    level: LEVEL_LABELS[placement.computed_result.assigned_level],
+    advice: moveUpAdviceLabel(advice) ?? stayText(advice),
+    ready: advice.state === 'READY_TO_MOVE_UP',
+  };
+}
+
+function stayText({ track }: MoveUpAdvice): string {
+  return track ? `Stay in ${TRACK_NAMES[track]}` : 'No track yet';
+}
+
+function nonwordLine(student: Student, checks: readonly SkillCheck[]): ChildDrawerModel['nonword'] {
+  const state = moveUpCheckState(checks, student.student_id, '');
+  const check = checks.find(({ id }) => id === state.diagnostic_id);
+  if (!check || state.state === 'NEEDS_CHECK') return null;
+  const passed = state.state === 'PASSED';
+  const verdict = passed ? 'passed' : `under ${MOVE_UP_PASS_PCT}%`;
+  return { pct: state.pct, passed, on: check.assessed_on, text: `${state.pct}% · ${verdict}` };
+}
+
+function skillLine(student: Student, checks: readonly SkillCheck[]): ChildDrawerModel['skill'] {
+  const check = latestCompletedSkillCheck(checks.filter(isSkillCheckResult), student.student_id);
+  if (!check) return null;
+  const parts = SUBTESTS.map(id => {
+    const { status, detail } = subtestPartStatus(check, id);
+    const statusText = status ? PART_STATUS_LABELS[status] : 'Not done';
+    return { id, label: SUBTEST_LABELS[id], status, statusText, detail };
+  });
+  return { id: check.id, on: check.assessed_on, parts };
+}
+
+/** How a part of a skill check stands; both are null for a part that wasn't done. */
+export function subtestPartStatus(
+  check: SkillCheck,
+  part: Subtest,
+): { status: PartStatus | null; detail: string | null } {
+  return { status: subtestStatus(check.subtests, part), detail: partDetail(check, part) };
+}
+
+function partDetail(check: SkillCheck, part: Subtest): string | null {
+  if (part === 'subtest4_read') {
+    const wpm = wordsPerMinute(check);
+    return wpm === null ? null : `${wpm} wpm`;
+  }
+  const pct = part === 'subtest3_blend' ? check.subtests.subtest3_blend?.nonword_pct : undefined;
+  return pct === undefined ? null : `nonwords ${pct}%`;
+}
+
+function soundsInState(sounds: ReadonlyMap<string, string>, state: string): string[] {
+  return [...sounds].filter(([, held]) => held === state).map(([sound]) => sound);
+}
+
+/** The newest plan that waits for review, else the newest that was accepted. */
+function planInForce(student: Student, plans: readonly NextStepPlan[]): NextStepPlan | null {
+  const accepted = plans
+    .filter(({ student_id }) => student_id === student.student_id)
+    .filter(({ decision }) => decision === 'APPROVED' || decision === 'OVERRIDDEN')
+    .sort((a, b) => compareCodeUnits(b.created_at, a.created_at) || compareCodeUnits(b.id, a.id));
+  return pendingPlanOf(plans, student.student_id) ?? accepted[0] ?? null;
+}

@@ -1,0 +1,80 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import type { PatternNudge } from '../../assessment/notes/nudges.ts';
+import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
+import type { Student } from '../../model/student.ts';
+import { type MoveUpAdvice, moveUpAdviceLabel } from '../move-up/move-up-advice.ts';
+import type { MoveUpCheck } from '../move-up/move-up-check.ts';
+
+export type NextAction =
+  | { kind: 'REVIEW_PLAN'; label: string; diagnostic_id: string }
+  | { kind: 'MOVE_UP' | 'SKILL_CHECK' | 'PROFILE'; label: string };
+
+/** The one thing the roster suggests to do next for a child. */
+export function nextAction(child: {
+  /** The child's plan that waits for review. */
+  pending: NextStepPlan | null | undefined;
+  advice: MoveUpAdvice;
+  /** Without the dismissed ones. */
+  nudges: readonly PatternNudge[];
+  hasSkillCheck: boolean;
+}): NextAction {
+  const { pending, advice, nudges, hasSkillCheck } = child;
+  if (pending) {
+    const diagnostic_id = pending.source_assessment_id;
+    return { kind: 'REVIEW_PLAN', label: 'Review plan', diagnostic_id };
+  }
+  if (advice.state === 'READY_TO_MOVE_UP') {
+    return { kind: 'MOVE_UP', label: moveUpAdviceLabel(advice) ?? '' };
+  }
+  const needsCheck =
+    advice.state === 'FLAG_FOR_DIAGNOSTIC' ||
+    nudges.some(({ kind }) => kind === 'TYPE2') ||
+    !hasSkillCheck;
+  if (needsCheck) return { kind: 'SKILL_CHECK', label: 'Skill check →' };
+  return { kind: 'PROFILE', label: 'View profile' };
+}
+
+/** The active children with a plan to review, by name. */
+export function pendingPlanChildren(
+  children: readonly Student[],
+  pendingPlanOf: (studentId: string) => NextStepPlan | null | undefined,
+): { student: Student; plan: NextStepPlan }[] {
+  return children
+    .filter(child => child.active)
+    .sort(
+      (a, b) =>
+        compareCodeUnits(a.display_name, b.display_name) ||
+        compareCodeUnits(a.student_id, b.student_id),
+    )
+    .flatMap(student => {
+      const plan = pendingPlanOf(student.student_id);
+      return plan ? [{ student, plan }] : [];
+    });
+}
+
+/** Names the latest note, so that a newer one brings a dismissed nudge back. */
+export function nudgeKey(studentId: string, nudge: PatternNudge): string {
+  return `${studentId}:${nudge.kind}:${nudge.observation_ids.at(-1) ?? ''}`;
+}
+
+export function undismissedNudges(
+  studentId: string,
+  nudges: readonly PatternNudge[],
+  dismissedKeys: ReadonlySet<string>,
+): PatternNudge[] {
+  return nudges.filter(nudge => !dismissedKeys.has(nudgeKey(studentId, nudge)));
+}
+
+export type MoveUpSendStep = 'RUN_CHECK' | 'ALERT' | 'SEND' | 'SENT';
+
+/** How far a ready child is on its way to the lead teacher; null for one who isn't ready. */
+export function moveUpSendState(
+  advice: MoveUpAdvice,
+  check: MoveUpCheck,
+  child: Pick<Student, 'active_flags'>,
+): MoveUpSendStep | null {
+  if (advice.state !== 'READY_TO_MOVE_UP') return null;
+  if (check.state === 'NEEDS_CHECK') return 'RUN_CHECK';
+  if (check.state === 'MEMORISATION_ALERT') return 'ALERT';
+  return child.active_flags.includes('FLAG_PROMOTION_WATCH') ? 'SENT' : 'SEND';
+}

@@ -1,0 +1,35 @@
+import type { Student } from '../../model/student.ts';
+
+const byCode = new Intl.Collator('en', { numeric: true });
+
+export function compareByCode(
+  a: Pick<Student, 'learner_code'>,
+  b: Pick<Student, 'learner_code'>,
+): number {
+  return byCode.compare(a.learner_code, b.learner_code);
+}
+
+/** Without accents and in lower case, so that "oku" finds Ọkụ on a keyboard without dots. */
+export function searchKey(text: string): string {
+  return text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().trim();
+}
+
+export function searchRoster(children: readonly Student[], query: string): Student[] {
+  const key = searchKey(query);
+  const found = key
+    ? children.filter(child =>
+        [child.learner_code, child.display_name].some(text => searchKey(text).includes(key)),
+      )
+    : [...children];
+  return found.sort(compareByCode);
+}
+
+export function splitByActive(children: readonly Student[]): {
+  active: Student[];
+  inactive: Student[];
+} {
+  return {
+    active: children.filter(child => child.active),
+    inactive: children.filter(child => !child.active),
+  };
+}

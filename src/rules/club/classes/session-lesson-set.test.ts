@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest';
+import { seasons } from '../../../content/seasons/registry.ts';
+import { aClass, aSession } from '../../../testing/club.ts';
+import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import { SLOT_KEYS } from '../../model/tracks.ts';
+import { planLessonSet, sessionLessonSet } from './session-lesson-set.ts';
+
+const SUNRISE = aClass({ team_id: 'sunrise', level: 'B2' });
+
+/** A plan whose only group part gives one class a lesson. */
+function planFor(classKey: string, lesson: NonNullable<LessonPlan['lessons']>[string]): LessonPlan {
+  return {
+    schema_version: '1.6.0',
+    schedule_name: 'Saturday',
+    lesson: null,
+    start_clock: '10:00',
+    target_total_min: 120,
+    staff_mode: '3_ADULTS',
+    preset_id: null,
+    blocks: [
+      {
+        instance_id: 'split',
+        block_type: 'station_split',
+        enabled: true,
+        duration_min: 50,
+        locked: false,
+      },
+    ],
+    lessons: { [`split@${classKey}`]: lesson },
+  };
+}
+
+const sessionIn = (week: number, fields: Partial<ClassSession> = {}) =>
+  aSession({
+    class_session_id: `session-${week}`,
+    week_number: week,
+    session_date: `2026-01-${String(week * 7).padStart(2, '0')}`,
+    ...fields,
+  });
+const lessonsOf = ({ slots }: LessonSet) => SLOT_KEYS.map(key => slots[key]?.lesson).join(' ');
+
+test('a class stays on the lesson that its plan gives it, the others follow the calendar', () => {
+  const today = sessionIn(3, {
+    club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L05' }),
+  });
+  const set = sessionLessonSet(seasons, null, 3, [today], [SUNRISE], today);
+  expect(lessonsOf(set)).toBe('L03 L03 L05 L03 L03');
+  expect(set.lessons.B2?.lesson_id).toBe('L05');
+});
+
+test('a class without a plan today goes on after the last lesson it was taught', () => {
+  const last = sessionIn(2, { club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L04' }) });
+  const today = sessionIn(3);
+  expect(lessonsOf(sessionLessonSet(seasons, null, 3, [last, today], [SUNRISE], today))).toBe(
+    'L03 L03 L05 L03 L03',
+  );
+});
+
+test('a lesson of another pack counts as another lesson though its number is the same', () => {
+  const today = sessionIn(1, { club_plan: planFor('B2', { pack: 'SEASON_B', lesson: 'L01' }) });
+  const asked: string[] = [];
+  const set = planLessonSet({
+    week: seasons.lessonSetForWeek(null, 1),
+    config: null,
+    session: today,
+    sessions: [today],
+    classes: [],
+    packOf: () => 'SEASON_A',
+    lessonOf: (pack, lesson) => {
+      asked.push(`${pack} ${lesson}`);
+      return null;
+    },
+  });
+  expect(asked).toEqual(['SEASON_B L01']);
+  expect(set.pack).toBe('SEASON_A');
+  expect(set.lessons.B2).toBeNull();
+});
+
+test('before the course starts nobody has a lesson', () => {
+  const config = { club_season_start_week: 5 };
+  const today = sessionIn(3, {
+    club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L05' }),
+  });
+  expect(sessionLessonSet(seasons, config, 3, [today], [SUNRISE], today).slots.B2).toBeNull();
+});

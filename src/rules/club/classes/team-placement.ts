@@ -1,0 +1,59 @@
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
+import { normalizeName } from '../../model/club-config.ts';
+import { bandOf, type GroupCode } from '../../model/levels.ts';
+import type { Student } from '../../model/student.ts';
+import { sortLiveTeams, type Team } from '../../model/team.ts';
+import { type Track, trackOfGroupCode } from '../../model/tracks.ts';
+import { childrenWithoutTeam } from './team-members.ts';
+
+export interface PlacementSuggestion {
+  student_id: string;
+  level: Track;
+  options: Team[];
+}
+
+export function assessmentBand(assessment: Assessment | null | undefined): Track | null {
+  return assessment?.computed_result ? bandOf(assessment.computed_result) : null;
+}
+
+/** Where the children who are in no class could go; a child without a track is left out. */
+export function placementSuggestions(
+  children: readonly Student[],
+  teams: readonly Team[],
+  assessments: readonly Assessment[],
+): PlacementSuggestion[] {
+  const latest = latestRealByStudent(assessments);
+  const live = sortLiveTeams(teams);
+  return childrenWithoutTeam(children, teams).flatMap(child => {
+    const level = trackToPlace(child, latest.get(child.student_id));
+    if (!level) return [];
+    const options = live.filter(team => team.level === level);
+    return [{ student_id: child.student_id, level, options }];
+  });
+}
+
+/** The older group `UGO_A` spans two tracks, so a result says more than it does. */
+function trackToPlace(child: Student, assessment: Assessment | undefined): Track | null {
+  const track = trackOfGroupCode(child.current_group);
+  if (track && child.current_group !== 'UGO_A') return track;
+  return assessment?.computed_result ? assessmentBand(assessment) : track;
+}
+
+/** Null when there is no result to override or no reason for it. */
+export function overrideAssessmentGroup(
+  assessment: Assessment | null | undefined,
+  group: GroupCode,
+  reason: string,
+): Assessment | null {
+  const cleanReason = normalizeName(reason);
+  if (!assessment?.computed_result || !cleanReason) return null;
+  return {
+    ...assessment,
+    computed_result: {
+      ...assessment.computed_result,
+      teacher_override_group: group === 'MIXED_BC' ? 'ODUM_B' : group,
+      teacher_override_reason: cleanReason,
+    },
+  };
+}

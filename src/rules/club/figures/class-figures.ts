@@ -1,0 +1,154 @@
+import { percentOf } from '../../../base/figure-text.ts';
+import { CATCH_UP_SKIP_SOUNDS } from '../../assessment/sounds/catch-up-groups.ts';
+import type { SoundMatrix } from '../../assessment/sounds/sound-matrix.ts';
+import { knownUpTo } from '../../course/calendar/course-outline.ts';
+import {
+  type CalendarConfig,
+  type LessonSlot,
+  lessonSlot,
+} from '../../course/calendar/lesson-slots.ts';
+import { normaliseSoundId } from '../../course/words/phonemes.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { ThemePackId } from '../../model/club-constants.ts';
+import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
+import type { Student } from '../../model/student.ts';
+import { sortLiveTeams, type Team } from '../../model/team.ts';
+import { isMentor } from '../../model/tiers.ts';
+import type { Track } from '../../model/tracks.ts';
+import { attendedSessions } from './attendance-figures.ts';
+
+const ATTENDANCE_WEEKS = 4;
+
+export const SECURE_SKIP_SOUNDS = CATCH_UP_SKIP_SOUNDS;
+
+export interface SoundsSecure {
+  /** Null while too few children were checked. */
+  pct: number | null;
+  secure: number;
+  checked: number;
+  children: number;
+  checkedChildren: number;
+}
+
+export interface ClassOverviewRow {
+  id: string;
+  team: Pick<Team, 'team_id' | 'name' | 'level' | 'logo'>;
+  level: Track;
+  children: number;
+  mentors: number;
+  slot: LessonSlot | null;
+  pack?: ThemePackId;
+  attendance: number | null;
+  secure: SoundsSecure | null;
+  todos: number;
+}
+
+export interface ClassLesson {
+  lesson: LessonId;
+  pack: ThemePackId;
+}
+
+export interface ClassOverviewInput {
+  students: readonly Student[];
+  teams: readonly Team[];
+  sessions: readonly ClassSession[];
+  today: string;
+  config: CalendarConfig;
+  week: number;
+  matrix: Pick<SoundMatrix, 'students' | 'rows'> | null;
+  todos: readonly { studentIds: readonly string[] }[];
+  /** The lesson chosen for a class: null for none, undefined keeps the course's. */
+  lessonOf?: (team: Team) => ClassLesson | null | undefined;
+}
+
+export function classOverviewRows(input: ClassOverviewInput): {
+  rows: ClassOverviewRow[];
+  unplaced: number;
+} {
+  const active = input.students.filter(child => child.active);
+  const live = sortLiveTeams(input.teams);
+  const attended = latestWeeks(attendedSessions(input.sessions, input.today));
+  const rows = live.map(team => {
+    const members = active.filter(child => child.team_id === team.team_id);
+    return classRow(team, members, attended, input);
+  });
+  const liveIds = new Set(live.map(team => team.team_id));
+  const unplaced = active.filter(child => !child.team_id || !liveIds.has(child.team_id)).length;
+  return { rows, unplaced };
+}
+
+function classRow(
+  team: Team,
+  members: readonly Student[],
+  attended: readonly ClassSession[],
+  { config, week, lessonOf, matrix, todos }: ClassOverviewInput,
+): ClassOverviewRow {
+  const { team_id, name, level, logo } = team;
+  const memberIds = members.map(child => child.student_id);
+  const ids = new Set(memberIds);
+  const courseSlot = lessonSlot(config, week, level);
+  const chosen = lessonOf?.(team);
+  const slot = chosen === undefined ? courseSlot : slotOfChosen(chosen, courseSlot);
+  return {
+    id: team_id,
+    team: { team_id, name, level, logo },
+    level,
+    children: members.length,
+    mentors: members.filter(isMentor).length,
+    slot,
+    ...(chosen && { pack: chosen.pack }),
+    attendance: attendanceRate(attended, ids),
+    secure: taughtSoundsSecure(level, slot, memberIds, matrix),
+    todos: todos.filter(({ studentIds }) => studentIds.some(id => ids.has(id))).length,
+  };
+}
+
+function slotOfChosen(chosen: ClassLesson | null, courseSlot: LessonSlot | null) {
+  if (!chosen) return null;
+  const { lesson } = chosen;
+  return { season: courseSlot?.season ?? 1, lesson, lesson_no: lessonNumber(lesson) };
+}
+
+function latestWeeks(oldestFirst: readonly ClassSession[]): ClassSession[] {
+  const latest = oldestFirst.at(-1)?.week_number ?? 0;
+  return oldestFirst.filter(({ week_number }) => week_number > latest - ATTENDANCE_WEEKS);
+}
+
+function attendanceRate(
+  sessions: readonly ClassSession[],
+  memberIds: ReadonlySet<string>,
+): number | null {
+  const marks = sessions
+    .flatMap(session => session.attendance_records)
+    .filter(record => memberIds.has(record.student_id));
+  return percentOf(marks.filter(({ status }) => status === 'P').length, marks.length);
+}
+
+/** How secure a class is in the sounds it was taught; ADV learns no single sounds any more. */
+export function taughtSoundsSecure(
+  track: Track,
+  slot: Pick<LessonSlot, 'lesson'> | null,
+  memberIds: readonly string[],
+  matrix: Pick<SoundMatrix, 'students' | 'rows'> | null,
+): SoundsSecure | null {
+  if (track === 'ADV' || !slot || !matrix) return null;
+  const taught = new Set(knownUpTo(track, slot.lesson).sounds.map(normaliseSoundId));
+  const rows = matrix.rows.filter(
+    ({ sound }) => taught.has(sound) && !SECURE_SKIP_SOUNDS.includes(sound),
+  );
+  const columns = memberIds.map(id => matrix.students.indexOf(id)).filter(index => index >= 0);
+  const cellsByChild = columns.map(column =>
+    rows.map(row => row.cells[column]).filter(cell => cell !== undefined && cell !== 'NONE'),
+  );
+  const cells = cellsByChild.flat();
+  const secure = cells.filter(cell => cell === 'SECURE').length;
+  const checkedChildren = cellsByChild.filter(checked => checked.length > 0).length;
+  const children = memberIds.length;
+  const pct = tooFewChecked(checkedChildren, children) ? null : percentOf(secure, cells.length);
+  return { pct, secure, checked: cells.length, children, checkedChildren };
+}
+
+/** Less than half the class says nothing about the class. */
+export function tooFewChecked(checkedChildren: number, children: number): boolean {
+  return checkedChildren * 2 < children;
+}

@@ -1,0 +1,119 @@
+import { expect, test } from 'vitest';
+import { countText } from '../../../base/figure-text.ts';
+import { aPlacement } from '../../../testing/assessments.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club.ts';
+import { classOverviewRows, taughtSoundsSecure } from './class-figures.ts';
+import { levelsStartNow, moveUpToCheck, placementSummary } from './club-figures.ts';
+
+const { config } = aClub();
+const result = (student_id: string, week_number: number, assigned_level: 'L1' | 'L2' | 'L3') =>
+  aPlacement({
+    assessment_id: `${student_id}-${week_number}-${assigned_level}`,
+    student_id,
+    week_number,
+    assessed_on: `2026-01-${10 + week_number}`,
+    result: { assigned_level },
+  });
+const children = ['up', 'same', 'early', 'none'].map(student_id => aChild({ student_id }));
+
+test('children who were placed and who climbed are counted over the weeks asked for', () => {
+  const placements = [
+    result('up', 3, 'L1'),
+    result('up', 4, 'L2'),
+    result('same', 3, 'L2'),
+    result('same', 4, 'L1'),
+    result('early', 1, 'L1'),
+    result('early', 3, 'L2'),
+  ];
+  const summary = (range: { from: number; to: number | null } | null) =>
+    placementSummary({ students: children, placements, diagnostics: [], range });
+  expect(summary({ from: 3, to: null })).toEqual({
+    placed: 3,
+    total: 4,
+    moved_up: 1,
+    to_check: 0,
+    not_placed: 1,
+  });
+  expect(summary({ from: 1, to: 2 })).toMatchObject({ placed: 1, moved_up: 0, not_placed: 1 });
+  expect(summary(null)).toMatchObject({ placed: 3, moved_up: 2 });
+});
+
+test('a later cycle starts with the results of its first week only', () => {
+  const placements = [
+    result('up', 1, 'L1'),
+    { ...result('up', 25, 'L2'), assessed_on: '2026-07-01' },
+    { ...result('up', 27, 'L3'), assessed_on: '2026-07-15' },
+    { ...result('same', 27, 'L1'), assessed_on: '2026-07-15' },
+  ];
+  const levels = (week: number) => levelsStartNow({ students: children, placements, config, week });
+  expect(levels(28)).toMatchObject({ start: { L2: 1, total: 1 }, now: { L3: 1, L1: 1, total: 2 } });
+  expect(levels(5).start).toMatchObject({ L1: 1, total: 1 });
+});
+
+test('ready children are listed until they have been sent to the lead teacher', () => {
+  const ready = aChild({ current_group: 'UGO_A1' });
+  const placement = aPlacement({ result: { assigned_level: 'L2' } });
+  expect(moveUpToCheck([ready], [placement], [])).toEqual([{ student: ready, step: 'RUN_CHECK' }]);
+  expect(moveUpToCheck([{ ...ready, active: false }], [placement], [])).toEqual([]);
+});
+
+const cells = (...states: string[]) => states as ('SECURE' | 'NEEDS_WORK' | 'NONE')[];
+
+test('a class shows how secure its sounds are once half of it was checked', () => {
+  const matrix = {
+    students: ['a', 'b', 'c', 'other'],
+    rows: [
+      { sound: 's', cells: cells('SECURE', 'NEEDS_WORK', 'NONE', 'SECURE') },
+      { sound: 'a', cells: cells('SECURE', 'NONE', 'NONE', 'SECURE') },
+      { sound: 'th', cells: cells('NEEDS_WORK', 'NONE', 'NONE', 'NONE') },
+      { sound: 'z', cells: cells('NEEDS_WORK', 'NONE', 'SECURE', 'NONE') },
+    ],
+  } as unknown as Parameters<typeof taughtSoundsSecure>[3];
+  const lesson = { lesson: 'L01' as const };
+  const secure = (...ids: string[]) => taughtSoundsSecure('B1', lesson, ids, matrix);
+  expect(secure('a', 'b', 'c')).toEqual({
+    pct: 67,
+    secure: 2,
+    checked: 3,
+    children: 3,
+    checkedChildren: 2,
+  });
+  expect(secure('a', 'b', 'c', 'd', 'e')?.pct).toBeNull();
+  expect(taughtSoundsSecure('ADV', lesson, ['a'], matrix)).toBeNull();
+});
+
+test('each class has its row, with the attendance of the last four weeks', () => {
+  const session = (week_number: number, status: 'P' | 'A') =>
+    aSession({
+      class_session_id: `s${week_number}`,
+      week_number,
+      session_date: `2026-02-${10 + week_number}`,
+      attendance_records: marks({ ada: status }),
+    });
+  const { rows, unplaced } = classOverviewRows({
+    students: [aChild({ student_id: 'ada', team_id: 'class-1' }), aChild({ team_id: 'gone' })],
+    teams: [aClass()],
+    sessions: [session(5, 'A'), session(6, 'A'), session(8, 'P'), session(9, 'P')],
+    today: '2026-03-01',
+    config,
+    week: 10,
+    matrix: null,
+    todos: [{ studentIds: ['ada', 'x'] }, { studentIds: ['x'] }],
+    lessonOf: () => ({ lesson: 'L07', pack: 'SEASON_B' }),
+  });
+  expect(rows).toMatchObject([
+    {
+      id: 'class-1',
+      children: 1,
+      attendance: 67,
+      todos: 1,
+      pack: 'SEASON_B',
+      slot: { season: 1, lesson: 'L07', lesson_no: 7 },
+    },
+  ]);
+  expect(unplaced).toBe(1);
+});
+
+test('numbers are followed by the right form of the word', () => {
+  expect([countText(1, 'child', 'children'), countText(0, 'book')]).toEqual(['1 child', '0 books']);
+});

@@ -1,0 +1,131 @@
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
+import type { PlacementResult } from '../../assessment/placement/placement-result.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import { cycleForWeek, inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
+import type { CalendarConfig } from '../../course/calendar/lesson-slots.ts';
+import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
+import type { Student } from '../../model/student.ts';
+import { type BookLoan, loanOverview } from '../../stories/book-loans.ts';
+import { moveUpSendState } from '../children/next-action.ts';
+import { moveUpAdvice } from '../move-up/move-up-advice.ts';
+import { moveUpCheckState } from '../move-up/move-up-check.ts';
+
+type Result = Assessment & { computed_result: PlacementResult };
+
+/** Each active child's real results, newest first; a child without one has an empty list. */
+function resultsByChild(
+  children: readonly Student[],
+  assessments: readonly Assessment[],
+): Result[][] {
+  const byId = new Map<string, Result[]>();
+  for (const child of children) if (child.active) byId.set(child.student_id, []);
+  for (const assessment of assessments) {
+    if (hasRealResult(assessment)) byId.get(assessment.student_id)?.push(assessment);
+  }
+  return [...byId.values()].map(results => results.sort(compareAssessments));
+}
+
+function hasRealResult(assessment: Assessment): assessment is Result {
+  return isRealAssessment(assessment) && assessment.computed_result !== null;
+}
+
+function levelOf(result: Result): PlacementLevel {
+  return result.computed_result.assigned_level;
+}
+
+export interface PlacementSummary {
+  placed: number;
+  total: number;
+  moved_up: number;
+  to_check: number;
+  /** Children without a result in any week. */
+  not_placed: number;
+}
+
+export function placementSummary(input: {
+  students: readonly Student[];
+  placements: readonly Assessment[];
+  diagnostics: readonly SkillCheck[];
+  range: WeekRange | null;
+}): PlacementSummary {
+  const { students, placements, diagnostics, range } = input;
+  const all = resultsByChild(students, placements);
+  const inRange = all
+    .map(results => results.filter(result => inWeekRange(result.week_number, range)))
+    .filter(results => results.length > 0);
+  return {
+    placed: inRange.length,
+    total: all.length,
+    moved_up: inRange.filter(hasRisen).length,
+    to_check: moveUpToCheck(students, placements, diagnostics).length,
+    not_placed: all.filter(results => results.length === 0).length,
+  };
+}
+
+function hasRisen(newestFirst: readonly Result[]): boolean {
+  const [newest, oldest] = [newestFirst[0], newestFirst.at(-1)];
+  if (!newest || !oldest) return false;
+  return PLACEMENT_LEVELS.indexOf(levelOf(newest)) > PLACEMENT_LEVELS.indexOf(levelOf(oldest));
+}
+
+export type LevelTotals = Record<PlacementLevel | 'total', number>;
+
+/** The children's levels at the start of the cycle and now. */
+export function levelsStartNow(input: {
+  students: readonly Student[];
+  placements: readonly Assessment[];
+  config: CalendarConfig;
+  week: number;
+}): { start: LevelTotals; now: LevelTotals } {
+  const window = startWindow(input.config, input.week);
+  const all = resultsByChild(input.students, input.placements);
+  const first = all.map(results =>
+    results.findLast(({ week_number }) => week_number >= window.from && week_number <= window.to),
+  );
+  return { start: countLevels(first), now: countLevels(all.map(results => results[0])) };
+}
+
+/** The first cycle also starts with what was found out before it. */
+function startWindow(config: CalendarConfig, week: number): { from: number; to: number } {
+  const cycle = cycleForWeek(config, week)?.cycle;
+  const to = cycle?.start_week ?? 1;
+  return { from: cycle && cycle.cycle_no > 1 ? to : Number.NEGATIVE_INFINITY, to };
+}
+
+function countLevels(results: readonly (Result | undefined)[]): LevelTotals {
+  const totals: LevelTotals = { L0: 0, L1: 0, L2: 0, L3: 0, L4: 0, total: 0 };
+  for (const result of results) {
+    if (!result) continue;
+    totals[levelOf(result)]++;
+    totals.total++;
+  }
+  return totals;
+}
+
+/** Ready children who still need the made-up word check or to be sent to the lead teacher. */
+export function moveUpToCheck(
+  children: readonly Student[],
+  assessments: readonly Assessment[],
+  checks: readonly SkillCheck[],
+): { student: Student; step: 'RUN_CHECK' | 'SEND' }[] {
+  return children.flatMap(student => {
+    if (!student.active) return [];
+    const advice = moveUpAdvice(student, assessments);
+    const basis = assessments.find(({ assessment_id }) => assessment_id === advice.assessment_id);
+    if (!basis) return [];
+    const check = moveUpCheckState(checks, student.student_id, basis.assessed_on);
+    const step = moveUpSendState(advice, check, student);
+    return step === 'RUN_CHECK' || step === 'SEND' ? [{ student, step }] : [];
+  });
+}
+
+/** `library` is passed through, for the panel that shows the three figures together. */
+export function bookLoanFigures<Library>(
+  loans: readonly BookLoan[],
+  today: string,
+  library: Library,
+): { out: number; overdue: number; library: Library } {
+  const { out, overdue_count } = loanOverview(loans, today);
+  return { out: out.length, overdue: overdue_count, library };
+}

@@ -1,0 +1,35 @@
+import { hasWaveWindows, waveSpan } from '../../assessment/big/assessment-windows.ts';
+import { cycleWeeks, sessionCode, sessionNoForWeek } from '../../course/calendar/club-cycles.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+import { WAVES, type Wave } from '../../model/club-constants.ts';
+
+export interface NextBigAssessment {
+  wave: Wave;
+  from_week: number;
+  code: string;
+  weeks_away: number;
+  open: boolean;
+}
+
+/** The round that is open or comes next; null while the club has no rounds. */
+export function nextBigAssessment(config: ClubConfig, week: number): NextBigAssessment | null {
+  if (!hasWaveWindows(config)) return null;
+  const cycle = cycleWeeks(config, week);
+  const weeks = cycle ? [week, cycle.to + 1] : [week];
+  const rounds = weeks.flatMap(of => WAVES.map(wave => ({ wave, ...waveSpan(config, wave, of) })));
+  const next = rounds.find(({ to_week }) => to_week >= week);
+  if (!next) return null;
+  const { wave, from_week } = next;
+  return {
+    wave,
+    from_week,
+    code: weekCode(config, from_week),
+    weeks_away: Math.max(0, from_week - week),
+    open: from_week <= week,
+  };
+}
+
+function weekCode(config: ClubConfig, week: number): string {
+  const session = sessionNoForWeek(config, week);
+  return session === null ? `W${String(week).padStart(2, '0')}` : sessionCode(session);
+}

@@ -1,0 +1,75 @@
+import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-scoring.ts';
+import { trackName } from '../../assessment/skill/skill-views.ts';
+import type { MoveUpAdvice } from './move-up-advice.ts';
+import type { MoveUpCheck } from './move-up-check.ts';
+
+export interface MoveUpAdviceCard {
+  state: MoveUpAdvice['state'];
+  headline: string;
+  detail: string;
+  action: 'APPROVAL' | 'RERUN_CHECK' | 'RUN_CHECK' | null;
+}
+
+type Advice = Pick<MoveUpAdvice, 'state' | 'reasons' | 'track' | 'to_track'>;
+type CheckState = Pick<MoveUpCheck, 'state' | 'pct'>;
+
+/** What the adults read before they move a child up a track. */
+export function moveUpAdviceCard(advice: Advice, check: CheckState): MoveUpAdviceCard {
+  const { state } = advice;
+  switch (state) {
+    case 'READY_TO_MOVE_UP': {
+      const headline = `Ready → ${advice.to_track ? trackName(advice.to_track) : ''}?`;
+      return { state, headline, ...readyAdvice(check) };
+    }
+    case 'FLAG_FOR_DIAGNOSTIC': {
+      const detail = `${suspicionText(advice)} Run a skill check below.`;
+      return { state, headline: 'Skill check suggested', detail, action: null };
+    }
+    default:
+      return { state, headline: 'Stay', detail: stayText(advice), action: null };
+  }
+}
+
+function readyAdvice({ state, pct }: CheckState): Pick<MoveUpAdviceCard, 'detail' | 'action'> {
+  switch (state) {
+    case 'PASSED':
+      return {
+        detail: `Made-up words ${pct}% (pass is ${MOVE_UP_PASS_PCT}%). Ready for lead teacher approval.`,
+        action: 'APPROVAL',
+      };
+    case 'MEMORISATION_ALERT':
+      return {
+        detail: `Possible memorisation alert: made-up words ${pct}% (under ${MOVE_UP_PASS_PCT}%). Hold the move-up and practise blending.`,
+        action: 'RERUN_CHECK',
+      };
+    case 'NEEDS_CHECK':
+      return {
+        detail: 'The placement met the move-up mark. Run the 30-second made-up word check first.',
+        action: 'RUN_CHECK',
+      };
+  }
+}
+
+function suspicionText({ reasons: [reason] }: Advice): string {
+  switch (reason) {
+    case 'ROTE_MEMORIZER':
+      return 'The placement looks like reading from memory.';
+    case 'BELOW_TRACK':
+      return 'The placement is below this track.';
+    default:
+      return 'No progress on this track in 4 weeks.';
+  }
+}
+
+function stayText({ reasons: [reason], track }: Advice): string {
+  switch (reason) {
+    case 'NO_PLACEMENT':
+      return 'No placement yet. Run a quick placement first.';
+    case 'NO_TRACK':
+      return 'Not in a track yet.';
+    case 'TOP_TRACK':
+      return 'Already in the top track.';
+    default:
+      return `Not at the move-up mark for ${track ? trackName(track) : ''} yet.`;
+  }
+}

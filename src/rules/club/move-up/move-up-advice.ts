@@ -1,0 +1,123 @@
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
+import {
+  meetsPromotionRule,
+  type PlacementResult,
+  resultFlags,
+} from '../../assessment/placement/placement-result.ts';
+import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
+import { shortLevelName } from '../../model/levels.ts';
+import type { Student } from '../../model/student.ts';
+import { nextTrack, TRACK_NAMES, type Track, trackOfGroupCode } from '../../model/tracks.ts';
+
+const WEEKS_WITHOUT_PROGRESS = 4;
+
+/** The lowest level that still fits a track. */
+export const TRACK_MIN_LEVEL: Readonly<Record<Track, PlacementLevel>> = {
+  B1: 'L0',
+  B2: 'L2',
+  INT: 'L3',
+  ADV: 'L4',
+};
+
+export type MoveUpReason =
+  | 'NO_TRACK'
+  | 'NO_PLACEMENT'
+  | 'ROTE_MEMORIZER'
+  | 'BELOW_TRACK'
+  | 'MET_THRESHOLD'
+  | 'NO_PROGRESS'
+  | 'TOP_TRACK'
+  | 'BELOW_THRESHOLD';
+
+export interface MoveUpAdvice {
+  student_id: string;
+  track: Track | null;
+  /** The next track, only for a child who is ready for it. */
+  to_track: Track | null;
+  /** The result that the advice rests on. */
+  assessment_id: string | null;
+  state: 'STAY' | 'FLAG_FOR_DIAGNOSTIC' | 'READY_TO_MOVE_UP';
+  reasons: MoveUpReason[];
+}
+
+/** A real assessment that has a result. */
+type Result = Assessment & { computed_result: PlacementResult };
+
+/** Whether the latest result says that a child is ready, needs a closer look or stays. */
+export function moveUpAdvice(child: Student, assessments: readonly Assessment[]): MoveUpAdvice {
+  const track = trackOfGroupCode(child.current_group);
+  const results = resultsOf(child.student_id, assessments);
+  const latest = results[0];
+  const advise = (state: MoveUpAdvice['state'], ...reasons: MoveUpReason[]): MoveUpAdvice => ({
+    student_id: child.student_id,
+    track,
+    to_track: state === 'READY_TO_MOVE_UP' && track ? nextTrack(track) : null,
+    assessment_id: latest?.assessment_id ?? null,
+    state,
+    reasons,
+  });
+
+  if (!track) return advise('STAY', 'NO_TRACK');
+  if (!latest) return advise('STAY', 'NO_PLACEMENT');
+  const doubts = closerLookReasons(latest, track);
+  if (doubts.length > 0) return advise('FLAG_FOR_DIAGNOSTIC', ...doubts);
+  if (isReady(latest, track)) return advise('READY_TO_MOVE_UP', 'MET_THRESHOLD');
+  if (hasNoProgress(child, results)) return advise('FLAG_FOR_DIAGNOSTIC', 'NO_PROGRESS');
+  return advise('STAY', track === 'ADV' ? 'TOP_TRACK' : 'BELOW_THRESHOLD');
+}
+
+function resultsOf(studentId: string, assessments: readonly Assessment[]): Result[] {
+  return assessments
+    .filter((assessment): assessment is Result => {
+      const isOfChild = assessment.student_id === studentId;
+      return isOfChild && isRealAssessment(assessment) && assessment.computed_result !== null;
+    })
+    .sort(compareAssessments);
+}
+
+function closerLookReasons({ computed_result }: Result, track: Track): MoveUpReason[] {
+  const reasons: MoveUpReason[] = [];
+  if (resultFlags(computed_result).includes('FLAG_ROTE_MEMORIZER')) reasons.push('ROTE_MEMORIZER');
+  if (rankOf(computed_result.assigned_level) < rankOf(TRACK_MIN_LEVEL[track])) {
+    reasons.push('BELOW_TRACK');
+  }
+  return reasons;
+}
+
+function isReady({ computed_result, tag_counts, subtasks, wave }: Result, track: Track): boolean {
+  return meetsPromotionRule(track, {
+    level: computed_result.assigned_level,
+    tag_counts,
+    subtasks,
+    l1_flags: wave?.l1_flags ?? [],
+  });
+}
+
+/** No level gained over four weeks in the same group. */
+function hasNoProgress(child: Student, results: readonly Result[]): boolean {
+  const joinedOn = child.group_assigned_at?.slice(0, 10) ?? '';
+  const [newest, ...older] = results.filter(result => result.assessed_on >= joinedOn);
+  if (!newest) return false;
+  const before = older.find(
+    result => result.week_number <= newest.week_number - WEEKS_WITHOUT_PROGRESS,
+  );
+  return before !== undefined && rankOfResult(newest) <= rankOfResult(before);
+}
+
+function rankOfResult(result: Result): number {
+  return rankOf(result.computed_result.assigned_level);
+}
+
+function rankOf(level: PlacementLevel): number {
+  return PLACEMENT_LEVELS.indexOf(level);
+}
+
+/** Null for a child who stays. */
+export function moveUpAdviceLabel(advice: MoveUpAdvice): string | null {
+  if (advice.state === 'FLAG_FOR_DIAGNOSTIC') return 'Skill check suggested';
+  if (!advice.to_track) return null;
+  const isWrittenOut = advice.to_track === 'INT' || advice.to_track === 'ADV';
+  const name = isWrittenOut ? TRACK_NAMES[advice.to_track] : shortLevelName(advice.to_track);
+  return `Ready → ${name}?`;
+}

@@ -1,0 +1,45 @@
+import { latestPlanFor, type NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
+import type { Student } from '../../model/student.ts';
+import type { Evidence } from '../children/evidence.ts';
+import { type MoveUpSendStep, moveUpSendState } from '../children/next-action.ts';
+import { type MoveUpAdvice, moveUpAdvice } from './move-up-advice.ts';
+import { type MoveUpAdviceCard, moveUpAdviceCard } from './move-up-advice-card.ts';
+import {
+  type MoveUpCheck,
+  type MoveUpReviewResult,
+  moveUpCheckState,
+  sendForMoveUpReview,
+} from './move-up-check.ts';
+
+/** Later than any check: without a result to rest on, no check counts. */
+const NEVER = '9999-12-31';
+
+/** Whether a child may move up, and what is still to do for it. */
+export interface MoveUpCase {
+  advice: MoveUpAdvice;
+  check: MoveUpCheck;
+  card: MoveUpAdviceCard;
+  step: MoveUpSendStep | null;
+  /** Made from a failed made-up word check. */
+  plan: NextStepPlan | null;
+}
+
+export function moveUpCase(child: Student, evidence: Evidence): MoveUpCase {
+  const { assessments, checks, plans } = evidence;
+  const advice = moveUpAdvice(child, assessments);
+  const basis = assessments.find(({ assessment_id }) => assessment_id === advice.assessment_id);
+  const check = moveUpCheckState(checks, child.student_id, basis?.assessed_on ?? NEVER);
+  return {
+    advice,
+    check,
+    card: moveUpAdviceCard(advice, check),
+    step: moveUpSendState(advice, check, child),
+    plan: check.diagnostic_id ? latestPlanFor(plans, check.diagnostic_id) : null,
+  };
+}
+
+/** Sends the child as it is stored now: it may have changed level since the dialog opened. */
+export function sendMoveUp(child: Student, evidence: Evidence): MoveUpReviewResult {
+  const { advice, check } = moveUpCase(child, evidence);
+  return sendForMoveUpReview(child, advice, check);
+}

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { aPlacement } from '../../../testing/assessments.ts';
+import { aChild, aSession } from '../../../testing/club.ts';
+import type { HuddleSummary, PromotionDecision } from '../../model/class-session.ts';
+import { moveUpMarks, moveUpMarksForWeek, rosterMoveUpMarks } from './move-up-marks.ts';
+
+const child = aChild({ current_group: 'UGO_A1' });
+const eligible = aPlacement({ result: { assigned_level: 'L2', promotion_eligible: true } });
+const rejected: PromotionDecision = {
+  student_id: 'child-1',
+  decision: 'REJECTED',
+  kind: 'WATCH',
+  assessment_id: 'placement-1',
+  decided_at: '2026-01-17T12:00:00.000Z',
+};
+const reviewed = aSession({
+  huddle_summary: { promotion_decisions: [rejected] } as unknown as HuddleSummary,
+});
+
+test('a child with an eligible result is marked until it is decided on', () => {
+  expect([...rosterMoveUpMarks([child], [eligible], [])]).toEqual([['child-1', 'ELIGIBLE']]);
+  expect([...rosterMoveUpMarks([child], [eligible], [reviewed])]).toEqual([]);
+  const again = aPlacement({
+    ...eligible,
+    assessment_id: 'placement-2',
+    assessed_on: '2026-02-07',
+  });
+  const newer = { ...again, computed_result: eligible.computed_result };
+  expect(rosterMoveUpMarks([child], [eligible, newer], [reviewed]).get('child-1')).toBe('ELIGIBLE');
+});
+
+test('a child regrouped since its result is only watched', () => {
+  const moved = { ...child, group_assigned_at: eligible.completed_at };
+  expect(moveUpMarks([moved], [eligible]).size).toBe(0);
+  const watched = { ...moved, active_flags: ['FLAG_PROMOTION_WATCH' as const] };
+  expect(moveUpMarks([watched], [eligible]).get('child-1')).toBe('WATCH');
+});
+
+test('the roster trusts the advice, the list of the week the result', () => {
+  const climbed = { ...child, current_group: 'UGO_A2' as const };
+  expect(rosterMoveUpMarks([climbed], [eligible], []).size).toBe(0);
+  expect(moveUpMarksForWeek([climbed], [eligible], [], 2).get('child-1')).toBe('ELIGIBLE');
+  expect(moveUpMarksForWeek([climbed], [eligible], [], 3).size).toBe(0);
+});

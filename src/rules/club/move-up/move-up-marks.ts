@@ -1,0 +1,83 @@
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import {
+  latestRealByStudent,
+  promotionCandidates,
+} from '../../assessment/placement/latest-results.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { Student } from '../../model/student.ts';
+import { assessmentsOfWeek, isInWeek } from '../sessions/records-of-week.ts';
+import { moveUpAdvice } from './move-up-advice.ts';
+import { decisionStillStands, latestPromotionDecisions } from './promotions.ts';
+
+export type MoveUpMark = 'ELIGIBLE' | 'WATCH';
+export type MoveUpMarks = Map<string, MoveUpMark>;
+
+export const MOVE_UP_MARK_TITLES: Readonly<Record<MoveUpMark, string>> = {
+  ELIGIBLE: 'Ready to move up',
+  WATCH: 'Watch: check before moving up',
+};
+
+/** The children whose latest move-up decision still stands. */
+export function decidedPromotionIds(
+  sessions: readonly ClassSession[],
+  assessments: readonly Assessment[],
+): Set<string> {
+  const latest = latestRealByStudent(assessments);
+  const standing = [...latestPromotionDecisions(sessions).values()].filter(decision =>
+    decisionStillStands(decision, latest.get(decision.student_id)?.assessment_id ?? null),
+  );
+  return new Set(standing.map(decision => decision.student_id));
+}
+
+/** A child who was decided on, or regrouped since the result, is only watched. */
+export function moveUpMarks(
+  children: readonly Student[],
+  assessments: readonly Assessment[],
+  decidedIds: ReadonlySet<string> = new Set(),
+): MoveUpMarks {
+  const latest = latestRealByStudent(assessments);
+  const childById = new Map(children.map(child => [child.student_id, child]));
+  const marks: MoveUpMarks = new Map();
+  for (const { student_id, kind } of promotionCandidates(children, assessments)) {
+    const child = childById.get(student_id);
+    const result = latest.get(student_id);
+    if (!child) continue;
+    const isOpen =
+      kind === 'ELIGIBLE' && !decidedIds.has(student_id) && !isRegroupedSince(child, result);
+    if (isOpen) marks.set(student_id, 'ELIGIBLE');
+    else if (child.active_flags.includes('FLAG_PROMOTION_WATCH')) marks.set(student_id, 'WATCH');
+  }
+  return marks;
+}
+
+function isRegroupedSince(child: Student, result: Assessment | undefined): boolean {
+  if (!child.group_assigned_at || !result) return false;
+  const finishedAt = result.completed_at ?? result.entered_at;
+  return Date.parse(child.group_assigned_at) >= Date.parse(finishedAt);
+}
+
+/** The roster promises "Ready" only to children whom the move-up advice calls ready too. */
+export function rosterMoveUpMarks(
+  children: readonly Student[],
+  assessments: readonly Assessment[],
+  sessions: readonly ClassSession[],
+): MoveUpMarks {
+  const marks = moveUpMarks(children, assessments, decidedPromotionIds(sessions, assessments));
+  for (const child of children) {
+    if (marks.get(child.student_id) !== 'ELIGIBLE') continue;
+    const { state } = moveUpAdvice(child, assessments);
+    if (state !== 'READY_TO_MOVE_UP') marks.delete(child.student_id);
+  }
+  return marks;
+}
+
+export function moveUpMarksForWeek(
+  children: readonly Student[],
+  assessments: readonly Assessment[],
+  sessions: readonly ClassSession[],
+  week: number,
+): MoveUpMarks {
+  const ofWeek = assessmentsOfWeek(assessments, week);
+  const sessionsThen = sessions.filter(session => isInWeek(session, week));
+  return moveUpMarks(children, ofWeek, decidedPromotionIds(sessionsThen, ofWeek));
+}

@@ -1,0 +1,144 @@
+import { expect, test } from 'vitest';
+import { aPlacement } from '../../../testing/assessments.ts';
+import { aChild, aSession } from '../../../testing/club.ts';
+import type { HuddleSummary, PromotionDecision } from '../../model/class-session.ts';
+import { SPLIT_BASE_4_TRACKS } from '../sessions/seat-layouts.ts';
+import {
+  type DecisionInput,
+  decidePromotion,
+  latestPromotionDecisions,
+  moveUpTargetGroup,
+  promotionRows,
+  withFlag,
+} from './promotions.ts';
+
+const watched = aChild({ current_group: 'UGO_A1', active_flags: ['FLAG_PROMOTION_WATCH'] });
+
+const decision = (fields: Partial<PromotionDecision> = {}): PromotionDecision => ({
+  student_id: 'child-1',
+  decision: 'REJECTED',
+  kind: 'WATCH',
+  assessment_id: 'placement-1',
+  decided_at: '2026-01-17T12:00:00.000Z',
+  ...fields,
+});
+
+const reviewed = (...promotion_decisions: PromotionDecision[]) =>
+  aSession({ huddle_summary: { promotion_decisions } as HuddleSummary });
+
+const rows = (child = watched, assessments = [aPlacement()], sessions = [reviewed()]) =>
+  promotionRows([child], assessments, sessions, SPLIT_BASE_4_TRACKS);
+
+test('of two decisions at the same moment the more careful one counts', () => {
+  const approved = reviewed(decision({ decision: 'APPROVED' }));
+  for (const sessions of [
+    [approved, reviewed(decision())],
+    [reviewed(decision()), approved],
+  ]) {
+    expect(latestPromotionDecisions(sessions).get('child-1')?.decision).toBe('REJECTED');
+  }
+});
+
+test('a watched child is on the list until it is decided on', () => {
+  expect(rows()).toEqual([
+    {
+      student_id: 'child-1',
+      kind: 'WATCH',
+      assessment_id: 'placement-1',
+      target: 'UGO_A2',
+      decision: null,
+    },
+  ]);
+  expect(rows({ ...watched, active: false })).toEqual([]);
+  expect(rows({ ...watched, active_flags: [] })).toEqual([]);
+});
+
+test('a refusal stands until the next result of the child, an approval for good', () => {
+  const child = { ...watched, active_flags: [] };
+  const newer = [
+    aPlacement(),
+    aPlacement({ assessment_id: 'placement-2', assessed_on: '2026-01-18' }),
+  ];
+  expect(rows(child, [aPlacement()], [reviewed(decision())])).toHaveLength(1);
+  expect(rows(child, newer, [reviewed(decision())])).toEqual([]);
+  const approved = reviewed(decision({ decision: 'APPROVED', to_group: 'ODUM_B' }));
+  expect(rows(child, newer, [approved])).toMatchObject([{ target: 'ODUM_B' }]);
+});
+
+const decide = (fields: Partial<DecisionInput>) =>
+  decidePromotion({
+    student: watched,
+    row: {
+      student_id: 'child-1',
+      kind: 'WATCH',
+      assessment_id: null,
+      target: null,
+      decision: null,
+    },
+    decision: 'APPROVED',
+    reason: ' Reads well. ',
+    week: 3,
+    cohortStart: '2026-01-07',
+    now: '2026-01-24T12:00:00.000Z',
+    layout: SPLIT_BASE_4_TRACKS,
+    ...fields,
+  });
+
+test('an approved child is in the next group at once, dated from the Monday to come', () => {
+  expect(decide({})).toEqual({
+    ok: true,
+    student: {
+      ...watched,
+      active_flags: [],
+      current_group: 'UGO_A2',
+      group_assigned_at: '2026-01-26T00:00:00.000Z',
+    },
+    decision: {
+      student_id: 'child-1',
+      decision: 'APPROVED',
+      kind: 'WATCH',
+      assessment_id: null,
+      decided_at: '2026-01-24T12:00:00.000Z',
+      reason: 'Reads well.',
+      from_group: 'UGO_A1',
+      to_group: 'UGO_A2',
+    },
+  });
+});
+
+test('a child at the top keeps its group and its date', () => {
+  const top = { ...watched, current_group: 'ENYI_C' as const };
+  expect(decide({ student: top })).toMatchObject({
+    student: { ...top, active_flags: [] },
+    decision: { from_group: 'ENYI_C', to_group: 'ENYI_C' },
+  });
+});
+
+test('an approval needs a group and a reason; a refusal and a second look need neither', () => {
+  const ungrouped = { ...watched, current_group: null };
+  expect(decide({ reason: ' ' })).toEqual({ ok: false, error: 'NO_REASON' });
+  expect(decide({ student: ungrouped, reason: '' })).toEqual({ ok: false, error: 'NO_TEAM' });
+  expect(decide({ student: ungrouped, decision: 'REJECTED', reason: ' ' })).toMatchObject({
+    ok: true,
+    student: { active_flags: [] },
+    decision: expect.not.objectContaining({ reason: expect.anything() }),
+  });
+  expect(
+    decide({ student: { ...ungrouped, active_flags: [] }, decision: 'REASSESS' }),
+  ).toMatchObject({
+    student: { active_flags: ['FLAG_PROMOTION_WATCH'] },
+  });
+});
+
+test('groups lead one track up, in the older layouts to the mixed group', () => {
+  expect(moveUpTargetGroup('UGO_A2', SPLIT_BASE_4_TRACKS)).toBe('ODUM_B');
+  expect(moveUpTargetGroup('UGO_A2', 'SPLIT_BASE_HETERO_BC')).toBe('MIXED_BC');
+  expect(moveUpTargetGroup(null, SPLIT_BASE_4_TRACKS)).toBeNull();
+});
+
+test('flags keep their fixed order', () => {
+  expect(withFlag(['FLAG_ABSENT_CATCHUP'], 'FLAG_ROTE_MEMORIZER', true)).toEqual([
+    'FLAG_ROTE_MEMORIZER',
+    'FLAG_ABSENT_CATCHUP',
+  ]);
+});

@@ -1,0 +1,161 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
+import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
+import { normalizeName } from '../../model/club-config.ts';
+import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
+import { mondayOfWeek } from '../../model/club-weeks.ts';
+import type { GroupCode } from '../../model/levels.ts';
+import type { Student } from '../../model/student.ts';
+import { SPLIT_BASE_4_TRACKS } from '../sessions/seat-layouts.ts';
+
+/** One row of a week's move-up list; open while it has no decision. */
+export interface PromotionRow {
+  student_id: string;
+  kind: PromotionDecision['kind'];
+  assessment_id: string | null;
+  target: GroupCode | null;
+  decision: PromotionDecision | null;
+}
+
+const MOVE_UP_TARGETS: ReadonlyMap<string | null, { tracks: GroupCode; others: GroupCode }> =
+  new Map([
+    ['UGO_A', { tracks: 'UGO_A2', others: 'ODUM_B' }],
+    ['UGO_A1', { tracks: 'UGO_A2', others: 'MIXED_BC' }],
+    ['UGO_A2', { tracks: 'ODUM_B', others: 'MIXED_BC' }],
+    ['MIXED_BC', { tracks: 'MIXED_BC', others: 'MIXED_BC' }],
+    ['ODUM_B', { tracks: 'ENYI_C', others: 'ENYI_C' }],
+    ['ENYI_C', { tracks: 'ENYI_C', others: 'ENYI_C' }],
+  ]);
+
+/** The group above, which is the same one at the top; null for a child without a group. */
+export function moveUpTargetGroup(group: GroupCode | null, layout: string): GroupCode | null {
+  const target = MOVE_UP_TARGETS.get(group);
+  if (!target) return null;
+  return layout === SPLIT_BASE_4_TRACKS ? target.tracks : target.others;
+}
+
+/** Midnight UTC of the Monday after a club week. */
+export function nextWeekStart(week: number, clubStart: string): string {
+  return `${mondayOfWeek(week + 1, clubStart)}T00:00:00.000Z`;
+}
+
+/** The flags in their fixed order, with one added or removed; unknown ones are dropped. */
+export function withFlag(
+  flags: readonly LearnerFlag[],
+  flag: LearnerFlag,
+  on: boolean,
+): LearnerFlag[] {
+  return LEARNER_FLAGS.filter(known => (known === flag ? on : flags.includes(known)));
+}
+
+export function latestPromotionDecisions(
+  sessions: readonly ClassSession[],
+): Map<string, PromotionDecision> {
+  const latest = new Map<string, PromotionDecision>();
+  for (const decision of sessions.flatMap(promotionDecisionsOf)) {
+    const held = latest.get(decision.student_id);
+    if (!held || isLater(decision, held)) latest.set(decision.student_id, decision);
+  }
+  return latest;
+}
+
+export function promotionDecisionsOf(session: ClassSession): PromotionDecision[] {
+  return session.huddle_summary?.promotion_decisions ?? [];
+}
+
+/** At equal times the more careful decision wins, so that every device takes the same one. */
+function isLater(decision: PromotionDecision, held: PromotionDecision): boolean {
+  const order =
+    compareCodeUnits(decision.decided_at, held.decided_at) ||
+    compareCodeUnits(decision.decision, held.decision);
+  return order > 0;
+}
+
+/** A refusal or a second look lapses with the child's next real assessment. */
+export function decisionStillStands(
+  decision: PromotionDecision,
+  latestAssessmentId: string | null,
+): boolean {
+  return decision.decision === 'APPROVED' || decision.assessment_id === latestAssessmentId;
+}
+
+/** The move-up list of the given records, usually those of one week, in learner-code order. */
+export function promotionRows(
+  children: readonly Student[],
+  assessments: readonly Assessment[],
+  sessions: readonly ClassSession[],
+  layout: string,
+): PromotionRow[] {
+  const results = latestRealByStudent(assessments);
+  const decisions = latestPromotionDecisions(sessions);
+  return children
+    .filter(child => child.active)
+    .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code))
+    .flatMap((child): PromotionRow[] => {
+      const latestId = results.get(child.student_id)?.assessment_id ?? null;
+      const decision = decisions.get(child.student_id);
+      const target = moveUpTargetGroup(child.current_group, layout);
+      const { student_id } = child;
+      if (decision && decisionStillStands(decision, latestId)) {
+        const { kind, assessment_id, to_group } = decision;
+        return [{ student_id, kind, assessment_id, target: to_group ?? target, decision }];
+      }
+      if (!child.active_flags.includes('FLAG_PROMOTION_WATCH')) return [];
+      return [{ student_id, kind: 'WATCH', assessment_id: latestId, target, decision: null }];
+    });
+}
+
+export interface DecisionInput {
+  /** Freshly read. */
+  student: Student;
+  row: PromotionRow;
+  decision: PromotionDecision['decision'];
+  reason: string;
+  /** The club week of the session that records the decision. */
+  week: number;
+  cohortStart: string;
+  now: string;
+  layout: string;
+}
+
+export type DecisionResult =
+  | { ok: true; student: Student; decision: PromotionDecision }
+  | { ok: false; error: 'NO_TEAM' | 'NO_REASON' };
+
+/** The child and the decision to store together; an approved child's new group starts on Monday. */
+export function decidePromotion(input: DecisionInput): DecisionResult {
+  const { student, row } = input;
+  const reason = normalizeName(input.reason);
+  const decision: PromotionDecision = {
+    student_id: student.student_id,
+    decision: input.decision,
+    kind: row.kind,
+    assessment_id: row.assessment_id,
+    decided_at: input.now,
+    ...(reason && { reason }),
+  };
+  if (input.decision === 'REASSESS') {
+    return { ok: true, student: withWatchFlag(student, true), decision };
+  }
+  const unwatched = withWatchFlag(student, false);
+  if (input.decision === 'REJECTED') return { ok: true, student: unwatched, decision };
+
+  const from_group = student.current_group;
+  const to_group = moveUpTargetGroup(from_group, input.layout);
+  if (!from_group || !to_group) return { ok: false, error: 'NO_TEAM' };
+  if (row.kind === 'WATCH' && !reason) return { ok: false, error: 'NO_REASON' };
+  const moved =
+    to_group === from_group
+      ? unwatched
+      : {
+          ...unwatched,
+          current_group: to_group,
+          group_assigned_at: nextWeekStart(input.week, input.cohortStart),
+        };
+  return { ok: true, student: moved, decision: { ...decision, from_group, to_group } };
+}
+
+function withWatchFlag(child: Student, on: boolean): Student {
+  return { ...child, active_flags: withFlag(child.active_flags, 'FLAG_PROMOTION_WATCH', on) };
+}

@@ -1,0 +1,175 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import { localDateOf } from '../../../base/dates.ts';
+import { nextStamp } from '../../../base/stamps.ts';
+import {
+  type AttendanceStatus,
+  attendanceOfWeek,
+  consecutiveAbsences,
+  isReturningAfterAbsence,
+} from '../../model/attendance-weeks.ts';
+import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
+import type { Student } from '../../model/student.ts';
+
+export interface AttendanceCounts {
+  present: number;
+  absent: number;
+  unmarked: number;
+}
+
+/**
+ * Marks children present or absent. A changed mark starts afresh, without the ticks and notes of
+ * the old one; a child who is back after a week away gets a catch-up card.
+ */
+export function markAttendance(
+  session: ClassSession,
+  studentIds: readonly string[],
+  status: AttendanceStatus,
+  context: { sessions: readonly ClassSession[]; now: string; device_id: string },
+): ClassSession {
+  const records = new Map(session.attendance_records.map(record => [record.student_id, record]));
+  const changedIds = studentIds.filter(id => records.get(id)?.status !== status);
+  if (changedIds.length === 0) return session;
+
+  for (const id of changedIds) {
+    records.set(id, {
+      student_id: id,
+      status,
+      needs_catchup_card: false,
+      updated_at: nextStamp(context.now, records.get(id)?.updated_at),
+      updated_by_device: context.device_id,
+    });
+  }
+  const marked = { ...session, attendance_records: [...records.values()] };
+  if (status === 'A') return marked;
+
+  const sessions = [...othersThan(session, context.sessions), marked];
+  const changed = new Set(changedIds);
+  const withCatchUp = (record: AttendanceRecord) => ({
+    ...record,
+    needs_catchup_card: isReturningAfterAbsence(record.student_id, marked, sessions),
+  });
+  return {
+    ...marked,
+    attendance_records: marked.attendance_records.map(record =>
+      changed.has(record.student_id) ? withCatchUp(record) : record,
+    ),
+  };
+}
+
+/** The session with these marks; a newer one that another window stored meanwhile stays. */
+export function layMarksOver(
+  session: ClassSession,
+  marks: readonly AttendanceRecord[],
+): ClassSession {
+  const records = new Map(session.attendance_records.map(record => [record.student_id, record]));
+  for (const mark of marks) {
+    const stored = records.get(mark.student_id);
+    if (!stored || mark.updated_at > stored.updated_at) records.set(mark.student_id, mark);
+  }
+  return { ...session, attendance_records: [...records.values()] };
+}
+
+export function othersThan(
+  session: ClassSession,
+  sessions: readonly ClassSession[],
+): ClassSession[] {
+  return sessions.filter(other => other.class_session_id !== session.class_session_id);
+}
+
+/** Whether a child was in the club by a day, as the clock on the wall had it. */
+export function wasAddedBy(child: Pick<Student, 'created_at'>, date: string): boolean {
+  const addedOn = localDateOf(child.created_at);
+  return addedOn !== null && addedOn <= date;
+}
+
+export function unmarkedActiveChildren(
+  session: ClassSession,
+  children: readonly Student[],
+): Student[] {
+  const marked = new Set(session.attendance_records.map(record => record.student_id));
+  return children.filter(child => child.active && !marked.has(child.student_id));
+}
+
+/** Only active children count, whatever the marks of the others say. */
+export function attendanceCounts(
+  session: ClassSession,
+  children: readonly Student[],
+): AttendanceCounts {
+  return countMarks(children, attendanceOfWeek([session]));
+}
+
+function countMarks(
+  children: readonly Student[],
+  marks: ReadonlyMap<string, AttendanceStatus>,
+): AttendanceCounts {
+  const counts = { present: 0, absent: 0, unmarked: 0 };
+  for (const child of children) {
+    if (!child.active) continue;
+    const mark = marks.get(child.student_id);
+    if (mark === 'P') counts.present++;
+    else if (mark === 'A') counts.absent++;
+    else counts.unmarked++;
+  }
+  return counts;
+}
+
+/** The newest week first; in a week the sessions as they took place. */
+export function groupSessionsByWeek(
+  sessions: readonly ClassSession[],
+): { week: number; sessions: ClassSession[] }[] {
+  const inOrder = [...sessions].sort(
+    (a, b) =>
+      compareCodeUnits(a.session_date, b.session_date) ||
+      compareCodeUnits(a.class_session_id, b.class_session_id),
+  );
+  const weeks = [...new Set(sessions.map(session => session.week_number))].sort((a, b) => b - a);
+  return weeks.map(week => ({
+    week,
+    sessions: inOrder.filter(session => session.week_number === week),
+  }));
+}
+
+export interface RegisterRow {
+  student: Student;
+  /** One status for each session of the week, in their order. */
+  bySession: (AttendanceStatus | undefined)[];
+  week: AttendanceStatus | undefined;
+}
+
+/** Every active child and everybody else who was marked; the counts are of active children. */
+export function weekRegister(
+  sessions: readonly ClassSession[],
+  children: readonly Student[],
+): { rows: RegisterRow[]; counts: AttendanceCounts } {
+  const week = attendanceOfWeek(sessions);
+  const bySession = sessions.map(session => attendanceOfWeek([session]));
+  const rows = children
+    .filter(child => child.active || week.has(child.student_id))
+    .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code))
+    .map(student => ({
+      student,
+      bySession: bySession.map(marks => marks.get(student.student_id)),
+      week: week.get(student.student_id),
+    }));
+  return { rows, counts: countMarks(children, week) };
+}
+
+/** Only the children whose weeks absent in a row changed, each with its new number. */
+export function recomputeAbsenceStreaks(
+  children: readonly Student[],
+  sessions: readonly ClassSession[],
+): Student[] {
+  const streaks = consecutiveAbsences(sessions);
+  return children.flatMap(child => {
+    const streak = streaks.get(child.student_id) ?? 0;
+    const followUpIsOver = streak < 2 && child.follow_up_contacted_on !== undefined;
+    if (streak === child.consecutive_absences && !followUpIsOver) return [];
+    const counted = { ...child, consecutive_absences: streak };
+    return [followUpIsOver ? setFollowUpContacted(counted, undefined) : counted];
+  });
+}
+
+export function setFollowUpContacted(child: Student, date: string | null | undefined): Student {
+  const { follow_up_contacted_on: _, ...rest } = child;
+  return date ? { ...rest, follow_up_contacted_on: date } : rest;
+}

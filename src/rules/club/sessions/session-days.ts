@@ -1,0 +1,86 @@
+import { dateOfDay, dayNumberOf, weekdayIndex } from '../../../base/dates.ts';
+import { mondayOfWeek } from '../../model/club-weeks.ts';
+
+/** The fields that decide which class session is meant. */
+export interface SessionDay {
+  session_date: string;
+  created_at: string;
+}
+
+const SATURDAY = 5;
+const RECENT_DAYS = 14;
+
+/** The session that a screen shows when none was chosen: the latest up to the date, else the first to come. */
+export function currentSession<S extends SessionDay>(
+  sessions: readonly S[],
+  date: string,
+): S | null {
+  let past: S | null = null;
+  let coming: S | null = null;
+  for (const session of sessions) {
+    if (session.session_date <= date) {
+      if (!past || isLater(session, past)) past = session;
+    } else if (!coming || session.session_date < coming.session_date) coming = session;
+  }
+  return past ?? coming;
+}
+
+function isLater(a: SessionDay, b: SessionDay): boolean {
+  if (a.session_date !== b.session_date) return a.session_date > b.session_date;
+  return a.created_at > b.created_at;
+}
+
+/** The first session from the date on that has not ended. */
+export function nextOpenSession<S extends SessionDay & { ended_at?: string | null }>(
+  sessions: readonly S[],
+  date: string,
+): S | null {
+  let next: S | null = null;
+  for (const session of sessions) {
+    if (session.ended_at || session.session_date < date) continue;
+    const isSameDay = next?.session_date === session.session_date;
+    if (
+      !next ||
+      session.session_date < next.session_date ||
+      (isSameDay && session.created_at > next.created_at)
+    ) {
+      next = session;
+    }
+  }
+  return next;
+}
+
+/** The next free day on which this club usually meets; Saturday for a club without recent sessions. */
+export function suggestedSessionDate(
+  sessions: readonly { session_date: string }[],
+  today: string,
+  clubStart: string,
+): string {
+  const todayNumber = dayNumberOf(today);
+  const taken = new Set(sessions.map(session => dayNumberOf(session.session_date)));
+  const recent = [...taken].filter(day => day < todayNumber && day >= todayNumber - RECENT_DAYS);
+  const weekdays = new Set(recent.length > 0 ? recent.map(weekdayIndex) : [SATURDAY]);
+  let day = Math.max(todayNumber, dayNumberOf(mondayOfWeek(1, clubStart)));
+  while (!weekdays.has(weekdayIndex(day)) || taken.has(day)) day += 1;
+  return dateOfDay(day);
+}
+
+export type PlanStatus = 'ENDED' | 'PLANNED' | 'NOT_PLANNED';
+
+export function planStatusOf(session: { ended_at?: unknown; club_plan?: unknown }): PlanStatus {
+  if (session.ended_at) return 'ENDED';
+  return session.club_plan ? 'PLANNED' : 'NOT_PLANNED';
+}
+
+/** The session held on a date; of several the one that was created first. */
+export function todaysSession<S extends SessionDay>(
+  sessions: readonly S[],
+  date: string,
+): S | null {
+  let found: S | null = null;
+  for (const session of sessions) {
+    if (session.session_date !== date) continue;
+    if (!found || session.created_at < found.created_at) found = session;
+  }
+  return found;
+}

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest';
+import { aChild, aSession } from '../../../testing/club.ts';
+import { aBlock, aPlan } from '../../../testing/plans.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { LessonPlan } from '../plan/lesson-plan.ts';
+import { buddyQuickChecks } from './quick-checks.ts';
+
+const roster = ['Ada Obi', 'Ada Eze', 'Uche Ani', 'Ify Ude', 'Chidi Eze'].map(display_name =>
+  aChild({ student_id: display_name, display_name }),
+);
+const names = roster.map(child => child.display_name);
+const session = aSession({ scheduled_assessment_queue: [...names, 'Ada Obi', 'deleted'] });
+
+test('two adults share the list by turns, and two Adas are told apart', () => {
+  expect(buddyQuickChecks(session, null, roster)).toEqual({
+    A1: ['Ada Obi', 'Uche', 'Chidi'],
+    A2: ['Ada Eze', 'Ify'],
+  });
+});
+
+test('a namesake who has left changes nothing', () => {
+  const [first, second, ...others] = roster;
+  const left = [first!, { ...second!, active: false }, ...others];
+  expect(buddyQuickChecks(session, null, left)?.A1[0]).toBe('Ada');
+});
+
+test.each<[string, Partial<ClassSession>, LessonPlan | null]>([
+  ['in the first week', { mode: 'WEEK1_BASELINE' }, null],
+  ['when nobody is queued', { scheduled_assessment_queue: [] }, null],
+  ['with two adults', {}, aPlan([], { staff_mode: '2_ADULTS' })],
+  [
+    'when the corner is switched off',
+    {},
+    aPlan([aBlock('buddy_reading', { content: { quiet_corner: false } })]),
+  ],
+])('there are no quick checks %s', (_, fields, plan) => {
+  expect(buddyQuickChecks({ ...session, ...fields }, plan, roster)).toBeNull();
+});

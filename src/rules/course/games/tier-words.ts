@@ -1,0 +1,14 @@
+import type { Band } from '../../model/levels.ts';
+import type { GameContent } from '../lesson/lesson-script.ts';
+
+/** The game words of a band; the two upper ones share a list unless the advanced readers have their own. */
+export function tierWords({ tiers }: Pick<GameContent, 'tiers'>, band: Band): readonly string[] {
+  switch (band) {
+    case 'INT':
+      return tiers.INT_ADV;
+    case 'ADV':
+      return tiers.ADV ?? tiers.INT_ADV;
+    default:
+      return tiers[band];
+  }
+}

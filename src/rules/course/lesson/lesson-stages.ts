@@ -1,0 +1,11 @@
+import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
+
+/** Four lessons make a stage: 1, 2 or 3. */
+export function stageOf(lesson: LessonId): 1 | 2 | 3 {
+  return Math.ceil(lessonNumber(lesson) / 4) as 1 | 2 | 3;
+}
+
+/** The last lesson is a show for the families. */
+export function isShowDay(lesson: unknown): boolean {
+  return lesson === 'L12';
+}

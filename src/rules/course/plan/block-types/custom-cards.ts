@@ -1,0 +1,111 @@
+import { isFields } from '../../../../base/fields.ts';
+import { cleanText, isTextUpTo } from '../../../../base/typed-text.ts';
+import { findProjectorUnsafeWords } from '../../../model/projector-words.ts';
+import { QUIET_CARD_TITLE } from './block-catalogue.ts';
+import type { BlockContent } from './block-settings.ts';
+
+/** A card as the big screen shows it. */
+export interface CardText {
+  readonly title: string;
+  readonly lines: readonly string[];
+  /** How many of its texts were left out because of their words. */
+  readonly hidden: number;
+}
+
+type CardContent = Pick<BlockContent, 'card_title' | 'card_lines'>;
+
+export const CARD_TEXT_RULE =
+  "Do not write children's scores, levels or rankings. Praise the whole class.";
+export const CARD_TITLE_MAX = 40;
+export const CARD_LINE_MAX = 60;
+export const MAX_CARD_LINES = 3;
+
+/** On a card even a group's name tells the class who is ahead. */
+const UNSAFE_ON_CARDS: readonly RegExp[] = [
+  /\bB[12]\b/i,
+  /\b(?:intermediate|advanced|beginners?)\b/i,
+  /\b(?:INT|ADV)\b/,
+  new RegExp(
+    `\\b(?:${[
+      'rank\\w*',
+      '(?:first|second|third|last)\\s+place',
+      '1st|2nd|3rd',
+      'winners?|champions?',
+      'top\\s+(?:\\d+|three|five|ten)',
+      'better\\s+than',
+      'best\\s+(?:reader|pupil|student|child|boy|girl)s?',
+      'most\\s+improved',
+      'weakest|slowest',
+    ].join('|')})\\b`,
+    'i',
+  ),
+];
+
+/** The words that keep a text off the big screen; none when it may be shown. */
+export function unsafeCardWords(text: string): string[] {
+  return [
+    ...findProjectorUnsafeWords(text),
+    ...UNSAFE_ON_CARDS.flatMap(pattern => pattern.exec(text)?.[0] ?? []),
+  ];
+}
+
+/** One sentence for each text of a card that the big screen won't show. */
+export function customCardProblems(
+  { card_title = '', card_lines = [] }: CardContent = {},
+  card = 'Custom card',
+): string[] {
+  const texts = [
+    { where: 'title', text: card_title },
+    ...card_lines.map((text, i) => ({ where: `line ${i + 1}`, text })),
+  ];
+  return texts.flatMap(({ where, text }) => {
+    const words = unsafeCardWords(text);
+    if (words.length === 0) return [];
+    const quoted = words.map(word => `"${word}"`).join(', ');
+    return `${card}, ${where}: ${quoted} cannot go on the big screen (no scores, levels or rankings).`;
+  });
+}
+
+export function cleanCardLines(lines: readonly string[]): string[] {
+  const cleaned = lines.slice(0, MAX_CARD_LINES).map(line => cleanText(line, CARD_LINE_MAX));
+  return cleaned.slice(0, cleaned.findLastIndex(line => line !== '') + 1);
+}
+
+export function isCardLines(value: unknown): value is string[] {
+  if (!Array.isArray(value) || value.length > MAX_CARD_LINES) return false;
+  return value.every(line => isTextUpTo(line, CARD_LINE_MAX));
+}
+
+/** The card without its unsafe texts. */
+export function customCardText({ card_title = '', card_lines = [] }: CardContent = {}): CardText {
+  const [title = '', ...lines] = [card_title, ...card_lines].map(text => text.trim());
+  const isSafe = (text: string) => unsafeCardWords(text).length === 0;
+  return {
+    title: isSafe(title) ? title : '',
+    lines: lines.filter(line => line !== '' && isSafe(line)),
+    hidden: [title, ...lines].filter(text => !isSafe(text)).length,
+  };
+}
+
+/** The card for the rest of the class; it has a title of its own when nobody wrote one. */
+export function quietCardText(content?: CardContent): CardText {
+  const card = customCardText(content);
+  const isEmpty = card.title === '' && card.lines.length === 0 && card.hidden === 0;
+  return isEmpty ? { ...card, title: QUIET_CARD_TITLE } : card;
+}
+
+/** Older plans carried pictures in their cards; they would swell every exchange between devices. */
+export function stripCardImages<Value>(value: Value): Value {
+  if (Array.isArray(value)) {
+    const items = value.map(stripCardImages);
+    return items.every((item, i) => item === value[i]) ? value : (items as Value);
+  }
+  if (!isFields(value)) return value;
+  const entries = Object.entries(value);
+  const kept = entries
+    .filter(([key]) => key !== 'card_image')
+    .map(([key, inner]) => [key, stripCardImages(inner)] as const);
+  const isSame =
+    kept.length === entries.length && kept.every(([key, inner]) => inner === value[key]);
+  return isSame ? value : (Object.fromEntries(kept) as Value);
+}

@@ -1,0 +1,208 @@
+import type { Seat, ThemePackId } from '../../../model/club-constants.ts';
+import type { LessonId } from '../../../model/lesson-ids.ts';
+import { TYPED_BLOCK } from '../block-types/block-catalogue.ts';
+import {
+  changedPlace,
+  changedWho,
+  isEveryClassBlock,
+  isEveryClassSplit,
+} from '../block-types/block-type-effects.ts';
+import { blockTypeOf, type TypesConfig } from '../block-types/block-types.ts';
+import type { LessonPlan, PlanBlock } from '../lesson-plan.ts';
+import { blockShowsLesson, type LessonRef, lessonRefOfBlock } from '../lessons/block-lessons.ts';
+import {
+  everySlot,
+  type LessonLookup,
+  type LessonsBySlot,
+  lessonOfClass,
+} from '../lessons/lessons-by-slot.ts';
+import { type PlanTiming, planTiming } from '../plan-timing.ts';
+import { CLASS_BLOCK_DEFAULTS, type ClassBlock } from './class-only-parts.ts';
+import {
+  type ClassRow,
+  classRows,
+  PLAN_CLASSES,
+  type PlanClass,
+  type WhoLeads,
+  whoFor,
+} from './plan-classes.ts';
+import { rowContent } from './row-content.ts';
+import { type TimedRow, timeClassRows } from './time-class-rows.ts';
+import { withClashes } from './timeline-clashes.ts';
+
+/*
+ * Where every class is during the session, what it does, who leads it and from when to when, with
+ * a warning wherever the plan can't work.
+ */
+
+export interface ClassTimelineRow {
+  readonly key: string;
+  /** Null for a class-only part. */
+  readonly block_index: number | null;
+  readonly class_block: ClassBlock | null;
+  readonly half: 1 | 2 | null;
+  /** The whole minutes of a halved group split. */
+  readonly half_of: number | null;
+  readonly label: string;
+  readonly where: string;
+  readonly what: string;
+  readonly who: WhoLeads;
+  /** Who leads when the plan names nobody. */
+  readonly default_who: WhoLeads;
+  readonly from_lesson: LessonId | null;
+  /** Left out for parts without a lesson; null is no lesson on purpose. */
+  readonly lesson?: LessonRef | null;
+  /** The plan chose the lesson. */
+  readonly lesson_set: boolean;
+  /** The whole club does this together. */
+  readonly whole: boolean;
+  readonly on_screen: boolean;
+  readonly enabled: boolean;
+  readonly minutes: number;
+  readonly start_min: number | null;
+  readonly start_clock: string | null;
+  readonly problems: readonly RowProblem[];
+}
+
+export type RowProblem =
+  | {
+      readonly kind: 'OVER';
+      readonly over_min: number;
+      /** The block it runs into; null at the end of the session. */
+      readonly next_index: number | null;
+      readonly text: string;
+    }
+  | ({ readonly kind: 'SCREEN' } & Overlap)
+  | ({ readonly kind: 'ADULT'; readonly seat: Seat } & Overlap)
+  | { readonly kind: 'LESSON'; readonly with: string; readonly text: string };
+
+interface Overlap {
+  /** Key of the other class. */
+  readonly with: string;
+  readonly from_min: number;
+  readonly to_min: number;
+  readonly text: string;
+}
+
+export interface TimelineOptions {
+  readonly classes?: readonly PlanClass[];
+  readonly blockTypes?: TypesConfig;
+  /** Finds the lessons that the plan gives single classes. */
+  readonly lessonOf?: LessonLookup;
+  readonly pack?: ThemePackId;
+}
+
+/** By class key, in the order of the classes. */
+export type ClassTimelines = ReadonlyMap<string, readonly ClassTimelineRow[]>;
+
+export function classTimelines(
+  plan: LessonPlan,
+  lessons: LessonsBySlot,
+  options: TimelineOptions = {},
+): ClassTimelines {
+  const classes = options.classes ?? PLAN_CLASSES;
+  const timing = planTiming(plan, options.blockTypes);
+  const timelines = new Map(
+    classes.map(cls => {
+      const rows = classTimelineRows(plan, cls, lessons, timing, options);
+      return [cls.key, timeClassRows(rows, plan.start_clock, timing.total_min)];
+    }),
+  );
+  return withClashes(timelines, classes, plan.start_clock);
+}
+
+export function timelineProblems(
+  timelines: ClassTimelines,
+): { track: string; row: ClassTimelineRow; problem: RowProblem }[] {
+  return [...timelines].flatMap(([track, rows]) =>
+    rows.flatMap(row => row.problems.map(problem => ({ track, row, problem }))),
+  );
+}
+
+function classTimelineRows(
+  plan: LessonPlan,
+  cls: PlanClass,
+  lessons: LessonsBySlot,
+  timing: PlanTiming,
+  options: TimelineOptions,
+): TimedRow[] {
+  return classRows(plan.blocks, plan.class_blocks, cls.key, cls.level).flatMap(row => {
+    if (row.class_block) return [partRow(row, row.class_block)];
+    const block = plan.blocks[row.block_index!]!;
+    const isTogether = isEveryClassSplit(blockTypeOf(options.blockTypes, block), block);
+    if (isTogether && row.half === 2) return [];
+    const whole = isTogether ? { ...row, half: null } : row;
+    const start = timing.blocks[row.block_index!]!.start_min;
+    return [blockRow(plan, block, whole, start, cls, lessons, options)];
+  });
+}
+
+function partRow(row: ClassRow, part: ClassBlock): TimedRow {
+  return {
+    ...row,
+    half_of: null,
+    label: part.title,
+    where: part.where,
+    what: '',
+    who: part.who,
+    default_who: CLASS_BLOCK_DEFAULTS[part.kind].who,
+    from_lesson: null,
+    lesson_set: false,
+    whole: false,
+    on_screen: false,
+    enabled: true,
+    minutes: part.minutes,
+    planned_min: null,
+  };
+}
+
+function blockRow(
+  plan: LessonPlan,
+  block: PlanBlock,
+  row: ClassRow,
+  blockStart: number | null,
+  cls: PlanClass,
+  weekLessons: LessonsBySlot,
+  { blockTypes, lessonOf, pack }: TimelineOptions,
+): TimedRow {
+  const type = blockTypeOf(blockTypes, block);
+  const chosen = lessonRefOfBlock(plan, block, cls.key, cls.level);
+  const lessons =
+    chosen !== undefined && lessonOf
+      ? everySlot(chosen && (lessonOf(chosen.pack, chosen.lesson) ?? null))
+      : weekLessons;
+  const isShared = isEveryClassBlock(type, { block_type: block.block_type });
+  const content = rowContent(block, row.half, cls.level, lessons, isShared, plan.staff_mode);
+
+  const isTyped = block.block_type === TYPED_BLOCK;
+  const place = isTyped ? type.place : changedPlace(type);
+  const on_screen = place ? place !== 'AWAY' : content.on_screen;
+  const typedWhere = on_screen ? 'Big screen' : 'Away from the screen';
+  const lead = (isTyped ? type.who : changedWho(type)) ?? content.who;
+  const default_who = plan.staff_mode === '2_ADULTS' && lead === 'T3' ? 'T2' : lead;
+
+  const weekLesson = lessonOfClass(weekLessons, cls.level);
+  const ofWeek = pack && weekLesson ? { pack, lesson: weekLesson.lesson_id } : null;
+  const hasLesson = blockShowsLesson(block) && !isEveryClassSplit(type, block);
+
+  const { duration_min } = block;
+  const firstHalf = Math.floor(duration_min / 2);
+  const isSecond = row.half === 2;
+  return {
+    ...row,
+    half_of: row.half && duration_min,
+    label: type.name,
+    where: isTyped ? typedWhere : content.where,
+    what: content.what,
+    who: whoFor(plan.who, row.key, cls.key, cls.level) ?? default_who,
+    default_who,
+    from_lesson: content.lesson?.lesson_id ?? null,
+    ...(hasLesson && { lesson: chosen === undefined ? ofWeek : chosen }),
+    lesson_set: chosen !== undefined,
+    whole: isEveryClassBlock(type, block),
+    on_screen,
+    enabled: block.enabled,
+    minutes: row.half === null ? duration_min : isSecond ? duration_min - firstHalf : firstHalf,
+    planned_min: blockStart === null ? null : blockStart + (isSecond ? firstHalf : 0),
+  };
+}

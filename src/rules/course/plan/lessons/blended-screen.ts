@@ -1,0 +1,113 @@
+import type { SlotKey } from '../../../model/tracks.ts';
+import {
+  type GameContent,
+  type LessonScreen,
+  type LessonScript,
+  SCRIPT_ADULTS,
+  type ScriptAdult,
+  screenOf,
+} from '../../lesson/lesson-script.ts';
+
+/** Whose lesson each adult follows on a screen. */
+export type AdultSlots = Readonly<Record<ScriptAdult, SlotKey>>;
+
+type VersionOf<Screen> = (slot: SlotKey) => Screen;
+
+/** One screen for classes at different lessons: each finds its own part on it. */
+export function blendScreen(
+  screen: LessonScreen,
+  lessons: Readonly<Record<SlotKey, LessonScript>>,
+  lead: SlotKey,
+  adults: AdultSlots,
+): LessonScreen {
+  const versionIn = <Screen extends LessonScreen>(standIn: Screen): VersionOf<Screen> => {
+    return slot => {
+      const own = screenOf(lessons[slot], standIn.screen_id);
+      return own?.layout_mode === standIn.layout_mode ? (own as Screen) : standIn;
+    };
+  };
+  const base = versionIn(screen)(lead);
+  const actions = adultActions(versionIn(base), adults);
+  switch (base.layout_mode) {
+    case 'SPLIT_STATION': {
+      const versionOf = versionIn(base);
+      const { student_actions, big_screen_ui } = versionOf(base.big_screen_ui.left.track);
+      const right = {
+        INT: versionOf('INT').big_screen_ui.right.INT,
+        ADV: versionOf('ADV').big_screen_ui.right.ADV,
+      };
+      const blended = { left: big_screen_ui.left, right };
+      return { ...base, ...actions, student_actions, big_screen_ui: blended };
+    }
+    case 'BUDDY_ENGINE': {
+      const versionOf = versionIn(base);
+      const reading = {
+        B1: versionOf('B1').big_screen_ui.reading.B1,
+        B2: versionOf('B2').big_screen_ui.reading.B2,
+      };
+      return { ...base, ...actions, big_screen_ui: { reading } };
+    }
+    case 'GAME_AND_FOLD': {
+      if (base.screen_id === 'P7') return { ...base, ...actions };
+      const versionOf = versionIn(base);
+      const big_screen_ui = blendGames(base.big_screen_ui, slot => versionOf(slot).big_screen_ui);
+      return { ...base, ...actions, big_screen_ui };
+    }
+    default:
+      return { ...base, ...actions };
+  }
+}
+
+function adultActions(
+  versionOf: VersionOf<LessonScreen>,
+  adults: AdultSlots,
+): Pick<LessonScreen, 'teacher_actions' | 'teacher_cues'> {
+  const versions = SCRIPT_ADULTS.map(adult => [adult, versionOf(adults[adult])] as const);
+  const ofEach = (textOf: (screen: LessonScreen, adult: ScriptAdult) => string) =>
+    Object.fromEntries(versions.map(([adult, screen]) => [adult, textOf(screen, adult)])) as Record<
+      ScriptAdult,
+      string
+    >;
+  const hasCues = versions.some(([, screen]) => screen.teacher_cues);
+  return {
+    teacher_actions: ofEach((screen, adult) => screen.teacher_actions[adult]),
+    ...(hasCues && { teacher_cues: ofEach((screen, adult) => screen.teacher_cues?.[adult] ?? '') }),
+  };
+}
+
+/** Each class plays with the words of its own lesson; the advanced readers get their own list. */
+function blendGames(lead: GameContent, gameOf: (slot: SlotKey) => GameContent): GameContent {
+  const B1 = gameOf('B1');
+  const B2 = gameOf('B2');
+  const INT = gameOf('INT');
+  const ADV = gameOf('ADV');
+  const tiers = {
+    B1: B1.tiers.B1,
+    B2: B2.tiers.B2,
+    INT_ADV: INT.tiers.INT_ADV,
+    ADV: ADV.tiers.INT_ADV,
+  };
+  const games = [lead, gameOf('WHOLE'), B1, B2, INT, ADV];
+  const aliens = new Set(games.flatMap(({ alien_words = [] }) => alien_words));
+  const { part, game_id } = lead;
+
+  if (game_id === 'REAL_OR_ALIEN') {
+    const words = new Set(Object.values(tiers).flat());
+    const alien_words = [...aliens].filter(word => words.has(word));
+    return { part, game_id, tiers, ...(alien_words.length > 0 && { alien_words }) };
+  }
+  const realWords = (words: readonly string[], ofLead: readonly string[]) => {
+    const real = words.filter(word => !aliens.has(word));
+    return real.length > 0 ? real : ofLead.filter(word => !aliens.has(word));
+  };
+  return {
+    part,
+    game_id,
+    tiers: {
+      B1: realWords(tiers.B1, lead.tiers.B1),
+      B2: realWords(tiers.B2, lead.tiers.B2),
+      INT_ADV: realWords(tiers.INT_ADV, lead.tiers.INT_ADV),
+      ADV: realWords(tiers.ADV, lead.tiers.INT_ADV),
+    },
+  };
+}

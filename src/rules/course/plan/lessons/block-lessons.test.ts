@@ -1,0 +1,150 @@
+import { expect, test } from 'vitest';
+import { aBlock, aPlan } from '../../../../testing/plans.ts';
+import type { LessonPlan, PlanLessons } from '../lesson-plan.ts';
+import {
+  classLessonForWeek,
+  classLessonsByTrack,
+  type LessonRef,
+  lessonRefOfBlock,
+  nextLessonAfterLast,
+} from './block-lessons.ts';
+import {
+  checkPlanLessons,
+  copyBlockLessons,
+  dropBlockLessons,
+  missingLessonEntries,
+} from './lesson-entries.ts';
+
+const SPLIT = aBlock('station_split');
+const STORY = aBlock('storytelling');
+const QUESTIONS = aBlock('tiered_qa');
+
+function lesson(code: string): LessonRef {
+  const [pack, id] = code.split(' ');
+  return { pack: `SEASON_${pack}`, lesson: id } as LessonRef;
+}
+
+const codeOf = (ref: LessonRef | null | undefined) => ref && `${ref.pack.slice(-1)} ${ref.lesson}`;
+
+function planOf(lessons: PlanLessons, blocks = [SPLIT, STORY, QUESTIONS]): LessonPlan {
+  return aPlan(blocks, { lessons });
+}
+
+const sessionOn = (session_date: string, week_number: number, lessons?: PlanLessons) => ({
+  session_date,
+  week_number,
+  ...(lessons && { club_plan: planOf(lessons) }),
+});
+
+test('a class’s own entry decides before its level’s, even when it says "no lesson"', () => {
+  const plan = planOf({
+    'station_split-1@sunrise': lesson('A L03'),
+    'station_split-1@moon': null,
+    'station_split-1@B1': lesson('A L05'),
+    'storytelling-1': lesson('A L07'),
+  });
+  const ofSplit = (key: string) => lessonRefOfBlock(plan, SPLIT, key, 'B1');
+  expect(codeOf(ofSplit('sunrise'))).toBe('A L03');
+  expect(ofSplit('moon')).toBeNull();
+  expect(codeOf(ofSplit('star'))).toBe('A L05');
+  expect(codeOf(lessonRefOfBlock(plan, STORY, 'star', 'ADV'))).toBe('A L07');
+  expect(lessonRefOfBlock(plan, aBlock('silent_signal'), 'star', 'B1')).toBeUndefined();
+});
+
+test('a block from a file may be called anything without finding a lesson', () => {
+  const questions = aBlock('tiered_qa', { instance_id: 'constructor' });
+  expect(lessonRefOfBlock(planOf({}, [questions]), questions, 'B1', 'B1')).toBeUndefined();
+});
+
+test.each([
+  ['A L04', ['A L03', 'A L02']],
+  ['B L01', ['A L12']],
+  ['A L01', ['C L12']],
+  ['C L02', ['B L09', 'C L01']],
+])('the next lesson is %s after %j', (next, taught) => {
+  const [group, story = taught[0]] = taught;
+  const last = sessionOn('2026-01-10', 1, {
+    'station_split-1@B1': lesson(group!),
+    'storytelling-1': lesson(story!),
+  });
+  const earlier = sessionOn('2026-01-03', 1, { 'station_split-1@B1': lesson('C L11') });
+  expect(codeOf(nextLessonAfterLast([earlier, last], 'B1', 'B1', '2026-01-17', null))).toBe(next);
+});
+
+test('a class’s lesson comes from the plan, else from the last one taught, else the calendar', () => {
+  const last = sessionOn('2026-01-10', 2, { 'station_split-1@B1': lesson('A L05') });
+  const today = sessionOn('2026-01-17', 3, { 'station_split-1@INT': lesson('A L09') });
+  const byTrack = classLessonsByTrack({
+    config: null,
+    sessions: [last, today],
+    classes: [],
+    week: 3,
+    pack: 'SEASON_A',
+    session: today,
+  });
+  expect(Object.values(byTrack).map(codeOf)).toEqual(['A L06', 'A L03', 'A L09', 'A L03']);
+});
+
+test('in a week with two sessions, the one that has lessons for the class decides', () => {
+  const sessions = [
+    sessionOn('2026-01-17', 3),
+    sessionOn('2026-01-16', 3, { 'station_split-1@B1': lesson('A L08') }),
+  ];
+  const cls = { key: 'B1', level: 'B1' } as const;
+  const ofWeek = (week: number) =>
+    codeOf(classLessonForWeek({ config: null, sessions, week, cls, pack: 'SEASON_A' }));
+  expect(ofWeek(3)).toBe('A L08');
+  expect(ofWeek(4)).toBe('A L04');
+});
+
+test('only missing lessons are asked for: one for each class, or one for the whole club', () => {
+  const blocks = [SPLIT, QUESTIONS, aBlock('learning_game', { only: 'moon' }), aBlock('break')];
+  const classes = [
+    { key: 'sunrise', level: 'B1' },
+    { key: 'moon', level: 'INT' },
+  ] as const;
+  const missing = missingLessonEntries(
+    planOf({ 'station_split-1@sunrise': null }, blocks),
+    classes,
+    cls => lesson(cls ? (cls.level === 'INT' ? 'A L02' : 'A L01') : 'A L09'),
+  );
+  expect(Object.entries(missing).map(([key, ref]) => `${key} ${codeOf(ref)}`)).toEqual([
+    'station_split-1@moon A L02',
+    'tiered_qa-1 A L09',
+    'learning_game-1 A L02',
+  ]);
+});
+
+test('a copied block takes its lessons along; a removed one takes them away', () => {
+  const own = { 'station_split-1@B1': lesson('A L03') };
+  const copied = copyBlockLessons(own, 'station_split-1', 'station_split-12');
+  expect(copied).toEqual({ ...own, 'station_split-12@B1': lesson('A L03') });
+  expect(dropBlockLessons(copied, 'station_split-12')).toEqual(own);
+  expect(dropBlockLessons(own, 'station_split-1')).toBeUndefined();
+  expect(copyBlockLessons(own, 'tiered_qa-1', 'tiered_qa-2')).toBe(own);
+});
+
+test('lessons for parts that have none are refused, the others are kept', () => {
+  const problems: string[] = [];
+  const ref = lesson('A L03');
+  const kept = checkPlanLessons(
+    {
+      'station_split-1': ref,
+      'tiered_qa-1@B1': ref,
+      'gone-1': ref,
+      'station_split-1@B1@x': ref,
+      'station_split-1@B2': { pack: 'SEASON_Z', lesson: 'L03' },
+      'station_split-1@B1': { ...ref, colour: 'red' },
+      'storytelling-1': null,
+    },
+    [SPLIT, STORY, QUESTIONS],
+    problems,
+  );
+  expect(kept).toEqual({ 'station_split-1@B1': ref, 'storytelling-1': null });
+  expect(problems).toEqual([
+    ...['station_split-1', 'tiered_qa-1@B1', 'gone-1', 'station_split-1@B1@x'].map(
+      key => `lessons.${key}: no part with a lesson is called that.`,
+    ),
+    'lessons.station_split-1@B2: should be a season and a lesson, like SEASON_A and L03, or null.',
+  ]);
+});

@@ -1,0 +1,246 @@
+import { compareCodeUnits } from '../../../../base/compare.ts';
+import type { ClassSession } from '../../../model/class-session.ts';
+import type { ThemePackId } from '../../../model/club-constants.ts';
+import { THEME_PACK_IDS } from '../../../model/club-constants.ts';
+import {
+  LESSON_COUNT,
+  LESSON_IDS,
+  type LessonId,
+  lessonNumber,
+} from '../../../model/lesson-ids.ts';
+import type { Team } from '../../../model/team.ts';
+import type { ClubTier } from '../../../model/tiers.ts';
+import { TRACKS, type Track } from '../../../model/tracks.ts';
+import { RELAY_NEXT } from '../../calendar/club-cycles.ts';
+import { type CalendarConfig, type LessonSlot, lessonSlot } from '../../calendar/lesson-slots.ts';
+import type { BuiltinBlockType } from '../block-types/block-catalogue.ts';
+import { classRows, type PlanClass } from '../classes/plan-classes.ts';
+import type { LessonPlan, PlanBlock } from '../lesson-plan.ts';
+
+/*
+ * Which lesson a class takes. A plan can give its blocks lessons, even one for each class; a class
+ * without one goes on after the last lesson it was taught, and at first follows the calendar.
+ */
+
+export interface LessonRef {
+  readonly pack: ThemePackId;
+  readonly lesson: LessonId;
+}
+
+type ClassKey = Pick<PlanClass, 'key' | 'level'>;
+type PlannedSession = Pick<ClassSession, 'session_date' | 'club_plan'>;
+type WeekSession = PlannedSession & Pick<ClassSession, 'week_number'>;
+type LessonsPlan = Pick<LessonPlan, 'blocks' | 'lessons' | 'class_blocks'>;
+type LessonBlock = Pick<PlanBlock, 'instance_id' | 'block_type' | 'only'>;
+
+export const LESSON_BLOCK_TYPES = [
+  'silent_signal',
+  'station_split',
+  'storytelling',
+  'tiered_qa',
+  'buddy_reading',
+  'learning_game',
+  'fold_and_bookbank',
+] as const satisfies readonly BuiltinBlockType[];
+
+/** The warm-up takes no lesson of its own: it always follows the week's. */
+export const WARM_UP_BLOCK_TYPES = ['silent_signal'] as const satisfies readonly BuiltinBlockType[];
+
+export const PER_CLASS_LESSON_TYPES = [
+  'station_split',
+  'buddy_reading',
+  'storytelling',
+] as const satisfies readonly BuiltinBlockType[];
+
+export function isLessonBlock({ block_type }: Pick<PlanBlock, 'block_type'>): boolean {
+  return (LESSON_BLOCK_TYPES as readonly string[]).includes(block_type);
+}
+
+export function blockShowsLesson(block: Pick<PlanBlock, 'block_type'>): boolean {
+  const isWarmUp = (WARM_UP_BLOCK_TYPES as readonly string[]).includes(block.block_type);
+  return isLessonBlock(block) && !isWarmUp;
+}
+
+/** Each class can have its own lesson in such a block. */
+export function isPerClassLessonBlock(block: Pick<PlanBlock, 'block_type' | 'only'>): boolean {
+  return !block.only && (PER_CLASS_LESSON_TYPES as readonly string[]).includes(block.block_type);
+}
+
+/** Null is "no lesson" and the same only as null; so is a missing one. */
+export function sameLessonRef(
+  a: LessonRef | null | undefined,
+  b: LessonRef | null | undefined,
+): boolean {
+  return a && b ? a.pack === b.pack && a.lesson === b.lesson : a === b;
+}
+
+/** The lesson after `L12` is the first of the next theme pack. */
+export function nextLessonRef({ pack, lesson }: LessonRef): LessonRef {
+  const next = LESSON_IDS[lessonNumber(lesson)];
+  return next ? { pack, lesson: next } : { pack: RELAY_NEXT[pack], lesson: 'L01' };
+}
+
+/** The plan's entry for a class: a lesson, null for none on purpose, or nothing. */
+export function lessonRefOfBlock(
+  plan: Pick<LessonPlan, 'lessons'>,
+  block: LessonBlock,
+  classKey: string,
+  level: ClubTier,
+): LessonRef | null | undefined {
+  const lessons = plan.lessons;
+  if (!lessons || !blockShowsLesson(block)) return undefined;
+  const id = block.instance_id;
+  const ofClass = [`${id}@${classKey}`, `${id}@${level}`];
+  const ofWholeClub = block.block_type === 'storytelling' ? [id] : [];
+  const keys = isPerClassLessonBlock(block) ? [...ofClass, ...ofWholeClub] : [id];
+  // Instance ids come from files: an id such as `constructor` is no entry of its own.
+  const key = keys.find(candidate => Object.hasOwn(lessons, candidate));
+  return key === undefined ? undefined : lessons[key];
+}
+
+/** The lessons that a class meets in a plan, in plan order. */
+export function planLessonsOfClass(
+  plan: LessonsPlan,
+  classKey: string,
+  level: ClubTier,
+): { lessons: LessonRef[]; first_group: LessonRef | null } {
+  const lessons: LessonRef[] = [];
+  let first_group: LessonRef | null = null;
+  if (!plan.lessons) return { lessons, first_group };
+  for (const { block_index, half } of classRows(plan.blocks, plan.class_blocks, classKey, level)) {
+    const block = block_index === null || half === 2 ? undefined : plan.blocks[block_index];
+    if (!block?.enabled || !(block.only || isPerClassLessonBlock(block))) continue;
+    const ref = lessonRefOfBlock(plan, block, classKey, level);
+    if (!ref) continue;
+    if (block.block_type === 'station_split') first_group ??= ref;
+    if (!lessons.some(known => sameLessonRef(known, ref))) lessons.push(ref);
+  }
+  return { lessons, first_group };
+}
+
+export function sessionLessonOfClass(
+  session: Pick<ClassSession, 'club_plan'>,
+  classKey: string,
+  level: ClubTier,
+  fallback: LessonRef | null,
+): LessonRef | null {
+  if (!session.club_plan) return fallback;
+  const { lessons, first_group } = planLessonsOfClass(session.club_plan, classKey, level);
+  return first_group ?? lessons[0] ?? fallback;
+}
+
+/** The lesson after the furthest one of the last session that taught the class any. */
+export function nextLessonAfterLast(
+  sessions: readonly PlannedSession[],
+  classKey: string,
+  level: ClubTier,
+  date: string,
+  fallback: LessonRef | null,
+): LessonRef | null {
+  let last: { date: string; lessons: LessonRef[] } | undefined;
+  for (const { session_date, club_plan } of sessions) {
+    if (!club_plan || session_date >= date || (last && session_date <= last.date)) continue;
+    const { lessons } = planLessonsOfClass(club_plan, classKey, level);
+    if (lessons.length > 0) last = { date: session_date, lessons };
+  }
+  if (!last) return fallback;
+  return nextLessonRef(last.lessons.reduce((a, b) => (relayPlace(b) > relayPlace(a) ? b : a)));
+}
+
+export function classOfTeam(team: Pick<Team, 'team_id' | 'level'>): ClassKey {
+  return { key: team.team_id, level: team.level };
+}
+
+export function calendarLessonRef(
+  config: CalendarConfig,
+  week: number,
+  level: ClubTier,
+  pack: ThemePackId,
+): LessonRef | null {
+  const slot = lessonSlot(config, week, level);
+  return slot && { pack, lesson: slot.lesson };
+}
+
+/** The session's own plan decides, then the last lesson taught, then the calendar. */
+export function classLessonForSession({
+  config,
+  session,
+  cls: { key, level },
+  pack,
+  sessions = [],
+}: {
+  readonly config: CalendarConfig;
+  readonly session: WeekSession;
+  readonly cls: ClassKey;
+  readonly pack: ThemePackId;
+  readonly sessions?: readonly PlannedSession[];
+}): LessonRef | null {
+  const calendar = calendarLessonRef(config, session.week_number, level, pack);
+  const next = nextLessonAfterLast(sessions, key, level, session.session_date, calendar);
+  return sessionLessonOfClass(session, key, level, next);
+}
+
+export function classLessonForWeek({
+  config,
+  sessions,
+  week,
+  cls,
+  pack,
+}: {
+  readonly config: CalendarConfig;
+  readonly sessions: readonly WeekSession[];
+  readonly week: number;
+  readonly cls: ClassKey;
+  readonly pack: ThemePackId;
+}): LessonRef | null {
+  const ofWeek = sessions
+    .filter(session => session.week_number === week)
+    .sort((a, b) => compareCodeUnits(a.session_date, b.session_date));
+  const teaches = ({ club_plan }: WeekSession) =>
+    !!club_plan && planLessonsOfClass(club_plan, cls.key, cls.level).lessons.length > 0;
+  const session = ofWeek.findLast(teaches) ?? ofWeek.at(-1);
+  if (!session) return calendarLessonRef(config, week, cls.level, pack);
+  return classLessonForSession({ config, session, cls, pack, sessions });
+}
+
+/** The lesson of each track's first class; a track without a class follows its level. */
+export function classLessonsByTrack({
+  config,
+  sessions,
+  classes,
+  week,
+  pack,
+  session,
+}: {
+  readonly config: CalendarConfig;
+  readonly sessions: readonly WeekSession[];
+  readonly classes: readonly PlanClass[];
+  readonly week: number;
+  readonly pack: ThemePackId;
+  readonly session?: WeekSession;
+}): Record<Track, LessonRef | null> {
+  const lessonOf = (track: Track) => {
+    const cls = classes.find(({ level }) => level === track) ?? { key: track, level: track };
+    return session
+      ? classLessonForSession({ config, session, cls, pack, sessions })
+      : classLessonForWeek({ config, sessions, week, cls, pack });
+  };
+  return Object.fromEntries(TRACKS.map(track => [track, lessonOf(track)])) as Record<
+    Track,
+    LessonRef | null
+  >;
+}
+
+/** The lesson as a slot of the calendar, in the season of the slot it replaces. */
+export function slotOfLesson(
+  ref: LessonRef | null,
+  slot: Pick<LessonSlot, 'season'> | null | undefined,
+): LessonSlot | null {
+  if (!ref) return null;
+  return { season: slot?.season ?? 1, lesson: ref.lesson, lesson_no: lessonNumber(ref.lesson) };
+}
+
+/** Orders lessons across the theme packs. */
+function relayPlace({ pack, lesson }: LessonRef): number {
+  return THEME_PACK_IDS.indexOf(pack) * LESSON_COUNT + lessonNumber(lesson);
+}

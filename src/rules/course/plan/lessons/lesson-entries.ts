@@ -1,0 +1,110 @@
+import { isFields } from '../../../../base/fields.ts';
+import { isLessonId } from '../../../model/lesson-ids.ts';
+import { isThemePackId } from '../../calendar/club-cycles.ts';
+import { isClassName, levelOfClassTrack, type PlanClass } from '../classes/plan-classes.ts';
+import type { LessonPlan, PlanBlock, PlanLessons } from '../lesson-plan.ts';
+import {
+  blockShowsLesson,
+  isLessonBlock,
+  isPerClassLessonBlock,
+  type LessonRef,
+} from './block-lessons.ts';
+
+const MAX_ENTRIES = 400;
+
+/** Chooses the lesson of a class; null asks for the whole club's. */
+export type LessonChooser = (cls: PlanClass | null) => LessonRef | null;
+
+export function isLessonRef(value: unknown): value is LessonRef {
+  return isFields(value) && isThemePackId(value.pack) && isLessonId(value.lesson);
+}
+
+/** The entries that the plan's lessons still lack; a "no lesson" is an entry. */
+export function missingLessonEntries(
+  plan: Pick<LessonPlan, 'blocks' | 'lessons' | 'class_blocks'>,
+  classes: readonly PlanClass[],
+  lessonFor: LessonChooser,
+): PlanLessons {
+  const { blocks, class_blocks, lessons = {} } = plan;
+  const wanted = blocks.filter(blockShowsLesson).flatMap((block): [string, PlanClass | null][] => {
+    const id = block.instance_id;
+    if (block.only) return [[id, classNamed(block.only)]];
+    if (!isPerClassLessonBlock(block)) return [[id, null]];
+    return classes.map(cls => [`${id}@${cls.key}`, cls]);
+  });
+  return Object.fromEntries(
+    wanted
+      .filter(([key]) => !Object.hasOwn(lessons, key))
+      .map(([key, cls]) => [key, lessonFor(cls)]),
+  );
+
+  function classNamed(name: string): PlanClass {
+    return (
+      classes.find(({ key }) => key === name) ??
+      classes.find(({ level }) => level === name) ?? {
+        key: name,
+        level: levelOfClassTrack(name, blocks, class_blocks),
+      }
+    );
+  }
+}
+
+/** Nothing when no entry is left. */
+export function dropBlockLessons(
+  lessons: PlanLessons | undefined,
+  instanceId: string,
+): PlanLessons | undefined {
+  const left = Object.entries(lessons ?? {}).filter(([key]) => blockIdOf(key) !== instanceId);
+  return left.length > 0 ? Object.fromEntries(left) : undefined;
+}
+
+export function copyBlockLessons(
+  lessons: PlanLessons | undefined,
+  fromId: string,
+  toId: string,
+): PlanLessons | undefined {
+  const copies = Object.entries(lessons ?? {})
+    .filter(([key]) => blockIdOf(key) === fromId)
+    .map(([key, ref]) => [toId + key.slice(fromId.length), ref]);
+  return copies.length > 0 ? { ...lessons, ...Object.fromEntries(copies) } : lessons;
+}
+
+/** The sound entries of a plan that was read; each other one leaves a line in `problems`. */
+export function checkPlanLessons(
+  lessons: unknown,
+  blocks: readonly PlanBlock[],
+  problems: string[],
+): PlanLessons | undefined {
+  if (lessons === undefined) return undefined;
+  if (!isFields(lessons) || Object.keys(lessons).length > MAX_ENTRIES) {
+    problems.push(`lessons: should list the lesson of each part (up to ${MAX_ENTRIES}).`);
+    return undefined;
+  }
+  const sound = Object.entries(lessons).flatMap(([key, ref]): [string, LessonRef | null][] => {
+    if (!isLessonKey(key, blocks)) {
+      problems.push(`lessons.${key}: no part with a lesson is called that.`);
+      return [];
+    }
+    if (ref !== null && !isLessonRef(ref)) {
+      problems.push(
+        `lessons.${key}: should be a season and a lesson, like SEASON_A and L03, or null.`,
+      );
+      return [];
+    }
+    return [[key, ref && { pack: ref.pack, lesson: ref.lesson }]];
+  });
+  return sound.length > 0 ? Object.fromEntries(sound) : undefined;
+}
+
+function isLessonKey(key: string, blocks: readonly PlanBlock[]): boolean {
+  const block = blocks.find(({ instance_id }) => instance_id === blockIdOf(key));
+  if (!block || !isLessonBlock(block)) return false;
+  const isPerClass = isPerClassLessonBlock(block);
+  if (!key.includes('@')) return !isPerClass || block.block_type === 'storytelling';
+  return isPerClass && isClassName(key.slice(key.indexOf('@') + 1));
+}
+
+/** The block's part of an entry's key. */
+export function blockIdOf(key: string): string {
+  return key.split('@', 1)[0]!;
+}

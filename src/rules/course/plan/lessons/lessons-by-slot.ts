@@ -1,0 +1,47 @@
+import type { ThemePackId } from '../../../model/club-constants.ts';
+import type { LessonId } from '../../../model/lesson-ids.ts';
+import type { ClubTier } from '../../../model/tiers.ts';
+import { SLOT_KEYS, type SlotKey, TRACKS, type Track } from '../../../model/tracks.ts';
+import { type LessonSet, lessonForTier } from '../../calendar/lesson-sets.ts';
+import type { LessonScript } from '../../lesson/lesson-script.ts';
+
+/** The lesson of the whole club and of each track. */
+export type LessonsBySlot = LessonSet['lessons'];
+export type LessonLookup = (pack: ThemePackId, lesson: LessonId) => LessonScript | null | undefined;
+
+/** Mentors are taught with the advanced readers. */
+export function lessonOfClass(lessons: LessonsBySlot, level: ClubTier): LessonScript | null {
+  return lessonForTier({ lessons }, level);
+}
+
+/** Stands in for every slot that has no lesson. */
+export function firstLesson(lessons: LessonsBySlot): LessonScript | null {
+  const slot = SLOT_KEYS.find(key => lessons[key]);
+  return slot ? lessons[slot] : null;
+}
+
+export function everySlot(lesson: LessonScript | null): LessonsBySlot {
+  return { WHOLE: lesson, B1: lesson, B2: lesson, INT: lesson, ADV: lesson };
+}
+
+export function firstLessonTrack(lessons: LessonsBySlot): SlotKey {
+  return TRACKS.find(track => lessons[track]) ?? 'WHOLE';
+}
+
+export type LessonIdsByTrack = Readonly<Partial<Record<Track, LessonId>>>;
+
+export function lessonIdsByTrack(lessons: LessonsBySlot): LessonIdsByTrack {
+  const known = TRACKS.flatMap(track => {
+    const id = lessons[track]?.lesson_id;
+    return id ? [[track, id] as const] : [];
+  });
+  return Object.fromEntries(known);
+}
+
+export function lessonIdOfTrack<Fallback>(
+  ids: LessonIdsByTrack | null | undefined,
+  track: Track,
+  fallback: Fallback,
+): LessonId | Fallback {
+  return ids?.[track] ?? fallback;
+}

@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest';
+import { aBlock, aBlockType, aPlan, withTypes } from '../../../testing/plans.ts';
+import {
+  applyPlanTemplate,
+  deletePlanTemplate,
+  type PlanTemplate,
+  readPlanTemplates,
+  savePlanTemplate,
+} from './plan-templates.ts';
+
+const plan = aPlan(
+  [aBlock('break', { prompt_add: ['Drink'] }), aBlock('typed', { type_id: 'bt-1' })],
+  {
+    lesson: 'L03',
+    adults: { T1: 'ada' },
+    who: { 'B1:break-1': 'T2' },
+    lessons: {},
+  },
+);
+const club = withTypes({ break: { max: 30 } }, [aBlockType()]);
+
+function saved(templates: readonly PlanTemplate[], name: string, id = name): PlanTemplate[] {
+  const result = savePlanTemplate(templates, plan, name, id, club);
+  return result.ok ? result.list : [];
+}
+
+test('a template keeps the session and its own types, not the day’s adults and lessons', () => {
+  const [template] = saved([], 'Rainy Saturday', 'tpl-1');
+  expect(template).toEqual({
+    ...aPlan([aBlock('break'), aBlock('typed', { type_id: 'bt-1' })]),
+    schema_version: '1.7.0',
+    schedule_name: 'Rainy Saturday',
+    who: { 'B1:break-1': 'T2' },
+    block_types: [aBlockType()],
+    template_id: 'tpl-1',
+  });
+  expect(readPlanTemplates([template, { ...template, template_id: 7 }, null], club)).toEqual([
+    template,
+  ]);
+  expect(readPlanTemplates(undefined)).toEqual([]);
+});
+
+test('a template of the same name is replaced in its place, even when the list is full', () => {
+  const full = Array.from({ length: 30 }, (_, i) => `Day ${i}`).reduce(
+    (list, name) => saved(list, name),
+    [] as PlanTemplate[],
+  );
+  const replaced = saved(full, '  dAY 7 ', 'new');
+  expect(replaced.map(({ template_id }) => template_id)).toEqual(
+    full.map(({ template_id }) => template_id),
+  );
+  expect(replaced[7]?.schedule_name).toBe('dAY 7');
+  expect(savePlanTemplate(full, plan, 'Day 30', 'x', club)).toEqual({ ok: false, reason: 'FULL' });
+  expect(deletePlanTemplate(full, 'Day 7')).toHaveLength(29);
+});
+
+test.each([
+  ['  ', plan, 'NO_NAME'],
+  ['Empty', aPlan([]), 'INVALID'],
+])('the template "%s" is not saved', (name, unfit, reason) => {
+  expect(savePlanTemplate([], unfit, name, 'x')).toEqual({ ok: false, reason });
+});
+
+test('a template with the club’s longer break is still there at the next read', () => {
+  const long = aPlan([aBlock('break', { duration_min: 25 })]);
+  const result = savePlanTemplate([], long, 'Long break', 'tpl-1', club);
+  const templates = result.ok ? result.list : [];
+  expect(readPlanTemplates(templates, club)).toEqual(templates);
+  expect(readPlanTemplates(templates)[0]?.blocks[0]?.duration_min).toBe(15);
+});
+
+test('using a template keeps the day’s lesson, start and adults', () => {
+  const [template] = saved([], 'Rainy Saturday');
+  const today = aPlan([aBlock('storytelling')], {
+    lesson: 'L05',
+    start_clock: '15:00',
+    adults: { T2: null },
+    lessons: { 'storytelling-1': null },
+  });
+  expect(applyPlanTemplate(today, template!)).toEqual({
+    ...aPlan([aBlock('break'), aBlock('typed', { type_id: 'bt-1' })]),
+    schema_version: '1.7.0',
+    schedule_name: 'Rainy Saturday',
+    lesson: 'L05',
+    start_clock: '15:00',
+    adults: { T2: null },
+    who: { 'B1:break-1': 'T2' },
+  });
+});

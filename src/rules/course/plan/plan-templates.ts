@@ -1,0 +1,82 @@
+import { isFields } from '../../../base/fields.ts';
+import { cleanText } from '../../../base/typed-text.ts';
+import type { TypesConfig } from './block-types/block-types.ts';
+import { type LessonPlan, withPlanVersion } from './lesson-plan.ts';
+import { parseLessonPlan, parseStoredPlan, usedBlockTypes } from './plan-file.ts';
+
+/** A plan that the club saved under a name, without what belongs to one day. */
+export interface PlanTemplate extends Omit<LessonPlan, 'adapt' | 'adults' | 'lessons'> {
+  readonly template_id: string;
+}
+
+export type SavedTemplate =
+  | { readonly ok: true; readonly list: PlanTemplate[]; readonly template: PlanTemplate }
+  | { readonly ok: false; readonly reason: 'NO_NAME' | 'INVALID' | 'FULL' };
+
+const MAX_TEMPLATES = 30;
+
+/** The readable templates of the club settings. */
+export function readPlanTemplates(stored: unknown, config?: TypesConfig): PlanTemplate[] {
+  return (Array.isArray(stored) ? stored : []).flatMap((entry: unknown) => {
+    if (!isFields(entry) || typeof entry.template_id !== 'string') return [];
+    const parsed = parseStoredPlan(entry, config);
+    return parsed.ok ? [templateOf(parsed.schedule, entry.template_id)] : [];
+  });
+}
+
+/** Saves the plan under a name; a template of that name is replaced and keeps its id. */
+export function savePlanTemplate(
+  templates: readonly PlanTemplate[],
+  plan: LessonPlan,
+  name: string,
+  newTemplateId: string,
+  config?: TypesConfig,
+): SavedTemplate {
+  const schedule_name = cleanText(name, 60);
+  if (!schedule_name) return { ok: false, reason: 'NO_NAME' };
+  const block_types = usedBlockTypes(plan.blocks, config);
+  const parsed = parseLessonPlan({ ...plan, schedule_name, lesson: null, block_types }, config);
+  if (!parsed.ok) return { ok: false, reason: 'INVALID' };
+
+  const at = templates.findIndex(
+    template => template.schedule_name.toLowerCase() === schedule_name.toLowerCase(),
+  );
+  const replaced = templates[at];
+  if (!replaced && templates.length >= MAX_TEMPLATES) return { ok: false, reason: 'FULL' };
+  const template = templateOf(parsed.schedule, replaced?.template_id ?? newTemplateId);
+  const list = replaced ? templates.with(at, template) : [...templates, template];
+  return { ok: true, list, template };
+}
+
+export function deletePlanTemplate(
+  templates: readonly PlanTemplate[],
+  templateId: string,
+): PlanTemplate[] {
+  return templates.filter(template => template.template_id !== templateId);
+}
+
+/** The template's session on the plan's day, with the plan's adults and lesson. */
+export function applyPlanTemplate(plan: LessonPlan, template: PlanTemplate): LessonPlan {
+  const { lesson, start_clock, adapt, adults } = plan;
+  const { who, class_blocks } = template;
+  return withPlanVersion({
+    schema_version: template.schema_version,
+    schedule_name: template.schedule_name,
+    lesson,
+    start_clock,
+    target_total_min: template.target_total_min,
+    staff_mode: template.staff_mode,
+    preset_id: template.preset_id,
+    blocks: template.blocks,
+    ...(adapt && { adapt }),
+    ...(adults && { adults }),
+    ...(who && { who }),
+    ...(class_blocks && { class_blocks }),
+  });
+}
+
+function templateOf(plan: LessonPlan, template_id: string): PlanTemplate {
+  const { adapt: _adapt, adults: _adults, lessons: _lessons, ...kept } = plan;
+  const blocks = plan.blocks.map(({ prompt_add: _lines, ...block }) => block);
+  return { ...withPlanVersion({ ...kept, lesson: null, blocks }), template_id };
+}

@@ -1,0 +1,109 @@
+import { type Seat, type StaffMode, seatsForStaffMode } from '../../model/club-constants.ts';
+import { QUIET_CARD_TITLE } from './block-types/block-catalogue.ts';
+import type { PlanBlock } from './lesson-plan.ts';
+import { STAFF_NOTES_OF_THREE, STAFF_NOTES_OF_TWO } from './staff-note-texts.ts';
+
+/** What each seat does during a block; an empty text when it has nothing to do or is not staffed. */
+export type StaffNotes = Readonly<Record<Seat, string>>;
+
+/** The day's numbers that a label may speak of. */
+export interface LabelCounts {
+  readonly present: number;
+  readonly queue: number;
+  readonly team?: string;
+}
+
+type NotedBlock = Pick<PlanBlock, 'block_type' | 'content' | 'staff_notes' | 'type_name'>;
+
+export const STAFF_NOTE_MAX = 160;
+
+/**
+ * The notes of a block: the built-in ones, the block's own laid over them, then the rule for two
+ * adults. The split round counts the group splits before this one.
+ */
+export function staffNotesFor(
+  block: NotedBlock,
+  splitRound = 0,
+  mode: StaffMode = '3_ADULTS',
+): StaffNotes {
+  const notes = { ...builtinNotes(block, splitRound, mode), ...block.staff_notes };
+  if (mode === '3_ADULTS') return notes;
+  if (block.block_type !== 'one_to_one_tests') return { ...notes, T3: '' };
+  const forTwo = (text: string) => text.replaceAll('{quarter}', '{half}');
+  return { T1: forTwo(notes.T1), T2: forTwo(notes.T2), T3: '' };
+}
+
+/** The seat that leads a custom card; A2 when the chosen adult is not there. */
+export function cardLeadSeat(mode: StaffMode, content: PlanBlock['content']): Seat {
+  const lead = content?.card_lead ?? 'T1';
+  return seatsForStaffMode(mode).includes(lead) ? lead : 'T2';
+}
+
+/** The label with the day's numbers in place of `{present}`, `{queue}`, `{half}`, `{quarter}`, `{team}`. */
+export function fillLabel(label: string, { present, queue, team }: LabelCounts): string {
+  const values = {
+    present,
+    queue,
+    half: Math.ceil(present / 2),
+    quarter: Math.ceil(present / 4),
+    team: team || 'your group',
+  };
+  return label.replace(/\{(present|queue|half|quarter|team)\}/g, (_, name: keyof typeof values) =>
+    String(values[name]),
+  );
+}
+
+/** A typed note as it is stored; nothing when there is none. */
+export function cleanStaffNote(value: unknown): string | undefined {
+  if (typeof value !== 'string') return undefined;
+  return value.trim().slice(0, STAFF_NOTE_MAX).trim() || undefined;
+}
+
+function builtinNotes(block: NotedBlock, splitRound: number, mode: StaffMode): StaffNotes {
+  const table = mode === '2_ADULTS' ? STAFF_NOTES_OF_TWO : STAFF_NOTES_OF_THREE;
+  switch (block.block_type) {
+    case 'custom_card':
+      return customCardNotes(block, mode);
+    case 'typed': {
+      const name = block.type_name?.trim();
+      return ledNotes('T1', name ? `Lead “${name}”` : 'Lead this block', mode);
+    }
+    case 'one_to_one_tests':
+      return testNotes(block, mode);
+    case 'station_split':
+      return splitRound > 0 ? table.later_split : table.first_split;
+    default:
+      return table[block.block_type];
+  }
+}
+
+function customCardNotes({ content }: NotedBlock, mode: StaffMode): StaffNotes {
+  const title = content?.card_title?.trim();
+  const task = title ? `Big screen: the custom card "${title}"` : 'Big screen: the custom card';
+  return ledNotes(cardLeadSeat(mode, content), task, mode);
+}
+
+/** One adult leads, the others help. */
+function ledNotes(lead: Seat, task: string, mode: StaffMode): StaffNotes {
+  const helpers = seatsForStaffMode(mode).filter(seat => seat !== lead);
+  const helperTasks =
+    helpers.length === 2
+      ? ['Help the children follow', 'Get the next part ready']
+      : ['Help the children follow; get the next part ready'];
+  const taskOf = (seat: Seat) =>
+    seat === lead ? task : (helperTasks[helpers.indexOf(seat)] ?? '');
+  return { T1: taskOf('T1'), T2: taskOf('T2'), T3: taskOf('T3') };
+}
+
+function testNotes({ content }: NotedBlock, mode: StaffMode): StaffNotes {
+  const rest = `Rest of the class: ${content?.card_title?.trim() || lowerFirst(QUIET_CARD_TITLE)}`;
+  if (mode === '2_ADULTS') {
+    return { T1: 'Baseline tests one by one (about {half} children)', T2: rest, T3: '' };
+  }
+  const test = 'Baseline tests one by one (about {quarter} children)';
+  return { T1: test, T2: test, T3: rest };
+}
+
+function lowerFirst(text: string): string {
+  return text.charAt(0).toLowerCase() + text.slice(1);
+}

@@ -1,0 +1,95 @@
+import type { Seat } from '../../model/club-constants.ts';
+import type { LessonPlan } from '../plan/lesson-plan.ts';
+import { pacingSnapshot, templateForPlan } from '../plan/plan-timing.ts';
+import { isClubTemplate, sessionTemplates } from '../plan/session-templates.ts';
+import { segmentOfInstance } from './event-driven-status.ts';
+import { type Pacing, type PacingSnapshot, runPacing, snapshotPacing } from './pacing.ts';
+import {
+  gotoSegment,
+  isEventDriven,
+  runStatus,
+  startRunAt,
+  type TimelineRun,
+} from './session-clock.ts';
+import { viewStops } from './stop-navigation.ts';
+
+/* The running session and the plan that it came from. */
+
+/** The stop of the big screen that shows a block, from 1; null when it has none. */
+export function blockViewNumber(
+  plan: Pick<PacingSnapshot, 'blocks' | 'staff_mode'>,
+  instanceId: string,
+): number | null {
+  const pacing = snapshotPacing(plan);
+  const segment = pacing ? segmentOfInstance(pacing, instanceId) : -1;
+  if (segment === -1) return null;
+  const at = viewStops(pacing).findIndex(stop => stop.segment === segment);
+  return at === -1 ? null : at + 1;
+}
+
+/** The `block` of the club screen's address: 1 to 999. */
+export function parseBlockNumber(text: string | null): number | null {
+  return text !== null && /^[1-9]\d{0,2}$/.test(text) ? Number(text) : null;
+}
+
+/** Whether a club session still moves on by the clock, or will when it starts. */
+export function isTimeDrivenClubRun(run: TimelineRun | null | undefined): boolean {
+  return !run || (isClubTemplate(run.template) && !isEventDriven(run));
+}
+
+/** A run that the adults move on by hand, from a part of the plan's session. */
+export function startPlanRunAtSegment(
+  plan: LessonPlan,
+  segment: number | null,
+  startedAt: string,
+  seat: Seat | null,
+): TimelineRun {
+  const snapshot = pacingSnapshot(plan);
+  const shown = snapshotPacing(snapshot)?.segments[segment ?? 0];
+  return startRunAt(
+    templateForPlan(plan),
+    startedAt,
+    snapshot,
+    shown?.club_instance ?? null,
+    seat,
+    {
+      eventDriven: true,
+    },
+  );
+}
+
+/**
+ * The run after an edit of its plan. The children stay at the block they are at; when only later
+ * blocks changed, the clock keeps running.
+ */
+export function retargetRun(
+  run: TimelineRun,
+  plan: LessonPlan,
+  at: string,
+  seat: Seat | null,
+): TimelineRun {
+  if (!isClubTemplate(run.template)) return run;
+  const snapshot = pacingSnapshot(plan);
+  const pacing = snapshotPacing(snapshot);
+  const before = runPacing(sessionTemplates(), run);
+  if (!pacing || !before) return run;
+
+  const candidate = { ...run, template: templateForPlan(plan), pacing: snapshot };
+  const running = runStatus(before, run, at).current?.index ?? null;
+  const target = running === null ? pacing.segments.length : placeInPlan(running, before, pacing);
+  const shown = runStatus(pacing, candidate, at).current?.index ?? pacing.segments.length;
+  const isSameBlock =
+    running === null ||
+    pacing.segments[shown]?.club_instance === before.segments[running]?.club_instance;
+  if (shown === target && isSameBlock) return candidate;
+  return gotoSegment(pacing, candidate, target, at, seat);
+}
+
+/** Where the running block is now; when it is gone, the next one of the old order that is left. */
+function placeInPlan(running: number, before: Pacing, after: Pacing): number {
+  const left = before.segments
+    .slice(running)
+    .map(({ club_instance }) => segmentOfInstance(after, club_instance))
+    .find(index => index !== -1);
+  return left ?? Math.min(running, after.segments.length - 1);
+}

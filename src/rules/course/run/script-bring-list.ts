@@ -1,0 +1,99 @@
+import { shortLevelName } from '../../model/levels.ts';
+import type { SoundTrack } from '../board/sound-cards.ts';
+import { orderByFamily } from '../board/tricky-hints.ts';
+import { lessonSoundLabels } from '../buddies/returnee-helpers.ts';
+import { tierWords } from '../games/tier-words.ts';
+import type {
+  GameContent,
+  GroupWidget,
+  LessonScreen,
+  ScriptAdult,
+  SplitStationContent,
+  WholeClassContent,
+} from '../lesson/lesson-script.ts';
+import { warmUpCards } from '../lesson/warm-up-spiral.ts';
+import type { MaterialFacts } from './screen-material.ts';
+
+type BringFacts = Pick<MaterialFacts, 'lesson_id' | 'phonemes' | 'families'>;
+
+/** What an adult gets ready for a lesson screen. */
+export function bringList(screen: LessonScreen, adult: ScriptAdult, facts: BringFacts): string[] {
+  switch (screen.layout_mode) {
+    case 'WHOLE_CLASS':
+      return adult === 'A1' ? [wholeClassLine(screen.big_screen_ui, facts)] : [];
+    case 'SPLIT_STATION':
+      return stationLines(screen.big_screen_ui, adult, facts);
+    case 'BUDDY_ENGINE': {
+      const { B1, B2 } = screen.big_screen_ui.reading;
+      return [
+        adult === 'A1' ? `Little books: ${B1}; ${B2}` : 'Your phone: today’s quick-check list',
+      ];
+    }
+    case 'GAME_AND_FOLD':
+      if (adult !== 'A1') return [];
+      return [
+        screen.screen_id === 'P6'
+          ? gameLine(screen.big_screen_ui)
+          : 'Little-book sheets, one per child',
+      ];
+  }
+}
+
+function wholeClassLine(
+  { story, flashcards }: WholeClassContent,
+  { lesson_id, phonemes, families }: BringFacts,
+): string {
+  if (story) return `Picture book on the screen: ${story.title}`;
+  if (!lesson_id || !phonemes) return `Sound cards on the screen: ${flashcards.join(', ')}`;
+  const { cards } = warmUpCards(lesson_id, flashcards, phonemes, null, families);
+  return `Sound cards on the screen, in this order: ${cards.join(', ')}`;
+}
+
+function stationLines(
+  { left, right }: SplitStationContent,
+  adult: ScriptAdult,
+  facts: BringFacts,
+): string[] {
+  if (adult === 'A1')
+    return left.widgets.flatMap(widget => toolLine(widget, left.track, facts) ?? []);
+  if (adult === 'A2') return [];
+  return (['INT', 'ADV'] as const).map(
+    track => `Card ${right[track].card_id} (${shortLevelName(track)})`,
+  );
+}
+
+function toolLine(
+  widget: GroupWidget,
+  track: SoundTrack,
+  { lesson_id, phonemes, families = [] }: BringFacts,
+): string | null {
+  switch (widget.type) {
+    case 'SOUND_BUTTONS':
+      return `Sound-button words: ${widget.words.map(({ word }) => word).join(', ')}`;
+    case 'MASK_DICTATION': {
+      const bags = 'Bottle-cap bags, one per pair';
+      if (!lesson_id || !phonemes) return bags;
+      return `${bags}, with every sound so far: ${lessonSoundLabels(track, lesson_id, phonemes).join(', ')}`;
+    }
+    case 'ARM_TAP':
+      return `Arm-tap words: ${widget.words.map(({ word }) => word).join(', ')}`;
+    case 'MINIMAL_PAIRS':
+      return `Sound pairs: ${widget.pairs.map(({ left, right }) => `${left} / ${right}`).join(', ')}`;
+    case 'TRICKY_WORDS':
+      return `Tricky words: ${orderByFamily(widget.words, families).join(', ')}`;
+    case 'SENTENCES':
+      return `${widget.lines.length} sentences on the screen`;
+    case 'WORD_CHAIN':
+      return null;
+  }
+}
+
+function gameLine(game: GameContent): string {
+  const wordsOf = (...[band, ...others]: ('B1' | 'B2' | 'INT' | 'ADV')[]) => {
+    const names = [band!, ...others].map(shortLevelName).join(' and ');
+    return `${names} ${tierWords(game, band!).join(', ')}`;
+  };
+  const areAlike = tierWords(game, 'INT').join() === tierWords(game, 'ADV').join();
+  const older = areAlike ? [wordsOf('INT', 'ADV')] : [wordsOf('INT'), wordsOf('ADV')];
+  return `Game words: ${[wordsOf('B1'), wordsOf('B2'), ...older].join(' · ')}`;
+}

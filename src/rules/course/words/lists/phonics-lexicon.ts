@@ -1,0 +1,42 @@
+import type { CheckerLexicon } from '../decodability.ts';
+import { PHONEMES } from '../phonemes.ts';
+import type { PhonicsLexicon } from '../week-words.ts';
+import { CONTRAST_PACKS } from './contrast-packs.ts';
+import { LAYER2_WORDS } from './pattern-bank.ts';
+import { TRICKY_WORDS } from './tricky-words.ts';
+import { LAYER1_WORDS } from './word-bank-1.ts';
+
+/** The words that lessons, games and boards work with. */
+export const PHONICS_LEXICON: PhonicsLexicon = {
+  phonemes: PHONEMES,
+  words: LAYER1_WORDS,
+  tricky_words: TRICKY_WORDS,
+  contrast_packs: CONTRAST_PACKS,
+};
+
+/** What the decodability checker judges texts by. */
+export const CHECKER_LEXICON: CheckerLexicon = {
+  phonemes: PHONEMES,
+  layer1: LAYER1_WORDS,
+  layer2: LAYER2_WORDS,
+  tricky: TRICKY_WORDS.map(({ word }) => word),
+  names: [
+    'Ada',
+    'Obi',
+    'Ugo',
+    'Titi',
+    'Chidi',
+    'Chika',
+    'Emeka',
+    'Ngozi',
+    'Nkechi',
+    'Eze',
+    'Chinedu',
+    'Chinwe',
+    'Aba',
+    'Niger',
+    'Zembri',
+    'Umuahia',
+    'Igwe',
+  ],
+};

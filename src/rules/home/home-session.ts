@@ -1,0 +1,238 @@
+import type { HomeProgressLevel } from '../assessment/skill/skill-enums.ts';
+import { knownUpTo } from '../course/calendar/course-outline.ts';
+import {
+  HOME_PACKS,
+  type HomePackId,
+  type HomeSegment,
+  parentTipById,
+  personaliseTip,
+} from '../course/cards/home-packs.ts';
+import type { MissionCard } from '../course/cards/mission-cards.ts';
+import { homeWeekSounds } from '../course/lesson/home-weeks.ts';
+import type { LessonScript } from '../course/lesson/lesson-script.ts';
+import type { SoundButtonWord } from '../course/words/sound-buttons.ts';
+import type { LessonId } from '../model/lesson-ids.ts';
+import type { Track } from '../model/tracks.ts';
+import { bookSteps, littleBookOf } from './home-book.ts';
+import { missionCard } from './home-card.ts';
+import { wordSteps } from './home-word-steps.ts';
+import { latestLessonWords, rotatingPick, trickyWord } from './home-words.ts';
+
+/** The plan that a family gets from the club. */
+export interface PracticePayload {
+  pack: HomePackId;
+  track: Track;
+  lesson: LessonId;
+  week: number;
+  /** The daily goal. */
+  minutes: number;
+  first_name: string;
+  tip?: number;
+  /** Sounds and words chosen for this child. */
+  focus?: { sounds?: string[]; words?: string[]; alien_words?: string[] };
+  issued_on: string;
+  /** The child's levels in the order of `HOME_PROGRESS_SKILLS`; null for one not checked. */
+  progress: readonly (HomeProgressLevel | null)[];
+}
+
+/** The lesson material of the plan's theme pack. */
+export interface PracticeContent {
+  lessons: readonly LessonScript[];
+  cards: readonly MissionCard[];
+  /** The made-up words of the plan's lesson and track, as `ALIEN_WORDS` writes them. */
+  aliens: readonly string[];
+  /** Every made-up word there is, in lower case. */
+  known_aliens: ReadonlySet<string>;
+}
+
+export interface PageToken {
+  before: string;
+  text: string;
+  word: SoundButtonWord | null;
+  after: string;
+}
+
+export type HomeStep =
+  | { kind: 'SOUND'; phoneme: string }
+  | { kind: 'WORD'; word: SoundButtonWord; alien: boolean }
+  | { kind: 'PAGE'; page: number; of: number; tokens: PageToken[]; picture?: string }
+  | { kind: 'TEXT'; text: string; size: 'line' | 'word' }
+  | { kind: 'QUESTION'; question: string; answer: string | null };
+
+export interface HomeGate {
+  gate: HomeSegment['gate'];
+  label: string;
+  minutes: number;
+  source: HomeSegment['source'];
+  title: string;
+  prompt: string;
+  steps: HomeStep[];
+}
+
+/** What a family practises on one day. */
+export interface HomeSession {
+  pack: HomePackId;
+  pack_title: string;
+  track: Track;
+  lesson: LessonId;
+  week: number;
+  goal_min: number;
+  gates: HomeGate[];
+  tip: { en: string; ig: string };
+}
+
+const GATE_NAMES: Readonly<Record<HomeSegment['gate'], string>> = {
+  SOUNDS: 'Sounds',
+  BLEND: 'Blend',
+  WORDS: 'Words',
+  STORY: 'Story',
+};
+
+const PROMPTS: Readonly<Record<HomeSegment['source'], string>> = {
+  WEEK_SOUNDS: 'Listen, say the sound, and do the action.',
+  TARGET_SOUNDS: 'Listen, say the sound, and do the action.',
+  WEEK_WORDS: 'Tap each dot and slide the sounds together.',
+  TRICKY_WORDS: 'Say each tricky word. Then read the line and let your child read it back.',
+  MINI_BOOK_PAGE: 'Read the little book together, page by page. Then talk about the question.',
+  STORY: 'Read the story together, then talk about the question.',
+  CARD_WORDS: 'Read each word out loud.',
+  GRAMMAR_CARD: 'Read each line. Find the capital letters and full stops.',
+};
+
+/** One plan on one day; every step of it follows from these. */
+export interface Practice {
+  plan: PracticePayload;
+  content: PracticeContent;
+  lesson: LessonScript | undefined;
+  /** Moves the word lists on from day to day. */
+  day: number;
+}
+
+export interface GateContent {
+  title?: string;
+  steps: HomeStep[];
+}
+
+/** The same plan and day always give the same session. */
+export function buildHomeSession(
+  plan: PracticePayload,
+  content: PracticeContent,
+  daysSinceIssue: number,
+): HomeSession {
+  const pack = HOME_PACKS[plan.pack];
+  const lesson = content.lessons.find(({ lesson_id }) => lesson_id === plan.lesson);
+  const practice = { plan, content, lesson, day: Math.max(0, Math.floor(daysSinceIssue)) };
+  const tip = (plan.tip !== undefined && parentTipById(plan.tip)) || parentTipById(pack.tip_id)!;
+  return {
+    pack: plan.pack,
+    pack_title: pack.title,
+    track: plan.track,
+    lesson: plan.lesson,
+    week: plan.week,
+    goal_min: plan.minutes,
+    gates: homeSegments(plan).map((segment, i) => {
+      const { title = '', steps } = gateContent(segment, practice);
+      return {
+        gate: segment.gate,
+        label: `${i + 1}. ${GATE_NAMES[segment.gate]}`,
+        minutes: segment.minutes,
+        source: segment.source,
+        title,
+        prompt: PROMPTS[segment.source],
+        steps,
+      };
+    }),
+    tip: personaliseTip(tip, plan.first_name),
+  };
+}
+
+export function homeSegments({
+  pack,
+  track,
+}: Pick<PracticePayload, 'pack' | 'track'>): readonly HomeSegment[] {
+  const { base, upper } = HOME_PACKS[pack];
+  return track === 'INT' || track === 'ADV' ? upper : base;
+}
+
+function gateContent(segment: HomeSegment, practice: Practice): GateContent {
+  switch (segment.source) {
+    case 'WEEK_SOUNDS':
+    case 'TARGET_SOUNDS':
+      return { steps: soundSteps(practice) };
+    case 'WEEK_WORDS':
+      return { steps: wordSteps(segment, practice) };
+    case 'TRICKY_WORDS':
+      return { steps: trickySteps(practice) };
+    case 'MINI_BOOK_PAGE':
+      return littleBook(segment, practice);
+    case 'STORY':
+      return story(segment, practice);
+    case 'CARD_WORDS':
+    case 'GRAMMAR_CARD':
+      return missionCard(segment, practice);
+  }
+}
+
+/** The child's own sounds first, but no more sounds than a week has. */
+function soundSteps({ plan }: Practice): HomeStep[] {
+  const focus = (plan.focus?.sounds ?? []).map(focusSoundId);
+  const week = homeWeekSounds(plan.track, plan.lesson);
+  return [...new Set([...focus, ...week])]
+    .slice(0, Math.max(focus.length, week.length))
+    .map(phoneme => ({ kind: 'SOUND', phoneme }));
+}
+
+const FOCUS_SOUND_IDS: ReadonlyMap<string, string> = new Map([
+  ['c', 'c_k'],
+  ['k', 'c_k'],
+  ['ck', 'c_k'],
+  ['th', 'th_unvoiced'],
+  ['oo', 'oo_long'],
+]);
+
+function focusSoundId(typed: string): string {
+  const sound = typed.trim().toLowerCase();
+  return FOCUS_SOUND_IDS.get(sound) ?? sound;
+}
+
+function trickySteps({ plan, content, lesson, day }: Practice): HomeStep[] {
+  const known = knownUpTo(plan.track, plan.lesson).tricky.slice(-5).map(trickyWord);
+  const words =
+    known.length > 0
+      ? known
+      : rotatingPick(
+          latestLessonWords(content.lessons, plan.lesson, plan.track, content.known_aliens),
+          4,
+          day * 4,
+        );
+  const steps = words.map((word): HomeStep => ({ kind: 'WORD', word, alien: false }));
+  const pages = (lesson && littleBookOf(lesson, plan.track)?.pages) ?? [];
+  const lines = pages.length < 3 ? pages : pages.slice(2, 7);
+  return [...steps, ...rotatingPick(lines, 1, day).map(line)];
+}
+
+function line(text: string): HomeStep {
+  return { kind: 'TEXT', text, size: 'line' };
+}
+
+function littleBook({ questions = 0 }: HomeSegment, practice: Practice): GateContent {
+  const { plan, content, lesson } = practice;
+  const book = lesson && littleBookOf(lesson, plan.track);
+  if (!book) return { steps: [] };
+  return { title: book.title, steps: bookSteps(book, questions, plan, content) };
+}
+
+function story({ questions = 0 }: HomeSegment, { lesson }: Practice): GateContent {
+  if (!lesson) return { steps: [] };
+  const told = lesson.screens
+    .map(screen => (screen.layout_mode === 'WHOLE_CLASS' ? screen.big_screen_ui.story : undefined))
+    .find(found => found !== undefined);
+  const { LITERAL, INFERENCE, MORAL } = lesson.tiered_qa.tiers;
+  const asked = [LITERAL, INFERENCE, MORAL]
+    .slice(0, questions)
+    .map(({ question, answer = null }): HomeStep => ({ kind: 'QUESTION', question, answer }));
+  return {
+    title: told?.title ?? lesson.tiered_qa.story_title,
+    steps: [...(told?.pages ?? []).map(({ text }) => line(text)), ...asked],
+  };
+}

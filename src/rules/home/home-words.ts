@@ -1,0 +1,77 @@
+import { soundButtonWord } from '../course/lesson/lesson-builders.ts';
+import type { LessonScript } from '../course/lesson/lesson-script.ts';
+import type { SoundButtonWord } from '../course/words/sound-buttons.ts';
+import { type LessonId, lessonNumber } from '../model/lesson-ids.ts';
+import type { Track } from '../model/tracks.ts';
+
+const TWO_LETTER_SOUNDS = /sh|ch|th|ng|ck|qu|ai|oa|ie|ee|or|oo|ou|oi|ue|er|ar|ss|ll|ff|zz|./gu;
+
+/** Items taken in turn from a list, so that another day brings others; a short list comes whole. */
+export function rotatingPick<Item>(list: readonly Item[], count: number, offset: number): Item[] {
+  if (list.length <= count) return [...list];
+  return Array.from({ length: Math.max(0, count) }, (_, i) => list[(offset + i) % list.length]!);
+}
+
+/** A word that no lesson has, cut into sounds by its spelling. */
+export function wordBySpelling(word: string): SoundButtonWord {
+  return soundButtonWord((word.toLowerCase().match(TWO_LETTER_SOUNDS) ?? []).join('|'));
+}
+
+export function trickyWord(text: string): SoundButtonWord {
+  return {
+    word: text,
+    segments: [...text].map(letter => ({ text: letter, mark: 'dot' })),
+    tricky: true,
+  };
+}
+
+/** The real words that a track reads with sound buttons in a lesson, each once. */
+export function lessonSoundButtonWords(
+  lesson: LessonScript,
+  track: Track,
+  madeUpWords: ReadonlySet<string>,
+): SoundButtonWord[] {
+  const words = new Map<string, SoundButtonWord>();
+  for (const word of groupWords(lesson, track)) {
+    const key = word.word.toLowerCase();
+    const isReal = !word.tricky && /^\p{Ll}/u.test(word.word) && !madeUpWords.has(key);
+    if (isReal && !words.has(key)) words.set(key, word);
+  }
+  return [...words.values()];
+}
+
+function groupWords(lesson: LessonScript, track: Track): SoundButtonWord[] {
+  return lesson.screens
+    .flatMap(screen =>
+      screen.layout_mode === 'SPLIT_STATION' && screen.big_screen_ui.left.track === track
+        ? screen.big_screen_ui.left.widgets
+        : [],
+    )
+    .flatMap(widget => {
+      switch (widget.type) {
+        case 'SOUND_BUTTONS':
+        case 'WORD_CHAIN':
+        case 'MASK_DICTATION':
+          return widget.words;
+        default:
+          return [];
+      }
+    });
+}
+
+/** The words of the newest lesson up to this one that has any for the track. */
+export function latestLessonWords(
+  lessons: readonly LessonScript[],
+  lesson: LessonId,
+  track: Track,
+  madeUpWords: ReadonlySet<string>,
+): SoundButtonWord[] {
+  const newestFirst = lessons
+    .filter(({ lesson_id }) => lessonNumber(lesson_id) <= lessonNumber(lesson))
+    .sort((a, b) => lessonNumber(b.lesson_id) - lessonNumber(a.lesson_id));
+  for (const script of newestFirst) {
+    const words = lessonSoundButtonWords(script, track, madeUpWords);
+    if (words.length > 0) return words;
+  }
+  return [];
+}

@@ -1,0 +1,114 @@
+import { compareCodeUnits } from '../../base/compare.ts';
+
+export type AttendanceStatus = 'P' | 'A';
+
+/** What the counts below read of a class session; a child who isn't listed is unmarked. */
+export interface AttendanceSession {
+  readonly class_session_id: string;
+  readonly week_number: number;
+  readonly session_date: string;
+  readonly attendance_records: readonly {
+    readonly student_id: string;
+    readonly status: AttendanceStatus;
+  }[];
+}
+
+type Marks = Pick<AttendanceSession, 'attendance_records'>;
+type WeekMarks = Marks & Pick<AttendanceSession, 'week_number'>;
+
+/** Status by child over the given sessions: once present counts as present. */
+export function attendanceOfWeek(sessions: readonly Marks[]): Map<string, AttendanceStatus> {
+  const statuses = new Map<string, AttendanceStatus>();
+  for (const session of sessions) {
+    for (const { student_id, status } of session.attendance_records) {
+      if (statuses.get(student_id) !== 'P') statuses.set(student_id, status);
+    }
+  }
+  return statuses;
+}
+
+export function attendanceByWeek(
+  sessions: readonly WeekMarks[],
+): Map<number, Map<string, AttendanceStatus>> {
+  const sessionsByWeek = new Map<number, WeekMarks[]>();
+  for (const session of sessions) {
+    const week = sessionsByWeek.get(session.week_number);
+    if (week) week.push(session);
+    else sessionsByWeek.set(session.week_number, [session]);
+  }
+  return new Map([...sessionsByWeek].map(([week, held]) => [week, attendanceOfWeek(held)]));
+}
+
+/**
+ * Weeks absent in a row by child, counted back from the latest week. A week in which a child is
+ * unmarked neither counts nor ends the row.
+ */
+export function consecutiveAbsences(sessions: readonly WeekMarks[]): Map<string, number> {
+  const latestFirst = [...attendanceByWeek(sessions)].sort(([a], [b]) => b - a);
+  const absences = new Map<string, number>();
+  const seenPresent = new Set<string>();
+  for (const [, statuses] of latestFirst) {
+    for (const [student, status] of statuses) {
+      if (seenPresent.has(student)) continue;
+      const soFar = absences.get(student) ?? 0;
+      if (status === 'P') seenPresent.add(student);
+      absences.set(student, status === 'P' ? soFar : soFar + 1);
+    }
+  }
+  return absences;
+}
+
+/** Whether this presence is the child's first of its week after a week of absence. */
+export function isReturningAfterAbsence(
+  studentId: string,
+  session: AttendanceSession,
+  sessions: readonly AttendanceSession[],
+): boolean {
+  if (!isPresent(studentId, session)) return false;
+  const cameEarlierThisWeek = sessions.some(
+    other =>
+      other.week_number === session.week_number &&
+      isEarlier(other, session) &&
+      isPresent(studentId, other),
+  );
+  if (cameEarlierThisWeek) return false;
+  const weekBefore = sessions.filter(other => other.week_number === session.week_number - 1);
+  return attendanceOfWeek(weekBefore).get(studentId) === 'A';
+}
+
+/** Children to ask after: away two weeks or more, longest first. */
+export function absenceFollowUps<
+  Child extends {
+    readonly active: boolean;
+    readonly consecutive_absences: number;
+    readonly learner_code: string;
+  },
+>(children: readonly Child[]): Child[] {
+  return children
+    .filter(child => child.active && child.consecutive_absences >= 2)
+    .sort(
+      (a, b) =>
+        b.consecutive_absences - a.consecutive_absences ||
+        compareCodeUnits(a.learner_code, b.learner_code),
+    );
+}
+
+/** In how many different club weeks the child was present. */
+export function presentWeeksOf(studentId: string, sessions: readonly WeekMarks[]): number {
+  const weeks = new Set<number>();
+  for (const session of sessions) {
+    if (isPresent(studentId, session)) weeks.add(session.week_number);
+  }
+  return weeks.size;
+}
+
+function isPresent(studentId: string, session: Marks): boolean {
+  return session.attendance_records.some(
+    record => record.student_id === studentId && record.status === 'P',
+  );
+}
+
+function isEarlier(a: AttendanceSession, b: AttendanceSession): boolean {
+  const byDate = compareCodeUnits(a.session_date, b.session_date);
+  return (byDate || compareCodeUnits(a.class_session_id, b.class_session_id)) < 0;
+}

@@ -1,0 +1,20 @@
+import type { StaffMode } from './club-constants.ts';
+
+const CAP_MIN = 10;
+const CAP_MAX = 20;
+const CAP_DEFAULT = 15;
+
+/** The most minutes that a child practises in a day at home. */
+export function clampDailyCap(value: unknown): number {
+  if (typeof value !== 'number' || !Number.isFinite(value)) return CAP_DEFAULT;
+  return Math.min(CAP_MAX, Math.max(CAP_MIN, Math.round(value)));
+}
+
+export function homeDailyCap(device: { readonly home_daily_cap_min?: number }): number {
+  return clampDailyCap(device.home_daily_cap_min);
+}
+
+/** How many adults a new session is planned for. */
+export function defaultStaffMode(device: { readonly default_staff_mode?: StaffMode }): StaffMode {
+  return device.default_staff_mode === '2_ADULTS' ? '2_ADULTS' : '3_ADULTS';
+}

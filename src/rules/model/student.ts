@@ -1,0 +1,86 @@
+import type {
+  EnrollmentStatus,
+  LearnerFlag,
+  PlacementForm,
+  PlacementLevel,
+  WaveForm,
+} from './club-constants.ts';
+import { withEnrollment } from './enrollment.ts';
+import type { GroupCode } from './levels.ts';
+
+export type ChildLevel = 'UNASSESSED' | PlacementLevel;
+
+export const IGBO_DIALECTS = ['STANDARD_IGBO', 'ONITSHA', 'OWERRI', 'EZEAGU', 'OTHER'] as const;
+export type IgboDialect = (typeof IGBO_DIALECTS)[number];
+
+/** A child of the club (table `students`). */
+export interface Student {
+  student_id: string;
+  cohort_id: string;
+  learner_code: string;
+  display_name: string;
+  age_years: number;
+  guardian_consent_verified: boolean;
+  guardian_consent_ref: string;
+  active: boolean;
+  enrollment_status?: EnrollmentStatus;
+  entry_cohort?: string;
+  current_level: ChildLevel;
+  current_group: GroupCode | null;
+  group_assigned_at: string | null;
+  active_flags: LearnerFlag[];
+  is_table_captain: boolean;
+  last_form_used: PlacementForm | null;
+  last_assessed_at: string | null;
+  consecutive_absences: number;
+  created_at: string;
+  updated_at: string;
+  updated_by_device: string;
+  sync_status: 'LOCAL_ONLY';
+  igbo_dialect_note?: IgboDialect;
+  team_id?: string | null;
+  mentor_since?: string;
+  follow_up_contacted_on?: string;
+  mastery_watch?: { jolly_group: number; set_at: string };
+  wave_form_sequence?: WaveForm[];
+}
+
+export const DIALECT_LABELS: Readonly<Record<IgboDialect, string>> = {
+  STANDARD_IGBO: 'Standard Igbo',
+  ONITSHA: 'Onitsha',
+  OWERRI: 'Owerri',
+  EZEAGU: 'Ezeagu',
+  OTHER: 'Other',
+};
+
+export const LEVEL_LABELS: Readonly<Record<ChildLevel, string>> = {
+  UNASSESSED: 'Not assessed',
+  L0: 'L0 · Pre-letters',
+  L1: 'L1 · Letters',
+  L2: 'L2 · Words',
+  L3: 'L3 · Paragraph',
+  L4: 'L4 · Story',
+};
+
+export const PERSONA_LABELS = {
+  P1_PHONEME_GAP: 'P1 · Phoneme gap',
+  P2_ROTE_MEMORIZER: 'P2 · Rote memorizer',
+  P3_SYLLABLE_TRANSFER: 'P3 · Igbo syllable transfer',
+  P4_DECODE_NO_COMP: 'P4 · Decodes, low comprehension',
+  P5_COMP_L2_OUTPUT_GAP: 'P5 · Understands, answers in Igbo',
+  P0_ON_TRACK: 'P0 · On track',
+} as const;
+
+/** The very same record comes back when nothing changes; the caller then writes nothing. */
+export function setActive(child: Student, active: boolean): Student {
+  return withEnrollment(child, active ? 'ACTIVE' : 'PAUSED');
+}
+
+export function setFlag(child: Student, flag: LearnerFlag, on: boolean): Student {
+  const others = child.active_flags.filter(held => held !== flag);
+  return { ...child, active_flags: on ? [...others, flag] : others };
+}
+
+export function setTableCaptain(child: Student, isCaptain: boolean): Student {
+  return { ...child, is_table_captain: isCaptain };
+}

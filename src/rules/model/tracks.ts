@@ -1,0 +1,34 @@
+import { BANDS, type Band, bandOfGroup, type GroupCode, levelNameOf } from './levels.ts';
+
+/** The course is taught in four tracks, one for each level, easiest first. */
+export const TRACKS = BANDS;
+export type Track = Band;
+
+export const TRACK_NAMES: Readonly<Record<Track, string>> = {
+  B1: levelNameOf('B1').full,
+  B2: levelNameOf('B2').full,
+  INT: levelNameOf('INT').full,
+  ADV: levelNameOf('ADV').full,
+};
+
+/** `WHOLE` is the lesson that the class takes together. */
+export const SLOT_KEYS = ['WHOLE', ...TRACKS] as const;
+export type SlotKey = (typeof SLOT_KEYS)[number];
+
+export const SLOT_NAMES: Readonly<Record<SlotKey, string>> = {
+  WHOLE: 'Whole class',
+  ...TRACK_NAMES,
+};
+
+export const GROUP_CODE_OF_TRACK = {
+  B1: 'UGO_A1',
+  B2: 'UGO_A2',
+  INT: 'ODUM_B',
+  ADV: 'ENYI_C',
+} as const satisfies Record<Track, GroupCode>;
+
+export const trackOfGroupCode: (code: string | null | undefined) => Track | null = bandOfGroup;
+
+export function nextTrack(track: Track): Track | null {
+  return TRACKS[TRACKS.indexOf(track) + 1] ?? null;
+}

@@ -1,0 +1,26 @@
+import type { Seat, StaffRole } from '../model/club-constants.ts';
+
+/** What a screen tells before it hands out CSV files. */
+export interface CsvExportEvent {
+  kind: 'CSV_EXPORT';
+  at: string;
+  by_seat: Seat | null;
+  by_roles: readonly StaffRole[];
+  include_names: boolean;
+  /** Null has no limit on that side. */
+  range: { from: string | null; to: string | null };
+  files: readonly { name: string; rows: number }[];
+}
+
+export type ExportAuditHook = (event: CsvExportEvent) => Promise<void>;
+
+let hook: ExportAuditHook | null = null;
+
+export function setExportAuditHook(next: ExportAuditHook): void {
+  hook = next;
+}
+
+/** Screens wait for this before the files leave the device, so that no export goes unrecorded. */
+export function exportAuditHook(): ExportAuditHook | null {
+  return hook;
+}

@@ -1,0 +1,28 @@
+import { BANDS, type Band, bandOfGroup } from '../model/levels.ts';
+import type { Student } from '../model/student.ts';
+
+/** A list of the groups screen; `band` null gathers the children without a group. */
+export interface GroupNames {
+  band: Band | 'MIXED' | null;
+  names: string[];
+}
+
+/** The names that each group's list shows; every band has a list, also an empty one. */
+export function groupNameLists(students: readonly Student[]): GroupNames[] {
+  const active = students.filter(student => student.active);
+  const namesWhere = (belongs: (group: string | null) => boolean): string[] =>
+    active
+      .filter(student => belongs(student.current_group))
+      .map(student => student.display_name)
+      .sort((a, b) => a.localeCompare(b, 'en'));
+
+  const lists: GroupNames[] = BANDS.map(band => ({
+    band,
+    names: namesWhere(group => bandOfGroup(group) === band),
+  }));
+  const mixed = namesWhere(group => group === 'MIXED_BC');
+  if (mixed.length > 0) lists.splice(3, 0, { band: 'MIXED', names: mixed });
+  const ungrouped = namesWhere(group => group === null);
+  if (ungrouped.length > 0) lists.push({ band: null, names: ungrouped });
+  return lists;
+}

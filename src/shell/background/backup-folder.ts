@@ -1,0 +1,55 @@
+import { SmallDatabase } from '../../store/small-database.ts';
+import { BACKUP_FOLDER_DB } from '../local-databases.ts';
+
+/** The folder that this device writes its backups into. */
+export interface BackupFolderRecord {
+  id: 'folder';
+  handle: FileSystemDirectoryHandle;
+  folder_name: string;
+  last_ok_at: string | null;
+  /** The local calendar date, by which a daily backup is due. */
+  last_ok_day: string | null;
+  last_file: string | null;
+  error: { at: string; reason: 'PERMISSION' | 'NOT_FOUND' | 'WRITE' } | null;
+}
+
+interface FolderSchema {
+  folder: { key: string; value: BackupFolderRecord };
+}
+
+/** Exists only while a folder is chosen. */
+const database = new SmallDatabase<FolderSchema>({
+  name: BACKUP_FOLDER_DB,
+  version: 1,
+  upgrade: db => {
+    db.createObjectStore('folder', { keyPath: 'id' });
+  },
+});
+
+/** Whether this browser lets the user pick a folder. */
+export function canPickFolder(): boolean {
+  return typeof window !== 'undefined' && 'showDirectoryPicker' in window;
+}
+
+export async function getBackupFolder(): Promise<BackupFolderRecord | null> {
+  return (await database.useExisting(db => db.get('folder', 'folder'))) ?? null;
+}
+
+export type BackupFolderStatus = Omit<BackupFolderRecord, 'id' | 'handle'>;
+
+/** How the backups into the folder went, without the folder itself. */
+export async function backupFolderStatus(): Promise<BackupFolderStatus | null> {
+  const record = await getBackupFolder();
+  if (!record) return null;
+  const { id, handle, ...status } = record;
+  return status;
+}
+
+export async function saveBackupFolder(record: BackupFolderRecord): Promise<void> {
+  await database.use(db => db.put('folder', record));
+}
+
+/** Ends the folder backups; the files in the folder stay. */
+export async function forgetBackupFolder(): Promise<void> {
+  await database.delete();
+}

@@ -1,0 +1,31 @@
+import type { ComponentType } from 'preact';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import type { Store } from '../../store/store.ts';
+
+/** Why a backup runs: the first unlock of the day, the end of a session, or a press of the button. */
+export type BackupTrigger = 'DAILY' | 'SESSION_END' | 'MANUAL';
+
+type Loader<T> = () => Promise<T>;
+
+/** What the frame starts in other areas, loaded when first needed. Without a loader the step is left out. */
+export interface Services {
+  /** Writes the club's backup into the chosen folder when one is due. */
+  runBackup: Loader<(club: Cohort, trigger: BackupTrigger) => Promise<unknown>>;
+  /** Uploads the club's encrypted backup when one is due. */
+  runCloudUpload: Loader<(club: Cohort, trigger: BackupTrigger) => Promise<unknown>>;
+  /** Looks for packs that phones have sent; both starts give the function that stops them. */
+  startPhonePolling: Loader<() => () => void>;
+  startAutoSync: Loader<(onMerged: () => void) => () => void>;
+  PhonesBanner: Loader<ComponentType>;
+  /** Keeps the connection helper's address that came with a link. */
+  takeAddress: Loader<() => void>;
+  /** Puts a saved sample club into the store; false when none was saved. */
+  restoreSampleSnapshot: Loader<(store: Store) => Promise<boolean>>;
+  /** Erases the device and fills it with the sample club, whose adults all have this PIN. */
+  loadSampleData: Loader<
+    (pin: string, store: Store, options: { upcomingFrom: string }) => Promise<void>
+  >;
+}
+
+/** Filled by the boot: the frame itself imports no screen. */
+export const services: Partial<Services> = {};

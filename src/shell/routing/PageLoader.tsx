@@ -1,0 +1,49 @@
+import { useSignal } from '@preact/signals';
+import type { ComponentType } from 'preact';
+import { useEffect, useErrorBoundary } from 'preact/hooks';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Loading } from '../../ui/Loading.tsx';
+import { isLazyPage, loadedPage, loadPage, type RouteEntry } from './pages.ts';
+
+/** Shows a route's page, loading its code first when it must. */
+export function PageLoader({ page }: { page: RouteEntry }) {
+  const load = useSignal<{ page: RouteEntry; hasFailed: boolean } | null>(null);
+
+  useEffect(() => {
+    if (!isLazyPage(page) || loadedPage(page)) return;
+    load.value = null;
+    loadPage(page).then(
+      () => {
+        load.value = { page, hasFailed: false };
+      },
+      (error: unknown) => {
+        console.error('Could not load a page', error);
+        load.value = { page, hasFailed: true };
+      },
+    );
+  }, [page]);
+
+  // Read in any case, so that the page is drawn as soon as its code is there.
+  const ended = load.value;
+  const Page = loadedPage(page);
+  if (Page) return <ShownPage Page={Page} />;
+  if (ended?.page === page && ended.hasFailed) {
+    return (
+      <Alert tone="alert">This page could not be loaded. Close the app and open it again.</Alert>
+    );
+  }
+  return <Loading />;
+}
+
+/** A fault in one page must not take the navigation and the other pages with it. */
+function ShownPage({ Page }: { Page: ComponentType }) {
+  const [error, tryAgain] = useErrorBoundary(fault => console.error('A page has failed', fault));
+  useEffect(() => tryAgain, [Page]);
+  if (!error) return <Page />;
+  return (
+    <Alert tone="alert" actions={<Button onClick={tryAgain}>Try again</Button>}>
+      Something went wrong on this page. What was saved before is still there.
+    </Alert>
+  );
+}

@@ -1,0 +1,146 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { type Cohort, defaultClubConfig } from '../../rules/model/club-config.ts';
+import { DATABASE_NAME } from '../../store/database.ts';
+import { getStore } from '../../store/store.ts';
+import { aClub } from '../../testing/club.ts';
+import { secondWindow } from '../../testing/memory-store.ts';
+import { session } from './session.ts';
+
+const PIN = '102938';
+
+beforeEach(async () => {
+  await session.wipe();
+  await session.start();
+  await session.initDevice({
+    deviceName: 'Club laptop',
+    firstTeacher: { display_name: 'Ada', seat: 'T1', roles: ['TEACHER', 'ADMIN'] },
+    pin: PIN,
+  });
+  session.finishSetup();
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+const saveClub = (fields: Partial<Cohort> = {}) => getStore().cohorts.put(aClub(fields));
+
+test('a new device opens on the setup, a known one on the lock screen and with its PIN', async () => {
+  expect(session.status).toBe('unlocked');
+  const { teacher_id } = session.teacher!;
+  await session.lock();
+  await session.start();
+  expect(session.status).toBe('locked');
+  expect(await session.unlock(teacher_id, '000000')).toMatchObject({ attemptsLeft: 4 });
+  expect(session.status).toBe('locked');
+  expect(await session.unlock(teacher_id, PIN)).toEqual({ ok: true });
+  expect(session.status).toBe('unlocked');
+  expect(session.can('attendance.take')).toBe(true);
+
+  await session.wipe();
+  expect(session.status).toBe('setup');
+  expect(session.can('attendance.take')).toBe(false);
+});
+
+test('the newest club is the current one, and stays the same object while nothing changed', async () => {
+  await saveClub({ cohort_id: 'new', name: 'New', created_at: '2026-09-01T10:00:00.000Z' });
+  await saveClub({ cohort_id: 'old', name: 'Old' });
+  await session.refreshCohort();
+  const before = session.cohort;
+  expect(before?.name).toBe('New');
+  await session.refreshCohort();
+  expect(session.cohort).toBe(before);
+});
+
+test('a club that cannot be read after the right PIN leaves the device locked', async () => {
+  const { teacher_id } = session.teacher!;
+  await session.lock();
+  vi.spyOn(getStore().cohorts, 'list').mockRejectedValue(new Error('damaged'));
+  await expect(session.unlock(teacher_id, PIN)).rejects.toThrow('damaged');
+  expect(session.status).toBe('locked');
+  expect(getStore().isUnlocked()).toBe(false);
+});
+
+test('a page stores its typed text before the lock closes the store', async () => {
+  await saveClub();
+  await session.refreshCohort();
+  const { teacher_id } = session.teacher!;
+  const forget = session.beforeLock(() => saveClub({ name: 'Typed last' }));
+  await session.lock();
+  forget();
+  expect([session.status, session.teacher, session.cohort]).toEqual(['locked', null, null]);
+  await session.unlock(teacher_id, PIN);
+  expect(session.cohort?.name).toBe('Typed last');
+});
+
+test('a club read that ends after the lock does not bring the club back', async () => {
+  await saveClub();
+  const reading = session.refreshCohort().catch(() => {});
+  await session.lock();
+  await reading;
+  expect(session.cohort).toBeNull();
+});
+
+test('the club sets after how many minutes the window locks; a big-screen page holds it open', async () => {
+  await saveClub({ config: { ...defaultClubConfig(), auto_lock_min: 25 } });
+  await session.refreshCohort();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
+  const minutes = (count: number) => vi.advanceTimersByTime(count * 60_000);
+  const release = session.holdIdleLock(150 * 60_000);
+  minutes(149);
+  expect(session.status).toBe('unlocked');
+  window.dispatchEvent(new PointerEvent('pointerdown'));
+  release();
+  release();
+  minutes(24);
+  expect(session.status).toBe('unlocked');
+  minutes(1);
+  expect(session.status).toBe('locked');
+});
+
+test('deleting the own profile shows the lock screen', async () => {
+  const ada = session.teacher!;
+  const obi = { display_name: 'Obi', seat: null, roles: ['ADMIN' as const] };
+  await getStore().addTeacher(obi, PIN);
+  await getStore().deleteTeacher(ada.teacher_id);
+  session.syncTeacher();
+  expect(session.status).toBe('locked');
+});
+
+test('the activity log names who was locked out, and the sixth PIN is not looked at', async () => {
+  const { teacher_id } = session.teacher!;
+  for (let i = 0; i < 5; i++) await session.verifyPin('000000');
+  expect(await session.verifyPin(PIN)).toMatchObject({ ok: false, reason: 'wait' });
+  const lockOuts = (await getStore().auditLog()).filter(entry => entry.action === 'PIN_LOCKOUT');
+  expect(lockOuts).toMatchObject([{ target_id: teacher_id, seat: 'T1', roles: [] }]);
+});
+
+test('a projector window that has locked itself opens again when the unlocked window calls it', async () => {
+  const grant = { dek: getStore().currentDek(), teacher: session.teacher };
+  const frame = document.createElement('iframe');
+  document.body.append(frame);
+  const opener = frame.contentWindow as Window & typeof globalThis;
+  // Sent by the other window itself, so that the message names it as its source.
+  const answer = opener.Function('target', 'message', 'target.postMessage(message, "*")');
+  opener.addEventListener('message', () => answer(window, { type: 'qv-unlock-grant', ...grant }));
+  window.opener = opener;
+  location.hash = '#/screen/club';
+  await session.lock();
+  window.dispatchEvent(new FocusEvent('focus'));
+  await expect.poll(() => session.status).toBe('unlocked');
+  expect(session.teacher?.display_name).toBe('Ada');
+  window.opener = null;
+  location.hash = '#/';
+  frame.remove();
+});
+
+test('a window that still shows the setup asks for the PIN once another one has set the device up', async () => {
+  await session.wipe();
+  await secondWindow(DATABASE_NAME).initDevice({
+    deviceName: 'Club laptop',
+    firstTeacher: { display_name: 'Obi', seat: null, roles: ['ADMIN'] },
+    pin: PIN,
+  });
+  window.dispatchEvent(new FocusEvent('focus'));
+  await expect.poll(() => session.status).toBe('locked');
+});

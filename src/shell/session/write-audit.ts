@@ -1,0 +1,24 @@
+import type { AuditAction } from '../../store/audit-actions.ts';
+import type { AuditDetails } from '../../store/audit-entries.ts';
+import { getStore } from '../../store/store.ts';
+import { session } from './session.ts';
+
+/** Notes in the activity log what the signed-in adult did. Never fails: the work itself is done. */
+export async function writeAudit(
+  action: AuditAction,
+  targetId: string | null = null,
+  details: AuditDetails = {},
+): Promise<void> {
+  const { teacher } = session;
+  try {
+    await getStore().audit({
+      seat: teacher?.seat ?? null,
+      roles: [...(teacher?.roles ?? [])],
+      action,
+      target_id: targetId,
+      details,
+    });
+  } catch (error) {
+    console.error('Could not write to the activity log', error);
+  }
+}

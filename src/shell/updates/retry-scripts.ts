@@ -1,0 +1,56 @@
+import { reloadPage } from '../session/last-saves.ts';
+
+/**
+ * Right after a release, a browser may hold a page of the old build whose scripts are gone, or a broken
+ * copy of a script. Once per tab the scripts are fetched anew and the page is loaded again.
+ */
+
+const RETRY_KEY = 'qv-chunk-retry';
+const SCRIPT_ADDRESS = /https?:\/\/[^\s"'`)]+\.m?js/;
+const SIBLING_IMPORT = /["'`](\.\/[\w.-]+\.m?js)["'`]/g;
+const MOST_SCRIPTS = 400;
+
+/** Listens for pages whose code could not be loaded. */
+export function retryFailedScripts(): void {
+  window.addEventListener('vite:preloadError', event => {
+    if (!isFirstTry()) return;
+    event.preventDefault();
+    const address = SCRIPT_ADDRESS.exec(event.payload.message)?.[0];
+    void refetchScripts(address ? [address] : []).finally(reloadPage);
+  });
+}
+
+function isFirstTry(): boolean {
+  try {
+    if (sessionStorage.getItem(RETRY_KEY) !== null) return false;
+    sessionStorage.setItem(RETRY_KEY, '1');
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** Fetches scripts and what they import past the browser's cache; gives how many were visited. */
+export async function refetchScripts(
+  addresses: readonly string[],
+  fetchScript: typeof fetch = fetch,
+): Promise<number> {
+  const visited = new Set<string>();
+  let level = [...addresses];
+  while (level.length > 0 && visited.size < MOST_SCRIPTS) {
+    const fresh = [...new Set(level)].filter(address => !visited.has(address));
+    for (const address of fresh) visited.add(address);
+    const imports = await Promise.all(fresh.map(address => importsOf(address, fetchScript)));
+    level = imports.flat();
+  }
+  return visited.size;
+}
+
+async function importsOf(address: string, fetchScript: typeof fetch): Promise<string[]> {
+  try {
+    const script = await (await fetchScript(address, { cache: 'reload' })).text();
+    return [...script.matchAll(SIBLING_IMPORT)].map(([, path = '']) => new URL(path, address).href);
+  } catch {
+    return [];
+  }
+}
