@@ -13,8 +13,6 @@ const preactModules = [
 
 // A shared old machine is slow at times; a test that fails must mean a fault.
 const patience = { testTimeout: 90_000, expect: { poll: { timeout: 20_000 } } };
-// In a real browser the odd press comes while the page still moves. Locally that shows at once.
-const secondTry = process.env.CI ? 2 : 0;
 
 export default defineConfig({
   test: {
@@ -24,7 +22,9 @@ export default defineConfig({
           name: 'node',
           environment: 'node',
           ...patience,
-          include: ['src/**/*.test.ts'],
+          // Test files share their modules, which is five times faster: a test puts back what it stubs.
+          isolate: false,
+          include: ['{src,art,helper,scripts}/**/*.test.ts'],
           setupFiles: ['./src/testing/node-setup.ts'],
         },
       },
@@ -37,7 +37,6 @@ export default defineConfig({
         test: {
           name: 'browser',
           ...patience,
-          retry: secondTry,
           include: ['src/**/*.test.tsx'],
           setupFiles: ['./src/testing/browser-setup.ts'],
           browser: {
@@ -54,7 +53,6 @@ export default defineConfig({
         test: {
           name: 'journeys',
           environment: 'node',
-          retry: secondTry,
           include: ['e2e/**/*.test.ts'],
           testTimeout: 300_000,
           hookTimeout: 60_000,

@@ -5,6 +5,20 @@ export function isFields(value: unknown): value is Fields {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
+/** A text with something in it. */
+export function isText(value: unknown): value is string {
+  return typeof value === 'string' && value !== '';
+}
+
+export function isOneOf<Choice>(choices: readonly Choice[], value: unknown): value is Choice {
+  return (choices as readonly unknown[]).includes(value);
+}
+
+/** A list, also an empty one, of nothing but such items. */
+export function isListOf<T>(value: unknown, isItem: (item: unknown) => item is T): value is T[] {
+  return Array.isArray(value) && value.every(isItem);
+}
+
 /** The record with the field set, or without the field when there is nothing to keep in it. */
 export function withField<T extends object, Key extends keyof T>(
   record: T,

@@ -13,3 +13,8 @@ export function listText(items: readonly string[]): string {
 export function percentOf(part: number, whole: number): number | null {
   return whole === 0 ? null : Math.round((100 * part) / whole);
 }
+
+/** `4:05` for 245 whole seconds. */
+export function minutesSecondsText(seconds: number): string {
+  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+}

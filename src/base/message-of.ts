@@ -1,4 +1,11 @@
-/** What to say of a failure, after the screen's own words ("Could not save: …"). */
+const STORAGE_FULL = 'This device’s storage is full. Free some space, then try again.';
+
+/**
+ * What to say of a failure, after the screen's own words ("Could not save: …"). Never empty: screens
+ * take an empty text for no failure, and the browser's storage and cipher errors carry no message.
+ */
 export function messageOf(error: unknown): string {
-  return error instanceof Error ? error.message : String(error);
+  if (!(error instanceof Error)) return String(error) || 'Unknown error';
+  if (error.name === 'QuotaExceededError') return STORAGE_FULL;
+  return error.message || error.name || 'Unknown error';
 }

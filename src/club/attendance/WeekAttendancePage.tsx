@@ -1,9 +1,5 @@
-import { useSignal } from '@preact/signals';
-import { useEffect } from 'preact/hooks';
 import { formatDate } from '../../base/dates.ts';
-import { messageOf } from '../../base/message-of.ts';
 import { loadSessionsAndStudents } from '../../data/club/club-records.ts';
-import type { SessionsAndStudents } from '../../data/club/sessions.ts';
 import {
   groupSessionsByWeek,
   type RegisterRow,
@@ -16,13 +12,13 @@ import { DAY_KIND_LABELS } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { href, router } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
-import { Alert } from '../../ui/Alert.tsx';
+import { useRecords } from '../../shell/use-records.ts';
 import { BackLink } from '../../ui/BackLink.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { type Column, DataTable } from '../../ui/DataTable.tsx';
 import { EmptyState } from '../../ui/EmptyState.tsx';
-import { Loading } from '../../ui/Loading.tsx';
+import { Loaded } from '../../ui/Loaded.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import styles from './WeekAttendancePage.module.css';
 
@@ -45,22 +41,15 @@ export function WeekAttendancePage() {
 }
 
 function ClubWeek({ clubId, week, title }: { clubId: string; week: number; title: string }) {
-  const records = useSignal<SessionsAndStudents | null>(null);
-  const failure = useSignal<string | null>(null);
-  useEffect(() => {
-    loadSessionsAndStudents(clubId).then(
-      loaded => {
-        records.value = loaded;
-      },
-      error => {
-        failure.value = messageOf(error);
-      },
-    );
-  }, []);
+  const records = useRecords(() => loadSessionsAndStudents(clubId), [clubId]);
+  return (
+    <Loaded records={records} what="the club">
+      {club => <Week {...club} week={week} title={title} />}
+    </Loaded>
+  );
+}
 
-  if (failure.value) return <Alert tone="alert">Could not read the club: {failure.value}</Alert>;
-  if (!records.value) return <Loading />;
-  const { sessions, students } = records.value;
+function Week({ sessions, students, week, title }: RegisterProps & { week: number }) {
   const ofWeek = groupSessionsByWeek(sessions).find(group => group.week === week);
   if (!ofWeek) return <EmptyState icon="calendar" title="No sessions in this week." />;
   return <Register title={title} sessions={ofWeek.sessions} students={students} />;

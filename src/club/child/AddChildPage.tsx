@@ -1,6 +1,3 @@
-import { useSignal } from '@preact/signals';
-import { useEffect } from 'preact/hooks';
-import { messageOf } from '../../base/message-of.ts';
 import { addStudent } from '../../data/club/new-student.ts';
 import {
   emptyStudentDraft,
@@ -11,10 +8,10 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { MessagePage } from '../../shell/routing/MessagePage.tsx';
 import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { useRecords } from '../../shell/use-records.ts';
 import { getStore } from '../../store/store.ts';
-import { Alert } from '../../ui/Alert.tsx';
 import { Card } from '../../ui/Card.tsx';
-import { Loading } from '../../ui/Loading.tsx';
+import { Loaded } from '../../ui/Loaded.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { ChildForm } from './ChildForm.tsx';
 
@@ -36,38 +33,28 @@ export function AddChildPage() {
 }
 
 function AddToClub({ club }: { club: Cohort }) {
-  const codes = useSignal<readonly string[] | null>(null);
-  const failure = useSignal<string | null>(null);
-
-  useEffect(() => {
-    codesOfClub(club.cohort_id).then(
-      found => {
-        codes.value = found;
-      },
-      error => {
-        failure.value = messageOf(error);
-      },
-    );
-  }, []);
+  const records = useRecords(() => codesOfClub(club.cohort_id), [club.cohort_id]);
 
   async function add(draft: StudentDraft): Promise<void> {
     const child = await addStudent(club.cohort_id, draft);
     openRoute('/student', { id: child.student_id, added: '1' });
   }
 
-  if (failure.value) return <Alert tone="alert">Could not read the club: {failure.value}</Alert>;
-  if (!codes.value) return <Loading />;
   return (
-    <Card>
-      <ChildForm
-        initial={emptyStudentDraft(nextLearnerCode(codes.value))}
-        isNew
-        otherCodes={codes.value}
-        submitLabel="Add child"
-        onSubmit={add}
-        onCancel={() => openRoute('/students')}
-      />
-    </Card>
+    <Loaded records={records} what="the club">
+      {codes => (
+        <Card>
+          <ChildForm
+            initial={emptyStudentDraft(nextLearnerCode(codes))}
+            isNew
+            otherCodes={codes}
+            submitLabel="Add child"
+            onSubmit={add}
+            onCancel={() => openRoute('/students')}
+          />
+        </Card>
+      )}
+    </Loaded>
   );
 }
 

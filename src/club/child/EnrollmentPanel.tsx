@@ -1,11 +1,10 @@
-import { useSignal } from '@preact/signals';
-import { messageOf } from '../../base/message-of.ts';
 import type { EnrollmentStatus } from '../../rules/model/club-constants.ts';
 import { enrollmentOf, withEnrollment } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
+import { useAction } from '../../ui/use-action.ts';
 
 interface Props {
   child: Student;
@@ -45,32 +44,23 @@ const STEPS: Record<EnrollmentStatus, { label: string; notice: string }> = {
 
 /** For a child who is away or has left: nothing is deleted. */
 export function EnrollmentPanel({ child, onSave }: Props) {
-  const isSaving = useSignal(false);
-  const failure = useSignal<string | null>(null);
+  const { run, isBusy, failure } = useAction();
   const status = enrollmentOf(child);
   const { title, text, next } = PANELS[status];
 
-  async function move(to: EnrollmentStatus): Promise<void> {
-    isSaving.value = true;
-    failure.value = null;
-    try {
-      await onSave(stored => withEnrollment(stored, to), STEPS[to].notice);
-    } catch (error) {
-      failure.value = messageOf(error);
-    }
-    isSaving.value = false;
-  }
+  const move = (to: EnrollmentStatus) =>
+    run('save', () => onSave(stored => withEnrollment(stored, to), STEPS[to].notice));
 
   return (
     <Card title={title} data-testid="enrollment-panel" data-status={status}>
       <p class="muted">{text}</p>
-      {failure.value && <Alert tone="alert">Could not save: {failure.value}</Alert>}
+      {failure && <Alert tone="alert">{failure}</Alert>}
       <div class="row">
         {next.map(to => (
           <Button
             key={to}
             variant={to === 'ACTIVE' ? 'primary' : 'plain'}
-            disabled={isSaving.value}
+            disabled={isBusy}
             onClick={() => void move(to)}
           >
             {STEPS[to].label}

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'preact/hooks';
+import { useMemo, useState } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
 import {
   assessmentsByCycle,
@@ -12,14 +12,13 @@ import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
+import { useRecords } from '../../../shell/use-records.ts';
 import { getStore } from '../../../store/store.ts';
-import { Alert } from '../../../ui/Alert.tsx';
 import { EmptyState } from '../../../ui/EmptyState.tsx';
 import { LinkButton } from '../../../ui/LinkButton.tsx';
-import { Loading } from '../../../ui/Loading.tsx';
+import { Loaded } from '../../../ui/Loaded.tsx';
 import { PageHeader } from '../../../ui/PageHeader.tsx';
 import { SelectField } from '../../../ui/SelectField.tsx';
-import { messageOf } from '../finish-run.ts';
 import { PairCard } from './PairCard.tsx';
 import { ReferenceLineCard } from './ReferenceLineCard.tsx';
 import { RoundsCard } from './RoundsCard.tsx';
@@ -56,22 +55,11 @@ interface Records {
   assessments: Assessment[];
 }
 
-type Loaded = { records: Records } | { problem: string } | null;
-
 function ResultsOfClub({ club }: { club: Cohort }) {
   const { cohort_id, config, start_date } = club;
   const { choices, current } = cycleChoices(config, weekNumberOf(localDate(), start_date));
   const [cycle, setCycle] = useState(current);
-  const [loaded, setLoaded] = useState<Loaded>(null);
-  useEffect(() => {
-    let isOver = false;
-    loadRecords(cohort_id).then(next => {
-      if (!isOver) setLoaded(next);
-    });
-    return () => {
-      isOver = true;
-    };
-  }, [cohort_id]);
+  const results = useRecords(() => loadRecords(cohort_id), [cohort_id]);
   return (
     <>
       <SelectField
@@ -85,29 +73,20 @@ function ResultsOfClub({ club }: { club: Cohort }) {
         }))}
         data-testid="waves-cycle"
       />
-      {loaded === null && <Loading />}
-      {loaded && 'problem' in loaded && (
-        <Alert tone="alert">Could not read the results: {loaded.problem}</Alert>
-      )}
-      {loaded && 'records' in loaded && (
-        <Figures records={loaded.records} club={club} cycle={cycle} />
-      )}
+      <Loaded records={results} what="the results">
+        {records => <Figures records={records} club={club} cycle={cycle} />}
+      </Loaded>
     </>
   );
 }
 
-async function loadRecords(cohort_id: string): Promise<Loaded> {
+async function loadRecords(cohort_id: string): Promise<Records> {
   const store = getStore();
-  try {
-    const [students, assessments] = await Promise.all([
-      store.students.query({ cohort_id }),
-      store.assessments.query({ cohort_id }),
-    ]);
-    return { records: { students, assessments } };
-  } catch (error) {
-    console.error('Could not read the big assessments', error);
-    return { problem: messageOf(error) };
-  }
+  const [students, assessments] = await Promise.all([
+    store.students.query({ cohort_id }),
+    store.assessments.query({ cohort_id }),
+  ]);
+  return { students, assessments };
 }
 
 interface FiguresProps {
