@@ -1,8 +1,10 @@
 import { defineConfig } from 'vite';
+import { importMap } from './scripts/lib/import-map.ts';
 
 export default defineConfig({
   // Relative addresses: the application is served from a folder of a static host as well as from its root.
   base: './',
+  plugins: [importMap()],
   resolve: { dedupe: ['preact'] },
   build: {
     target: 'es2022',

@@ -2,6 +2,8 @@ import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
 const NAMES = [
+  // The same engine without the browser's own windows: a new page costs less than half.
+  'chromium-headless-shell',
   'chromium',
   'chromium-browser',
   'google-chrome',

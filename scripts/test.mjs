@@ -10,7 +10,7 @@ function needChromium() {
   if (mayInstall) {
     console.log('Installing Chromium from the system’s packages…');
     run('apt-get', ['update', '-qq']);
-    run('apt-get', ['install', '-y', '-qq', 'chromium'], {
+    run('apt-get', ['install', '-y', '-qq', 'chromium-headless-shell'], {
       stdio: ['ignore', 'ignore', 'inherit'],
     });
   }

@@ -1,6 +1,8 @@
+import { once } from 'node:events';
 import { createReadStream, readFileSync, statSync } from 'node:fs';
 import { createServer } from 'node:http';
 import { extname, join, normalize, sep } from 'node:path';
+import { pipeline } from 'node:stream';
 import { headersFor, parseHeaderRules } from './header-rules.mjs';
 
 const MEDIA_TYPES = {
@@ -9,6 +11,7 @@ const MEDIA_TYPES = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript; charset=utf-8',
   '.json': 'application/json; charset=utf-8',
+  '.mjs': 'text/javascript; charset=utf-8',
   '.opus': 'audio/ogg',
   '.png': 'image/png',
   '.svg': 'image/svg+xml',
@@ -21,17 +24,25 @@ const MEDIA_TYPES = {
   '.woff2': 'font/woff2',
 };
 
+/** The path that a request asks for. Appended to the host, so that `//name` is not read as another host. */
+function pathOf(request) {
+  const address = `http://localhost${request.url}`;
+  return request.url.startsWith('/') && URL.canParse(address) ? new URL(address).pathname : '';
+}
+
+/** Null for every path that names no served file, also for one that the file system refuses. */
 function fileAt(folder, path) {
-  let name;
+  // Below a doubled slash the page would load, but its offline worker would get another scope.
+  if (path.includes('//')) return null;
   try {
-    name = normalize(decodeURIComponent(path));
+    const name = normalize(decodeURIComponent(path));
+    const file = join(folder, name.endsWith(sep) ? join(name, 'index.html') : name);
+    if (!file.startsWith(join(folder, sep)) || file === join(folder, '_headers')) return null;
+    const stat = statSync(file);
+    return stat.isFile() ? { file, size: stat.size } : null;
   } catch {
     return null;
   }
-  const file = join(folder, name.endsWith(sep) ? join(name, 'index.html') : name);
-  if (!file.startsWith(join(folder, sep))) return null;
-  const stat = statSync(file, { throwIfNoEntry: false });
-  return stat?.isFile() ? { file, size: stat.size } : null;
 }
 
 function byteRange(header, size) {
@@ -50,49 +61,53 @@ function byteRange(header, size) {
  */
 export function serveFolder(folder) {
   const rules = parseHeaderRules(readFileSync(join(folder, '_headers'), 'utf8'));
+  // The page links to "./", which below a nested path would be the missing address again.
+  const notFound = readFileSync(join(folder, '404.html'), 'utf8').replace(
+    '<head>',
+    '<head><base href="/" />',
+  );
   return createServer((request, response) => {
-    const path = new URL(request.url ?? '/', 'http://localhost').pathname;
     if (request.method !== 'GET' && request.method !== 'HEAD') {
       response.writeHead(405, { Allow: 'GET, HEAD' }).end();
       return;
     }
-    const found = path === '/_headers' ? null : fileAt(folder, path);
-    const { file, size } = found ?? fileAt(folder, '/404.html');
-    const headers = {
-      ...headersFor(rules, path),
-      'Accept-Ranges': 'bytes',
-      'Content-Type': MEDIA_TYPES[extname(file)] ?? 'application/octet-stream',
-    };
+    const path = pathOf(request);
+    const found = fileAt(folder, path);
+    const headers = headersFor(rules, path);
+    if (found) return sendFile(request, response, found, headers);
     // A missing file must not stay in a browser's cache under the year-long rule of its folder.
-    if (!found) headers['Cache-Control'] = 'no-store';
-    const range = found ? byteRange(request.headers.range, size) : null;
-    if (range && (range.from >= size || range.from > range.to)) {
-      response.writeHead(416, { ...headers, 'Content-Range': `bytes */${size}` }).end();
-      return;
-    }
-    const { from, to } = range ?? { from: 0, to: size - 1 };
-    headers['Content-Length'] = to - from + 1;
-    if (range) headers['Content-Range'] = `bytes ${from}-${to}/${size}`;
-    response.writeHead(found ? (range ? 206 : 200) : 404, headers);
-    if (request.method === 'HEAD' || size === 0) response.end();
-    else createReadStream(file, { start: from, end: to }).pipe(response);
+    response
+      .writeHead(404, {
+        ...headers,
+        'Cache-Control': 'no-store',
+        'Content-Type': MEDIA_TYPES['.html'],
+      })
+      .end(notFound);
   });
 }
 
-/** Starts a server on this machine only, on the given port or the next free one; gives its address. */
-export function listen(server, port) {
-  return new Promise((resolve, reject) => {
-    const attempt = candidate => {
-      server.once('error', error => {
-        if (error.code === 'EADDRINUSE' && candidate !== 0 && candidate < port + 20)
-          attempt(candidate + 1);
-        else reject(error);
-      });
-      server.listen(candidate, '127.0.0.1', () => {
-        server.removeAllListeners('error');
-        resolve(`http://localhost:${server.address().port}/`);
-      });
-    };
-    attempt(port);
-  });
+function sendFile(request, response, { file, size }, hostHeaders) {
+  const headers = {
+    ...hostHeaders,
+    'Accept-Ranges': 'bytes',
+    'Content-Type': MEDIA_TYPES[extname(file)] ?? 'application/octet-stream',
+  };
+  const range = byteRange(request.headers.range, size);
+  if (range && (range.from >= size || range.from > range.to)) {
+    response.writeHead(416, { ...headers, 'Content-Range': `bytes */${size}` }).end();
+    return;
+  }
+  const { from, to } = range ?? { from: 0, to: size - 1 };
+  headers['Content-Length'] = to - from + 1;
+  if (range) headers['Content-Range'] = `bytes ${from}-${to}/${size}`;
+  response.writeHead(range ? 206 : 200, headers);
+  if (request.method === 'HEAD' || size === 0) response.end();
+  // A file that can't be read ends this one answer, not the server.
+  else pipeline(createReadStream(file, { start: from, end: to }), response, () => undefined);
+}
+
+/** Starts a server on this machine only and gives its address. Port 0 takes any free one. */
+export async function listen(server, port) {
+  await once(server.listen(port, '127.0.0.1'), 'listening');
+  return `http://localhost:${server.address().port}/`;
 }

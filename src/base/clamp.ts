@@ -1,4 +1,4 @@
 /** The nearest number from `min` to `max`. */
-export function clamp(value: number, min: number, max: number): number {
+export function clamp(value: number, min = 0, max = 1): number {
   return Math.min(max, Math.max(min, value));
 }

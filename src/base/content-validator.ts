@@ -1,10 +1,10 @@
+import { type Fields, isFields, isOneOf } from './fields.ts';
+
 export interface ContentProblem {
   /** Where it lies, from the root `$`: `$.forms[0].title`. */
   readonly path: string;
   readonly message: string;
 }
-
-type Fields = Readonly<Record<string, unknown>>;
 
 /**
  * Checks built-in content and collects every problem, so that the maintainer sees them all at once.
@@ -18,8 +18,7 @@ export class ContentValidator {
   }
 
   obj(value: unknown, path: string): Fields | undefined {
-    const isObject = typeof value === 'object' && value !== null && !Array.isArray(value);
-    return this.#passed(isObject, value as Fields, path, 'expected an object');
+    return this.#passed(isFields(value), value as Fields, path, 'expected an object');
   }
 
   arr(value: unknown, path: string): readonly unknown[] | undefined {
@@ -49,7 +48,7 @@ export class ContentValidator {
     choices: readonly Choice[],
     path: string,
   ): Choice | undefined {
-    const isChoice = (choices as readonly unknown[]).includes(value);
+    const isChoice = isOneOf(choices, value);
     return this.#passed(isChoice, value as Choice, path, `expected one of ${choices.join(', ')}`);
   }
 

@@ -5,7 +5,11 @@ const STORAGE_FULL = 'This device’s storage is full. Free some space, then try
  * take an empty text for no failure, and the browser's storage and cipher errors carry no message.
  */
 export function messageOf(error: unknown): string {
-  if (!(error instanceof Error)) return String(error) || 'Unknown error';
-  if (error.name === 'QuotaExceededError') return STORAGE_FULL;
+  if (!(error instanceof Error)) return String(error ?? '') || 'Unknown error';
+  if (isStorageFull(error)) return STORAGE_FULL;
   return error.message || error.name || 'Unknown error';
+}
+
+export function isStorageFull(error: unknown): boolean {
+  return error instanceof Error && error.name === 'QuotaExceededError';
 }

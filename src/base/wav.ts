@@ -1,4 +1,5 @@
 import type { Bytes } from './bytes.ts';
+import { clamp } from './clamp.ts';
 
 const HEADER_BYTES = 44;
 
@@ -22,7 +23,7 @@ export function encodeWav(samples: ArrayLike<number>, sampleRate: number): Bytes
   text(36, 'data');
   view.setUint32(40, samples.length * 2, true);
   for (let i = 0; i < samples.length; i++) {
-    const sample = Math.max(-1, Math.min(1, samples[i]!));
+    const sample = clamp(samples[i]!, -1, 1);
     view.setInt16(HEADER_BYTES + i * 2, Math.round(sample * 32767), true);
   }
   return file;

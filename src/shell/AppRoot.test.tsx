@@ -54,7 +54,7 @@ test('on a device that is left without a club, the start page leads to one', asy
   const firstTeacher = { display_name: 'Ada', seat: null, roles: ['ADMIN' as const] };
   await session.initDevice({ deviceName: 'Laptop', firstTeacher, pin: TEST_PIN });
   session.finishSetup();
-  await open('/import');
+  await open('/nowhere');
   mount(<AppShell />);
   await page.getByRole('link', { name: 'Go to Dashboard' }).click();
   await page.getByRole('link', { name: 'Create a cohort' }).click();

@@ -15,6 +15,7 @@ import {
   isFamilyRoute,
 } from './frame/layout.ts';
 import { PageBlobs } from './frame/PageBlobs.tsx';
+import { SaveFailureBanner } from './frame/SaveFailureBanner.tsx';
 import { ContentBrokenPage } from './routing/ContentBrokenPage.tsx';
 import { PageGate } from './routing/PageGate.tsx';
 import { PageLoader } from './routing/PageLoader.tsx';
@@ -80,6 +81,7 @@ export function AppShell() {
     <>
       <div class={styles.banners}>
         {!isBigScreen && !isChromeless(path) && <UpdateBanner />}
+        {!isBigScreen && !isChromeless(path) && <SaveFailureBanner />}
         <PhonesBannerHost active={takesPhoneResults} onmerged={recordsMerged} />
       </div>
       {hasBlobs && <PageBlobs />}

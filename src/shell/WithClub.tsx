@@ -11,15 +11,17 @@ interface WithClubProps {
   title: string;
   icon: IconName;
   words?: ComponentChildren;
+  /** Where its button leads, if not to the dashboard. */
+  way?: { path: string; label: string };
   children: (club: Cohort) => ComponentChildren;
 }
 
 /** Draws a page for the device's club, and starts it afresh when another club takes its place. */
-export function WithClub({ title, icon, words = NO_CLUB, children }: WithClubProps) {
+export function WithClub({ title, icon, words = NO_CLUB, way, children }: WithClubProps) {
   const { cohort } = session;
   if (cohort) return <Fragment key={cohort.cohort_id}>{children(cohort)}</Fragment>;
   return (
-    <MessagePage icon={icon} title={title}>
+    <MessagePage icon={icon} title={title} way={way}>
       {words}
     </MessagePage>
   );

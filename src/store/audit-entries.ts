@@ -73,8 +73,12 @@ export async function auditLog(vault: Vault): Promise<AuditEntry[]> {
   const dek = vault.requireDek();
   if ((await readPendingAudit(vault)).length > 0) await appendAudit(vault, []);
   const rows = await vault.read(['auditLog'], tx => tx.objectStore('auditLog').getAll());
-  const entries = await Promise.all(rows.map(row => openEntry(dek, row)));
-  return entries.sort((a, b) => compareCodeUnits(`${b.at}|${b.id}`, `${a.at}|${a.id}`));
+  return newestFirst(await Promise.all(rows.map(row => openEntry(dek, row))));
+}
+
+/** The id decides between entries of the same moment. */
+export function newestFirst(entries: readonly AuditEntry[]): AuditEntry[] {
+  return entries.toSorted((a, b) => compareCodeUnits(`${b.at}|${b.id}`, `${a.at}|${a.id}`));
 }
 
 export async function readPendingAudit(vault: Vault): Promise<AuditEntry[]> {

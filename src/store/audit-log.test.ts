@@ -87,6 +87,18 @@ test('the log is saved as a spreadsheet', async () => {
   );
 });
 
+test('the spreadsheet has the newest entry first, in whatever order they come', () => {
+  const entry = (id: string, hour: string) => ({
+    ...ENTRY,
+    id,
+    target_id: id,
+    at: `2026-01-17T${hour}:00:00.000Z`,
+  });
+  const csv = auditLogCsv([entry('c', '08'), entry('a', '09'), entry('b', '09')]);
+  const lines = csv.trim().split('\r\n').slice(1);
+  expect(lines.map(line => line.split(',')[4])).toEqual(['b', 'a', 'c']);
+});
+
 test('entries can be narrowed to one action', async () => {
   const { store } = await memoryStore();
   await store.audit(ENTRY);

@@ -2,7 +2,12 @@ import { csvText } from '../base/csv-text.ts';
 import { isSeat, seatLabel, seatLabelOrNull } from '../rules/model/seats.ts';
 import { type CsvExportEvent, setExportAuditHook } from '../rules/records/export-audit-hook.ts';
 import type { AuditAction } from './audit-actions.ts';
-import type { AuditDetails, AuditEntry, AuditInput } from './audit-entries.ts';
+import {
+  type AuditDetails,
+  type AuditEntry,
+  type AuditInput,
+  newestFirst,
+} from './audit-entries.ts';
 import { getStore } from './store.ts';
 
 export function filterAuditByAction(
@@ -28,7 +33,7 @@ function valueText(name: string, value: AuditDetails[string]): string {
 export function auditLogCsv(entries: readonly AuditEntry[]): string {
   return csvText(
     ['at', 'seat', 'roles', 'action', 'target_id', 'details'],
-    entries.map(({ at, seat, roles, action, target_id, details }) => [
+    newestFirst(entries).map(({ at, seat, roles, action, target_id, details }) => [
       at,
       seatLabelOrNull(seat),
       roles.join(';'),

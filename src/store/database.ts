@@ -1,4 +1,5 @@
 import type { DBSchema, IDBPDatabase, IDBPTransaction, OpenDBCallbacks } from 'idb';
+import { isFields } from '../base/fields.ts';
 import { decodeDataUrl } from '../rules/stories/data-url.ts';
 import type { AuditRow } from './audit-entries.ts';
 import type { DeviceRow, TeacherRow } from './profiles.ts';
@@ -119,7 +120,7 @@ async function moveStoryPacks(
   for (const { key, value } of await meta.getAll()) {
     if (!key.startsWith(OLD_STORY_KEY)) continue;
     const { pack, images } = (value ?? {}) as { pack?: unknown; images?: unknown };
-    if (isObject(pack) && isObject(images)) {
+    if (isFields(pack) && isFields(images)) {
       const story_id = key.slice(OLD_STORY_KEY.length);
       let bytes = JSON.stringify(pack).length;
       for (const [name, text] of Object.entries(images)) {
@@ -129,12 +130,9 @@ async function moveStoryPacks(
         bytes += blob.size;
         await transaction.objectStore('storyImages').put({ story_id, name, blob });
       }
-      await transaction.objectStore('storyMeta').put({ story_id, pack, imported_at: '', bytes });
+      const row = { story_id, pack, imported_at: '', bytes } as unknown as StoryMetaRow;
+      await transaction.objectStore('storyMeta').put(row);
     }
     await meta.delete(key);
   }
-}
-
-function isObject(value: unknown): value is object {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

@@ -2,6 +2,7 @@ import { openDB } from 'idb';
 import { expect, test, vi } from 'vitest';
 import { aClub } from '../testing/club.ts';
 import { memoryStore, TEST_PIN } from '../testing/memory-store.ts';
+import { aStoryPack } from '../testing/stories.ts';
 import { STORE_NAMES } from './database.ts';
 import { Store } from './store.ts';
 
@@ -59,7 +60,7 @@ test('story packs of an older version move to their own tables', async () => {
 test('a story pack replaces all pictures of the one before it', async () => {
   const { store } = await memoryStore();
   store.lock();
-  const meta = { story_id: 'market', pack: {}, imported_at: '', bytes: 2 };
+  const meta = { story_id: 'market', pack: aStoryPack(), imported_at: '', bytes: 2 };
   const picture = (name: string) => ({ story_id: 'market', name, blob: new Blob([name]) });
   await store.putStoryPack({ ...meta, story_id: 'market-2' }, []);
   await store.putStoryPack(meta, [picture('a'), picture('b')]);

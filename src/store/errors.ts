@@ -33,6 +33,16 @@ export class ChildGoneError extends Error {
   }
 }
 
+/** A stored row does not decrypt. `cause` is the cipher's own error, which has no message. */
+export class DamagedRecordError extends Error {
+  override name = 'DamagedRecordError';
+  constructor(cause: unknown) {
+    super('A record on this device is damaged. Ask an admin to restore the last backup.', {
+      cause,
+    });
+  }
+}
+
 export class NotInitializedError extends Error {
   override name = 'NotInitializedError';
   constructor() {

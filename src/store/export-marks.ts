@@ -1,3 +1,4 @@
+import type { BundleRef } from '../rules/sync/bundle/bundle-refs.ts';
 import type { ReadTransaction } from './database.ts';
 import { changeMetaList } from './meta-lists.ts';
 import { RECORD_TABLE_NAMES, type TableName } from './tables.ts';
@@ -10,12 +11,6 @@ import {
   TOMBSTONES,
 } from './tombstones.ts';
 import type { Vault } from './vault.ts';
-
-/** One thing that a bundle carried: a record, or a tombstone with its `deleted_at`. */
-export interface BundleRef {
-  readonly id: string;
-  readonly updated_at: string;
-}
 
 export interface UnexportedEntry {
   readonly table: TableName | 'tombstones' | 'sessionTombstones';

@@ -1,4 +1,5 @@
 import type { Bytes } from '../base/bytes.ts';
+import { clamp } from '../base/clamp.ts';
 
 /** How this device turns PINs into keys: fixed at setup, the same for every adult. */
 export interface KdfSettings {
@@ -38,7 +39,7 @@ export async function calibrateKdf(): Promise<number> {
 export function iterationsFor(probeMs: number): number {
   const estimate = probeMs > 0 ? (MIN_ITERATIONS * TARGET_MS) / probeMs : MAX_ITERATIONS;
   const rounded = Math.round(estimate / 10_000) * 10_000;
-  return Math.min(Math.max(rounded, MIN_ITERATIONS), MAX_ITERATIONS);
+  return clamp(rounded, MIN_ITERATIONS, MAX_ITERATIONS);
 }
 
 async function probe(iterations: number): Promise<number> {

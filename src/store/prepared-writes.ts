@@ -1,9 +1,9 @@
+import { isText } from '../base/fields.ts';
 import { fixedDeviceId, fixedTimeMs } from '../base/ids.ts';
-import { nextStamp } from '../base/stamps.ts';
+import { nextStamp, type Stamps } from '../base/stamps.ts';
 import type { EncryptedRow, WriteTransaction } from './database.ts';
 import { ConsentRequiredError, StoreValidationError } from './errors.ts';
 import { encryptRecord } from './record-cipher.ts';
-import type { Stamps } from './record-types.ts';
 import { RECORD_TABLES, type TableName } from './tables.ts';
 import type { Vault } from './vault.ts';
 import type { PutOp, WriteOp, WriteOptions } from './writes.ts';
@@ -124,7 +124,7 @@ function stampRule(op: PutOp, options: WriteOptions): StampRule {
 function checkId(table: TableName, record: StoredRecord): string {
   const { idField } = RECORD_TABLES[table];
   const id = record[idField];
-  if (typeof id === 'string' && id !== '') return id;
+  if (isText(id)) return id;
   throw new StoreValidationError(`${table}: ${idField} is required.`);
 }
 

@@ -1,4 +1,5 @@
 import { newId } from '../base/ids.ts';
+import { normalizeName } from '../rules/model/club-config.ts';
 import {
   type PlacementForm,
   SEATS,
@@ -83,7 +84,7 @@ const PIN = /^[0-9]{6}$/;
 export async function initDevice(vault: Vault, setup: FirstSetup): Promise<Teacher> {
   checkPin(setup.pin);
   validateTeacher(setup.firstTeacher);
-  const name = setup.deviceName.trim();
+  const name = normalizeName(setup.deviceName);
   if (name === '') throw new StoreValidationError('Device name is required.');
   if (await vault.isInitialized()) throw alreadySetUp();
   const { epoch } = vault;
@@ -199,7 +200,7 @@ export async function updateTeacher(
   const enc = await encryptRecord(dek, { table: 'teachers', id: teacherId }, secrets);
   const row = await changeTeacherRow(vault, teacherId, epoch, stored => ({
     ...stored,
-    display_name: profile.display_name.trim(),
+    display_name: normalizeName(profile.display_name),
     seat: profile.seat,
     enc,
   }));
@@ -264,7 +265,7 @@ export function checkPin(pin: string): void {
 }
 
 export function validateTeacher({ display_name, seat, roles }: TeacherProfile): void {
-  if (typeof display_name !== 'string' || display_name.trim() === '') {
+  if (typeof display_name !== 'string' || normalizeName(display_name) === '') {
     throw new StoreValidationError('Teacher name is required.');
   }
   if (seat !== null && !SEATS.includes(seat)) {
@@ -286,7 +287,7 @@ async function sealTeacher(
 ): Promise<TeacherRow> {
   return {
     id,
-    display_name: profile.display_name.trim(),
+    display_name: normalizeName(profile.display_name),
     seat: profile.seat,
     wrapped: await wrapDataKey(dek, pin, iterations, keyPlace(id)),
     enc: await encryptRecord(dek, { table: 'teachers', id }, secrets),

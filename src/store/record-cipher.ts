@@ -1,4 +1,5 @@
 import type { Bytes } from '../base/bytes.ts';
+import { DamagedRecordError } from './errors.ts';
 
 /**
  * A record as it lies in the database: the IV, then its JSON text encrypted with AES-GCM, one
@@ -30,27 +31,32 @@ export async function encryptRecord(
   return bytesToText(iv) + bytesToText(new Uint8Array(ct));
 }
 
-/** Fails when the key, the place or a byte is not the one that the record was encrypted with. */
+/** `DamagedRecordError` when the key, the place or a byte is not what the record was encrypted with. */
 export async function decryptRecord(
   key: CryptoKey,
   place: Place,
   sealed: Sealed,
 ): Promise<unknown> {
-  return JSON.parse(decoder.decode(await openText(key, place, sealed)));
+  return JSON.parse(decoder.decode(await openText(key, place, sealed).catch(failAsDamaged)));
 }
 
-/** The records of many rows, far faster than one by one. */
+/** The records of many rows, far faster than one by one. One damaged row fails them all. */
 export async function decryptRows(
   key: CryptoKey,
   table: string,
   rows: readonly { readonly id: string; readonly enc: Sealed }[],
 ): Promise<unknown[]> {
-  const texts = await Promise.all(rows.map(({ id, enc }) => openText(key, { table, id }, enc)));
+  const opening = rows.map(({ id, enc }) => openText(key, { table, id }, enc));
+  const texts = await Promise.all(opening).catch(failAsDamaged);
   const records: unknown[] = [];
   for (let i = 0; i < texts.length; i += PARSED_TOGETHER) {
     records.push(...parseTogether(texts.slice(i, i + PARSED_TOGETHER)));
   }
   return records;
+}
+
+function failAsDamaged(cause: unknown): never {
+  throw new DamagedRecordError(cause);
 }
 
 /** Joins the texts into one JSON list: one decoding and one parsing for all of them. */

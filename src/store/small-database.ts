@@ -33,7 +33,7 @@ export class SmallDatabase<Schema = unknown> {
       return await work(await connection);
     } catch (error) {
       if (!isClosed(error)) throw error;
-      // The connection was cut without a word, and no transaction has begun: once more on a new one.
+      // The browser closed the connection without an event. No transaction has begun, so a retry is safe.
       this.#forget(connection);
       return work(await this.#open());
     }

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import { fixedId, withFixedIds } from '../base/ids.ts';
 import { aChild, aClub, aSession } from '../testing/club.ts';
+import { damageRow } from '../testing/damage.ts';
 import { memoryStore } from '../testing/memory-store.ts';
-import { LockedError } from './errors.ts';
+import { DamagedRecordError, LockedError } from './errors.ts';
 
 test('records come back as they were stored, hundreds of them in the order of their ids', async () => {
   const { store } = await memoryStore();
@@ -60,8 +61,18 @@ test('a row copied to another id does not open', async () => {
   await store.change(['students'], tx =>
     tx.objectStore('students').put({ ...row!, id: 'child-2' } as never),
   );
-  await expect(store.students.get('child-2')).rejects.toThrow();
-  await expect(store.students.list()).rejects.toThrow();
+  await expect(store.students.get('child-2')).rejects.toThrow(DamagedRecordError);
+  await expect(store.students.list()).rejects.toThrow(DamagedRecordError);
+});
+
+test('a damaged row is never skipped: reads that need it fail and name the way out', async () => {
+  const { store } = await memoryStore();
+  await store.students.putMany([aChild(), aChild({ student_id: 'child-2' })]);
+  await damageRow(store, 'students');
+  const wayOut = /damaged.*last backup/;
+  await expect(store.students.query({ cohort_id: 'club-1' })).rejects.toThrow(wayOut);
+  await expect(store.students.get('child-1')).rejects.toThrow(wayOut);
+  expect(await store.students.get('child-2')).toMatchObject({ student_id: 'child-2' });
 });
 
 test('a locked store refuses every record, but knows its device and its story packs', async () => {

@@ -1,4 +1,6 @@
 import type { Seat, StaffRole } from '../rules/model/club-constants.ts';
+import type { ReadableAfter } from '../rules/stories/readable-after.ts';
+import type { BundleRef } from '../rules/sync/bundle/bundle-refs.ts';
 import * as log from './audit-entries.ts';
 import * as deletions from './deletions.ts';
 import * as device from './device-data.ts';
@@ -86,7 +88,7 @@ export class Store extends Vault {
     return tombs.readSessionTombstones(this);
   }
 
-  markExported(refs: readonly exports.BundleRef[]): Promise<void> {
+  markExported(refs: readonly BundleRef[]): Promise<void> {
     return exports.markExported(this, refs);
   }
 
@@ -204,8 +206,13 @@ export class Store extends Vault {
     return stories.putStoryPack(this, meta, images);
   }
 
-  setStoryReadable(storyId: string, readableAfter: object, version: number): Promise<void> {
-    return stories.setStoryReadable(this, storyId, readableAfter, version);
+  setStoryReadable(
+    storyId: string,
+    readableAfter: ReadableAfter,
+    version: number,
+    fingerprint?: string,
+  ): Promise<void> {
+    return stories.setStoryReadable(this, storyId, readableAfter, version, fingerprint);
   }
 
   deleteStoryPack(storyId: string): Promise<void> {

@@ -1,12 +1,16 @@
+import { isFields } from '../base/fields.ts';
+import type { ReadableAfter } from '../rules/stories/readable-after.ts';
+import type { StoryPack } from '../rules/stories/story-pack.ts';
 import type { Vault } from './vault.ts';
 
 export interface StoryMetaRow {
   readonly story_id: string;
-  readonly pack: object;
+  /** Check it before use: rows of older versions were stored as they came. */
+  readonly pack: StoryPack;
   readonly imported_at: string;
   /** Estimate: the pack's JSON text and its pictures. */
   readonly bytes: number;
-  readonly readable_after?: object;
+  readonly readable_after?: ReadableAfter;
   readonly readable_version?: number;
 }
 
@@ -58,15 +62,18 @@ export function putStoryPack(
   });
 }
 
+/** With a fingerprint, only while the story is still the one that the answer was worked out for. */
 export function setStoryReadable(
   vault: Vault,
   storyId: string,
-  readable_after: object,
+  readable_after: ReadableAfter,
   readable_version: number,
+  fingerprint?: string,
 ): Promise<void> {
   return vault.change(['storyMeta'], async tx => {
     const row = await tx.objectStore('storyMeta').get(storyId);
-    if (row) await tx.objectStore('storyMeta').put({ ...row, readable_after, readable_version });
+    if (!row || (fingerprint !== undefined && row.pack.content_sha256 !== fingerprint)) return;
+    await tx.objectStore('storyMeta').put({ ...row, readable_after, readable_version });
   });
 }
 
@@ -79,8 +86,7 @@ export function deleteStoryPack(vault: Vault, storyId: string): Promise<void> {
 
 export async function getBundledReadable(vault: Vault): Promise<Record<string, unknown>> {
   const value = await vault.meta(BUNDLED_READABLE);
-  const isMap = typeof value === 'object' && value !== null && !Array.isArray(value);
-  return isMap ? (value as Record<string, unknown>) : {};
+  return isFields(value) ? value : {};
 }
 
 export function putBundledReadable(

@@ -1,15 +1,18 @@
+import type { Stamps } from '../base/stamps.ts';
 import type { LiveObservation } from '../rules/assessment/notes/observations.ts';
 import type { Assessment } from '../rules/assessment/placement/assessment-record.ts';
 import type { IrrRun } from '../rules/assessment/practice/scoring-practice.ts';
 import type { NextStepPlan } from '../rules/assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../rules/assessment/skill/skill-check.ts';
 import type { QuizAttempt } from '../rules/assessment/sounds/quiz-attempt.ts';
+import type { HomeLink, HomeSyncReport } from '../rules/home/home-records.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
 import type { Cohort } from '../rules/model/club-config.ts';
 import type { Student } from '../rules/model/student.ts';
 import type { Team } from '../rules/model/team.ts';
+import type { VrnhFormRecord } from '../rules/model/vrnh-form-record.ts';
+import type { BankBook } from '../rules/stories/bank-book.ts';
 import type { BookLoan } from '../rules/stories/book-loans.ts';
-import type { BankBook, HomeLink, HomeSyncReport, Stamps, VrnhFormRecord } from './record-types.ts';
 
 /** The record that each table keeps, encrypted. */
 export interface Records {

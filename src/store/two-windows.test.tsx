@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { aChild, aClub, aSession } from '../testing/club.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../testing/memory-store.ts';
+import { aStoryPack } from '../testing/stories.ts';
 import { changeRecord } from './change-record.ts';
 import { LockedError, NotInitializedError } from './errors.ts';
 import type { Store } from './store.ts';
@@ -88,7 +89,7 @@ test('erasing the device locks the other window, which writes nothing under its 
 test('a restored device opens with the PINs of its dump, in every window', async () => {
   const [laptop, projector] = await twoWindows();
   const { teacher_id } = laptop.currentTeacher()!;
-  await laptop.putStoryPack({ story_id: 's', pack: {}, imported_at: '', bytes: 2 }, [
+  await laptop.putStoryPack({ story_id: 's', pack: aStoryPack(), imported_at: '', bytes: 2 }, [
     { story_id: 's', name: 'a.png', blob: new Blob(['picture']) },
   ]);
   const club = await laptop.cohorts.put(aClub());

@@ -218,7 +218,7 @@ export class Vault {
     if (wasUnlocked) this.#tellReplaced();
   }
 
-  /** Another window deletes the database. It may fill the new one first: nobody looks before that. */
+  /** Another window deletes the database. Reads wait on its lock until it has filled the new one. */
   #giveWay(): void {
     if (this.#isReplacing) return;
     this.#replacedElsewhere = withNamedLock(this.#replacingLock, async () => undefined);

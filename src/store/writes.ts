@@ -67,7 +67,7 @@ export async function writeAlongside(
     const outcome = await vault.change(
       [...tables],
       async tx => {
-        // Only here no other window can delete the child between the look and the write.
+        // Checked inside the transaction, so that no other window can delete the child in between.
         if (ofChildren.length > 0 && (await namesDeletedChild(tx, ofChildren))) {
           throw new ChildGoneError();
         }
@@ -81,7 +81,7 @@ export async function writeAlongside(
     );
     if (outcome === 'REFUSED') return null;
     if (outcome === 'WRITTEN') return writes.map(({ record }) => record);
-    // Stamps never go back: once more, now after those of the versions that lie there already.
+    // Stamps never go back: write again, with stamps later than those of the stored versions.
     for (const [id, stamp] of outcome) replacedStamps.set(id, stamp);
   }
 }

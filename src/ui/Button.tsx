@@ -1,4 +1,5 @@
 import type { ButtonHTMLAttributes, ComponentChildren } from 'preact';
+import { ButtonWords } from './ButtonWords.tsx';
 import { type ButtonLook, buttonClass } from './button-look.ts';
 import { Icon } from './Icon.tsx';
 
@@ -21,7 +22,7 @@ export function Button(props: ButtonProps) {
       aria-busy={busy || undefined}
     >
       {icon && <Icon name={icon} />}
-      {children}
+      <ButtonWords>{children}</ButtonWords>
     </button>
   );
 }

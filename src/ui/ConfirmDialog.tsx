@@ -4,10 +4,10 @@ import { Dialog } from './Dialog.tsx';
 
 export interface ConfirmDialogProps {
   title: ComponentChildren;
-  /** The verb of the deed, such as "Delete the session". */
+  /** The verb of the action, such as "Delete the session". */
   confirm: string;
   cancel?: string;
-  /** The deed loses something that can't be brought back. */
+  /** The action loses something that can't be brought back. */
   danger?: boolean;
   busy?: boolean;
   onConfirm: () => void;
@@ -16,7 +16,7 @@ export interface ConfirmDialogProps {
   children?: ComponentChildren;
 }
 
-/** Asks before a deed. The focus starts on the harmless button. */
+/** Asks before an action. The focus starts on the harmless button. */
 export function ConfirmDialog(props: ConfirmDialogProps) {
   const { title, confirm, cancel = 'Cancel', danger, busy, onConfirm, onClose, children } = props;
   return (

@@ -2,6 +2,7 @@ import type { ComponentChildren, DialogHTMLAttributes } from 'preact';
 import { useId, useLayoutEffect, useRef } from 'preact/hooks';
 import { classNames } from './class-names.ts';
 import styles from './Dialog.module.css';
+import { DOUBLE_PRESS_GUARD } from './double-press.ts';
 import { IconButton } from './IconButton.tsx';
 
 export interface DialogProps
@@ -42,6 +43,7 @@ export function Dialog(props: DialogProps) {
     <dialog
       aria-labelledby={titleId}
       tabIndex={-1}
+      {...DOUBLE_PRESS_GUARD}
       {...rest}
       ref={element}
       class={classNames(

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import type { TargetedEvent } from 'preact';
+import { countText } from '../base/figure-text.ts';
 import { buttonClass } from './button-look.ts';
 import { classNames } from './class-names.ts';
 import styles from './FilePicker.module.css';
@@ -57,7 +58,7 @@ function choiceText(files: readonly File[], directory: boolean): string | null {
   if (!first) return null;
   if (directory) {
     const folder = first.webkitRelativePath.split('/')[0];
-    const count = `${files.length} ${files.length === 1 ? 'file' : 'files'}`;
+    const count = countText(files.length, 'file');
     return folder ? `${folder} · ${count}` : count;
   }
   return files.length === 1 ? first.name : `${files.length} files`;

@@ -1,12 +1,13 @@
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { Button } from './Button.tsx';
+import { DOUBLE_PRESS_GUARD } from './double-press.ts';
 import styles from './InlineQuestion.module.css';
 
 export interface InlineQuestionProps {
   /** Names the question for screen readers. */
   label: string;
-  /** The verb of the deed, such as "Delete". */
+  /** The verb of the action, such as "Delete". */
   confirm: string;
   cancel?: string;
   danger?: boolean;
@@ -17,7 +18,7 @@ export interface InlineQuestionProps {
 }
 
 /**
- * Takes the place of the button that was pressed and asks before the deed, where the page around it must
+ * Takes the place of the button that was pressed and asks before the action, where the page around it must
  * stay in sight; elsewhere a `ConfirmDialog` asks. The focus starts on the harmless button.
  */
 export function InlineQuestion(props: InlineQuestionProps) {
@@ -25,7 +26,7 @@ export function InlineQuestion(props: InlineQuestionProps) {
   const harmless = useRef<HTMLButtonElement>(null);
   useLayoutEffect(() => harmless.current?.focus(), []);
   return (
-    <fieldset class={styles.question} aria-label={label}>
+    <fieldset class={styles.question} aria-label={label} {...DOUBLE_PRESS_GUARD}>
       <div class={styles.words}>{children}</div>
       <Button ref={harmless} disabled={busy} onClick={onClose}>
         {cancel}

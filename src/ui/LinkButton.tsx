@@ -1,4 +1,5 @@
 import type { AnchorHTMLAttributes, ComponentChildren } from 'preact';
+import { ButtonWords } from './ButtonWords.tsx';
 import { type ButtonLook, buttonClass } from './button-look.ts';
 import { Icon } from './Icon.tsx';
 
@@ -15,7 +16,7 @@ export function LinkButton(props: LinkButtonProps) {
   return (
     <a {...rest} class={buttonClass(props)}>
       {icon && <Icon name={icon} />}
-      {children}
+      <ButtonWords>{children}</ButtonWords>
     </a>
   );
 }

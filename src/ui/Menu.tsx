@@ -15,7 +15,7 @@ export interface MenuProps extends Pick<ButtonLook, 'variant' | 'size' | 'class'
   'data-testid'?: string;
 }
 
-/** A button that opens a list of deeds and places. */
+/** A button that opens a list of actions and places. */
 export function Menu({ label, items, icon = 'more', iconOnly, variant, size, ...rest }: MenuProps) {
   const [isOpen, setIsOpen] = useState(false);
   const place = useRef<HTMLSpanElement>(null);

@@ -1,11 +1,12 @@
 import type { RefObject } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { classNames } from './class-names.ts';
+import { DOUBLE_PRESS_GUARD } from './double-press.ts';
 import { Icon, type IconName } from './Icon.tsx';
 import styles from './Menu.module.css';
 import { moveFocusByKey } from './move-focus.ts';
 
-/** Either a deed (`onClick`) or a place (`href`). */
+/** Either an action (`onClick`) or a place (`href`). */
 export type MenuItem = {
   label: string;
   icon?: IconName;
@@ -49,6 +50,7 @@ export function MenuList({ label, title, items, beside, onClose, ...rest }: Menu
 
   return (
     <dialog
+      {...DOUBLE_PRESS_GUARD}
       {...rest}
       ref={element}
       aria-label={label}
@@ -94,7 +96,7 @@ function MenuEntry({ item, onClose }: { item: MenuItem; onClose: () => void }) {
     );
   }
   const choose = () => {
-    // Closed first: the focus is back in the page when the deed opens a dialog of its own.
+    // Closed first: the focus is back in the page when the action opens a dialog of its own.
     onClose();
     item.onClick();
   };

@@ -12,10 +12,10 @@ export interface NoticeProps {
   'data-testid'?: string;
 }
 
-/** Says what came of a deed. Its place stays in the page, so that the news is read out. */
+/** Says what came of an action. Its place stays in the page, so that the news is read out. */
 export function Notice({ text, tone = 'good', onClose, ...rest }: NoticeProps) {
   const place = useRef<HTMLDivElement>(null);
-  // What was pressed may be gone with the deed: the keyboard goes on from what happened.
+  // What was pressed may be gone with the action: the keyboard goes on from what happened.
   useEffect(() => {
     if (text) focusIfLost(place.current);
   }, [text]);

@@ -1,4 +1,5 @@
 import { useState } from 'preact/hooks';
+import { clamp } from '../base/clamp.ts';
 import styles from './Field.module.css';
 import { Field, type FieldWords, fieldAria, type NativeInputProps, useFieldId } from './Field.tsx';
 import { Icon, type IconName } from './Icon.tsx';
@@ -27,7 +28,7 @@ export function NumberField(props: NumberFieldProps) {
 
   const move = (by: number) => {
     const next = value === null ? (min ?? 0) : value + by;
-    onValue(Math.min(max ?? next, Math.max(min ?? next, next)));
+    onValue(clamp(next, min ?? -Infinity, max ?? Infinity));
   };
   const key = (name: string, icon: IconName, by: number, isAtEnd: boolean) => (
     <button

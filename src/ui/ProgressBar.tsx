@@ -1,4 +1,5 @@
 import type { HTMLAttributes } from 'preact';
+import { clamp } from '../base/clamp.ts';
 import { classNames } from './class-names.ts';
 import styles from './ProgressBar.module.css';
 
@@ -12,7 +13,7 @@ export interface ProgressBarProps extends Omit<HTMLAttributes<HTMLDivElement>, '
 
 /** A thin bar in the colour `--fill` of what it stands in, else in the accent colour. */
 export function ProgressBar({ label, value, max = 100, class: extra, ...rest }: ProgressBarProps) {
-  const share = value === undefined || max <= 0 ? null : Math.min(1, Math.max(0, value / max));
+  const share = value === undefined || max <= 0 ? null : clamp(value / max, 0, 1);
   return (
     <div
       role="progressbar"

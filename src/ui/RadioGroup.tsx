@@ -26,6 +26,8 @@ export interface RadioGroupProps<T extends string | number> extends FieldWords {
   /** One row of big segments in place of a list. */
   segments?: boolean;
   disabled?: boolean;
+  /** Of the radio buttons; a fresh one when not given. */
+  name?: string;
   'data-testid'?: string;
 }
 
@@ -48,7 +50,7 @@ export function RadioGroup<T extends string | number>(props: RadioGroupProps<T>)
           const radio = {
             type: 'radio' as const,
             id: optionId,
-            name: id,
+            name: props.name ?? id,
             checked: option.value === value,
             disabled: option.disabled,
             'data-testid': option.testid,

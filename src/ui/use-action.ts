@@ -6,18 +6,22 @@ export function useAction() {
   const isBusy = useSignal(false);
   const failure = useSignal<string | null>(null);
 
-  /** `verb` completes "Could not …": "save". */
-  async function run(verb: string, action: () => Promise<unknown>): Promise<void> {
+  /** `verb` completes "Could not …": "save". With null the error's own message is shown. */
+  async function run(verb: string | null, action: () => Promise<unknown>): Promise<void> {
     if (isBusy.value) return;
     isBusy.value = true;
     failure.value = null;
     try {
       await action();
     } catch (error) {
-      failure.value = `Could not ${verb}: ${messageOf(error)}`;
+      failure.value = verb ? `Could not ${verb}: ${messageOf(error)}` : messageOf(error);
     }
     isBusy.value = false;
   }
 
-  return { run, isBusy: isBusy.value, failure: failure.value };
+  const clearFailure = () => {
+    failure.value = null;
+  };
+
+  return { run, clearFailure, isBusy: isBusy.value, failure: failure.value };
 }

@@ -16,15 +16,17 @@ const APPROVAL_CACHE = 'qv-update-approval';
 const APPROVAL_PATH = '/__qv/approved-version';
 
 const base = new URL('./', self.location.href).href;
-const version = precacheVersion(PRECACHE_LIST);
-const files = new BuildFiles(PRECACHE_LIST, base);
+// The build pastes the whole list wherever its name stands, so the name stands once.
+const entries = PRECACHE_LIST;
+const version = precacheVersion(entries);
+const files = new BuildFiles(entries, base);
 
 async function install(): Promise<void> {
   const isUpdate = self.registration.active !== null;
   if (isUpdate && (await approvedVersion()) !== version) {
     throw new Error(`update to ${version} not approved`);
   }
-  await storeMissingFiles(PRECACHE_LIST, base);
+  await storeMissingFiles(entries, base);
   if (!isUpdate) await self.skipWaiting();
 }
 
@@ -34,7 +36,7 @@ async function approvedVersion(): Promise<string | undefined> {
 }
 
 async function activate(): Promise<void> {
-  await dropOtherFiles(PRECACHE_LIST, base);
+  await dropOtherFiles(entries, base);
   await caches.delete(APPROVAL_CACHE);
   // The window of the first visit loads its further screens from the stored files, too.
   await self.clients.claim();
@@ -42,7 +44,7 @@ async function activate(): Promise<void> {
 
 /** The application is one page. Opened at a nested path, it moves to its own, where its scripts are found. */
 function answerPageLoad(url: URL): Response | Promise<Response> {
-  const isOwnPath = url.origin + url.pathname === base || url.pathname.endsWith('/index.html');
+  const isOwnPath = [base, `${base}index.html`].includes(url.origin + url.pathname);
   if (!isOwnPath) return Response.redirect(base + url.search, 302);
   return files.answer(`${base}index.html`);
 }
@@ -61,6 +63,6 @@ self.addEventListener('fetch', event => {
 self.addEventListener('message', event => {
   if (event.data?.type === 'SKIP_WAITING') event.waitUntil(self.skipWaiting());
   if (event.data?.type !== 'GET_MANIFEST') return;
-  const manifest: WorkerManifest = { version, files: PRECACHE_LIST };
+  const manifest: WorkerManifest = { version, files: entries };
   event.ports[0]?.postMessage({ type: 'MANIFEST', ...manifest });
 });

@@ -1,3 +1,4 @@
+import { clamp } from '../../base/clamp.ts';
 import { dayNumberOf } from '../../base/dates.ts';
 import {
   HOME_PROGRESS_SKILLS,
@@ -59,7 +60,7 @@ export function isOldPractice(issuedOn: string, today: string): boolean {
 }
 
 export function creditedMs(lastTick: number, now: number, isRunning: boolean): number {
-  return isRunning ? Math.min(TICK_CREDIT_MAX_MS, Math.max(0, now - lastTick)) : 0;
+  return isRunning ? clamp(now - lastTick, 0, TICK_CREDIT_MAX_MS) : 0;
 }
 
 export function capReached(minutes: number, cap: number): boolean {

@@ -6,6 +6,7 @@ import {
   defaultClubConfig,
   isOverStorageWarning,
   newTransferCode,
+  normalizeName,
   storageWarnMbOf,
   weekOneMonday,
 } from './club-config.ts';
@@ -63,4 +64,14 @@ describe('the settings of a club', () => {
     ]);
     expect(bytesToMb(1.5 * MB)).toBe(1.5);
   });
+});
+
+it.each([
+  [' O\u0323la\u0301 ', 'Ọlá'],
+  ['\u200b Ada\u200beze', 'Adaeze'],
+  ['\u200b\u200b', ''],
+  ['\u200d \u200e\u3164\u2800', ''],
+  ['Teachers 👩\u200d🏫', 'Teachers 👩\u200d🏫'],
+])('the typed name %j is stored as %j', (typed, stored) => {
+  expect(normalizeName(typed)).toBe(stored);
 });

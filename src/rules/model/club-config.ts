@@ -4,6 +4,7 @@ import type { LessonJump } from '../course/calendar/lesson-slots.ts';
 import type { BlockTypesConfig } from '../course/plan/block-types/block-types.ts';
 import type { PhonicsPlan } from '../course/words/phonics-weeks.ts';
 import { CONFIG_DEFAULTS, type Wave } from './club-constants.ts';
+import type { StoryReviews } from './story-review.ts';
 import type { SlotKey } from './tracks.ts';
 
 /** A club: its name, the Monday of its week 1 and its settings. */
@@ -55,8 +56,7 @@ export interface ClubConfig {
   readonly club_game_types?: unknown;
   readonly club_schedule_templates?: unknown;
   readonly timeline_templates?: unknown;
-  /** Decisions by story id. */
-  readonly story_reviews?: Readonly<Record<string, unknown>>;
+  readonly story_reviews?: StoryReviews;
 }
 
 const TRANSFER_ALPHABET = '23456789ABCDEFGHJKMNPQRSTUVWXYZ';
@@ -75,9 +75,14 @@ export function newTransferCode(randomBytes: (count: number) => Uint8Array): str
   return code.slice(0, TRANSFER_CODE_LENGTH);
 }
 
-/** How every typed name is stored. */
+/** Soft hyphens and zero-width spaces come with pasted text and would make equal names differ. */
+const INVISIBLE_BREAKS = /[\u00ad\u200b\u2060\ufeff]/g;
+const VISIBLE = /[^\s\p{Cc}\p{Default_Ignorable_Code_Point}\u2800]/u;
+
+/** How every typed name is stored; empty when nothing of it can be seen. */
 export function normalizeName(text: string): string {
-  return text.normalize('NFC').trim();
+  const name = text.replace(INVISIBLE_BREAKS, '').normalize('NFC').trim();
+  return VISIBLE.test(name) ? name : '';
 }
 
 export function checkClubForm(form: {

@@ -1,3 +1,4 @@
+import { clamp } from '../../base/clamp.ts';
 import type { StaffMode } from './club-constants.ts';
 
 const CAP_MIN = 10;
@@ -7,7 +8,7 @@ const CAP_DEFAULT = 15;
 /** The most minutes that a child practises in a day at home. */
 export function clampDailyCap(value: unknown): number {
   if (typeof value !== 'number' || !Number.isFinite(value)) return CAP_DEFAULT;
-  return Math.min(CAP_MAX, Math.max(CAP_MIN, Math.round(value)));
+  return clamp(Math.round(value), CAP_MIN, CAP_MAX);
 }
 
 export function homeDailyCap(device: { readonly home_daily_cap_min?: number }): number {

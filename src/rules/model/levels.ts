@@ -1,3 +1,4 @@
+import { isOneOf } from '../../base/fields.ts';
 import type { PlacementLevel } from './club-constants.ts';
 
 /** The four levels that children are taught in, easiest first. */
@@ -49,7 +50,7 @@ const BAND_OF_GROUP: ReadonlyMap<unknown, Band> = new Map([
 ]);
 
 export function isBand(value: unknown): value is Band {
-  return (BANDS as readonly unknown[]).includes(value);
+  return isOneOf(BANDS, value);
 }
 
 /** The band of a group code; null for the mixed group, an unknown code or none. */

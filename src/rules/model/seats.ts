@@ -1,9 +1,10 @@
+import { isOneOf } from '../../base/fields.ts';
 import { SEATS, type Seat } from './club-constants.ts';
 
 export type SeatNameStyle = 'dot' | 'brackets';
 
 export function isSeat(value: unknown): value is Seat {
-  return (SEATS as readonly unknown[]).includes(value);
+  return isOneOf(SEATS, value);
 }
 
 /** Users know the seats as A1, A2, A3. */

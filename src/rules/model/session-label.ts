@@ -1,5 +1,6 @@
 import { dayNumberOf, formatDate, weekdayIndex } from '../../base/dates.ts';
 import type { ClassSession } from './class-session.ts';
+import { normalizeName } from './club-config.ts';
 
 const NAME_MAX = 60;
 
@@ -14,7 +15,7 @@ export function formatSessionDate(date: string): string {
 
 /** Empty for no name. */
 export function normalizeSessionName(typed: string | null | undefined): string {
-  const spaced = (typed ?? '').replace(/\s+/g, ' ').trim();
+  const spaced = normalizeName(typed ?? '').replace(/\s+/g, ' ');
   return [...spaced].slice(0, NAME_MAX).join('').trim();
 }
 

@@ -1,3 +1,4 @@
+import { isText } from '../../base/fields.ts';
 import { type Band, bandOfGroup } from './levels.ts';
 
 /** The four bands and, above them, children who help others to read. */
@@ -17,7 +18,7 @@ export type MentorPromotion<Child> =
   | { readonly ok: false; readonly reason: 'ALREADY_MENTOR' | 'NOT_ADV' };
 
 export function isMentor(child: Pick<TierFields, 'mentor_since'>): boolean {
-  return typeof child.mentor_since === 'string' && child.mentor_since !== '';
+  return isText(child.mentor_since);
 }
 
 export function tierOf(child: TierFields): ClubTier | null {

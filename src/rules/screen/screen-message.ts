@@ -1,3 +1,4 @@
+import { isFields, isListOf, isOneOf, isText } from '../../base/fields.ts';
 import { PHONICS_TEAMS, type PhonicsTeam } from '../model/club-constants.ts';
 import {
   ANCHOR_CATEGORIES,
@@ -30,9 +31,8 @@ export interface StoryMessage {
 }
 
 /** A clean copy of a message from another window; null for anything that is not one. */
-export function parseScreenMessage(value: unknown): ScreenMessage | null {
-  if (typeof value !== 'object' || value === null || Array.isArray(value)) return null;
-  const message = value as Record<string, unknown>;
+export function parseScreenMessage(message: unknown): ScreenMessage | null {
+  if (!isFields(message)) return null;
   switch (message['kind']) {
     case 'hello': {
       const { screen } = message;
@@ -64,18 +64,12 @@ export function parseScreenMessage(value: unknown): ScreenMessage | null {
 function parseStoryMessage(message: Record<string, unknown>): StoryMessage | null {
   const { story_id, stage, page, anchors } = message;
   if (!isText(story_id) || !isOneOf(STORY_STAGES, stage) || !isWholeFrom(0, page)) return null;
-  const isAnchors =
-    Array.isArray(anchors) && anchors.every(anchor => isOneOf(ANCHOR_CATEGORIES, anchor));
+  const isAnchors = isListOf(anchors, anchor => isOneOf(ANCHOR_CATEGORIES, anchor));
   return isAnchors ? { kind: 'story', story_id, stage, page, anchors: [...anchors] } : null;
 }
 
-const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';
-
 const isWholeFrom = (least: number, value: unknown): value is number =>
   Number.isInteger(value) && (value as number) >= least;
-
-const isOneOf = <T extends string>(list: readonly T[], value: unknown): value is T =>
-  (list as readonly unknown[]).includes(value);
 
 export function screenMessageText(message: ScreenMessage): string {
   return JSON.stringify(message);

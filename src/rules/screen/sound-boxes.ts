@@ -1,3 +1,5 @@
+import { isFields, isListOf, isOneOf, isText } from '../../base/fields.ts';
+
 /** Sound boxes: a word is built sound by sound, then blended. */
 
 export const BLEND_STAGES = ['SEGMENT', 'SLOW', 'SNAP'] as const;
@@ -136,34 +138,21 @@ export function soundBoxKey(key: string): SoundBoxAction | WordRequest | null {
 
 /** A checked copy of a state from outside; null when anything about it is off. */
 export function parseSoundBoxState(value: unknown): SoundBoxState | null {
-  if (typeof value !== 'object' || value === null || Array.isArray(value)) return null;
-  const {
-    word,
-    boxes,
-    filled,
-    selected,
-    revealed,
-    blend = 'SEGMENT',
-  } = value as Record<string, unknown>;
-  const isWord = typeof word === 'string' && word !== '';
-  if (!isWord || !isListOf(boxes, isText) || boxes.join('') !== word) return null;
+  if (!isFields(value)) return null;
+  const { word, boxes, filled, selected, revealed, blend = 'SEGMENT' } = value;
+  if (!isText(word) || !isListOf(boxes, isText) || boxes.join('') !== word) return null;
   if (!isListOf(filled, isFlag) || filled.length !== boxes.length) return null;
   const isSelected = Number.isInteger(selected) && boxes[selected as number] !== undefined;
   if (!isSelected || !isFlag(revealed)) return null;
-  if (!BLEND_STAGES.includes(blend as BlendStage)) return null;
+  if (!isOneOf(BLEND_STAGES, blend)) return null;
   return {
     word,
     boxes: [...boxes],
     filled: [...filled],
     selected: selected as number,
     revealed,
-    blend: blend as BlendStage,
+    blend,
   };
 }
 
-const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';
 const isFlag = (value: unknown): value is boolean => typeof value === 'boolean';
-
-function isListOf<T>(value: unknown, isItem: (item: unknown) => item is T): value is T[] {
-  return Array.isArray(value) && value.length > 0 && value.every(isItem);
-}

@@ -1,3 +1,4 @@
+import { clamp } from '../../base/clamp.ts';
 import type { StoryStage } from '../stories/story-stages.ts';
 
 export type StoryScreenAction =
@@ -20,5 +21,5 @@ export function storyScreenKey(key: string): StoryScreenAction | null {
 
 /** The page after turning, held inside the story. */
 export function clampPage(page: number, delta: number, count: number): number {
-  return count <= 0 ? 0 : Math.min(Math.max(page + delta, 0), count - 1);
+  return count <= 0 ? 0 : clamp(page + delta, 0, count - 1);
 }

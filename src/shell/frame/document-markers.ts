@@ -2,7 +2,7 @@ import { FOCUS_ROUTES, isBigScreenRoute, isCompact, isFamilyRoute } from './layo
 
 const root = document.documentElement;
 
-/** Tells the style sheets what kind of page is shown; gives the function that takes back what must go. */
+/** Tells the style sheets what kind of page is shown; gives the clean-up function. */
 export function markDocument(path: string, isPageShown: boolean, hasBlobs: boolean): () => void {
   root.toggleAttribute('data-compact', isPageShown && isCompact(path));
   root.toggleAttribute(

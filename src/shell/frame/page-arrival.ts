@@ -36,7 +36,7 @@ export function arriveAtPage(main: HTMLElement | null): (() => void) | undefined
     isFirstPage = false;
     return;
   }
-  // A page that has put the focus somewhere itself knows better.
+  // A page that has set the focus itself keeps it.
   if (!main.contains(document.activeElement)) main.focus({ preventScroll: true });
   return scrollWhenLongEnough(main, positions.get(here) ?? 0);
 }

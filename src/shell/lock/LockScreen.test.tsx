@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { getStore } from '../../store/store.ts';
+import { aClub } from '../../testing/club.ts';
+import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
 import { resetPinThrottle } from '../session/pin-throttle.ts';
 import { session } from '../session/session.ts';
@@ -71,3 +73,17 @@ test('an adult who was added in another window finds the own name here, too', as
   await page.getByRole('button', { name: 'Not Ada?' }).click();
   await expect.element(page.getByRole('button', { name: 'Obi' })).toBeVisible();
 });
+
+test.each(['cohorts', 'teachers'] as const)(
+  'the right PIN over a damaged row of %s says so and leaves the store locked',
+  async table => {
+    await getStore().cohorts.put(aClub());
+    await damageRow(getStore(), table);
+    await session.lock();
+    mount(<LockScreen />);
+    await expect.element(page.getByText('Ada · A1')).toBeVisible();
+    await userEvent.keyboard(PIN);
+    await expect.element(page.getByRole('alert')).toHaveTextContent(/damaged.*last backup/);
+    expect(getStore().isUnlocked()).toBe(false);
+  },
+);

@@ -1,9 +1,12 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import { ceilSeconds } from '../../base/dates.ts';
+import { countText } from '../../base/figure-text.ts';
+import { isStorageFull, messageOf } from '../../base/message-of.ts';
+import { loadLoginEntries } from '../../data/this-device.ts';
 import { seatLabelOrNull } from '../../rules/model/seats.ts';
+import { DamagedRecordError } from '../../store/errors.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
-import { getStore } from '../../store/store.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Loading } from '../../ui/Loading.tsx';
@@ -25,23 +28,27 @@ export function LockScreen() {
   const profiles = useSignal<LoginEntry[] | 'loading' | 'failed'>('loading');
   const chosen = useSignal<LoginEntry | null>(null);
   const message = useSignal<string | null>(null);
+  /** Why the data could not be opened, with or without the right PIN. */
+  const failure = useSignal<string | null>(null);
   const wait = usePinWait();
 
   async function loadProfiles(): Promise<void> {
     try {
-      const list = await getStore().listTeachersForLogin();
+      const list = await loadLoginEntries();
       profiles.value = list.length > 0 ? list : 'failed';
       const only = list.length === 1 && DEMO_PIN === '' ? list[0] : undefined;
       chosen.value =
         only ?? list.find(entry => entry.teacher_id === chosen.value?.teacher_id) ?? null;
     } catch (error) {
       console.error('Could not list the profiles', error);
+      failure.value = openFailureText(error);
       profiles.value = 'failed';
     }
   }
 
   async function unlock(entry: LoginEntry, pin: string): Promise<void> {
     message.value = null;
+    failure.value = null;
     try {
       const result = await session.unlock(entry.teacher_id, pin);
       if (result.ok) return;
@@ -51,13 +58,15 @@ export function LockScreen() {
       console.error('Could not unlock', error);
       await loadProfiles();
       const isGone = chosen.value?.teacher_id !== entry.teacher_id;
-      message.value = isGone ? TEACHER_RULE_MESSAGES.UNKNOWN_TEACHER : OPEN_FAILED;
+      if (isGone) message.value = TEACHER_RULE_MESSAGES.UNKNOWN_TEACHER;
+      else failure.value = openFailureText(error);
     }
   }
 
   function choose(entry: LoginEntry | null): void {
     chosen.value = entry;
     message.value = null;
+    failure.value = null;
   }
 
   useEffect(() => {
@@ -76,7 +85,7 @@ export function LockScreen() {
         <Loading />
       ) : profiles.value === 'failed' ? (
         <>
-          <Alert tone="alert">{OPEN_FAILED}</Alert>
+          <Alert tone="alert">{failure.value ?? OPEN_FAILED}</Alert>
           {/* Another window may have updated the application: this one's code cannot open its data. */}
           <Button onClick={() => location.reload()}>Try again</Button>
         </>
@@ -84,7 +93,7 @@ export function LockScreen() {
         <PinEntry
           entry={chosen.value}
           waitMs={wait.ms}
-          message={message.value}
+          message={message.value ?? failure.value}
           onPin={unlock}
           onLeave={profiles.value.length > 1 ? () => choose(null) : null}
         />
@@ -161,7 +170,12 @@ function nameWithSeat({ display_name, seat }: LoginEntry): string {
   return label ? `${display_name} · ${label}` : display_name;
 }
 
+/** The advice about other windows would not help with a damaged record or full storage. */
+function openFailureText(error: unknown): string {
+  const isCauseKnown = error instanceof DamagedRecordError || isStorageFull(error);
+  return isCauseKnown ? messageOf(error) : OPEN_FAILED;
+}
+
 function wrongPinMessage(attemptsLeft: number): string {
-  const tries = attemptsLeft === 1 ? 'try' : 'tries';
-  return `Wrong PIN. ${attemptsLeft} ${tries} left before a 30-second wait.`;
+  return `Wrong PIN. ${countText(attemptsLeft, 'try', 'tries')} left before a 30-second wait.`;
 }

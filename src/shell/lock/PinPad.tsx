@@ -44,7 +44,7 @@ export function PinPad({ label, onComplete, disabled = false, message, autoFill 
   }
   const removeLast = () => edit(typed => typed.slice(0, -1));
 
-  // Before the first picture, so that no early key is lost.
+  // Before the first paint, so that no early key is lost.
   useLayoutEffect(() => {
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.ctrlKey || event.metaKey || event.altKey || isTextInput(event.target)) return;

@@ -1,8 +1,7 @@
 import { useSignal } from '@preact/signals';
-import { localDate } from '../../base/dates.ts';
-import { getStore } from '../../store/store.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
+import { fillWithSampleData } from '../background/sample-data.ts';
 import { type Services, services } from '../background/services.ts';
 import { DEMO_PIN } from '../build-settings.ts';
 import styles from './SampleDataPanel.module.css';
@@ -94,11 +93,4 @@ function LoadButtons({ replace, loader }: { replace: boolean; loader: Loader }) 
       )}
     </>
   );
-}
-
-async function fillWithSampleData(loader: Loader): Promise<void> {
-  const restoreSnapshot = await services.restoreSampleSnapshot?.();
-  if (await restoreSnapshot?.(getStore())) return;
-  const loadSampleData = await loader();
-  await loadSampleData(DEMO_PIN, getStore(), { upcomingFrom: localDate() });
 }

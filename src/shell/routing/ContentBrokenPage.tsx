@@ -1,3 +1,5 @@
+import { countText } from '../../base/figure-text.ts';
+
 interface ContentProblem {
   path: string;
   message: string;
@@ -13,9 +15,7 @@ export function ContentBrokenPage({ errors }: { errors: readonly ContentProblem[
         tell the app maintainer and install an update when one is available.
       </p>
       <details>
-        <summary>
-          {errors.length} {errors.length === 1 ? 'problem' : 'problems'} found
-        </summary>
+        <summary>{countText(errors.length, 'problem')} found</summary>
         <ul>
           {errors.map(({ path, message }) => (
             <li key={`${path} ${message}`}>

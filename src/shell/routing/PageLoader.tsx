@@ -9,24 +9,29 @@ import { isLazyPage, loadedPage, loadPage, type RouteEntry } from './pages.ts';
 /** Shows a route's page, loading its code first when it must. */
 export function PageLoader({ page }: { page: RouteEntry }) {
   const load = useSignal<{ page: RouteEntry; hasFailed: boolean } | null>(null);
-
-  useEffect(() => {
-    if (!isLazyPage(page) || loadedPage(page)) return;
-    load.value = null;
-    loadPage(page).then(
-      () => {
-        load.value = { page, hasFailed: false };
-      },
-      (error: unknown) => {
-        console.error('Could not load a page', error);
-        load.value = { page, hasFailed: true };
-      },
-    );
-  }, [page]);
-
   // Read in any case, so that the page is drawn as soon as its code is there.
   const ended = load.value;
   const Page = loadedPage(page);
+
+  useEffect(() => {
+    // What counts is what was drawn: an early load may have ended since, and draws nothing by itself.
+    if (Page || !isLazyPage(page)) return;
+    let isShown = true;
+    load.value = null;
+    loadPage(page).then(
+      () => {
+        if (isShown) load.value = { page, hasFailed: false };
+      },
+      (error: unknown) => {
+        console.error('Could not load a page', error);
+        if (isShown) load.value = { page, hasFailed: true };
+      },
+    );
+    return () => {
+      isShown = false;
+    };
+  }, [page]);
+
   if (Page) return <ShownPage Page={Page} />;
   if (ended?.page === page && ended.hasFailed) {
     return (

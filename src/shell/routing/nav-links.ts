@@ -5,7 +5,7 @@ import { type Anchors, sessionAnchors } from '../session-anchors.ts';
 import { NAV_GROUPS, type NavGroup, type NavItem, type NavTab } from './nav-table.ts';
 import { href } from './router.ts';
 
-/** The navigation of the signed-in adult: nothing in it leads to a closed door. */
+/** The navigation of the signed-in adult: only the pages that the adult's roles may open. */
 export function navForTeacher(): readonly NavGroup[] {
   return NAV_GROUPS.map(group => ({
     ...group,

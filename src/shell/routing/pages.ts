@@ -31,12 +31,12 @@ export function isLazyPage(entry: RouteEntry): entry is LazyPage {
 
 let routes: RouteTable = new Map();
 
-/** The boot hands the table over, for the frame itself knows no screen. */
+/** Set by the boot, because the shell may import no screen. */
 export function provideRoutes(table: RouteTable): void {
   routes = table;
 }
 
-/** What a path shows; the not-found page for one that is not in the table, letter by letter. */
+/** What a path shows; the not-found page unless the table has an exact match. */
 export function pageForPath(path: string): RouteEntry {
   return routes.get(path) ?? NotFoundPage;
 }

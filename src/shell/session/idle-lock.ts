@@ -1,3 +1,5 @@
+import { clamp } from '../../base/clamp.ts';
+
 export const ACTIVITY_EVENTS = ['pointerdown', 'keydown', 'wheel', 'touchstart', 'scroll'] as const;
 
 /** Timers stand still while a laptop sleeps, so the clock is looked at this often. */
@@ -61,7 +63,7 @@ export class IdleLock {
 
   #schedule(ms: number): void {
     clearTimeout(this.#timer);
-    this.#timer = setTimeout(() => this.#check(), Math.min(Math.max(0, ms), LONGEST_TIMER_MS));
+    this.#timer = setTimeout(() => this.#check(), clamp(ms, 0, LONGEST_TIMER_MS));
   }
 
   #onActivity = (): void => {

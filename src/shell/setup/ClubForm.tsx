@@ -1,20 +1,19 @@
 import { type Signal, useSignal } from '@preact/signals';
-import { useState } from 'preact/hooks';
-import { formatDate, isCalendarDate, localDate, nowIso } from '../../base/dates.ts';
+import { useMemo } from 'preact/hooks';
+import { formatDate, isCalendarDate, localDate } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { randomBytes } from '../../base/random-bytes.ts';
+import { createClub } from '../../data/club/create-club.ts';
 import {
   type Cohort,
   checkClubForm,
-  defaultClubConfig,
   newTransferCode,
-  normalizeName,
   weekOneMonday,
 } from '../../rules/model/club-config.ts';
-import { getStore } from '../../store/store.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { TextField } from '../../ui/TextField.tsx';
+import { useAction } from '../../ui/use-action.ts';
 import { session } from '../session/session.ts';
 import { ClubReady } from './ClubReady.tsx';
 import styles from './setup.module.css';
@@ -40,37 +39,26 @@ export function ClubForm({ doneLabel = 'Done', onDone, onCancel, draft }: Props)
   const ownDraft = useSignal(emptyClubDraft());
   const form = draft ?? ownDraft;
   const errors = useSignal<{ name?: string; start_date?: string }>({});
-  const state = useSignal<'editing' | 'saving' | 'failed'>('editing');
+  const action = useAction();
   const saved = useSignal<Cohort | null>(null);
   // One id for every try: a save that failed half-way must not leave a second club behind.
-  const [identity] = useState(() => ({
-    cohort_id: newId(),
-    transfer_secret: newTransferCode(randomBytes),
-  }));
+  const identity = useMemo(
+    () => ({
+      cohort_id: newId(),
+      transfer_secret: newTransferCode(randomBytes),
+    }),
+    [],
+  );
 
-  async function create(event: Event): Promise<void> {
+  function create(event: Event): void {
     event.preventDefault();
-    if (state.value === 'saving') return;
     errors.value = checkClubForm(form.value);
     if (Object.keys(errors.value).length > 0) return;
-    state.value = 'saving';
-    const now = nowIso();
-    try {
-      const club = await getStore().cohorts.put({
-        ...identity,
-        name: normalizeName(form.value.name),
-        start_date: weekOneMonday(form.value.start_date),
-        config: defaultClubConfig(),
-        created_at: now,
-        updated_at: now,
-        updated_by_device: '',
-      });
+    void action.run('save', async () => {
+      const club = await createClub(identity, form.value);
       await session.refreshCohort();
       saved.value = club;
-    } catch (error) {
-      console.error('Could not save the club', error);
-      state.value = 'failed';
-    }
+    });
   }
 
   if (saved.value) return <ClubReady club={saved.value} doneLabel={doneLabel} onDone={onDone} />;
@@ -104,14 +92,10 @@ export function ClubForm({ doneLabel = 'Done', onDone, onCancel, draft }: Props)
           </p>
         )}
       </div>
-      {state.value === 'failed' && (
-        <Alert tone="alert">
-          The club could not be saved. Nothing you typed is lost: try again.
-        </Alert>
-      )}
+      {action.failure && <Alert tone="alert">{action.failure}</Alert>}
       <div class={styles.actions}>
         {onCancel && <Button onClick={onCancel}>Back</Button>}
-        <Button type="submit" variant="primary" busy={state.value === 'saving'}>
+        <Button type="submit" variant="primary" busy={action.isBusy}>
           Create club
         </Button>
       </div>

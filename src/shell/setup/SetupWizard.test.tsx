@@ -82,7 +82,7 @@ test('a club that could not be saved is sent again as the same club', async () =
   mount(<ClubForm onDone={() => {}} />);
   await page.getByLabelText('Club name').fill('Saturday club');
   await button('Create club').click();
-  await expect.element(page.getByRole('alert')).toHaveTextContent('could not be saved');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Could not save: full');
   await expect.element(page.getByLabelText('Club name')).toHaveValue('Saturday club');
   await button('Create club').dblClick();
   await expect.element(page.getByTestId('transfer-secret')).toBeVisible();

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
+import { messageOf } from '../../base/message-of.ts';
 import { normalizeName } from '../../rules/model/club-config.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
@@ -31,7 +32,7 @@ export function SetupWizard() {
     error.value = problem;
   }
 
-  // The pressed button is gone: a new step starts at its heading, for the eye and for the ear.
+  // The pressed button is gone: scroll position and focus move to the new step's heading.
   useEffect(() => {
     if (!hasMoved.current) return;
     window.scrollTo(0, 0);
@@ -49,7 +50,7 @@ export function SetupWizard() {
       });
       go('storage');
     } catch (failure) {
-      go('pin', failure instanceof Error ? failure.message : String(failure));
+      go('pin', messageOf(failure));
     }
   }
 

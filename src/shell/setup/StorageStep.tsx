@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
-import { getStore } from '../../store/store.ts';
+import { protectStorage } from '../../data/this-device.ts';
 import { Button } from '../../ui/Button.tsx';
 import { Loading } from '../../ui/Loading.tsx';
 import styles from './setup.module.css';
@@ -26,7 +26,7 @@ export function StorageStep({ onNext }: { onNext: () => void }) {
   const answer = useSignal<Answer>('asking');
 
   useEffect(() => {
-    askToPersist().then(given => {
+    protectStorage().then(given => {
       answer.value = given;
     });
   }, []);
@@ -52,14 +52,4 @@ export function StorageStep({ onNext }: { onNext: () => void }) {
       </div>
     </div>
   );
-}
-
-async function askToPersist(): Promise<Answer> {
-  try {
-    const granted = await getStore().requestPersist();
-    return granted === null ? 'unable' : granted ? 'granted' : 'refused';
-  } catch (error) {
-    console.error('Could not ask for protected storage', error);
-    return 'unable';
-  }
 }

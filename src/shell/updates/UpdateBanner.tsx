@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import { formatBytes } from '../../base/format-bytes.ts';
+import { messageOf } from '../../base/message-of.ts';
 import { Button } from '../../ui/Button.tsx';
 import styles from './UpdateBanner.module.css';
 import { checkForUpdate, installUpdate, type UpdateOffer } from './updates.ts';
@@ -36,7 +37,7 @@ export function UpdateBanner() {
     try {
       await installUpdate(accepted);
     } catch (failure) {
-      error.value = failure instanceof Error ? failure.message : String(failure);
+      error.value = messageOf(failure);
       isBusy.value = false;
     }
   };

@@ -4,7 +4,7 @@ import { refetchScripts } from './retry-scripts.ts';
 test('a broken script is fetched anew with everything it imports, each file once', async () => {
   const files: Record<string, string> = {
     'https://club.test/assets/a.js': 'import"./b.js";const later=()=>import(`./c-1.js`);',
-    'https://club.test/assets/b.js': "import{x}from'./a.js';import './gone.js'",
+    'https://club.test/assets/b-hashed.js': "import{x}from'./a.js';import './gone.js'",
     'https://club.test/assets/c-1.js': 'const text="./picture.png"',
   };
   const asked: string[] = [];
@@ -15,7 +15,8 @@ test('a broken script is fetched anew with everything it imports, each file once
     return new Response(text);
   };
   const start = 'https://club.test/assets/a.js';
-  expect(await refetchScripts([start], fetchScript as typeof fetch)).toBe(4);
+  const fileOf = (address: string) => address.replace('/b.js', '/b-hashed.js');
+  expect(await refetchScripts([start], fetchScript as typeof fetch, fileOf)).toBe(4);
   expect(asked).toHaveLength(4);
   expect(asked[0]).toBe(`${start} reload`);
   expect(await refetchScripts([])).toBe(0);

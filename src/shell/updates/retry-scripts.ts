@@ -34,6 +34,7 @@ function isFirstTry(): boolean {
 export async function refetchScripts(
   addresses: readonly string[],
   fetchScript: typeof fetch = fetch,
+  fileOf: (address: string) => string = throughImportMap,
 ): Promise<number> {
   const visited = new Set<string>();
   let level = [...addresses];
@@ -41,9 +42,14 @@ export async function refetchScripts(
     const fresh = [...new Set(level)].filter(address => !visited.has(address));
     for (const address of fresh) visited.add(address);
     const imports = await Promise.all(fresh.map(address => importsOf(address, fetchScript)));
-    level = imports.flat();
+    level = imports.flat().map(fileOf);
   }
   return visited.size;
+}
+
+/** Scripts name each other by stable names, under which no file lies. */
+function throughImportMap(address: string): string {
+  return import.meta.resolve(address);
 }
 
 async function importsOf(address: string, fetchScript: typeof fetch): Promise<string[]> {

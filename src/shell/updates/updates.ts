@@ -1,6 +1,6 @@
 import type { WorkerManifest } from '../../base/precache-version.ts';
 import { reloadPage } from '../session/last-saves.ts';
-import { handsOff } from '../windows/hands-off.ts';
+import { whenIdle } from '../windows/when-idle.ts';
 import { askServiceWorker } from './ask-service-worker.ts';
 import { downloadSize, parseVersionFile } from './version-file.ts';
 
@@ -10,7 +10,7 @@ export interface UpdateOffer {
   bytes: number;
 }
 
-/** The newer build on the server, or null: also whenever it can't be told, since nobody asked. */
+/** The newer build on the server, or null: also when the check fails, as it runs in the background. */
 export async function checkForUpdate(): Promise<UpdateOffer | null> {
   const worker = navigator.serviceWorker?.controller;
   if (!worker || !navigator.onLine) return null;
@@ -39,7 +39,7 @@ export async function installUpdate(offer: UpdateOffer): Promise<void> {
   const found = registration.installing ?? registration.waiting;
   if (!found) throw new Error('no new version found on the server');
   const worker = await waitUntilInstalled(found);
-  await handsOff();
+  await whenIdle();
   // Another window may have made the switch meanwhile.
   if (worker.state !== 'installed') return reloadPage();
   navigator.serviceWorker.addEventListener('controllerchange', reloadPage, { once: true });

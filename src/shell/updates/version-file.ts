@@ -1,3 +1,4 @@
+import { isFields, isListOf } from '../../base/fields.ts';
 import { type PrecacheEntry, precacheKey } from '../../base/precache-version.ts';
 
 export interface VersionFileEntry extends PrecacheEntry {
@@ -12,15 +13,15 @@ export interface VersionFile {
 
 /** Checks what came from the server; one bad entry refuses the whole file. */
 export function parseVersionFile(value: unknown): VersionFile | null {
-  if (typeof value !== 'object' || value === null) return null;
-  const { version, files } = value as Partial<VersionFile>;
-  if (typeof version !== 'string' || !Array.isArray(files) || !files.every(isEntry)) return null;
+  if (!isFields(value)) return null;
+  const { version, files } = value;
+  if (typeof version !== 'string' || !isListOf(files, isEntry)) return null;
   return { version, files: files.map(({ url, revision, size }) => ({ url, revision, size })) };
 }
 
 function isEntry(value: unknown): value is VersionFileEntry {
-  if (typeof value !== 'object' || value === null) return false;
-  const { url, revision, size } = value as Partial<VersionFileEntry>;
+  if (!isFields(value)) return false;
+  const { url, revision, size } = value;
   return (
     typeof url === 'string' &&
     (revision === null || typeof revision === 'string') &&

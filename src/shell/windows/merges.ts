@@ -1,10 +1,10 @@
 import { signal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
-import { isBusy } from './hands-off.ts';
+import { isBusy } from './when-idle.ts';
 
 /**
- * Records that phones sent arrive while somebody works here. A page that can reads its records again;
- * plain overviews are drawn anew, but never under somebody's hands.
+ * Records that phones sent arrive while somebody works here. A page that uses `useAfterMerge` reads
+ * its records again; other overviews are mounted anew, once no dialog is open and no field has the focus.
  */
 
 const REDRAWN_PAGES = new Set([

@@ -1,3 +1,4 @@
+import type { ComponentChildren } from 'preact';
 import { fullLevelName, shortLevelName } from '../../rules/model/levels.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { classNames } from '../class-names.ts';
@@ -21,7 +22,7 @@ export interface ClassCardHeadProps {
   /** Stands in place of the level, for example an adult's role. */
   role?: string;
   noLevel?: boolean;
-  count?: string;
+  count?: ComponentChildren;
   badge?: CountDot | null;
   nameTestid?: string;
   levelTestid?: string;

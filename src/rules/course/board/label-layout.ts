@@ -1,3 +1,5 @@
+import { clamp } from '../../../base/clamp.ts';
+
 export interface Label {
   readonly center: number;
   readonly width: number;
@@ -17,7 +19,7 @@ export function layoutLabels(
 ): { left: number[]; fits: boolean } {
   const placed = items
     .map(({ center, width }, index) => {
-      const left = Math.min(Math.max(center - width / 2, min), max - width);
+      const left = clamp(center - width / 2, min, max - width);
       return { index, center, width, left };
     })
     .sort((a, b) => a.center - b.center);

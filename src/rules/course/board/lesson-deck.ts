@@ -1,3 +1,4 @@
+import { clamp } from '../../../base/clamp.ts';
 import type { StoryPage, WholeClassContent } from '../lesson/lesson-script.ts';
 import { type GlossToken, glossTokens } from './gloss-tokens.ts';
 
@@ -59,7 +60,7 @@ export function stepStoryDeck(
 ): DeckState {
   if (action.kind === 'step') {
     const last = Math.max(deckItems(content).length - 1, 0);
-    const at = Math.min(Math.max(state.at + action.delta, 0), last);
+    const at = clamp(state.at + action.delta, 0, last);
     return at === state.at ? state : { at, gloss: null };
   }
   const tokens = deckGlossTokens(content, state);

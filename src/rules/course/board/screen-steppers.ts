@@ -1,3 +1,4 @@
+import { clamp } from '../../../base/clamp.ts';
 import type { Phoneme } from '../words/phonemes.ts';
 import type { SoundButtonWord } from '../words/sound-buttons.ts';
 
@@ -138,5 +139,5 @@ export function wordsAsButtons(line: string): SoundButtonWord[] {
 }
 
 function clampedStep(step: number, soundCount: number): number {
-  return Math.min(Math.max(Math.trunc(step), 0), soundCount + 1);
+  return clamp(Math.trunc(step), 0, soundCount + 1);
 }

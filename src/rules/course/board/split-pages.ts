@@ -1,3 +1,5 @@
+import { clamp } from '../../../base/clamp.ts';
+
 /*
  * What doesn't fit on the board of a split station is cut into even pages. Pages are lists of the
  * items' places.
@@ -21,7 +23,7 @@ const CHIPS_ON_A_PAGE = 4;
 const PAIRS_ON_A_PAGE = 2;
 
 export function visiblePairs(count: number, current: number): number[] {
-  const shown = Math.max(0, Math.min(current, count - 1));
+  const shown = clamp(current, 0, Math.max(0, count - 1));
   const first = shown - (shown % PAIRS_ON_A_PAGE);
   return [first, first + 1].filter(index => index < count);
 }

@@ -1,3 +1,4 @@
+import { clamp } from '../../../base/clamp.ts';
 import type { SoundPair } from '../lesson/lesson-script.ts';
 import { type RedAlertPair, redAlertPairCue } from '../lesson/red-alert-lines.ts';
 import {
@@ -182,7 +183,7 @@ function stepItem(
   if (runsOn && delta > 0 && state.item >= last && tools[state.tool + 1]) {
     return moveTo(state, state.tool + 1, 0);
   }
-  return moveTo(state, state.tool, Math.max(0, Math.min(last, state.item + delta)));
+  return moveTo(state, state.tool, clamp(state.item + delta, 0, Math.max(0, last)));
 }
 
 /** Only the marks stay as they are: every word and pair starts hidden. */

@@ -1,3 +1,4 @@
+import { countText } from '../../../base/figure-text.ts';
 import { enrollmentOf } from '../../model/enrollment.ts';
 import type { Student } from '../../model/student.ts';
 import { isMentor } from '../../model/tiers.ts';
@@ -60,7 +61,7 @@ export function activeMentors<Child extends Student>(children: readonly Child[])
 /** Nothing when there is no mentor to add. */
 export function mentorsChipText(count: number): string | null {
   if (!Number.isInteger(count) || count < 1) return null;
-  return count === 1 ? '+ 1 mentor' : `+ ${count} mentors`;
+  return `+ ${countText(count, 'mentor')}`;
 }
 
 /** A typed note as it is stored; nothing when there is none. */

@@ -1,4 +1,5 @@
 import type { ClassSession } from '../../model/class-session.ts';
+import { firstNameOf } from '../../model/first-name.ts';
 import type { Student } from '../../model/student.ts';
 import type { LessonPlan } from '../plan/lesson-plan.ts';
 
@@ -34,17 +35,16 @@ export function splitQuickCheckSeats<Entry>(list: readonly Entry[]): QuickCheckS
 export function shortNames(
   children: readonly Pick<Student, 'student_id' | 'display_name' | 'active'>[],
 ): Map<string, string> {
-  const firstNameOf = (name: string) => name.trim().split(/\s+/)[0]!;
   const bearers = new Map<string, number>();
-  for (const { active, display_name } of children) {
-    const first = firstNameOf(display_name).toLowerCase();
-    if (active) bearers.set(first, (bearers.get(first) ?? 0) + 1);
+  for (const child of children) {
+    const first = firstNameOf(child).toLowerCase();
+    if (child.active) bearers.set(first, (bearers.get(first) ?? 0) + 1);
   }
   return new Map(
-    children.map(({ student_id, display_name }) => {
-      const first = firstNameOf(display_name);
+    children.map(child => {
+      const first = firstNameOf(child);
       const isShared = (bearers.get(first.toLowerCase()) ?? 0) > 1;
-      return [student_id, isShared ? display_name.trim() : first];
+      return [child.student_id, isShared ? child.display_name.trim() : first];
     }),
   );
 }

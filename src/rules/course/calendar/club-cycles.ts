@@ -1,3 +1,4 @@
+import { isOneOf } from '../../../base/fields.ts';
 import { THEME_PACK_IDS, type ThemePackId } from '../../model/club-constants.ts';
 import { PACK_CODES } from '../../model/lesson-codes.ts';
 import { type CalendarConfig, isWholeFrom1, seasonStartWeek } from './lesson-slots.ts';
@@ -51,7 +52,7 @@ export interface WeekRange {
 }
 
 export function isThemePackId(value: unknown): value is ThemePackId {
-  return (THEME_PACK_IDS as readonly unknown[]).includes(value);
+  return isOneOf(THEME_PACK_IDS, value);
 }
 
 export function themePackOf(id: ThemePackId): ThemePack {

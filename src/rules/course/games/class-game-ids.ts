@@ -1,3 +1,5 @@
+import { isOneOf } from '../../../base/fields.ts';
+
 /** The whole-class games of the lesson screen, in the order in which the screen offers them. */
 export const CLASS_GAME_IDS = [
   'TRAP_BUSTER',
@@ -10,5 +12,5 @@ export const CLASS_GAME_IDS = [
 export type ClassGameId = (typeof CLASS_GAME_IDS)[number];
 
 export function isClassGameId(value: unknown): value is ClassGameId {
-  return (CLASS_GAME_IDS as readonly unknown[]).includes(value);
+  return isOneOf(CLASS_GAME_IDS, value);
 }

@@ -1,3 +1,4 @@
+import { clamp } from '../../../base/clamp.ts';
 import { CLASS_GAME_IDS, type ClassGameId } from './class-game-ids.ts';
 import { type GamePhase, gameDef } from './class-game-rounds.ts';
 import type { GameCue } from './game-cues.ts';
@@ -72,7 +73,7 @@ export function finishRound(state: ClassGameState): ClassGameState {
 }
 
 export function addClassStars(stars: number, delta: number): number {
-  return Math.max(0, Math.min(MAX_STARS, stars + delta));
+  return clamp(stars + delta, 0, MAX_STARS);
 }
 
 /** The list with the number in its place, once. */

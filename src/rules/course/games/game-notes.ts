@@ -1,3 +1,4 @@
+import { isOneOf } from '../../../base/fields.ts';
 import type { ClassGameState } from './class-game-play.ts';
 import type { GameRound } from './class-game-rounds.ts';
 
@@ -28,7 +29,7 @@ export const NEXT_LINES_LIMIT: NoteLimit = { notes: 6, chars: 120 };
 export const NOTE_MAX_CHARS = 240;
 
 export function isMindMapZone(value: unknown): value is MindMapZone {
-  return (MIND_MAP_ZONES as readonly unknown[]).includes(value);
+  return isOneOf(MIND_MAP_ZONES, value);
 }
 
 /** How a round takes notes; null when it takes none. */

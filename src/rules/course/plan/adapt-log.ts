@@ -1,4 +1,4 @@
-import { isFields } from '../../../base/fields.ts';
+import { isFields, isText } from '../../../base/fields.ts';
 import { isTextUpTo } from '../../../base/typed-text.ts';
 import { QA_LAYER_IDS, WIDGET_TYPES } from '../lesson/lesson-script.ts';
 import type { AdaptDecision, AdaptUndo } from './lesson-plan.ts';
@@ -50,8 +50,4 @@ function cleanUndo(raw: unknown): AdaptUndo | undefined {
 
 function listOf(value: unknown): readonly unknown[] {
   return Array.isArray(value) ? value : [];
-}
-
-function isText(value: unknown): value is string {
-  return typeof value === 'string';
 }

@@ -1,3 +1,4 @@
+import { clamp } from '../../../base/clamp.ts';
 import { withChanges, withField } from '../../../base/fields.ts';
 import { cleanText } from '../../../base/typed-text.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
@@ -242,8 +243,4 @@ function editBlock(
   const edited = block && edit(block);
   if (!edited || edited === block) return plan;
   return withPlanVersion({ ...plan, blocks: plan.blocks.with(index, edited) });
-}
-
-function clamp(value: number, min: number, max: number): number {
-  return Math.min(max, Math.max(min, value));
 }

@@ -1,5 +1,6 @@
+import { clamp } from '../../../base/clamp.ts';
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { type Fields, isFields } from '../../../base/fields.ts';
+import { type Fields, isFields, isOneOf } from '../../../base/fields.ts';
 import { asText, isNameUpTo } from '../../../base/typed-text.ts';
 import { STAFF_MODES } from '../../model/club-constants.ts';
 import { isLessonId } from '../../model/lesson-ids.ts';
@@ -97,7 +98,7 @@ export function parseStoredPlan(raw: unknown, config: TypesConfig): ParsedPlan {
       block.block_type,
       typeof type_id === 'string' ? type_id : undefined,
     );
-    return { ...block, duration_min: Math.min(max, Math.max(min, duration_min as number)) };
+    return { ...block, duration_min: clamp(duration_min as number, min, max) };
   });
   return parseLessonPlan({ ...raw, blocks }, config);
 }
@@ -227,7 +228,7 @@ function checkPlanBlocks(raw: unknown, config: TypesConfig, problems: string[]):
   return sound;
 }
 
-/** Readable types of the plan's own; the others are left out without a word. */
+/** Readable types of the plan's own; the others are dropped silently. */
 function readBlockTypes(raw: unknown): BlockType[] | undefined {
   const types = new Map<string, BlockType>();
   for (const entry of Array.isArray(raw) ? raw : []) {
@@ -236,8 +237,4 @@ function readBlockTypes(raw: unknown): BlockType[] | undefined {
     types.set(entry.id, normalizeBlockType(entry));
   }
   return types.size > 0 ? [...types.values()] : undefined;
-}
-
-function isOneOf<Choice>(choices: readonly Choice[], value: unknown): value is Choice {
-  return (choices as readonly unknown[]).includes(value);
 }

@@ -1,3 +1,4 @@
+import { isOneOf } from '../../../base/fields.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { type Pacing, presetPacing } from '../run/pacing.ts';
@@ -26,11 +27,11 @@ export const BIGSCREEN_TEMPLATES = ['BIGSCREEN_90', 'BIGSCREEN_60'] as const;
 export type BigscreenTemplate = (typeof BIGSCREEN_TEMPLATES)[number];
 
 export function isClubTemplate(value: unknown): value is ClubTemplate {
-  return (CLUB_TEMPLATES as readonly unknown[]).includes(value);
+  return isOneOf(CLUB_TEMPLATES, value);
 }
 
 export function isBigscreenTemplate(value: unknown): value is BigscreenTemplate {
-  return (BIGSCREEN_TEMPLATES as readonly unknown[]).includes(value);
+  return isOneOf(BIGSCREEN_TEMPLATES, value);
 }
 
 /** The club's own choice; the 90-minute lesson without one. */

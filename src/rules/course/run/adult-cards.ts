@@ -1,3 +1,4 @@
+import { isOneOf } from '../../../base/fields.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { TRACK_NAMES } from '../../model/tracks.ts';
 import {
@@ -137,7 +138,7 @@ function questionsCard(lesson: LessonScript, options: AdultCardOptions): AdultCa
 
 function commonParts(lesson: LessonScript, view: BlockView, options: AdultCardOptions) {
   const { scope, adult, template, alert, plan_notes = [], keys = null } = options;
-  const tellsStory = scope === 'ALL' || (STORY_TIP_SEATS as readonly unknown[]).includes(adult);
+  const tellsStory = scope === 'ALL' || isOneOf(STORY_TIP_SEATS, adult);
   return {
     screen_id: view,
     name: VIEW_NAMES[view],

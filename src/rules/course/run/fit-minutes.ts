@@ -1,3 +1,5 @@
+import { clamp } from '../../../base/clamp.ts';
+
 /** Something whose minutes may change: its share of the time, and how short or long it may get. */
 export interface FitItem {
   readonly weight: number;
@@ -16,7 +18,7 @@ export function fitMinutes(items: readonly FitItem[], target: number): number[] 
 
   const totalWeight = sumOf(items.map(({ weight }) => weight));
   const shares = items.map(({ weight, min, max }) =>
-    Math.min(max, Math.max(min, Math.round((weight * goal) / totalWeight))),
+    clamp(Math.round((weight * goal) / totalWeight), min, max),
   );
   const missing = goal - sumOf(shares);
   const step = Math.sign(missing);

@@ -1,3 +1,4 @@
+import { clamp } from '../../../base/clamp.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { presetSnapshot } from '../plan/session-presets.ts';
 import { CLUB_TEMPLATE_PRESETS, isClubTemplate } from '../plan/session-templates.ts';
@@ -205,7 +206,7 @@ function targetIndex(
   }
   const wanted = step !== undefined ? current + step : block;
   if (!Number.isFinite(wanted)) return null;
-  return Math.min(pacing.segments.length, Math.max(0, Math.trunc(wanted!)));
+  return clamp(Math.trunc(wanted!), 0, pacing.segments.length);
 }
 
 function withEvent(run: TimelineRun, event: RunEvent): TimelineRun {

@@ -1,3 +1,4 @@
+import { clamp } from '../../../base/clamp.ts';
 import type { BlockView } from '../plan/block-types/block-catalogue.ts';
 import { type Pacing, pacingViews, presetPacing, segmentView } from './pacing.ts';
 import type { RunStatus } from './session-clock.ts';
@@ -96,7 +97,7 @@ export function steppedItem<Item>(
   from: number,
   delta: number,
 ): Item | undefined {
-  return items[Math.min(items.length - 1, Math.max(0, Math.max(0, from) + delta))];
+  return items[clamp(Math.max(0, from) + delta, 0, items.length - 1)];
 }
 
 /** Null follows the session; nothing when there is no such view. */

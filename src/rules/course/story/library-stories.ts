@@ -1,3 +1,4 @@
+import { countText } from '../../../base/figure-text.ts';
 import type { Gloss, PicturePlaceholder, QaLayerId, StoryPage } from '../lesson/lesson-script.ts';
 import { wholeWordPlaces } from '../words/whole-words.ts';
 import type { DeckStory, WordToKnow } from './story-deck.ts';
@@ -40,7 +41,7 @@ const MOST_WORDS_TO_KNOW = 3;
 const INNER_SIGNS = "'’";
 
 export function libraryStoryLine(title: string, pageCount: number): string {
-  return `“${title}”, ${pageCount} ${pageCount === 1 ? 'page' : 'pages'} · Stories library`;
+  return `“${title}”, ${countText(pageCount, 'page')} · Stories library`;
 }
 
 export function libraryBookLine(title: string): string {

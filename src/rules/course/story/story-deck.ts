@@ -1,3 +1,4 @@
+import { isOneOf } from '../../../base/fields.ts';
 import { type GlossToken, glossTokens } from '../board/gloss-tokens.ts';
 import {
   type Gloss,
@@ -145,7 +146,7 @@ export function storyTips(
   screen: string,
 ): { expand: string; completion: string | null } | null {
   if (screen === 'QA') return { expand: EXPAND_TIP, completion: null };
-  if (!(SCREEN_IDS as readonly string[]).includes(screen)) return null;
+  if (!isOneOf(SCREEN_IDS, screen)) return null;
   const shown = screenOf(lesson, screen as ScreenId);
   const story = shown?.layout_mode === 'WHOLE_CLASS' ? shown.big_screen_ui.story : undefined;
   if (!story) return null;

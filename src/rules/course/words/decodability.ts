@@ -1,3 +1,4 @@
+import { countText } from '../../../base/figure-text.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Track } from '../../model/tracks.ts';
 import { type KnownSet, knownUpTo } from '../calendar/course-outline.ts';
@@ -143,8 +144,7 @@ export function decodabilityProblems(
       const missing = report.words.find(w => w.category === 'out' && w.word === word)?.missing;
       return `${word} (${missing?.join(', ')})`;
     });
-    const noun = out === 1 ? 'word' : 'words';
-    problems.push(`${out} out-of-syllabus ${noun} (max ${max_out}): ${list.join('; ')}`);
+    problems.push(`${countText(out, 'out-of-syllabus word')} (max ${max_out}): ${list.join('; ')}`);
   }
   return problems;
 }

@@ -481,7 +481,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['ue'],
       ipa: '/juː/',
       sound_type: 'VOWEL',
-      action_cue: 'Glue two fingers together, pull them slowly apart and say ue.',
+      action_cue: 'Point at a friend, as if to say you, and say ue.',
     },
     {
       id: 'er',

@@ -1,3 +1,4 @@
+import { isOneOf } from '../../../base/fields.ts';
 import type { ErrorTag } from '../../model/club-constants.ts';
 import type { Phoneme } from './phonemes.ts';
 import { knownSounds, type PhonicsWeek, weekTargetSounds } from './phonics-weeks.ts';
@@ -95,9 +96,7 @@ export function contrastPacksFor(
   tags: readonly string[],
   phonemeIds: readonly string[] = [],
 ): ContrastPack[] {
-  const tagged = tags.flatMap(tag =>
-    packs.filter(pack => (pack.tags as readonly string[]).includes(tag)),
-  );
+  const tagged = tags.flatMap(tag => packs.filter(pack => isOneOf(pack.tags, tag)));
   const sounding = packs.filter(pack => pack.phoneme_ids.some(id => phonemeIds.includes(id)));
   return [...new Set([...tagged, ...sounding, ...packs])];
 }

@@ -149,16 +149,17 @@ export const BOARD_STORIES: readonly BoardStory[] = [
         ]),
       },
       {
-        text: 'He runs with it to the bus.',
+        text: 'He gives it back to a man at the bus.',
         swap: ['bus', 'bun'],
         picture: artScene([
-          artFigure('bus', 222, 116, 1.7),
-          artFigure('boy', 64, 120, 1.5),
-          artFigure('bag', 104, 132, 0.9),
+          artFigure('bus', 246, 104, 1.5),
+          artFigure('boy', 56, 122, 1.5),
+          artFigure('adult', 150, 106, 1.5, true),
+          artFigure('bag', 102, 124, 0.9),
         ]),
       },
       {
-        text: 'The man from the bus is so glad.',
+        text: 'The man is so glad.',
         swap: ['man', 'pan'],
         picture: artScene([
           artFigure('bus', 236, 104, 1.6),

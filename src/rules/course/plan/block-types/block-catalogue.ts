@@ -1,3 +1,4 @@
+import { isOneOf } from '../../../../base/fields.ts';
 import type { Phase } from '../../../model/club-constants.ts';
 import { SCREEN_IDS, type ScreenId } from '../../lesson/lesson-script.ts';
 
@@ -75,11 +76,11 @@ export const QUIET_CARD_TITLE = 'Quiet drawing or bingo';
 export const catalogueLimits: BlockLimits = type => BLOCK_CATALOGUE[type];
 
 export function isBuiltinType(value: unknown): value is BuiltinBlockType {
-  return (BLOCK_TYPES as readonly unknown[]).includes(value);
+  return isOneOf(BLOCK_TYPES, value);
 }
 
 export function isScreenId(value: unknown): value is ScreenId {
-  return (SCREEN_IDS as readonly unknown[]).includes(value);
+  return isOneOf(SCREEN_IDS, value);
 }
 
 export function viewsOfBlockType(type: PlanBlockType): readonly BlockView[] {
@@ -88,8 +89,7 @@ export function viewsOfBlockType(type: PlanBlockType): readonly BlockView[] {
 
 /** The first built-in type that can show the view. */
 export function blockTypeForView(view: unknown): BuiltinBlockType | null {
-  const shows = (type: BuiltinBlockType) =>
-    (viewsOfBlockType(type) as readonly unknown[]).includes(view);
+  const shows = (type: BuiltinBlockType) => isOneOf(viewsOfBlockType(type), view);
   return BLOCK_TYPES.find(shows) ?? null;
 }
 

@@ -1,4 +1,4 @@
-import { type Fields, isFields } from '../../../../base/fields.ts';
+import { type Fields, isFields, isOneOf } from '../../../../base/fields.ts';
 import { cleanText, isNameUpTo, isTextUpTo } from '../../../../base/typed-text.ts';
 import { SEATS, type Seat } from '../../../model/club-constants.ts';
 import { isLessonId, type LessonId } from '../../../model/lesson-ids.ts';
@@ -94,7 +94,7 @@ interface SettingRule<Value> {
 }
 
 const CARDS_RULE: SettingRule<readonly string[]> = {
-  accepts: value => isListOf(value, MAX_CARDS, card => isTextUpTo(card, 40)),
+  accepts: value => isListUpTo(value, MAX_CARDS, card => isTextUpTo(card, 40)),
   problem: 'should list up to 12 cards.',
   clean: cards => someOf(uniqueTexts(cards).slice(0, MAX_CARDS)),
 };
@@ -117,7 +117,7 @@ const RULES: { readonly [Key in SettingKey]-?: SettingRule<NonNullable<BlockCont
   word_pool: choiceRule(['WEEK', 'WAVE'], 'should be WEEK or WAVE.', 'WEEK'),
   card_lead: choiceRule(SEATS, 'should be A1, A2 or A3 (written T1, T2 or T3 in the file).', 'T1'),
   tools_off: {
-    accepts: value => isListOf(value, WIDGET_TYPES.length, tool => isOneOf(WIDGET_TYPES, tool)),
+    accepts: value => isListUpTo(value, WIDGET_TYPES.length, tool => isOneOf(WIDGET_TYPES, tool)),
     problem: 'should list left-side tools.',
     clean: tools => someOf(WIDGET_TYPES.filter(tool => tools.includes(tool))),
   },
@@ -128,7 +128,7 @@ const RULES: { readonly [Key in SettingKey]-?: SettingRule<NonNullable<BlockCont
     clean: cleanBook,
   },
   qa_off: {
-    accepts: value => isListOf(value, QA_LAYER_IDS.length, layer => isOneOf(QA_LAYER_IDS, layer)),
+    accepts: value => isListUpTo(value, QA_LAYER_IDS.length, layer => isOneOf(QA_LAYER_IDS, layer)),
     problem: 'should list question layers.',
     clean: layers => someOf(QA_LAYER_IDS.filter(layer => layers.includes(layer))),
   },
@@ -279,10 +279,6 @@ function someOf<Item>(items: Item[]): Item[] | undefined {
   return items.length > 0 ? items : undefined;
 }
 
-function isOneOf(choices: readonly string[], value: unknown): boolean {
-  return (choices as readonly unknown[]).includes(value);
-}
-
-function isListOf(value: unknown, max: number, accepts: (item: unknown) => boolean): boolean {
+function isListUpTo(value: unknown, max: number, accepts: (item: unknown) => boolean): boolean {
   return Array.isArray(value) && value.length <= max && value.every(accepts);
 }

@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../../../base/compare.ts';
+import { isOneOf } from '../../../../base/fields.ts';
 import { BLOCK_TYPES, isBuiltinType } from './block-catalogue.ts';
 import { type BlockType, FIELD_KINDS } from './block-type-record.ts';
 import type { BlockTypesConfig } from './block-types.ts';
@@ -84,7 +85,7 @@ function fieldProblems(type: BlockType, index: number, original: BlockType | und
     }
     return problems;
   }
-  if (!(FIELD_KINDS as readonly string[]).includes(kind)) problems.push(`${where}: pick a kind.`);
+  if (!isOneOf(FIELD_KINDS, kind)) problems.push(`${where}: pick a kind.`);
   if (kind === 'CHOICE') problems.push(...choiceProblems({ options }, where));
   return problems;
 }

@@ -1,3 +1,4 @@
+import { clamp } from '../../../../base/clamp.ts';
 import { withField } from '../../../../base/fields.ts';
 import { SLOT_KEYS, type SlotKey, TRACKS } from '../../../model/tracks.ts';
 import type { WhoLeads } from '../classes/plan-classes.ts';
@@ -108,7 +109,7 @@ export function convertRemovedType(
   return {
     ...kept,
     block_type: back,
-    duration_min: Math.min(max, Math.max(min, block.duration_min)),
+    duration_min: clamp(block.duration_min, min, max),
     ...(needsGroup && { content: { ...block.content, left_group: leftGroupOfNewSplit(others) } }),
   };
 }

@@ -1,3 +1,4 @@
+import { clamp } from '../../../../base/clamp.ts';
 import { type Fields, isFields, withField } from '../../../../base/fields.ts';
 import { cleanText } from '../../../../base/typed-text.ts';
 import { PHASES } from '../../../model/club-constants.ts';
@@ -56,7 +57,7 @@ export function normalizeBlockType(raw: unknown): BlockType {
     place:
       screen === 'NONE' ? 'AWAY' : oneOf(stored.place, BLOCK_PLACES, builtin?.place ?? 'SCREEN'),
     scope: oneOf(stored.scope, BLOCK_SCOPES, builtin?.scope ?? 'EVERY'),
-    minutes: Math.min(max, Math.max(min, minutes)),
+    minutes: clamp(minutes, min, max),
     min,
     max,
     who: orNull(stored.who, WHO_OPTIONS, builtin ? builtin.who : 'T1'),
@@ -137,7 +138,7 @@ function screenOfType(stored: unknown, builtin: BlockType | undefined): BlockTyp
 }
 
 function minutesOf(value: unknown, fallback: number): number {
-  return Number.isFinite(value) ? Math.min(90, Math.max(1, Math.round(value as number))) : fallback;
+  return Number.isFinite(value) ? clamp(Math.round(value as number), 1, 90) : fallback;
 }
 
 function textOf(value: unknown): string {

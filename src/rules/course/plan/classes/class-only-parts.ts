@@ -1,3 +1,4 @@
+import { clamp } from '../../../../base/clamp.ts';
 import { withChanges, withField } from '../../../../base/fields.ts';
 import { cleanText } from '../../../../base/typed-text.ts';
 import type { ClubTier } from '../../../model/tiers.ts';
@@ -166,5 +167,5 @@ function withParts(plan: LessonPlan, parts: readonly ClassBlock[]): LessonPlan {
 
 function allowedMinutes(minutes: number): number {
   const { min, max } = CLASS_BLOCK_MINUTES;
-  return Math.min(max, Math.max(min, Math.round(minutes)));
+  return clamp(Math.round(minutes), min, max);
 }

@@ -1,3 +1,4 @@
+import { minutesSecondsText } from '../../../../base/figure-text.ts';
 import type { ClassSession } from '../../../model/class-session.ts';
 import type { Seat } from '../../../model/club-constants.ts';
 import type { GroupCode } from '../../../model/levels.ts';
@@ -6,8 +7,7 @@ import { isBigscreenTemplate, isClubTemplate } from '../session-templates.ts';
 
 /** Minutes and seconds: 65 is 1:05, an hour is 60:00. */
 export function formatClock(seconds: number): string {
-  const whole = Math.max(0, Math.floor(seconds));
-  return `${Math.floor(whole / 60)}:${String(whole % 60).padStart(2, '0')}`;
+  return minutesSecondsText(Math.max(0, Math.floor(seconds)));
 }
 
 /** The numbers that fill the placeholders of an adult's station label. */

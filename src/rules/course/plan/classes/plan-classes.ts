@@ -1,4 +1,4 @@
-import { withField } from '../../../../base/fields.ts';
+import { isOneOf, withField } from '../../../../base/fields.ts';
 import { SEATS, type Seat } from '../../../model/club-constants.ts';
 import { CLUB_TIERS, type ClubTier } from '../../../model/tiers.ts';
 import { TRACK_NAMES } from '../../../model/tracks.ts';
@@ -50,11 +50,11 @@ interface PlanTeacher {
 type RowBlock = Pick<PlanBlock, 'instance_id' | 'block_type' | 'only'>;
 
 export function isPlanLevel(value: unknown): value is ClubTier {
-  return (CLUB_TIERS as readonly unknown[]).includes(value);
+  return isOneOf(CLUB_TIERS, value);
 }
 
 export function isWhoLeads(value: unknown): value is WhoLeads {
-  return (WHO_OPTIONS as readonly unknown[]).includes(value);
+  return isOneOf(WHO_OPTIONS, value);
 }
 
 /** What may name a class in a plan; `:` and `@` join it with other keys. */

@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../../../base/compare.ts';
+import { isOneOf } from '../../../../base/fields.ts';
 import type { ClassSession } from '../../../model/class-session.ts';
 import type { ThemePackId } from '../../../model/club-constants.ts';
 import { THEME_PACK_IDS } from '../../../model/club-constants.ts';
@@ -53,17 +54,17 @@ export const PER_CLASS_LESSON_TYPES = [
 ] as const satisfies readonly BuiltinBlockType[];
 
 export function isLessonBlock({ block_type }: Pick<PlanBlock, 'block_type'>): boolean {
-  return (LESSON_BLOCK_TYPES as readonly string[]).includes(block_type);
+  return isOneOf(LESSON_BLOCK_TYPES, block_type);
 }
 
 export function blockShowsLesson(block: Pick<PlanBlock, 'block_type'>): boolean {
-  const isWarmUp = (WARM_UP_BLOCK_TYPES as readonly string[]).includes(block.block_type);
+  const isWarmUp = isOneOf(WARM_UP_BLOCK_TYPES, block.block_type);
   return isLessonBlock(block) && !isWarmUp;
 }
 
 /** Each class can have its own lesson in such a block. */
 export function isPerClassLessonBlock(block: Pick<PlanBlock, 'block_type' | 'only'>): boolean {
-  return !block.only && (PER_CLASS_LESSON_TYPES as readonly string[]).includes(block.block_type);
+  return !block.only && isOneOf(PER_CLASS_LESSON_TYPES, block.block_type);
 }
 
 /** Null is "no lesson" and the same only as null; so is a missing one. */

@@ -6,14 +6,14 @@ import { session } from '../session/session.ts';
 const TEXT_FIELDS = 'input, textarea, select, [contenteditable]';
 const LOOK_AGAIN_MS = 1000;
 
-/** Whether somebody is in the middle of something that a fresh page would take out of their hands. */
+/** Whether a dialog is open or a field has the focus: a reload or redraw would lose that input. */
 export const isBusy = (): boolean =>
   anyDialogOpen() || document.activeElement?.matches(TEXT_FIELDS) === true;
 
 const isAssessing = (): boolean => session.status === 'unlocked' && FOCUS_ROUTES.has(router.path);
 
 /** Settles when nobody types here and no child is being assessed. */
-export async function handsOff(): Promise<void> {
+export async function whenIdle(): Promise<void> {
   while (isBusy() || isAssessing()) {
     await new Promise(resolve => setTimeout(resolve, LOOK_AGAIN_MS));
   }

@@ -1,0 +1,53 @@
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { openPage, startClub } from './support/adult.ts';
+import { newDevice } from './support/browser.ts';
+import { addChild } from './support/children.ts';
+import { createSession } from './support/club-day.ts';
+import { type Host, startHost } from './support/host.ts';
+
+let host: Host;
+
+beforeEach(async () => {
+  host = await startHost();
+});
+
+afterEach(() => host.close());
+
+/** Cuts the last byte off the first stored row of a table. */
+const damageRow = (page: Page, table: string) =>
+  page.evaluate(async name => {
+    const done = <T>(request: IDBRequest<T>) =>
+      new Promise<T>(resolve => request.addEventListener('success', () => resolve(request.result)));
+    const database = await done(indexedDB.open('quorvel'));
+    const rows = database.transaction(name, 'readwrite').objectStore(name);
+    const [row] = await done(rows.getAll(null, 1));
+    await done(rows.put({ ...row, enc: row.enc.slice(0, -1) }));
+    database.close();
+  }, table);
+
+test('at a plain http address the page says where to open the application', async () => {
+  const page = await (await newDevice()).newPage();
+  const insecure = 'http://192.168.1.20/';
+  await page.route(`${insecure}**`, async route => {
+    const url = route.request().url().replace(insecure, host.address);
+    await route.fulfill({ response: await route.fetch({ url }) });
+  });
+  await page.goto(insecure);
+  expect(await page.getByRole('main').innerText()).toMatch(/not secure.*https:\/\//s);
+});
+
+test('every page that needs a damaged record says so', async () => {
+  const page = await startClub(await newDevice(), host.address);
+  await addChild(page, 'Adaeze');
+  await createSession(page);
+  await damageRow(page, 'students');
+  const paths = ['/students', '/sessions', '/phone/checkin', '/week?n=1', '/huddle', '/groups'];
+  for (const path of [...paths, '/students/new']) {
+    await openPage(page, '/nowhere');
+    await page.getByText('Page not found').waitFor();
+    await openPage(page, path);
+    const alert = await page.getByRole('alert').first().innerText();
+    expect(alert, path).toMatch(/damaged.*last backup/);
+  }
+});

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest';
+import { mount } from '../testing/mount.tsx';
+import { Button } from './Button.tsx';
+import { Card } from './Card.tsx';
+import { CheckboxField } from './CheckboxField.tsx';
+import { InlineQuestion } from './InlineQuestion.tsx';
+import { LinkButton } from './LinkButton.tsx';
+import { RadioGroup } from './RadioGroup.tsx';
+
+const NAME = 'Chukwuemek'.repeat(6);
+const nothing = () => {};
+
+test.each([
+  ['a button', <Button>Not {NAME}?</Button>],
+  ['a link', <LinkButton href="#/">Back to {NAME}</LinkButton>],
+  ['a card’s title', <Card title={NAME} />],
+  ['a checkbox', <CheckboxField label={`${NAME} said yes`} checked={false} onValue={nothing} />],
+  [
+    'a segment',
+    <RadioGroup
+      label="Assessor"
+      segments
+      options={[{ value: 'T1', label: NAME }]}
+      value="T1"
+      onValue={nothing}
+    />,
+  ],
+  [
+    'a question',
+    <InlineQuestion label="Delete" confirm="Delete" onConfirm={nothing} onClose={nothing}>
+      Delete {NAME}?
+    </InlineQuestion>,
+  ],
+])('a name of 60 letters in %s stays within a phone’s width', (_place, content) => {
+  const host = mount(content);
+  host.style.width = '336px';
+  expect(host.scrollWidth).toBe(336);
+});
