@@ -11,8 +11,8 @@ import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import { DAY_KIND_LABELS } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { href, router } from '../../shell/routing/router.ts';
-import { session as signedIn } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
+import { WithClub } from '../../shell/WithClub.tsx';
 import { BackLink } from '../../ui/BackLink.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
@@ -25,27 +25,24 @@ import styles from './WeekAttendancePage.module.css';
 /** The register of one club week: who came to any of its sessions. */
 export function WeekAttendancePage() {
   const week = Number(router.query.get('n') ?? '');
-  const { cohort } = signedIn;
   const title = `Week ${Number.isInteger(week) ? week : '?'} attendance`;
   return (
-    <div class="page">
-      <BackLink href={href('/sessions')}>All sessions</BackLink>
-      <PageHeader title={title} />
-      {cohort ? (
-        <ClubWeek key={cohort.cohort_id} clubId={cohort.cohort_id} week={week} title={title} />
-      ) : (
-        <EmptyState icon="students" title="There is no club on this device yet." />
-      )}
-    </div>
+    <WithClub title={title} icon="students">
+      {club => <ClubWeek clubId={club.cohort_id} week={week} title={title} />}
+    </WithClub>
   );
 }
 
 function ClubWeek({ clubId, week, title }: { clubId: string; week: number; title: string }) {
   const records = useRecords(() => loadSessionsAndStudents(clubId), [clubId]);
   return (
-    <Loaded records={records} what="the club">
-      {club => <Week {...club} week={week} title={title} />}
-    </Loaded>
+    <div class="page">
+      <BackLink href={href('/sessions')}>All sessions</BackLink>
+      <PageHeader title={title} />
+      <Loaded records={records} what="the club">
+        {club => <Week {...club} week={week} title={title} />}
+      </Loaded>
+    </div>
   );
 }
 

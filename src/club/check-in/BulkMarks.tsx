@@ -1,4 +1,6 @@
 import { useSignal } from '@preact/signals';
+import { useLayoutEffect } from 'preact/hooks';
+import { countText } from '../../base/figure-text.ts';
 import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Button } from '../../ui/Button.tsx';
@@ -17,29 +19,31 @@ const idsOf = (children: readonly Student[]) => children.map(child => child.stud
 
 /** Marks all children at once who have no mark yet. */
 export function BulkMarks({ marks, students }: BulkMarksProps) {
-  const asked = useSignal<readonly Student[]>([]);
+  const isAsking = useSignal(false);
   const unmarked = marks.session ? unmarkedActiveChildren(marks.session, students) : [];
   const isFresh = unmarked.length === students.length;
-  const ask = (absent: readonly Student[]) => {
-    asked.value = absent;
+  const isDone = unmarked.length === 0;
+  const ask = (isOpen: boolean) => {
+    isAsking.value = isOpen;
   };
+  // Another window may mark the last child while the question is open.
+  useLayoutEffect(() => ask(false), [isDone]);
+  if (isDone) return null;
   return (
     <>
-      {unmarked.length > 0 && (
-        <Button variant="primary" onClick={() => marks.mark(idsOf(unmarked), 'P')}>
-          {isFresh ? 'All present' : `Everyone else present (${unmarked.length})`}
-        </Button>
+      <Button variant="primary" onClick={() => marks.markUnmarked(idsOf(unmarked), 'P')}>
+        {isFresh ? 'All present' : `Everyone else present (${unmarked.length})`}
+      </Button>
+      {!isFresh && (
+        <Button onClick={() => ask(true)}>Everyone else absent ({unmarked.length})</Button>
       )}
-      {unmarked.length > 0 && !isFresh && (
-        <Button onClick={() => ask(unmarked)}>Everyone else absent ({unmarked.length})</Button>
-      )}
-      {asked.value.length > 0 && (
+      {isAsking.value && (
         <AbsentQuestion
-          absent={asked.value}
-          onClose={() => ask([])}
+          absent={unmarked}
+          onClose={() => ask(false)}
           onConfirm={() => {
-            marks.mark(idsOf(asked.value), 'A');
-            ask([]);
+            marks.markUnmarked(idsOf(unmarked), 'A');
+            ask(false);
           }}
         />
       )}
@@ -54,10 +58,9 @@ interface AbsentQuestionProps {
 }
 
 function AbsentQuestion({ absent, onConfirm, onClose }: AbsentQuestionProps) {
-  const who = absent.length === 1 ? 'child' : 'children';
   return (
     <ConfirmDialog
-      title={`Mark ${absent.length} ${who} absent?`}
+      title={`Mark ${countText(absent.length, 'child', 'children')} absent?`}
       cancel="Go back"
       confirm="Mark absent"
       onConfirm={onConfirm}

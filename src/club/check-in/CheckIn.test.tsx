@@ -1,6 +1,8 @@
+import { render } from 'preact';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
-import { updateSession } from '../../data/club/sessions.ts';
+import { page, userEvent } from 'vitest/browser';
+import { saveAttendance, updateSession } from '../../data/club/sessions.ts';
+import { SaveFailureBanner } from '../../shell/frame/SaveFailureBanner.tsx';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
@@ -11,7 +13,12 @@ import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { PhoneCheckIn } from './PhoneCheckIn.tsx';
 
-beforeEach(() => signInAs('TEACHER'));
+let host: HTMLElement;
+
+beforeEach(async () => {
+  await page.viewport(360, 740);
+  await signInAs('TEACHER');
+});
 
 /** Children 01, 02, 03 …, who all missed the week before, at today's check-in. */
 async function openCheckIn(count: number): Promise<string[]> {
@@ -35,7 +42,7 @@ async function openCheckIn(count: number): Promise<string[]> {
   await getStore().classSessions.putMany([missed, aSession()]);
   openRoute('/phone/checkin', { id: 'session-1' });
   await expect.poll(() => router.query.get('id')).toBe('session-1');
-  mount(<PhoneCheckIn />);
+  host = mount(<PhoneCheckIn />);
   await expect.element(page.getByRole('button', { name: 'All present' })).toBeVisible();
   return ids;
 }
@@ -137,4 +144,115 @@ test('a tap brings back neither a child nor a session that another window delete
   await expect.element(page.getByText('This session is not on this device.')).toBeVisible();
   expect(await stored()).toBeUndefined();
   expect(await getStore().students.get('child-00')).toBeUndefined();
+});
+
+test('“Mark absent” leaves out whoever another window marked, whether this one has read that or not', async () => {
+  await openCheckIn(4);
+  await ofChild('Child 01', 'Present').click();
+  await page.getByRole('button', { name: 'Everyone else absent (3)' }).click();
+  const markElsewhere = (id: string) =>
+    saveAttendance('session-1', [{ ...marks({ [id]: 'P' })[0]!, home_practised: true }], {
+      sessions: [],
+      students: [],
+    });
+  await markElsewhere('child-01');
+  window.dispatchEvent(new Event('focus'));
+  const question = page.getByRole('alertdialog', { name: 'Mark 2 children absent?' });
+  await expect.element(question).not.toHaveTextContent('Child 02');
+  await markElsewhere('child-02');
+  await question.getByRole('button', { name: 'Mark absent' }).click();
+  await expect.element(progress()).toHaveTextContent('3 present1 absent0 not markedSaved');
+  const saved = (await stored())?.attendance_records;
+  expect(saved?.filter(mark => mark.home_practised)).toHaveLength(2);
+  expect(saved?.at(-1)).toMatchObject({ student_id: 'child-03', status: 'A' });
+  expect(saved?.at(-1)).not.toHaveProperty('onlyIfUnmarked');
+});
+
+/** Child 30 is marked, far down the list, while the store refuses every write. */
+async function markWithoutSaving() {
+  await openCheckIn(30);
+  mount(<SaveFailureBanner />);
+  const write = vi.spyOn(getStore(), 'write').mockRejectedValue(new Error('The device is full.'));
+  await ofChild('Child 30', 'Present').click();
+  await expect.element(page.getByText('Could not save: The device is full.')).toBeInViewport();
+  return write;
+}
+const banner = () => page.getByTestId('save-failure');
+const storedIds = async () => (await stored())?.attendance_records.map(mark => mark.student_id);
+
+test.each([
+  ['another session is chosen', () => openRoute('/phone/checkin', { id: 'missed' })],
+  ['the page is left', () => render(null, host)],
+  [
+    'the device is locked',
+    async () => {
+      const { teacher_id } = session.teacher!;
+      await session.lock();
+      await session.unlock(teacher_id, TEST_PIN);
+    },
+  ],
+])('a mark that could not be stored is tried again when %s', async (_, leave) => {
+  (await markWithoutSaving()).mockRestore();
+  await leave();
+  await expect.poll(storedIds).toEqual(['child-29']);
+});
+
+test('marks that still can’t be stored are reported away from the panel, and outlast a lock', async () => {
+  const write = await markWithoutSaving();
+  const { teacher_id } = session.teacher!;
+  await session.lock();
+  await expect
+    .element(banner())
+    .toHaveTextContent('Could not save the check-in of Sat 17 Jan 2026: The device is full.');
+  openRoute('/phone/checkin', { id: 'missed' });
+  await session.unlock(teacher_id, TEST_PIN);
+  await expect.element(progress()).toHaveTextContent('0 present30 absent');
+  write.mockRestore();
+  await banner().getByRole('button', { name: 'Try again' }).click();
+  await expect.poll(storedIds).toEqual(['child-29']);
+  openRoute('/phone/checkin', { id: 'session-1' });
+  await expect.element(progress()).toHaveTextContent('1 present0 absent29 not markedSaved');
+  await expect.element(banner()).not.toBeInTheDocument();
+});
+
+const boxOf = (found: { element(): Element }) => found.element().getBoundingClientRect();
+
+test('the first match of a search is in view, however far the list was scrolled', async () => {
+  await openCheckIn(60);
+  ofChild('Child 50', 'Present').element().scrollIntoView();
+  const search = page.getByRole('searchbox', { name: 'Find a child' });
+  search.element().focus({ preventScroll: true });
+  await userEvent.keyboard('child');
+  await expect
+    .poll(() => boxOf(ofChild('Child 01', 'Present')).top - boxOf(search).bottom)
+    .toSatisfy((gap: number) => gap > 0 && gap < 200);
+});
+
+test('two children of one name show their codes, the others don’t', async () => {
+  await getStore().students.put(aChild({ display_name: 'Child 01', learner_code: 'ZLM-77' }));
+  await openCheckIn(2);
+  const names = [...host.querySelectorAll('li > span')].map(name => name.textContent.trim());
+  expect(names).toEqual(['Child 01 ZLM-1', 'Child 01 ZLM-77', 'Child 02']);
+});
+
+test('the first and the last mark move no row, at any width', async () => {
+  await openCheckIn(60);
+  const row = ofChild('Child 02', 'Present').element();
+  const topsByWidth = () => {
+    const tops = [];
+    for (let width = 280; width <= 1000; width += 4) {
+      host.style.width = `${width}px`;
+      const top = row.getBoundingClientRect().top - host.getBoundingClientRect().top;
+      tops.push(`${width}: ${Math.round(top)}`);
+    }
+    host.style.width = '';
+    return tops;
+  };
+  const before = topsByWidth();
+  await ofChild('Child 01', 'Present').click();
+  await expect.element(progress()).toHaveTextContent('1 present0 absent59 not markedSaved');
+  expect(topsByWidth()).toEqual(before);
+  await page.getByRole('button', { name: 'Everyone else present (59)' }).click();
+  await expect.element(progress()).toHaveTextContent('60 present0 absent0 not markedSaved');
+  expect(topsByWidth()).toEqual(before);
 });

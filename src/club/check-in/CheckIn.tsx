@@ -1,58 +1,73 @@
-import { useComputed, useSignal } from '@preact/signals';
-import { useMemo, useState } from 'preact/hooks';
+import { useSignal } from '@preact/signals';
+import { useLayoutEffect, useMemo, useRef, useState } from 'preact/hooks';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
 import { EmptyState } from '../../ui/EmptyState.tsx';
-import { Loading } from '../../ui/Loading.tsx';
 import { SearchBox } from '../../ui/SearchBox.tsx';
 import { BulkMarks } from './BulkMarks.tsx';
 import styles from './CheckIn.module.css';
 import { CheckInProgress } from './CheckInProgress.tsx';
 import { ClassRows } from './ClassRows.tsx';
-import { checkInGroups, childrenByName } from './check-in-groups.ts';
+import { checkInGroups, childrenByName, namesakesAmong } from './check-in-groups.ts';
 import { CheckInMarks } from './check-in-marks.ts';
-import type { ClubDays } from './club-days.ts';
 import { NewChildPanel } from './NewChildPanel.tsx';
+import type { ClubDays } from './use-club-days.ts';
 
 /** So few children are seen at a glance. */
 const SEARCHED_FROM = 9;
 
 export interface CheckInProps {
-  club: ClubDays;
-  /** Another session needs another panel: give it as the key, too. */
+  /** Already read. */
+  days: ClubDays;
   sessionId: string;
   onEdit: () => void;
 }
 
 /** Marks class by class who came to a session and who practised at home. */
-export function CheckIn({ club, sessionId, onEdit }: CheckInProps) {
-  const [marks] = useState(() => new CheckInMarks(club, sessionId));
+export function CheckIn({ days, sessionId, onEdit }: CheckInProps) {
+  const session = days.value?.sessions.find(held => held.class_session_id === sessionId);
+  if (!session) return <EmptyState title="This session is not on this device." />;
+  return <Panel key={sessionId} days={days} session={session} onEdit={onEdit} />;
+}
+
+function Panel({
+  days,
+  session,
+  onEdit,
+}: Omit<CheckInProps, 'sessionId'> & { session: ClassSession }) {
+  const [marks] = useState(() => new CheckInMarks(days, session));
+  useLayoutEffect(() => marks.open(), []);
   const search = useSignal('');
   const isAdding = useSignal(false);
-  const { records } = club;
-  const { students = [], teams = [] } = records ?? {};
+  const bar = useRef<HTMLDivElement>(null);
+  const list = useRef<HTMLDivElement>(null);
+  const { students, teams } = days.value!;
   const children = useMemo(() => childrenByName(students), [students]);
+  const namesakes = useMemo(() => namesakesAmong(children), [children]);
   const groups = useMemo(
     () => checkInGroups(children, teams, search.value),
     [children, teams, search.value],
   );
-  // Read apart from the marks: a tap redraws only what it changes.
-  const label = useComputed(() => marks.session && sessionLabel(marks.session)).value;
 
-  if (!records) return <Loading />;
-  if (!label) return <EmptyState title="This session is not on this device." />;
+  const searched = useRef(search.value);
+  useLayoutEffect(() => {
+    if (searched.current !== search.value) showStartBelow(list.current!, bar.current!);
+    searched.current = search.value;
+  }, [search.value]);
 
   return (
     <section class={styles.panel} aria-labelledby="check-in-title">
       <div class={styles.head}>
-        <h2 id="check-in-title">Check-in · {label}</h2>
+        <h2 id="check-in-title">Check-in · {sessionLabel(session)}</h2>
         <Button size="small" onClick={onEdit}>
           Edit session
         </Button>
       </div>
-      <div class={styles.sticky}>
+      <div ref={bar} class={styles.sticky}>
         <CheckInProgress marks={marks} students={children} />
         {children.length >= SEARCHED_FROM && (
           <SearchBox
@@ -64,11 +79,11 @@ export function CheckIn({ club, sessionId, onEdit }: CheckInProps) {
           />
         )}
       </div>
-      {marks.failure && <Alert tone="alert">Could not save: {marks.failure}</Alert>}
-      <div class={styles.actions}>
+      <div class={styles.actions} {...DOUBLE_PRESS_GUARD}>
         <BulkMarks marks={marks} students={children} />
         {!isAdding.value && signedIn.can('roster.edit') && (
           <Button
+            class={styles.add}
             onClick={() => {
               isAdding.value = true;
             }}
@@ -79,25 +94,58 @@ export function CheckIn({ club, sessionId, onEdit }: CheckInProps) {
       </div>
       {isAdding.value && (
         <NewChildPanel
-          club={club}
-          students={students}
-          onAdded={child => marks.mark([child.student_id], 'P')}
+          clubId={session.cohort_id}
+          days={days}
+          onAdded={child => marks.mark(child.student_id, 'P')}
           onClose={() => {
             isAdding.value = false;
           }}
         />
       )}
-      {children.length === 0 && (
-        <EmptyState title="No children in the club yet. Add the first one with + New child." />
-      )}
-      {children.length > 0 && groups.length === 0 && (
-        <EmptyState title={`No child matches “${search.value.trim()}”.`} />
-      )}
-      <div class={styles.classes}>
-        {groups.map(group => (
-          <ClassRows key={group.team?.team_id ?? ''} group={group} marks={marks} />
-        ))}
+      <div ref={list}>
+        {children.length === 0 && (
+          <EmptyState title="No children in the club yet. Add the first one with + New child." />
+        )}
+        {children.length > 0 && groups.length === 0 && (
+          <EmptyState title={`No child matches “${search.value.trim()}”.`} />
+        )}
+        <div class={styles.classes}>
+          {groups.map(group => (
+            <ClassRows
+              key={group.team?.team_id ?? ''}
+              group={group}
+              namesakes={namesakes}
+              marks={marks}
+            />
+          ))}
+        </div>
       </div>
+      <SaveFailure marks={marks} />
     </section>
+  );
+}
+
+/** Scrolls back where the list begins above the bar, which sticks to the top of the window. */
+function showStartBelow(list: HTMLElement, bar: HTMLElement): void {
+  const barBottom = Number.parseFloat(getComputedStyle(bar).top) + bar.offsetHeight;
+  const hidden = barBottom - list.getBoundingClientRect().top;
+  if (hidden > 0) window.scrollBy({ top: -hidden, behavior: 'instant' });
+}
+
+function SaveFailure({ marks }: { marks: CheckInMarks }) {
+  const { failure, isSaving } = marks.unsaved;
+  if (!failure) return null;
+  return (
+    <Alert
+      tone="alert"
+      class={styles.failure}
+      actions={
+        <Button size="small" disabled={isSaving} onClick={() => void marks.save()}>
+          Try again
+        </Button>
+      }
+    >
+      Could not save: {failure}
+    </Alert>
   );
 }

@@ -11,7 +11,7 @@ interface CheckInProgressProps {
 
 /** How far the check-in is, and whether it is safe. */
 export function CheckInProgress({ marks, students }: CheckInProgressProps) {
-  const { session } = marks;
+  const { session, unsaved } = marks;
   if (!session) return null;
   const { present, absent, unmarked } = attendanceCounts(session, students);
   return (
@@ -25,7 +25,7 @@ export function CheckInProgress({ marks, students }: CheckInProgressProps) {
       <span>
         <b>{unmarked}</b> not marked
       </span>
-      <SavePill state={marks.isSaving ? 'saving' : marks.failure ? 'failed' : 'saved'} />
+      <SavePill state={unsaved.isSaving ? 'saving' : unsaved.failure ? 'failed' : 'saved'} />
     </div>
   );
 }

@@ -4,24 +4,32 @@ import type { Student } from '../../rules/model/student.ts';
 import styles from './ChildRow.module.css';
 import type { CheckInMarks } from './check-in-marks.ts';
 
+interface ChildRowProps {
+  child: Student;
+  /** Another child has the same name. */
+  withCode: boolean;
+  marks: CheckInMarks;
+}
+
 /** One child's marks. It is drawn again only when its own marks change: a tap has one frame. */
-export function ChildRow({ child, marks }: { child: Student; marks: CheckInMarks }) {
+export function ChildRow({ child, withCode, marks }: ChildRowProps) {
   const { student_id: id, display_name: name, learner_code } = child;
   const status = useComputed(() => marks.markOf(id)?.status).value;
   const isHome = useComputed(() => isHomePractised(marks.markOf(id))).value;
   const isHere = status === 'P';
+  const nameAndCode = `${name} · ${learner_code}`;
   return (
     <li class={styles.row}>
-      <span class={styles.name} title={`${name} · ${learner_code}`}>
-        {name}
+      <span class={styles.name} title={nameAndCode}>
+        {name} {withCode && <small class={styles.code}>{learner_code}</small>}
       </span>
-      <div role="group" aria-label={name} class={styles.marks}>
+      <div role="group" aria-label={withCode ? nameAndCode : name} class={styles.marks}>
         <button
           type="button"
           class={styles.present}
           aria-label="Present"
           aria-pressed={isHere}
-          onClick={() => marks.mark([id], 'P')}
+          onClick={() => marks.mark(id, 'P')}
         >
           P
         </button>
@@ -30,7 +38,7 @@ export function ChildRow({ child, marks }: { child: Student; marks: CheckInMarks
           class={styles.absent}
           aria-label="Absent"
           aria-pressed={status === 'A'}
-          onClick={() => marks.mark([id], 'A')}
+          onClick={() => marks.mark(id, 'A')}
         >
           A
         </button>

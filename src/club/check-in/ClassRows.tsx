@@ -1,4 +1,5 @@
-import { useComputed } from '@preact/signals';
+import { computed } from '@preact/signals';
+import { useMemo } from 'preact/hooks';
 import { isHomePractised } from '../../rules/club/sessions/home-ticks.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { teamLabel } from '../../rules/model/team.ts';
@@ -10,35 +11,50 @@ import type { CheckInMarks } from './check-in-marks.ts';
 
 interface ClassRowsProps {
   group: CheckInGroup;
+  namesakes: ReadonlySet<Student>;
   marks: CheckInMarks;
 }
 
 const NO_CLASS = 'Not in a class yet';
 
-export function ClassRows({ group, marks }: ClassRowsProps) {
+export function ClassRows({ group, namesakes, marks }: ClassRowsProps) {
   const { team, children, shown } = group;
-  const count = useComputed(() => countText(children, marks)).value;
+  const count = useMemo(() => computed(() => countMarks(children, marks)), [children]).value;
+  const all = children.length;
   return (
     <ClassCard
       wide
       team={team}
       level={team?.level ?? null}
       label={NO_CLASS}
-      count={count}
+      count={
+        <span class={styles.count} data-longest={hereText(all, all, all)}>
+          {count}
+        </span>
+      }
       aria-label={team ? teamLabel(team).label : NO_CLASS}
     >
       <ul aria-label="Children" class={styles.children}>
         {shown.map(child => (
-          <ChildRow key={child.student_id} child={child} marks={marks} />
+          <ChildRow
+            key={child.student_id}
+            child={child}
+            withCode={namesakes.has(child)}
+            marks={marks}
+          />
         ))}
       </ul>
     </ClassCard>
   );
 }
 
-function countText(children: readonly Student[], marks: CheckInMarks): string {
+function countMarks(children: readonly Student[], marks: CheckInMarks): string {
   const records = children.map(child => marks.markOf(child.student_id));
   const here = records.filter(record => record?.status === 'P').length;
   const home = records.filter(isHomePractised).length;
-  return `${here} of ${children.length} here · ${home} home`;
+  return hereText(here, children.length, home);
+}
+
+function hereText(here: number, all: number, home: number): string {
+  return `${here} of ${all} here · ${home} home`;
 }

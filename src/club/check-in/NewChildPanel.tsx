@@ -1,25 +1,40 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
 import { addStudent } from '../../data/club/new-student.ts';
-import { emptyStudentDraft, nextLearnerCode } from '../../rules/club/children/student-draft.ts';
+import {
+  emptyStudentDraft,
+  nextLearnerCode,
+  type StudentDraft,
+} from '../../rules/club/children/student-draft.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Card } from '../../ui/Card.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { ChildForm } from '../child/ChildForm.tsx';
-import type { ClubDays } from './club-days.ts';
+import type { ClubDays } from './use-club-days.ts';
 
 interface NewChildPanelProps {
-  club: ClubDays;
-  students: readonly Student[];
+  clubId: string;
+  days: ClubDays;
   onAdded: (child: Student) => void;
   onClose: () => void;
 }
 
 /** For a child who turns up for the first time. */
-export function NewChildPanel({ club, students, onAdded, onClose }: NewChildPanelProps) {
-  const codes = students.map(child => child.learner_code);
+export function NewChildPanel({ clubId, days, onAdded, onClose }: NewChildPanelProps) {
+  const codes = days.value!.students.map(child => child.learner_code);
   const [draft] = useState(() => emptyStudentDraft(nextLearnerCode(codes)));
   const card = useRef<HTMLElement>(null);
   useEffect(() => focusIfLost(card.current), []);
+
+  async function add(typed: StudentDraft): Promise<void> {
+    let child!: Student;
+    await days.change(async known => {
+      child = await addStudent(clubId, typed);
+      return { ...known, students: [...known.students, child] };
+    });
+    onClose();
+    onAdded(child);
+  }
+
   return (
     <Card ref={card} tabIndex={-1} title="Add a new child">
       <ChildForm
@@ -27,11 +42,7 @@ export function NewChildPanel({ club, students, onAdded, onClose }: NewChildPane
         isNew
         otherCodes={codes}
         submitLabel="Add and mark present"
-        onSubmit={async typed => {
-          const child = await club.addStudent(() => addStudent(club.clubId, typed));
-          onClose();
-          onAdded(child);
-        }}
+        onSubmit={add}
         onCancel={onClose}
       />
     </Card>

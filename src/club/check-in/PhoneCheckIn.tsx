@@ -4,49 +4,44 @@ import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { href, openRoute, router } from '../../shell/routing/router.ts';
-import { session } from '../../shell/session/session.ts';
-import { Alert } from '../../ui/Alert.tsx';
+import { NO_CLUB, WithClub } from '../../shell/WithClub.tsx';
 import { EmptyState } from '../../ui/EmptyState.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
-import { Loading } from '../../ui/Loading.tsx';
+import { Loaded } from '../../ui/Loaded.tsx';
 import { SelectField } from '../../ui/SelectField.tsx';
 import { CheckIn } from './CheckIn.tsx';
 import { NoSessionToday } from './NoSessionToday.tsx';
-import { useClubDays } from './use-club-days.ts';
+import { type ClubDays, useClubDays } from './use-club-days.ts';
 
 /** Check-in alone, for the adult at the door with a phone. */
 export function PhoneCheckIn() {
-  const { cohort } = session;
   return (
-    <div class="page">
-      <h1 class="visually-hidden">Check-in</h1>
-      {cohort ? <CheckInOfClub key={cohort.cohort_id} cohort={cohort} /> : <NoClub />}
-    </div>
-  );
-}
-
-function NoClub() {
-  return (
-    <EmptyState
+    <WithClub
+      title="Check-in"
       icon="students"
-      title="There is no club on this device yet. Import the children's list first."
-      actions={
-        <LinkButton variant="primary" href={href('/import')}>
-          Import the children's list
-        </LinkButton>
-      }
-    />
+      words={`${NO_CLUB} Import the children's list first.`}
+      way={{ path: '/import', label: "Import the children's list" }}
+    >
+      {cohort => <CheckInOfClub cohort={cohort} />}
+    </WithClub>
   );
 }
 
 function CheckInOfClub({ cohort }: { cohort: Cohort }) {
-  const club = useClubDays(cohort.cohort_id);
+  const days = useClubDays(cohort.cohort_id);
+  return (
+    <div class="page">
+      <h1 class="visually-hidden">Check-in</h1>
+      <Loaded records={days} what="the club">
+        {() => <PickedSession cohort={cohort} days={days} />}
+      </Loaded>
+    </div>
+  );
+}
+
+function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
   const asked = router.query.get('id');
-  const { records, failure } = club;
-  if (!records) {
-    return failure ? <Alert tone="alert">Could not read the club: {failure}</Alert> : <Loading />;
-  }
-  const { sessions } = records;
+  const { sessions } = days.value!;
   const picked = asked ?? currentSession(sessions, localDate())?.class_session_id;
   if (!picked) return <NoSession />;
   const newestFirst = [...sessions].sort((a, b) =>
@@ -66,8 +61,7 @@ function CheckInOfClub({ cohort }: { cohort: Cohort }) {
       />
       {!asked && <NoSessionToday club={cohort} sessions={sessions} />}
       <CheckIn
-        key={picked}
-        club={club}
+        days={days}
         sessionId={picked}
         onEdit={() => openRoute('/session', { id: picked })}
       />

@@ -1,131 +1,138 @@
-import { computed, signal } from '@preact/signals';
-import { messageOf } from '../../base/message-of.ts';
-import { type SavedSession, saveAttendance } from '../../data/club/sessions.ts';
-import { layMarksOver, markAttendance } from '../../rules/club/sessions/attendance.ts';
+import { computed } from '@preact/signals';
+import { nowIso } from '../../base/dates.ts';
+import type { ClubDayRecords } from '../../data/club/club-days.ts';
+import { saveAttendance } from '../../data/club/sessions.ts';
+import {
+  type CheckInMark,
+  layMarksOver,
+  markAttendance,
+  othersThan,
+} from '../../rules/club/sessions/attendance.ts';
 import { isHomePractised, setHomePractised } from '../../rules/club/sessions/home-ticks.ts';
 import type { AttendanceStatus } from '../../rules/model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../rules/model/class-session.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
-import { getStore } from '../../store/store.ts';
 import { afterPaint } from '../../ui/after-paint.ts';
-import type { ClubDayRecords, ClubDays } from './club-days.ts';
+import { type UnsavedMarks, unsavedMarksOf } from './unsaved-marks.ts';
+import type { ClubDays } from './use-club-days.ts';
+
+type Change = (session: ClassSession, context: ClubDayRecords & { now: string }) => ClassSession;
 
 /**
- * One session's check-in. A tap counts at once and is stored behind the adult's back; whatever is not
+ * One session's check-in. A tap counts at once and is stored in the background; whatever is not
  * known to be stored stays laid over the session, also when that is read again meanwhile.
  */
 export class CheckInMarks {
-  readonly #club: ClubDays;
-  readonly #sessionId: string;
-  readonly #unsaved = signal<ReadonlyMap<string, AttendanceRecord>>(new Map());
-  readonly #waitingSaves = signal(0);
-  readonly #failure = signal<string | null>(null);
+  readonly unsaved: UnsavedMarks;
+  readonly #days: ClubDays;
+  readonly #opened: ClassSession;
 
   readonly #session = computed<ClassSession | null>(() => {
-    const stored = this.#club.records?.sessions.find(
-      session => session.class_session_id === this.#sessionId,
+    const stored = this.#days.value?.sessions.find(
+      session => session.class_session_id === this.#opened.class_session_id,
     );
-    return stored ? layMarksOver(stored, [...this.#unsaved.value.values()]) : null;
+    return stored ? layMarksOver(stored, this.unsaved.all) : null;
   });
 
   readonly #byChild = computed(
     () => new Map(this.#session.value?.attendance_records.map(mark => [mark.student_id, mark])),
   );
 
-  constructor(club: ClubDays, sessionId: string) {
-    this.#club = club;
-    this.#sessionId = sessionId;
+  constructor(days: ClubDays, session: ClassSession) {
+    this.#days = days;
+    this.#opened = session;
+    this.unsaved = unsavedMarksOf(session);
   }
 
-  /** The session with every tap so far; null when this device doesn't have it. */
+  /** The session with every tap so far; null once it is deleted. */
   get session(): ClassSession | null {
     return this.#session.value;
-  }
-
-  get isSaving(): boolean {
-    return this.#waitingSaves.value > 0;
-  }
-
-  /** Why the last save failed. Its marks are kept and go with the next one. */
-  get failure(): string | null {
-    return this.#failure.value;
   }
 
   markOf(studentId: string): AttendanceRecord | undefined {
     return this.#byChild.value.get(studentId);
   }
 
-  mark(studentIds: readonly string[], status: AttendanceStatus): void {
-    if (studentIds.length === 0) return;
-    this.#change((session, context) => markAttendance(session, studentIds, status, context));
-    this.#save();
+  mark(studentId: string, status: AttendanceStatus): void {
+    this.unsaved.add(
+      this.#marksOf((session, context) => markAttendance(session, [studentId], status, context)),
+    );
+    void this.save();
+  }
+
+  /** Leaves out whoever has a mark by the time of the save: another window may have made one. */
+  markUnmarked(studentIds: readonly string[], status: AttendanceStatus): void {
+    const marks = this.#marksOf((session, context) =>
+      markAttendance(session, studentIds, status, context),
+    );
+    this.unsaved.add(marks.map(mark => ({ ...mark, onlyIfUnmarked: true })));
+    void this.save();
   }
 
   toggleHome(studentId: string): void {
     const ticked = !isHomePractised(this.markOf(studentId));
-    const hasChanged = this.#change((session, context) =>
+    const marks = this.#marksOf((session, context) =>
       setHomePractised(session, studentId, ticked, context),
     );
-    if (hasChanged) this.#save();
-  }
-
-  #change(
-    change: (session: ClassSession, context: ClubDayRecords & { now: string }) => ClassSession,
-  ): boolean {
-    const { session } = this;
-    const { records } = this.#club;
-    if (!session || !records) return false;
-    const changed = change(session, { ...records, now: getStore().nowIso() });
-    if (changed === session) return false;
-    const before = new Set(session.attendance_records);
-    const unsaved = new Map(this.#unsaved.value);
-    for (const mark of changed.attendance_records) {
-      if (!before.has(mark)) unsaved.set(mark.student_id, mark);
-    }
-    this.#unsaved.value = unsaved;
-    return true;
+    if (marks.length === 0) return;
+    this.unsaved.add(marks);
+    void this.save();
   }
 
   /** Saves wait for each other; each takes all marks that are made by then. */
-  #save(): void {
-    this.#waitingSaves.value += 1;
-    const saved = this.#club.inTurn(async () => {
+  save(): Promise<void> {
+    let marks: readonly CheckInMark[] = [];
+    const saved = this.#days.change(async known => {
       await afterPaint();
-      try {
-        await this.#store([...this.#unsaved.value.values()]);
-        this.#failure.value = null;
-      } catch (error) {
-        this.#failure.value = messageOf(error);
-      }
-      this.#waitingSaves.value -= 1;
+      marks = this.unsaved.all;
+      return storeMarks(known, this.#opened, marks);
     });
-    // Whoever locks the device right after the last tap must not lose it.
-    void saved.then(signedIn.beforeLock(() => saved));
+    return this.unsaved.track(saved.then(() => marks));
   }
 
-  async #store(marks: readonly AttendanceRecord[]): Promise<void> {
-    const known = this.#club.records;
-    if (!known) return;
-    const saved = await saveAttendance(this.#sessionId, marks, known);
-    if (saved) this.#take(saved, marks);
-    else this.#club.forgetSession(this.#sessionId);
-    this.#forget(marks);
+  /**
+   * Called when the panel opens; gives what to call when it closes. After the last child there is no
+   * next tap, so unsaved marks are tried again at both moments and before a lock.
+   */
+  open(): () => void {
+    const saveRest = () =>
+      this.unsaved.all.length > 0 && signedIn.status === 'unlocked' && this.save();
+    const hide = this.unsaved.showInPanel();
+    const stopTrying = signedIn.beforeLock(saveRest);
+    void saveRest();
+    return () => {
+      stopTrying();
+      void saveRest();
+      hide();
+    };
   }
 
-  #take(saved: SavedSession, marks: readonly AttendanceRecord[]): void {
-    const stored = new Set(saved.session.attendance_records.map(mark => mark.student_id));
-    // A mark that was not taken belongs to a child that was deleted meanwhile.
-    const refused = marks.map(mark => mark.student_id).filter(id => !stored.has(id));
-    this.#club.replaceSession(saved.session);
-    this.#club.replaceStudents(saved.changedStudents, new Set(refused));
+  /** The marks that a change makes. */
+  #marksOf(change: Change): AttendanceRecord[] {
+    const { session } = this;
+    const records = this.#days.value;
+    if (!session || !records) return [];
+    const before = new Set(session.attendance_records);
+    const changed = change(session, { ...records, now: nowIso() });
+    return changed.attendance_records.filter(mark => !before.has(mark));
   }
+}
 
-  /** Only the very marks that were stored: a child tapped again meanwhile waits for the next save. */
-  #forget(stored: readonly AttendanceRecord[]): void {
-    const left = new Map(this.#unsaved.value);
-    for (const mark of stored) {
-      if (left.get(mark.student_id) === mark) left.delete(mark.student_id);
-    }
-    this.#unsaved.value = left;
-  }
+/** Gives the club's records as the save leaves them. */
+async function storeMarks(
+  known: ClubDayRecords,
+  session: ClassSession,
+  marks: readonly CheckInMark[],
+): Promise<ClubDayRecords> {
+  const saved = await saveAttendance(session.class_session_id, marks, known);
+  if (!saved) return { ...known, sessions: othersThan(session, known.sessions) };
+  const stored = new Set(saved.session.attendance_records.map(mark => mark.student_id));
+  // A mark that was not taken belongs to a child that was deleted meanwhile.
+  const deleted = new Set(marks.map(mark => mark.student_id).filter(id => !stored.has(id)));
+  // The same list where no child changed: a new one would be sorted and drawn again.
+  const students =
+    saved.changedStudents.size + deleted.size === 0
+      ? known.students
+      : saved.students.filter(child => !deleted.has(child.student_id));
+  return { ...known, sessions: saved.sessions, students };
 }

@@ -1,18 +1,19 @@
-import { useCallback, useEffect, useState } from 'preact/hooks';
-import { useAfterMerge } from '../../shell/windows/merges.ts';
+import { useEffect } from 'preact/hooks';
+import { type ClubDayRecords, loadClubDays, reloadSession } from '../../data/club/club-days.ts';
+import { type PageRecords, useRecords } from '../../shell/use-records.ts';
 import { onTimelineMessage } from '../../shell/windows/screen-channel.ts';
-import { useOnReturn } from '../../shell/windows/window-return.ts';
-import { ClubDays } from './club-days.ts';
+
+export type ClubDays = PageRecords<ClubDayRecords>;
 
 /** A club's sessions and children, kept in step with the running class and with what phones send. */
 export function useClubDays(clubId: string): ClubDays {
-  const [club] = useState(() => new ClubDays(clubId));
-  useEffect(() => {
-    void club.read();
-    return onTimelineMessage(sessionId => void club.readSession(sessionId));
-  }, [club]);
-  const readAgain = useCallback(() => void club.read(), [club]);
-  useAfterMerge(readAgain);
-  useOnReturn(readAgain);
-  return club;
+  const days = useRecords(() => loadClubDays(clubId), [clubId]);
+  useEffect(() => onTimelineMessage(sessionId => void readSession(days, sessionId)), [days]);
+  return days;
+}
+
+/** A running class moves every few minutes, the year behind it doesn't: only its session is read. */
+function readSession(days: ClubDays, sessionId: string | null): Promise<void> {
+  const isKnown = days.value?.sessions.some(held => held.class_session_id === sessionId);
+  return sessionId && isKnown ? days.change(known => reloadSession(known, sessionId)) : days.read();
 }

@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
 import { formatDate, localDateOf } from '../../base/dates.ts';
+import type { ChildRecords } from '../../data/club/child-records.ts';
 import {
   applyStudentDraft,
   draftFromStudent,
@@ -23,7 +24,6 @@ import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { TermList } from '../../ui/TermList.tsx';
 import { StudentTeam } from '../../ui/teams/StudentTeam.tsx';
 import { ChildForm } from './ChildForm.tsx';
-import type { ChildRecords } from './child-records.ts';
 import styles from './StudentProfile.module.css';
 
 interface Props {

@@ -1,3 +1,4 @@
+import { loadLearnerCodes } from '../../data/club/learner-codes.ts';
 import { addStudent } from '../../data/club/new-student.ts';
 import {
   emptyStudentDraft,
@@ -5,35 +6,29 @@ import {
   type StudentDraft,
 } from '../../rules/club/children/student-draft.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { MessagePage } from '../../shell/routing/MessagePage.tsx';
 import { openRoute } from '../../shell/routing/router.ts';
-import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { getStore } from '../../store/store.ts';
+import { WithClub } from '../../shell/WithClub.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { Loaded } from '../../ui/Loaded.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { ChildForm } from './ChildForm.tsx';
 
 export function AddChildPage() {
-  const { cohort } = session;
-  if (!cohort) {
-    return (
-      <MessagePage icon="students" title="Add a child">
-        There is no club on this device yet.
-      </MessagePage>
-    );
-  }
   return (
-    <div class="page">
-      <PageHeader title="Add a child" />
-      <AddToClub key={cohort.cohort_id} club={cohort} />
-    </div>
+    <WithClub title="Add a child" icon="students">
+      {club => (
+        <div class="page">
+          <PageHeader title="Add a child" />
+          <AddToClub club={club} />
+        </div>
+      )}
+    </WithClub>
   );
 }
 
 function AddToClub({ club }: { club: Cohort }) {
-  const records = useRecords(() => codesOfClub(club.cohort_id), [club.cohort_id]);
+  const records = useRecords(() => loadLearnerCodes(club.cohort_id), [club.cohort_id]);
 
   async function add(draft: StudentDraft): Promise<void> {
     const child = await addStudent(club.cohort_id, draft);
@@ -56,9 +51,4 @@ function AddToClub({ club }: { club: Cohort }) {
       )}
     </Loaded>
   );
-}
-
-async function codesOfClub(clubId: string): Promise<string[]> {
-  const children = await getStore().students.query({ cohort_id: clubId });
-  return children.map(child => child.learner_code);
 }

@@ -1,7 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef, useState } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
-import { messageOf } from '../../base/message-of.ts';
 import {
   AGE_MAX,
   AGE_MIN,
@@ -18,6 +17,7 @@ import { FormActions } from '../../ui/FormActions.tsx';
 import { NumberField } from '../../ui/NumberField.tsx';
 import { SelectField } from '../../ui/SelectField.tsx';
 import { TextField } from '../../ui/TextField.tsx';
+import { useAction } from '../../ui/use-action.ts';
 import styles from './ChildForm.module.css';
 import { ConsentFields } from './ConsentFields.tsx';
 
@@ -43,8 +43,7 @@ const DIALECT_OPTIONS = [
 export function ChildForm(props: ChildFormProps) {
   const { initial, isNew, otherCodes, submitLabel, onSubmit, onCancel } = props;
   const draft = useSignal<StudentDraft>({ ...initial });
-  const isSaving = useSignal(false);
-  const failure = useSignal<string | null>(null);
+  const { run, isBusy, failure } = useAction();
   const tries = useSignal(0);
   const form = useRef<HTMLFormElement>(null);
   const [today] = useState(() => localDate());
@@ -55,20 +54,11 @@ export function ChildForm(props: ChildFormProps) {
     draft.value = { ...draft.value, ...fields };
   };
 
-  async function submit(event: Event): Promise<void> {
+  function submit(event: Event): void {
     event.preventDefault();
-    if (isSaving.value) return;
     tries.value += 1;
     if (Object.keys(check()).length > 0) return;
-    isSaving.value = true;
-    failure.value = null;
-    try {
-      await onSubmit({ ...draft.value });
-    } catch (error) {
-      failure.value = messageOf(error);
-    } finally {
-      isSaving.value = false;
-    }
+    void run('save', async () => onSubmit({ ...draft.value }));
   }
 
   // On a phone the first wrong field may lie far above the button.
@@ -118,10 +108,10 @@ export function ChildForm(props: ChildFormProps) {
         )}
       </div>
       <ProblemSummary count={Object.keys(problems).length} />
-      {failure.value && <Alert tone="alert">Could not save: {failure.value}</Alert>}
+      {failure && <Alert tone="alert">{failure}</Alert>}
       <FormActions>
         {onCancel && <Button onClick={onCancel}>Cancel</Button>}
-        <Button type="submit" variant="primary" busy={isSaving.value}>
+        <Button type="submit" variant="primary" busy={isBusy}>
           {submitLabel}
         </Button>
       </FormActions>

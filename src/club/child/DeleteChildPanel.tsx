@@ -1,17 +1,19 @@
 import { useSignal } from '@preact/signals';
 import { ceilSeconds } from '../../base/dates.ts';
+import { countText } from '../../base/figure-text.ts';
 import { messageOf } from '../../base/message-of.ts';
+import { deleteStudent } from '../../data/club/students.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { PinPad } from '../../shell/lock/PinPad.tsx';
 import { replaceRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
-import { getStore } from '../../store/store.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { InlineQuestion } from '../../ui/InlineQuestion.tsx';
+import { useAction } from '../../ui/use-action.ts';
 
 interface Props {
   child: Student;
@@ -20,9 +22,9 @@ interface Props {
 
 /** The one way to lose a child's records: asked for by a parent, with a PIN, and asked twice. */
 export function DeleteChildPanel({ child, assessmentCount }: Props) {
-  const step = useSignal<'idle' | 'pin' | 'confirm' | 'deleting'>('idle');
+  const step = useSignal<'idle' | 'pin' | 'confirm'>('idle');
   const pinMessage = useSignal<string | null>(null);
-  const failure = useSignal<string | null>(null);
+  const { run, isBusy, failure } = useAction();
   const what = deletedThings(child.display_name, assessmentCount);
 
   const cancel = () => {
@@ -38,35 +40,27 @@ export function DeleteChildPanel({ child, assessmentCount }: Props) {
     } else if (result.waitMs > 0) {
       pinMessage.value = `Too many wrong PINs. Try again in ${ceilSeconds(result.waitMs)} seconds.`;
     } else if (result.reason === 'wrong') {
-      const left = result.attemptsLeft;
-      pinMessage.value = `Wrong PIN. ${left} ${left === 1 ? 'try' : 'tries'} left.`;
+      pinMessage.value = `Wrong PIN. ${countText(result.attemptsLeft, 'try', 'tries')} left.`;
     }
   }
 
   async function deleteChild(): Promise<void> {
     const { teacher } = session;
     if (!teacher) return;
-    step.value = 'deleting';
-    failure.value = null;
-    try {
-      const by = { by_seat: teacher.seat, by_roles: teacher.roles };
-      const deleted = await getStore().deleteStudent(child.student_id, by);
-      await writeAudit('STUDENT_DELETE', child.student_id, {
-        assessments: deleted.assessments_deleted,
-        vrnh_forms: deleted.vrnh_forms_deleted,
-        class_sessions: deleted.class_sessions_updated,
-      });
-      void sessionAnchors.reload();
-      replaceRoute('/students', { deleted: '1' });
-    } catch (error) {
-      failure.value = messageOf(error);
-      step.value = 'idle';
-    }
+    step.value = 'idle';
+    const deleted = await deleteStudent(child.student_id, teacher);
+    await writeAudit('STUDENT_DELETE', child.student_id, {
+      assessments: deleted.assessments_deleted,
+      vrnh_forms: deleted.vrnh_forms_deleted,
+      class_sessions: deleted.class_sessions_updated,
+    });
+    void sessionAnchors.reload();
+    replaceRoute('/students', { deleted: '1' });
   }
 
   return (
     <Card title="Delete this child" data-testid="delete-panel">
-      {step.value === 'idle' && (
+      {step.value === 'idle' && !isBusy && (
         <>
           <p>
             Only when a parent or guardian takes back their consent. This deletes {what} from this
@@ -76,7 +70,7 @@ export function DeleteChildPanel({ child, assessmentCount }: Props) {
             To keep the child's records but stop assessing them, use “Pause” or “Mark as alumni”
             instead.
           </p>
-          {failure.value && <Alert tone="alert">Could not delete: {failure.value}</Alert>}
+          {failure && <Alert tone="alert">{failure}</Alert>}
           <Button
             icon="delete"
             onClick={() => {
@@ -107,7 +101,7 @@ export function DeleteChildPanel({ child, assessmentCount }: Props) {
           danger
           label="Delete this child?"
           confirm={`Yes, delete ${child.display_name}`}
-          onConfirm={() => void deleteChild()}
+          onConfirm={() => void run('delete', deleteChild)}
           onClose={cancel}
         >
           <p>Last check: delete {what} now? This cannot be undone.</p>
@@ -117,7 +111,7 @@ export function DeleteChildPanel({ child, assessmentCount }: Props) {
           </p>
         </InlineQuestion>
       )}
-      {step.value === 'deleting' && <p role="status">Deleting…</p>}
+      {isBusy && <p role="status">Deleting…</p>}
     </Card>
   );
 }
@@ -125,5 +119,5 @@ export function DeleteChildPanel({ child, assessmentCount }: Props) {
 function deletedThings(name: string, assessmentCount: number): string {
   const profile = `${name}'s profile`;
   if (assessmentCount === 0) return profile;
-  return `${profile} and ${assessmentCount} ${assessmentCount === 1 ? 'assessment' : 'assessments'}`;
+  return `${profile} and ${countText(assessmentCount, 'assessment')}`;
 }

@@ -4,6 +4,7 @@ import type { Student } from '../../rules/model/student.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
 import { useAction } from '../../ui/use-action.ts';
 
 interface Props {
@@ -55,7 +56,7 @@ export function EnrollmentPanel({ child, onSave }: Props) {
     <Card title={title} data-testid="enrollment-panel" data-status={status}>
       <p class="muted">{text}</p>
       {failure && <Alert tone="alert">{failure}</Alert>}
-      <div class="row">
+      <div class="row" {...DOUBLE_PRESS_GUARD}>
         {next.map(to => (
           <Button
             key={to}

@@ -83,3 +83,15 @@ test('only an admin deletes a child, with the PIN, and nothing of the child is l
   expect((await store.classSessions.get('session-1'))?.attendance_records).toEqual([]);
   expect((await store.auditLog()).map(entry => entry.action)).toContain('STUDENT_DELETE');
 });
+
+test('a code that another window gave away while the form was open is refused', async () => {
+  await openProfile({}, 'TEACHER');
+  await button('Edit details').click();
+  await page.getByLabelText('Learner code').fill('zlm-013');
+  await getStore().students.put(aChild({ student_id: 'other', learner_code: 'ZLM-013' }));
+  await button('Save changes').click();
+  await expect
+    .element(page.getByText('Another child already has this code.').first())
+    .toBeVisible();
+  expect(await getStore().students.get('child-1')).toMatchObject({ learner_code: 'ZLM-001' });
+});

@@ -1,25 +1,20 @@
 import { useSignal } from '@preact/signals';
-import { useCallback, useEffect } from 'preact/hooks';
-import { messageOf } from '../../base/message-of.ts';
-import { updateStudent } from '../../data/club/students.ts';
+import { loadChildRecords } from '../../data/club/child-records.ts';
+import { editStudent, loadStudent } from '../../data/club/students.ts';
 import { entryCohortOf } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { isMentor } from '../../rules/model/tiers.ts';
 import { MessagePage } from '../../shell/routing/MessagePage.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { useAfterMerge } from '../../shell/windows/merges.ts';
-import { useOnReturn } from '../../shell/windows/window-return.ts';
-import { getStore } from '../../store/store.ts';
-import { Alert } from '../../ui/Alert.tsx';
+import { useRecords } from '../../shell/use-records.ts';
 import { Card } from '../../ui/Card.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
-import { Loading } from '../../ui/Loading.tsx';
+import { Loaded } from '../../ui/Loaded.tsx';
 import { Notice } from '../../ui/Notice.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { MentorMark } from '../../ui/teams/MentorMark.tsx';
 import { AboutChild } from './AboutChild.tsx';
-import { type ChildRecords, loadChildRecords } from './child-records.ts';
 import { DeleteChildPanel } from './DeleteChildPanel.tsx';
 import { EnrollmentPanel } from './EnrollmentPanel.tsx';
 import { EnrollmentPill } from './EnrollmentPill.tsx';
@@ -32,46 +27,46 @@ export function StudentProfile() {
 }
 
 function Profile({ id, wasAdded }: { id: string; wasAdded: boolean }) {
-  /** Null for a child who isn't on this device. */
-  const child = useSignal<Student | null | undefined>(undefined);
-  const records = useSignal<ChildRecords | null>(null);
-  const notice = useSignal(wasAdded ? 'Child added.' : null);
-  const readError = useSignal<string | null>(null);
-
-  const readChild = useCallback(async () => {
-    const found = (await getStore().students.get(id)) ?? null;
-    // A save that ended during this read has put a newer version there.
-    const isOutdated = found && child.peek() && child.peek()!.updated_at > found.updated_at;
-    if (!isOutdated) child.value = found;
-    return found;
-  }, []);
-  const readAll = useCallback(async () => {
-    try {
-      const found = await readChild();
-      if (found) records.value = await loadChildRecords(found);
-    } catch (error) {
-      readError.value = messageOf(error);
-    }
-  }, []);
-  useEffect(() => void readAll(), []);
-  useAfterMerge(readAll);
-  // Should the store be locked meanwhile, the child stays as shown.
-  const refresh = useCallback(() => readChild().catch(() => undefined), []);
-  useOnReturn(refresh);
-
-  /** Fails with the store's reason, which the panel shows beside its button. */
-  async function save(change: (stored: Student) => Student, done: string): Promise<void> {
-    child.value = await updateStudent(id, change);
-    notice.value = done;
-  }
-
-  const shown = child.value;
-  if (shown === undefined && !readError.value) return <Loading />;
-  if (shown === null) return <ChildNotFound />;
+  const stored = useRecords(() => loadStudent(id), [id]);
+  if (stored.value === null) return <ChildNotFound />;
+  const change = (edit: (child: Student) => Student) => stored.change(() => editStudent(id, edit));
   return (
     <div class="page">
       <ProfileTabs childId={id} active="profile" />
-      {shown && <ChildHeading child={shown} />}
+      <Loaded records={stored} what="the child">
+        {child => child && <Panels child={child} wasAdded={wasAdded} onChange={change} />}
+      </Loaded>
+    </div>
+  );
+}
+
+interface PanelsProps {
+  child: Student;
+  wasAdded: boolean;
+  onChange: (edit: (stored: Student) => Student) => Promise<void>;
+}
+
+/** Shown at once: the child's other records take longer to read. */
+function Panels({ child, wasAdded, onChange }: PanelsProps) {
+  const others = useRecords(() => loadChildRecords(child), [child.student_id]);
+  const notice = useSignal(wasAdded ? 'Child added.' : null);
+  const records = others.value ?? null;
+
+  /** Fails with the store's reason, which the panel shows beside its button. */
+  async function save(edit: (stored: Student) => Student, done: string): Promise<void> {
+    try {
+      await onChange(edit);
+      notice.value = done;
+    } catch (error) {
+      // An earlier "Changes saved." must not stand above the failure.
+      notice.value = null;
+      throw error;
+    }
+  }
+
+  return (
+    <>
+      <ChildHeading child={child} />
       <Notice text={notice.value} />
       {wasAdded && session.can('roster.edit') && (
         <div>
@@ -80,20 +75,22 @@ function Profile({ id, wasAdded }: { id: string; wasAdded: boolean }) {
           </LinkButton>
         </div>
       )}
-      {shown && wasAdded && !records.value?.history.length && <FirstPlacement child={shown} />}
-      {readError.value && <Alert tone="alert">Could not read the records: {readError.value}</Alert>}
-      {shown && (
-        <div class={styles.panels}>
-          <AboutChild child={shown} records={records.value} onSave={save} />
-          <div class="page">
-            {session.can('roster.edit') && <EnrollmentPanel child={shown} onSave={save} />}
-            {session.can('student.delete') && records.value && (
-              <DeleteChildPanel child={shown} assessmentCount={records.value.history.length} />
-            )}
-          </div>
-        </div>
+      {wasAdded && !records?.history.length && <FirstPlacement child={child} />}
+      {others.failure && (
+        <Loaded records={others} what="the records">
+          {() => null}
+        </Loaded>
       )}
-    </div>
+      <div class={styles.panels}>
+        <AboutChild child={child} records={records} onSave={save} />
+        <div class="page">
+          {session.can('roster.edit') && <EnrollmentPanel child={child} onSave={save} />}
+          {session.can('student.delete') && records && (
+            <DeleteChildPanel child={child} assessmentCount={records.history.length} />
+          )}
+        </div>
+      </div>
+    </>
   );
 }
 

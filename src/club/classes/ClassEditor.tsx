@@ -20,8 +20,9 @@ interface Props {
   team: Team | null;
 }
 
-export function ClassEditor({ page, team }: Props) {
-  const draft = useMemo(() => new ClassDraft(team, page.records.value.students), []);
+export function ClassEditor({ page, team: opened }: Props) {
+  const draft = useMemo(() => new ClassDraft(opened, page.records), []);
+  const team = draft.team.value;
   const reasonField = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
   return (
     <Card title={team ? `Edit ${team.name}` : 'New class'} data-testid="team-editor">
@@ -29,7 +30,7 @@ export function ClassEditor({ page, team }: Props) {
         <ClassFields draft={draft} />
         <MemberChoice page={page} team={team} draft={draft} />
       </div>
-      <Crossing page={page} draft={draft} reasonField={reasonField} />
+      <Crossing draft={draft} reasonField={reasonField} />
       <EditorActions
         page={page}
         team={team}
@@ -47,46 +48,42 @@ function showField(field: HTMLElement | null): void {
 }
 
 function ClassFields({ draft }: { draft: ClassDraft }) {
+  const { name, level, logo } = draft.fields.value;
   return (
     <div class={styles.fields}>
       <div class={styles.name}>
         <span aria-hidden="true">
-          <TeamLogo logo={draft.logo.value} size="4rem" />
+          <TeamLogo logo={logo} size="4rem" />
         </span>
         <TextField
           label="Class name"
           hint="Up to 20 letters. Children can know their class's name."
           maxLength={40}
-          value={draft.name.value}
-          onValue={name => {
-            draft.name.value = name;
-          }}
+          value={name}
+          onValue={typed => draft.change({ name: typed })}
         />
       </div>
       <RadioGroup
         label="Level"
         hint="Everyone in the class follows this level's lessons."
         segments
-        value={draft.level.value}
-        onValue={level => {
-          draft.level.value = level;
-        }}
+        value={level}
+        onValue={chosen => draft.change({ level: chosen })}
         options={TRACKS.map(value => ({ value, label: fullLevelName(value) }))}
       />
-      <LogoChoice logo={draft.logo} />
+      <LogoChoice value={logo} onValue={chosen => draft.change({ logo: chosen })} />
     </div>
   );
 }
 
 interface CrossingProps {
-  page: OpenClasses;
   draft: ClassDraft;
   reasonField: NonNullable<TextFieldProps['ref']>;
 }
 
 /** Children from another level: their lessons change, and somebody must be able to say why. */
-function Crossing({ page, draft, reasonField }: CrossingProps) {
-  const crossing = draft.crossing(page.records.value);
+function Crossing({ draft, reasonField }: CrossingProps) {
+  const crossing = draft.crossing.value;
   if (crossing.length === 0) return null;
   return (
     <div class={styles.crossing}>

@@ -1,17 +1,23 @@
 import { useSignal } from '@preact/signals';
+import { countText } from '../../base/figure-text.ts';
+import { deleteClass, saveClass } from '../../data/club/store-classes.ts';
+import {
+  type ClassEdit,
+  classChange,
+  REASON_NEEDED,
+} from '../../rules/club/classes/class-change.ts';
 import { isEmptyTeam } from '../../rules/club/classes/team-members.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
 import { FormActions } from '../../ui/FormActions.tsx';
 import { InlineQuestion } from '../../ui/InlineQuestion.tsx';
 import styles from './ClassEditor.module.css';
-import { classChange, REASON_NEEDED } from './class-change.ts';
 import type { ClassDraft } from './class-draft.ts';
 import type { OpenClasses } from './open-classes.ts';
-import { deleteClass, saveClass } from './store-classes.ts';
 
 interface Props {
   page: OpenClasses;
@@ -21,26 +27,32 @@ interface Props {
   onReasonMissing: () => void;
 }
 
+type Question = { kind: 'level'; n: number; edit: ClassEdit } | { kind: 'delete' };
+
 /** Saves or deletes the class, and asks first where many children would feel it. */
 export function EditorActions({ page, team, draft, onReasonMissing }: Props) {
-  const asking = useSignal<{ kind: 'level'; n: number } | { kind: 'delete' } | null>(null);
+  const asking = useSignal<Question | null>(null);
   const clubId = page.club.cohort_id;
   const isBusy = page.isBusy.value;
-  const question = asking.value;
-  const ask = (next: typeof question) => () => {
+  const asked = asking.value;
+  // The level question speaks of one state of the draft; any change takes it back.
+  const isStale = asked?.kind === 'level' && asked.edit !== draft.edit.value;
+  const question = isStale ? null : asked;
+  const ask = (next: Question | null) => () => {
     asking.value = next;
   };
 
   /** Tries the change on the records at hand first: most of what is wrong shows at once. */
   function check(): void {
     const context = { team_id: '', cohort_id: clubId, now: '', device_id: '' };
-    const change = classChange(team, draft.edit.value, page.records.value, context);
+    const edit = draft.edit.value;
+    const change = classChange(team, edit, page.records.value, context);
     page.error.value = change.ok ? null : change.message;
     if (!change.ok) {
       if (change.message === REASON_NEEDED) onReasonMissing();
       return;
     }
-    if (change.takenAlong > 0) asking.value = { kind: 'level', n: change.takenAlong };
+    if (change.takenAlong > 0) asking.value = { kind: 'level', n: change.takenAlong, edit };
     else void save();
   }
 
@@ -66,7 +78,7 @@ export function EditorActions({ page, team, draft, onReasonMissing }: Props) {
   }
 
   return (
-    <div class={styles.foot}>
+    <div class={styles.foot} {...DOUBLE_PRESS_GUARD}>
       {page.error.value && <Alert tone="alert">{page.error.value}</Alert>}
       {question?.kind === 'level' && team && (
         <InlineQuestion
@@ -78,8 +90,8 @@ export function EditorActions({ page, team, draft, onReasonMissing }: Props) {
           onClose={ask(null)}
         >
           <p data-testid="level-confirm">
-            Change {team.name} to {fullLevelName(draft.level.value)}? All {question.n}{' '}
-            {question.n === 1 ? 'child' : 'children'} in this class move to{' '}
+            Change {team.name} to {fullLevelName(draft.level.value)}? All{' '}
+            {countText(question.n, 'child', 'children')} in this class move to{' '}
             {fullLevelName(draft.level.value)} and follow its lessons.
           </p>
         </InlineQuestion>

@@ -84,3 +84,14 @@ test('assessed children without a class are placed with one press', async () => 
   await expect.element(page.getByTestId('placement-panel')).not.toBeInTheDocument();
   expect(await getStore().students.get('obi')).toMatchObject({ team_id: 'class-2' });
 });
+
+test('a change to the draft takes the level question back', async () => {
+  await openAs('LEAD_TEACHER');
+  await button('Edit Sunrise').click();
+  await page.getByRole('radio', { name: 'Intermediate' }).click();
+  await button('Save class').click();
+  await expect.element(page.getByTestId('level-confirm')).toBeVisible();
+  await page.getByRole('radio', { name: 'Fundamental 1' }).click();
+  await expect.element(button('Save class')).toBeVisible();
+  await expect.element(page.getByTestId('level-confirm')).not.toBeInTheDocument();
+});

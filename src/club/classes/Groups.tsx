@@ -1,14 +1,13 @@
-import { useCallback, useEffect, useMemo, useRef } from 'preact/hooks';
+import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks';
+import { loadClubClasses } from '../../data/club/club-classes.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { MessagePage } from '../../shell/routing/MessagePage.tsx';
 import { router } from '../../shell/routing/router.ts';
-import { session } from '../../shell/session/session.ts';
-import { useAfterMerge } from '../../shell/windows/merges.ts';
-import { useOnReturn } from '../../shell/windows/window-return.ts';
+import { useRecords } from '../../shell/use-records.ts';
+import { WithClub } from '../../shell/WithClub.tsx';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
-import { Loading } from '../../ui/Loading.tsx';
+import { Loaded } from '../../ui/Loaded.tsx';
 import { Notice } from '../../ui/Notice.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { ClassEditor } from './ClassEditor.tsx';
@@ -18,34 +17,25 @@ import { OpenClasses } from './open-classes.ts';
 import { PlacementPanel } from './PlacementPanel.tsx';
 
 export function Groups() {
-  const { cohort } = session;
-  if (!cohort) {
-    return (
-      <MessagePage icon="classes" title="Edit classes">
-        There is no club on this device yet.
-      </MessagePage>
-    );
-  }
-  return <ClassesOfClub key={cohort.cohort_id} club={cohort} />;
+  return (
+    <WithClub title="Edit classes" icon="classes">
+      {club => <ClassesOfClub club={club} />}
+    </WithClub>
+  );
 }
 
 function ClassesOfClub({ club }: { club: Cohort }) {
-  const page = useMemo(() => new OpenClasses(club), []);
+  const records = useRecords(() => loadClubClasses(club.cohort_id), []);
+  const page = useMemo(() => new OpenClasses(club, records), [records]);
   const asked = useRef(router.query.get('student')).current;
-  const read = useCallback(() => void page.load(), []);
+  const isLoaded = records.value !== undefined;
 
-  useEffect(() => {
-    void page.load().then(problem => {
-      page.error.value = problem;
-      const child = page.childById.value.get(asked ?? '');
-      if (page.mayEdit && child?.active) page.show({ kind: 'move', child });
-    });
-  }, []);
-  useAfterMerge(read);
-  useOnReturn(read);
+  useLayoutEffect(() => {
+    const child = isLoaded ? page.childById.value.get(asked ?? '') : undefined;
+    if (page.mayEdit && child?.active) page.show({ kind: 'move', child });
+  }, [isLoaded]);
 
   const mode = page.mode.value;
-  const isLoaded = page.isLoaded.value;
   const place = useRef<HTMLDivElement>(null);
   useEffect(() => focusIfLost(place.current), [mode.kind]);
   const canStart = isLoaded && page.mayEdit && mode.kind !== 'edit';
@@ -68,26 +58,35 @@ function ClassesOfClub({ club }: { club: Cohort }) {
         }
       />
       <Notice text={page.notice.value} data-testid="groups-notice" />
-      {/* The editor and the move panel say it beside their buttons. */}
-      {page.error.value && mode.kind === 'list' && <Alert tone="alert">{page.error.value}</Alert>}
-      {!isLoaded && !page.error.value && <Loading />}
-      {isLoaded && !page.mayEdit && (
+      <Loaded records={records} what="the classes">
+        {() => <Classes page={page} />}
+      </Loaded>
+    </div>
+  );
+}
+
+function Classes({ page }: { page: OpenClasses }) {
+  const mode = page.mode.value;
+  if (mode.kind === 'edit') {
+    return <ClassEditor key={mode.team?.team_id ?? 'new'} page={page} team={mode.team} />;
+  }
+  // As last read: another window may have moved the child since the panel opened.
+  const moved =
+    mode.kind === 'move' && (page.childById.value.get(mode.child.student_id) ?? mode.child);
+  return (
+    <>
+      {/* The move panel says it beside its buttons. */}
+      {page.error.value && !moved && <Alert tone="alert">{page.error.value}</Alert>}
+      {!page.mayEdit && (
         <Alert data-testid="teams-read-only">Only the lead teacher can change classes.</Alert>
       )}
-      {mode.kind === 'edit' && (
-        <ClassEditor key={mode.team?.team_id ?? 'new'} page={page} team={mode.team} />
-      )}
-      {mode.kind === 'move' && (
+      {moved && (
         <div data-testid="move-panel">
-          <MovePanel key={mode.child.student_id} page={page} child={mode.child} />
+          <MovePanel key={moved.student_id} page={page} child={moved} />
         </div>
       )}
-      {isLoaded && mode.kind !== 'edit' && (
-        <>
-          <PlacementPanel page={page} />
-          <ClassList page={page} />
-        </>
-      )}
-    </div>
+      <PlacementPanel page={page} />
+      <ClassList page={page} />
+    </>
   );
 }

@@ -1,4 +1,3 @@
-import type { Signal } from '@preact/signals';
 import {
   type TeamLogo as Logo,
   TEAM_LOGO_COLORS,
@@ -11,8 +10,14 @@ import { TeamLogo } from '../../ui/teams/TeamLogo.tsx';
 import styles from './ClassEditor.module.css';
 
 /** A picture that children who can't read yet know as their class. */
-export function LogoChoice({ logo }: { logo: Signal<Logo> }) {
-  const { icon, color } = logo.value;
+export function LogoChoice({
+  value: logo,
+  onValue,
+}: {
+  value: Logo;
+  onValue: (logo: Logo) => void;
+}) {
+  const { icon, color } = logo;
   return (
     <>
       <RadioGroup
@@ -20,9 +25,7 @@ export function LogoChoice({ logo }: { logo: Signal<Logo> }) {
         label="Logo"
         segments
         value={icon}
-        onValue={next => {
-          logo.value = { icon: next, color };
-        }}
+        onValue={next => onValue({ icon: next, color })}
         options={TEAM_LOGO_ICONS.map(value => ({
           value,
           label: (
@@ -41,9 +44,7 @@ export function LogoChoice({ logo }: { logo: Signal<Logo> }) {
         label="Colour"
         segments
         value={color}
-        onValue={next => {
-          logo.value = { icon, color: next };
-        }}
+        onValue={next => onValue({ icon, color: next })}
         options={TEAM_LOGO_COLORS.map(value => ({
           value,
           label: (

@@ -1,4 +1,4 @@
-import { useComputed } from '@preact/signals';
+import { computed, useComputed } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
 import { groupedBy } from '../../base/grouped-by.ts';
 import { compareByCode } from '../../rules/club/children/roster-search.ts';
@@ -70,7 +70,7 @@ function Member({ page, team, draft, child }: Props & { child: Student }) {
   const isTicked = useComputed(() => draft.ticked.value.has(id));
   const result = page.latest.value.get(id);
   const suggested = assessmentBand(result);
-  const isMatch = useComputed(() => suggested === draft.level.value);
+  const isMatch = useMemo(() => computed(() => suggested === draft.level.value), [suggested]);
   const other = teamOfStudent(child, page.records.value.teams);
   return (
     <li class={styles.child} data-testid="editor-member" data-student={id}>

@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import { moveChild } from '../../data/club/store-classes.ts';
 import { crossesLevel, teamOfStudent } from '../../rules/club/classes/team-members.ts';
 import { assessmentBand } from '../../rules/club/classes/team-placement.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
@@ -11,7 +12,6 @@ import { RadioGroup } from '../../ui/RadioGroup.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
 import type { OpenClasses } from './open-classes.ts';
 import { ReasonField } from './ReasonField.tsx';
-import { moveChild } from './store-classes.ts';
 
 export function MovePanel({ page, child }: { page: OpenClasses; child: Student }) {
   const chosenId = useSignal<string | null>(null);

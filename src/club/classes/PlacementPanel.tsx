@@ -1,4 +1,6 @@
 import { useSignal } from '@preact/signals';
+import { countText } from '../../base/figure-text.ts';
+import { placeChildren } from '../../data/club/store-classes.ts';
 import type { PlacementSuggestion } from '../../rules/club/classes/team-placement.ts';
 import { PLACEMENT_LEVELS } from '../../rules/model/club-constants.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
@@ -8,7 +10,6 @@ import { SelectField } from '../../ui/SelectField.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
 import type { OpenClasses } from './open-classes.ts';
 import styles from './PlacementPanel.module.css';
-import { placeChildren } from './store-classes.ts';
 
 /** After the placements of week 1: assessed children go into classes of their level. */
 export function PlacementPanel({ page }: { page: OpenClasses }) {
@@ -32,10 +33,8 @@ export function PlacementPanel({ page }: { page: OpenClasses }) {
     >
       <LevelCheck page={page} />
       <p>
-        {n === 1
-          ? '1 assessed child is not in a class yet. '
-          : `${n} assessed children are not in a class yet. `}
-        They go to a class at the level their assessment suggests:
+        {countText(n, 'assessed child is', 'assessed children are')} not in a class yet. They go to
+        a class at the level their assessment suggests:
       </p>
       <ul class={styles.plan} data-testid="placement-plan">
         {suggestions.map(suggestion => (

@@ -1,67 +1,87 @@
-import { computed, signal } from '@preact/signals';
-import type { TeamFields } from '../../rules/club/classes/team-edits.ts';
-import { crossesLevel, teamMembers } from '../../rules/club/classes/team-members.ts';
-import type { Student } from '../../rules/model/student.ts';
-import type { Team, TeamLogo } from '../../rules/model/team.ts';
-import type { Track } from '../../rules/model/tracks.ts';
-import type { ClassEdit } from './class-change.ts';
-import type { ClubClasses } from './club-classes.ts';
+import { computed, type ReadonlySignal, signal } from '@preact/signals';
+import type { ClassEdit, ClubClasses } from '../../rules/club/classes/class-change.ts';
+import { joinsFromOtherLevel, teamMembers } from '../../rules/club/classes/team-members.ts';
+import type { Team } from '../../rules/model/team.ts';
 
-/** What is typed and ticked in the class editor. */
+type ClassFields = Pick<Team, 'name' | 'level' | 'logo'>;
+
+const NEW_CLASS: ClassFields = { name: '', level: 'B1', logo: { icon: 'sun', color: 'GREEN' } };
+
+/**
+ * What is typed and ticked in the class editor. It holds only what the adult touched; the rest
+ * follows the records, which another window may change while the editor is open.
+ */
 export class ClassDraft {
-  readonly name = signal('');
-  readonly level = signal<Track>('B1');
-  readonly logo = signal<TeamLogo>({ icon: 'sun', color: 'GREEN' });
   readonly reason = signal('');
-  readonly ticked = signal<ReadonlySet<string>>(new Set());
-  /** The members when the editor opened. */
-  readonly #members: ReadonlySet<string>;
-  readonly #team: Team | null;
+  readonly #opened: Team | null;
+  readonly #records: ReadonlySignal<ClubClasses>;
+  readonly #changed = signal<Partial<ClassFields>>({});
+  readonly #ticks = signal<ReadonlyMap<string, boolean>>(new Map());
 
-  constructor(team: Team | null, students: readonly Student[]) {
-    this.#team = team;
-    this.#members = new Set(team && teamMembers(team, students).map(child => child.student_id));
-    this.ticked.value = this.#members;
-    if (!team) return;
-    this.name.value = team.name;
-    this.level.value = team.level;
-    this.logo.value = team.logo;
+  /** `team` is null for a new class. */
+  constructor(team: Team | null, records: ReadonlySignal<ClubClasses>) {
+    this.#opened = team;
+    this.#records = records;
+    if (!team) this.#changed.value = NEW_CLASS;
   }
 
-  tick(id: string, isTicked: boolean): void {
-    const ticked = new Set(this.ticked.value);
-    if (isTicked) ticked.add(id);
-    else ticked.delete(id);
-    this.ticked.value = ticked;
-  }
+  /** The class as it was last read; null for a new one. */
+  readonly team = computed(
+    () =>
+      this.#records.value.teams.find(team => team.team_id === this.#opened?.team_id) ??
+      this.#opened,
+  );
 
-  readonly edit = computed<ClassEdit>(() => {
-    const ticked = this.ticked.value;
-    const fields = { name: this.name.value, level: this.level.value, logo: this.logo.value };
-    return {
-      fields: changedFields(fields, this.#team),
-      added: new Set([...ticked].filter(id => !this.#members.has(id))),
-      removed: new Set([...this.#members].filter(id => !ticked.has(id))),
-      reason: this.reason.value,
-    };
+  readonly fields = computed<ClassFields>(() => {
+    const { name, level, logo } = { ...NEW_CLASS, ...this.team.value, ...this.#changed.value };
+    return { name, level, logo };
+  });
+
+  /** Apart from the other fields: a typed name must not redraw the list of children. */
+  readonly level = computed(() => this.fields.value.level);
+
+  readonly #members = computed(() => {
+    const team = this.team.value;
+    const members = team ? teamMembers(team, this.#records.value.students) : [];
+    return new Set(members.map(child => child.student_id));
+  });
+
+  readonly ticked = computed<ReadonlySet<string>>(() => {
+    const ticks = this.#ticks.value;
+    return new Set([...this.#members.value, ...ticks.keys()].filter(id => ticks.get(id) ?? true));
   });
 
   /** The ticked children who come from another level. */
-  crossing({ students, teams }: ClubClasses): Student[] {
-    const level = this.level.value;
+  readonly crossing = computed(() => {
+    const { students, teams } = this.#records.value;
+    const team = { team_id: this.team.value?.team_id ?? null, level: this.level.value };
     return students.filter(
       child =>
         child.active &&
         this.ticked.value.has(child.student_id) &&
-        child.team_id !== this.#team?.team_id &&
-        crossesLevel(child, { level }, teams),
+        joinsFromOtherLevel(child, team, teams),
     );
-  }
-}
+  });
 
-function changedFields(fields: TeamFields, team: Team | null): Partial<TeamFields> {
-  const changed = Object.entries(fields).filter(
-    ([field, value]) => value !== team?.[field as keyof TeamFields],
-  );
-  return Object.fromEntries(changed);
+  /** A new value after every change of the draft and every read of the records. */
+  readonly edit = computed<ClassEdit>(() => {
+    const [ticked, members] = [this.ticked.value, this.#members.value];
+    return {
+      fields: this.#changed.value,
+      added: new Set([...ticked].filter(id => !members.has(id))),
+      removed: new Set([...members].filter(id => !ticked.has(id))),
+      reason: this.reason.value,
+    };
+  });
+
+  change(fields: Partial<ClassFields>): void {
+    this.#changed.value = { ...this.#changed.value, ...fields };
+  }
+
+  tick(id: string, isTicked: boolean): void {
+    const ticks = new Map(this.#ticks.value);
+    if (isTicked === this.#members.value.has(id)) ticks.delete(id);
+    else ticks.set(id, isTicked);
+    this.#ticks.value = ticks;
+  }
 }

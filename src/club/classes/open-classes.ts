@@ -1,11 +1,12 @@
 import { batch, computed, signal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
-import { ensureTeams } from '../../data/club/teams.ts';
+import type { ClassOutcome } from '../../data/club/club-classes.ts';
 import {
   latestRealByStudent,
   levelCounts,
 } from '../../rules/assessment/placement/latest-results.ts';
+import type { ClubClasses } from '../../rules/club/classes/class-change.ts';
 import { childrenWithoutTeam } from '../../rules/club/classes/team-members.ts';
 import { placementSuggestions } from '../../rules/club/classes/team-placement.ts';
 import { assessmentsOfWeek } from '../../rules/club/sessions/records-of-week.ts';
@@ -15,16 +16,13 @@ import type { Student } from '../../rules/model/student.ts';
 import { sortLiveTeams, type Team } from '../../rules/model/team.ts';
 import { session } from '../../shell/session/session.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
-import { getStore } from '../../store/store.ts';
-import { type ClassOutcome, type ClubClasses, readClubClasses } from './club-classes.ts';
+import type { PageRecords } from '../../shell/use-records.ts';
 
 export type ClassesMode =
   | { kind: 'list' }
   | { kind: 'move'; child: Student }
   /** Null makes a new class. */
   | { kind: 'edit'; team: Team | null };
-
-const NOTHING: ClubClasses = { students: [], teams: [], assessments: [] };
 
 /** The page "Edit classes": the club as it was last read, and the one change that is under way. */
 export class OpenClasses {
@@ -35,14 +33,15 @@ export class OpenClasses {
   readonly mayEdit = session.can('teams.edit');
 
   readonly club: Cohort;
-  readonly #records = signal<ClubClasses | null>(null);
+  readonly #records: PageRecords<ClubClasses>;
 
-  constructor(club: Cohort) {
+  constructor(club: Cohort, records: PageRecords<ClubClasses>) {
     this.club = club;
+    this.#records = records;
   }
 
-  readonly isLoaded = computed(() => this.#records.value !== null);
-  readonly records = computed(() => this.#records.value ?? NOTHING);
+  /** For the parts of the page that are drawn once the club is read. */
+  readonly records = computed(() => this.#records.value!);
   readonly live = computed(() => sortLiveTeams(this.records.value.teams));
   readonly latest = computed(() => latestRealByStudent(this.records.value.assessments));
 
@@ -65,18 +64,6 @@ export class OpenClasses {
     levelCounts(assessmentsOfWeek(this.records.value.assessments, this.week)),
   );
 
-  /** Gives what went wrong, or null. */
-  async load(): Promise<string | null> {
-    const { cohort_id } = this.club;
-    try {
-      await ensureTeams(cohort_id);
-      this.#records.value = await readClubClasses(cohort_id, getStore());
-      return null;
-    } catch (error) {
-      return messageOf(error);
-    }
-  }
-
   show(mode: ClassesMode): void {
     batch(() => {
       this.mode.value = mode;
@@ -91,6 +78,7 @@ export class OpenClasses {
     change: () => Promise<ClassOutcome>,
     log: (done: Extract<ClassOutcome, { ok: true }>) => unknown = () => undefined,
   ): Promise<void> {
+    if (this.isBusy.value) return;
     this.isBusy.value = true;
     this.error.value = null;
     try {
@@ -100,9 +88,8 @@ export class OpenClasses {
           await writeAudit('GROUP_OVERRIDE', student_id, { from, to, where: 'edit classes page' });
         }
         await log(outcome);
-        const problem = await this.load();
+        await this.#records.read();
         this.show({ kind: 'list' });
-        this.error.value = problem;
         this.notice.value = outcome.notice;
       } else {
         this.error.value = outcome.message;

@@ -1,9 +1,9 @@
-import { seasons } from '../../content/seasons/registry.ts';
 import {
   classSlotFor,
   sessionPlanRows,
   slotLessonCode,
 } from '../../rules/club/classes/class-lessons.ts';
+import type { SeasonRegistry } from '../../rules/course/lesson/season-registry.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Team } from '../../rules/model/team.ts';
@@ -19,16 +19,18 @@ interface ClassReviewCardProps {
   review: OpenReview;
   session: ClassSession;
   found: ClassReview;
+  /** Null until they are loaded, and for a session in which no block was ticked. */
+  seasons: SeasonRegistry | null;
 }
 
-export function ClassReviewCard({ review, session, found }: ClassReviewCardProps) {
+export function ClassReviewCard({ review, session, found, seasons }: ClassReviewCardProps) {
   const { team, here, of, home, away, kids } = found;
   const facts = [
     team && lessonOf(review, session, team),
     `${here}/${of} here`,
     home > 0 && `${home} home`,
   ];
-  const notDone = team ? blocksNotDone(review, session, team) : [];
+  const notDone = team && seasons ? blocksNotDone(review, session, team, seasons) : [];
   return (
     <Card
       class={styles.class}
@@ -94,7 +96,12 @@ function lessonOf({ club, data }: OpenReview, session: ClassSession, team: Team)
 }
 
 /** Only for a class that ran its plan in part: one that ticked nothing kept no list. */
-function blocksNotDone({ club }: OpenReview, session: ClassSession, team: Team): string[] {
+function blocksNotDone(
+  { club }: OpenReview,
+  session: ClassSession,
+  team: Team,
+  seasons: SeasonRegistry,
+): string[] {
   const plan = sessionPlanRows(
     club.config,
     session,

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { updateSession } from '../../data/club/sessions.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
@@ -7,6 +8,8 @@ import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessments.ts';
 import { aChild, aClass, aSession, marks } from '../../testing/club.ts';
 import { mount } from '../../testing/mount.tsx';
+import { aBlock, aPlan } from '../../testing/plans.ts';
+import { secondClickOn } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aSkillCheck } from '../../testing/skill-checks.ts';
 import { Huddle } from './Huddle.tsx';
@@ -74,6 +77,9 @@ test('a child without a class can be rejected or re-assessed, not approved', asy
   await expect.element(row('Obi').getByRole('button', { name: 'Approve' })).not.toBeInTheDocument();
   await row('Obi').getByRole('button', { name: 'Reject' }).click();
   await expect.element(row('Obi')).toHaveTextContent('Not this week: stays in the same level.');
+  await expect.element(row('Ada').getByRole('button', { name: 'Reject' })).toBeEnabled();
+  // A double click decides for one child only: Ada can still be re-assessed.
+  secondClickOn(row('Ada').getByRole('button', { name: 'Reject' }));
   await row('Ada').getByRole('button', { name: 'Re-assess' }).click();
   await expect.element(row('Ada')).toHaveTextContent('Re-assess: first in the queue');
   await expect
@@ -118,4 +124,18 @@ test('a session that was deleted is said to be gone', async () => {
   openRoute('/huddle', { session: 'deleted' });
   await expect.element(page.getByText('This session is not on this device.')).toBeVisible();
   await expect.element(page.getByRole('link', { name: 'All sessions' })).toBeVisible();
+});
+
+test('a class that ran its plan in part is told what it left out', async () => {
+  await openReview('TEACHER');
+  await expect.element(page.getByTestId('review-not-done')).not.toBeInTheDocument();
+  await updateSession('session-1', session => ({
+    ...session,
+    club_plan: aPlan([aBlock('storytelling'), aBlock('station_split')]),
+    blocks_done: { 'station_split-1@class-1': { at: '2026-01-17T10:00:00.000Z', by: null } },
+  }));
+  announceMerge(() => '/huddle');
+  await expect
+    .element(page.getByTestId('review-not-done'))
+    .toHaveTextContent('Not done Picture book');
 });

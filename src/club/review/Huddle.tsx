@@ -1,17 +1,16 @@
-import { useCallback, useEffect, useMemo } from 'preact/hooks';
+import { useMemo } from 'preact/hooks';
+import { loadReviewRecords } from '../../data/club/review-records.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { TopBarSlot } from '../../shell/frame/TopBarSlot.tsx';
 import { isWideWindow } from '../../shell/frame/wide-window.ts';
-import { MessagePage } from '../../shell/routing/MessagePage.tsx';
 import { href, openRoute, router } from '../../shell/routing/router.ts';
-import { session } from '../../shell/session/session.ts';
-import { useAfterMerge } from '../../shell/windows/merges.ts';
-import { useOnReturn } from '../../shell/windows/window-return.ts';
+import { useRecords } from '../../shell/use-records.ts';
+import { WithClub } from '../../shell/WithClub.tsx';
 import { Alert } from '../../ui/Alert.tsx';
 import { EmptyState } from '../../ui/EmptyState.tsx';
 import { IconButton } from '../../ui/IconButton.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
-import { Loading } from '../../ui/Loading.tsx';
+import { Loaded } from '../../ui/Loaded.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { SessionPicker } from '../sessions/SessionPicker.tsx';
 import styles from './Huddle.module.css';
@@ -21,23 +20,16 @@ import { StillToDoCard } from './StillToDoCard.tsx';
 
 /** A look back at one club session, and the week's moves up for the lead teacher to decide. */
 export function Huddle() {
-  const { cohort } = session;
-  if (!cohort) {
-    return (
-      <MessagePage icon="calendar" title="Session review">
-        There is no club on this device yet.
-      </MessagePage>
-    );
-  }
-  return <ReviewOfClub key={cohort.cohort_id} club={cohort} />;
+  return (
+    <WithClub title="Session review" icon="calendar">
+      {club => <ReviewOfClub club={club} />}
+    </WithClub>
+  );
 }
 
 function ReviewOfClub({ club }: { club: Cohort }) {
-  const review = useMemo(() => new OpenReview(club), []);
-  const read = useCallback(() => void review.read(), []);
-  useEffect(read, []);
-  useAfterMerge(read);
-  useOnReturn(read);
+  const records = useRecords(() => loadReviewRecords(club), []);
+  const review = useMemo(() => new OpenReview(club, records), [records]);
 
   const data = review.data.value;
   const picker = data && data.sessions.length > 0 && <Picker review={review} />;
@@ -47,20 +39,21 @@ function ReviewOfClub({ club }: { club: Cohort }) {
       {isWide && <TopBarSlot>{picker}</TopBarSlot>}
       <PageHeader title="Session review" underTabs />
       {!isWide && review.chosen.value && picker}
-      {review.readError.value && (
-        <Alert tone="alert">Could not read the records: {review.readError.value}</Alert>
-      )}
       {review.problem.value && <Problem review={review} />}
-      {data && !review.chosen.value && <NoSession />}
-      {data && review.chosen.value && (
-        <div class={styles.place}>
-          <div class={styles.columns}>
-            <ReviewedSession review={review} />
-            <StillToDoCard review={review} />
-          </div>
-        </div>
-      )}
-      {!data && !review.readError.value && <Loading />}
+      <Loaded records={records} what="the records">
+        {() =>
+          review.chosen.value ? (
+            <div class={styles.place}>
+              <div class={styles.columns}>
+                <ReviewedSession review={review} />
+                <StillToDoCard review={review} />
+              </div>
+            </div>
+          ) : (
+            <NoSession />
+          )
+        }
+      </Loaded>
     </div>
   );
 }

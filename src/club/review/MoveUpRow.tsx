@@ -23,7 +23,7 @@ interface MoveUpRowProps {
 /** A child who may move up: what speaks for it, and the decision or the buttons to take it. */
 export function MoveUpRow({ review, row }: MoveUpRowProps) {
   const { student_id, kind, decision } = row;
-  const line = review.lines.value.get(student_id);
+  const line = review.lineOf(student_id);
   const isReady = line?.passed || kind === 'ELIGIBLE';
   return (
     <li class={styles.row} data-testid="promo-row" data-kind={kind}>

@@ -1,8 +1,11 @@
+import { countText } from '../../base/figure-text.ts';
 import { placementBundle } from '../../content/assessment/placement.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { href } from '../../shell/routing/router.ts';
+import { useRecords } from '../../shell/use-records.ts';
 import { Card } from '../../ui/Card.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
+import { Loaded } from '../../ui/Loaded.tsx';
 import { ClassReviewCard } from './ClassReviewCard.tsx';
 import type { OpenReview } from './open-review.ts';
 import styles from './ReviewedSession.module.css';
@@ -13,6 +16,8 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
   const session = review.chosen.value!;
   const found = review.review.value!;
   const totals = totalsText(found.totals);
+  const hasTicks = Object.keys(session.blocks_done ?? {}).length > 0;
+  const seasons = useRecords(async () => (hasTicks ? loadSeasons() : null), [hasTicks]);
   return (
     <div class={styles.session}>
       <header>
@@ -32,9 +37,15 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
                 review={review}
                 session={session}
                 found={ofClass}
+                seasons={seasons.value ?? null}
               />
             ))}
           </div>
+          {seasons.failure && (
+            <Loaded records={seasons} what="the lessons">
+              {() => null}
+            </Loaded>
+          )}
           {found.errors.top.length > 0 && <ReadingErrors review={review} errors={found.errors} />}
         </>
       ) : (
@@ -51,12 +62,17 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
   );
 }
 
+/** Large, and needed only to name the blocks that a class left out. */
+async function loadSeasons() {
+  return (await import('../../content/seasons/registry.ts')).seasonRegistry;
+}
+
 function totalsText({ here, of, home, checks, notes }: SessionReview['totals']): string {
   return [
     of > 0 && `${here} of ${of} here`,
     home > 0 && `${home} practised at home`,
-    checks > 0 && `${checks} ${checks === 1 ? 'check' : 'checks'}`,
-    notes > 0 && `${notes} ${notes === 1 ? 'note' : 'notes'} to follow up`,
+    checks > 0 && countText(checks, 'check'),
+    notes > 0 && `${countText(notes, 'note')} to follow up`,
   ]
     .filter(Boolean)
     .join(' · ');

@@ -1,11 +1,8 @@
 import { batch, computed, signal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
-import { loadClassesData } from '../../data/club/classes-data.ts';
 import { type SavedDecision, saveMoveUpDecision } from '../../data/club/move-up-decision.ts';
-import { loadMoveUpLines } from '../../data/club/move-up-lines.ts';
-import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
-import type { MoveUpLine } from '../../rules/club/move-up/move-up-lines.ts';
+import type { ReviewRecords } from '../../data/club/review-records.ts';
 import type { PromotionRow } from '../../rules/club/move-up/promotions.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
@@ -14,6 +11,7 @@ import type { PromotionDecision } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { router } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
+import type { PageRecords } from '../../shell/use-records.ts';
 import { decisionText } from './decision-text.ts';
 import { sessionReview } from './reviewed-session.ts';
 import { stillToDo, weekInputsOf } from './still-to-do.ts';
@@ -25,16 +23,15 @@ export interface ReasonForm {
   error: string | null;
 }
 
+type Decided = Extract<SavedDecision, { ok: true }>;
 type Refusal = Extract<SavedDecision, { ok: false }>['error'];
 
 /** The session review as this window shows it: what was read and what is being decided. */
 export class OpenReview {
   readonly club: Cohort;
-  /** Null until they are read. */
-  readonly data = signal<ClassesData | null>(null);
-  /** What speaks for a move up, by child. */
-  readonly lines = signal<ReadonlyMap<string, MoveUpLine>>(new Map());
-  readonly readError = signal<string | null>(null);
+  readonly #records: PageRecords<ReviewRecords>;
+  /** Undefined until they are read. */
+  readonly data = computed(() => this.#records.value?.data);
 
   readonly problem = signal<string | null>(null);
   readonly isSaving = signal(false);
@@ -42,11 +39,9 @@ export class OpenReview {
   /** What was decided last, for those who can't see the row change. */
   readonly outcome = signal<string | null>(null);
 
-  /** Raised by every reading, so that a slow one never replaces a newer one. */
-  #readings = 0;
-
-  constructor(club: Cohort) {
+  constructor(club: Cohort, records: PageRecords<ReviewRecords>) {
     this.club = club;
+    this.#records = records;
   }
 
   /** The session whose week the move-ups belong to, whichever is looked at. */
@@ -92,27 +87,16 @@ export class OpenReview {
     return decisionText(decision, sessions, this.current.value!, this.club.start_date);
   }
 
-  async read(): Promise<void> {
-    const reading = ++this.#readings;
-    const { cohort_id } = this.club;
-    try {
-      const data = await loadClassesData(this.club);
-      if (reading !== this.#readings) return;
-      this.data.value = data;
-      const lines = await loadMoveUpLines(cohort_id, data.students, data.assessments);
-      if (reading !== this.#readings) return;
-      this.lines.value = lines;
-      this.readError.value = null;
-    } catch (error) {
-      if (reading === this.#readings) this.readError.value = messageOf(error);
-    }
+  /** What speaks for a child's move up. */
+  lineOf(studentId: string) {
+    return this.#records.value?.lines.get(studentId);
   }
 
   /** A child who is only watched needs a reason; what is known of it is filled in. */
   approve(row: PromotionRow): void {
     if (row.kind !== 'WATCH') return void this.decide(row, 'APPROVED');
     const { student_id } = row;
-    const reason = this.lines.value.get(student_id)?.reason ?? '';
+    const reason = this.lineOf(student_id)?.reason ?? '';
     this.reasonForm.value = { student_id, reason, error: null };
   }
 
@@ -147,7 +131,7 @@ export class OpenReview {
   }
 
   /** At once: reading the club again takes a while on a phone. */
-  async #showSaved(saved: Extract<SavedDecision, { ok: true }>): Promise<void> {
+  async #showSaved(saved: Decided): Promise<void> {
     const { student, session, decision } = saved;
     const { class_session_id } = session;
     await writeAudit('PROMOTION_DECISION', student.student_id, {
@@ -156,21 +140,12 @@ export class OpenReview {
       to: decision.to_group ?? null,
       class_session_id,
     });
-    const data = this.data.value!;
+    await this.#records.change(async shown => withDecision(shown, saved));
     batch(() => {
-      this.data.value = {
-        ...data,
-        students: data.students.map(child =>
-          child.student_id === student.student_id ? student : child,
-        ),
-        sessions: data.sessions.map(other =>
-          other.class_session_id === class_session_id ? session : other,
-        ),
-      };
       this.reasonForm.value = null;
       this.outcome.value = `${student.display_name}: ${this.textOf(decision)}`;
     });
-    void this.read();
+    void this.#records.read();
   }
 
   #refuse(refusal: Refusal, studentId: string): void {
@@ -195,6 +170,19 @@ export class OpenReview {
         this.problem.value = 'This session is no longer on this device.';
         break;
     }
-    void this.read();
+    void this.#records.read();
   }
+}
+
+function withDecision(
+  { data, lines }: ReviewRecords,
+  { student, session }: Decided,
+): ReviewRecords {
+  const students = data.students.map(child =>
+    child.student_id === student.student_id ? student : child,
+  );
+  const sessions = data.sessions.map(other =>
+    other.class_session_id === session.class_session_id ? session : other,
+  );
+  return { data: { ...data, students, sessions }, lines };
 }

@@ -57,6 +57,16 @@ test('looking back at an older week adds its decisions to the moves of this week
   });
 });
 
+test('a child who is sent this week keeps the refusal of an older one', () => {
+  const older = sessionWith(2, { 'child-1': 'REJECTED' });
+  const current = sessionWith(3, {});
+  const students = [aChild({ active_flags: ['FLAG_PROMOTION_WATCH'] })];
+  expect(toDo(club({ students, sessions: [older, current] }), current, older)).toMatchObject({
+    openMoves: [{ student_id: 'child-1' }],
+    decidedMoves: [{ decision: { decision: 'REJECTED' } }],
+  });
+});
+
 test('checks asked for in class stay until a result settles them, the oldest first', () => {
   const asked = { trigger: { type: 'TYPE2_EGRA' } } as const;
   const observations = [

@@ -9,7 +9,7 @@ import { baselineCandidates } from '../../rules/assessment/queue/baseline-waves.
 import { type NextStepPlan, pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import { pendingPlanChildren } from '../../rules/club/children/next-action.ts';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
-import type { PromotionRow } from '../../rules/club/move-up/promotions.ts';
+import { type PromotionRow, withWatchFlag } from '../../rules/club/move-up/promotions.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import {
   type HuddleWeekInputs,
@@ -83,7 +83,9 @@ function decidedMoves(
   const decided = inputs.queue.filter(row => row.decision);
   if (chosen.week_number === current.week_number) return decided;
   const listed = new Set(decided.map(row => row.student_id));
-  const earlier = weekInputsOf(data, chosen).queue;
+  // A child who is sent now opens a row of this week; the refusal of that week stays as it was.
+  const students = data.students.map(child => withWatchFlag(child, false));
+  const earlier = weekInputsOf({ ...data, students }, chosen).queue;
   return [...decided, ...earlier.filter(row => row.decision && !listed.has(row.student_id))];
 }
 

@@ -1,13 +1,17 @@
-import { useSignal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
-import { messageOf } from '../../base/message-of.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
 import { focusSkillLabel } from '../../rules/assessment/skill/next-step-plans.ts';
 import { MOVE_UP_PASS_PCT } from '../../rules/assessment/skill/skill-scoring.ts';
 import type { Evidence } from '../../rules/club/children/evidence.ts';
-import { type MoveUpCase, moveUpCase, sendMoveUp } from '../../rules/club/move-up/move-up-case.ts';
+import {
+  decisionBarringSend,
+  type MoveUpCase,
+  moveUpCase,
+  sendMoveUp,
+} from '../../rules/club/move-up/move-up-case.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { HOME_PACKS } from '../../rules/course/cards/home-packs.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -16,6 +20,9 @@ import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { Dialog } from '../../ui/Dialog.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
+import { Loading } from '../../ui/Loading.tsx';
+import { useAction } from '../../ui/use-action.ts';
+import { decisionText } from '../review/decision-text.ts';
 import type { OpenRoster } from './open-roster.ts';
 
 /** Whether a child should move up, from the made-up word check to the lead teacher's list. */
@@ -71,14 +78,8 @@ function Body({ child, found, evidence, roster }: BodyProps) {
         </>
       );
     case 'SEND':
-      return (
-        <>
-          <p>{found.card.detail}</p>
-          <SendButton child={child} roster={roster} />
-        </>
-      );
     case 'SENT':
-      return <Sent child={child} evidence={evidence} roster={roster} />;
+      return <Sending child={child} found={found} evidence={evidence} roster={roster} />;
     case null:
       return <p>{found.card.detail}</p>;
   }
@@ -113,29 +114,55 @@ function GapPack({ plan }: { plan: NextStepPlan | null }) {
   );
 }
 
+/** The way to the lead teacher's list, unless this week's review has already decided. */
+function Sending({ child, found, evidence, roster }: BodyProps) {
+  const sessions = roster.sessions.value;
+  if (!sessions) return <Loading />;
+  const current = currentSession(sessions, localDate());
+  const decision =
+    current && decisionBarringSend(child, evidence.assessments, sessions, current.week_number);
+  if (decision) {
+    return (
+      <>
+        <Alert title="Already decided in this week’s session review" data-testid="move-up-decided">
+          {decisionText(decision, sessions, current, roster.club.start_date)}
+        </Alert>
+        <ReviewLink to={current} mayApprove={false} />
+      </>
+    );
+  }
+  if (found.step === 'SEND') {
+    return (
+      <>
+        <p>{found.card.detail}</p>
+        <SendButton child={child} roster={roster} />
+      </>
+    );
+  }
+  const sent = sendMoveUp(child, evidence);
+  return (
+    <>
+      <Alert tone="good" data-testid="move-up-sent">
+        Sent. The lead teacher approves it in this week’s session review (Ready to move up).
+      </Alert>
+      {sent.ok && <p data-testid="move-up-note">Reason to write: {sent.note}</p>}
+      {current && <ReviewLink to={current} mayApprove={session.can('promotion.approve')} />}
+    </>
+  );
+}
+
 function SendButton({ child, roster }: { child: Student; roster: OpenRoster }) {
-  const isSaving = useSignal(false);
-  const failure = useSignal<string | null>(null);
+  const { run, isBusy, failure } = useAction();
   if (!session.can('promotion.flag_watch')) {
     return <p>Ask a teacher who can mark move-ups to send this.</p>;
   }
-  async function send(): Promise<void> {
-    isSaving.value = true;
-    failure.value = null;
-    try {
-      await roster.sendMoveUp(child);
-    } catch (error) {
-      failure.value = messageOf(error);
-    }
-    isSaving.value = false;
-  }
   return (
     <>
-      {failure.value && <Alert tone="alert">Could not save: {failure.value}</Alert>}
+      {failure && <Alert tone="alert">{failure}</Alert>}
       <Button
         variant="primary"
-        busy={isSaving.value}
-        onClick={() => void send()}
+        busy={isBusy}
+        onClick={() => void run('save', () => roster.sendMoveUp(child))}
         data-testid="move-up-send"
       >
         Send to the lead teacher
@@ -144,23 +171,13 @@ function SendButton({ child, roster }: { child: Student; roster: OpenRoster }) {
   );
 }
 
-function Sent({ child, evidence, roster }: Omit<BodyProps, 'found'>) {
-  const sent = sendMoveUp(child, evidence);
-  const current = currentSession(roster.sessions.value ?? [], localDate());
+function ReviewLink({ to, mayApprove }: { to: ClassSession; mayApprove: boolean }) {
   return (
-    <>
-      <Alert tone="good" data-testid="move-up-sent">
-        Sent. The lead teacher approves it in this week’s session review (Ready to move up).
-      </Alert>
-      {sent.ok && <p data-testid="move-up-note">Reason to write: {sent.note}</p>}
-      {current && (
-        <LinkButton
-          href={href('/huddle', { session: current.class_session_id })}
-          data-testid="move-up-huddle"
-        >
-          {session.can('promotion.approve') ? 'Approve in session review' : 'Open session review'}
-        </LinkButton>
-      )}
-    </>
+    <LinkButton
+      href={href('/huddle', { session: to.class_session_id })}
+      data-testid="move-up-huddle"
+    >
+      {mayApprove ? 'Approve in session review' : 'Open session review'}
+    </LinkButton>
   );
 }

@@ -83,7 +83,7 @@ export function RosterList({ roster }: { roster: OpenRoster }) {
 function NoRows({ roster }: { roster: OpenRoster }) {
   const search = roster.search.value.trim();
   const isNobody = roster.listed.value.length === 0;
-  const mayAdd = roster.children.value?.length === 0 && session.can('roster.edit');
+  const mayAdd = roster.children.value.length === 0 && session.can('roster.edit');
   return (
     <EmptyState
       icon={search ? 'search' : 'students'}

@@ -1,12 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
+import type { HuddleSummary } from '../../rules/model/class-session.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessments.ts';
 import { aNote } from '../../testing/class-notes.ts';
-import { aChild, aClass, aClub } from '../../testing/club.ts';
+import { aChild, aClass, aClub, aSession } from '../../testing/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aSkillCheck } from '../../testing/skill-checks.ts';
@@ -150,3 +151,40 @@ test('a ready child goes to the lead teacher once the made-up words are right', 
   await expect.element(page.getByTestId('move-up-note')).toHaveTextContent('made-up words 100%');
   expect((await store.students.get('ada'))?.active_flags).toContain('FLAG_PROMOTION_WATCH');
 });
+
+test.each([
+  ['REJECTED', 'Send to the lead teacher', 1],
+  ['APPROVED', 'Approved: moves to Fundamental 2 from Monday 19 Jan 2026.', 0],
+  ['REASSESS', 'Re-assess: first in the queue for the next session.', 0],
+] as const)(
+  'after %s in this week’s review the dialog reads “%s”',
+  async (decision, text, sends) => {
+    const store = getStore();
+    const isApproved = decision === 'APPROVED';
+    await store.students.put({
+      ...ada,
+      current_group: isApproved ? 'UGO_A2' : 'UGO_A1',
+      active_flags: decision === 'REASSESS' ? ['FLAG_PROMOTION_WATCH'] : [],
+    });
+    await store.assessments.put(
+      aPlacement({ student_id: 'ada', result: { assigned_level: 'L4' } }),
+    );
+    await store.diagnostics.put(
+      aSkillCheck({ student_id: 'ada', purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } }),
+    );
+    const made = {
+      student_id: 'ada',
+      decision,
+      kind: 'WATCH',
+      assessment_id: 'placement-1',
+      decided_at: '2026-01-17T12:00:00.000Z',
+      ...(isApproved && { from_group: 'UGO_A1', to_group: 'UGO_A2' }),
+    };
+    const huddle_summary = { promotion_decisions: [made] } as HuddleSummary;
+    await store.classSessions.put(aSession({ huddle_summary }));
+    await openFor('ada');
+    mount(<RosterPage />);
+    await expect.element(page.getByTestId('move-up-dialog')).toHaveTextContent(text);
+    expect(page.getByTestId('move-up-send').elements()).toHaveLength(sends);
+  },
+);

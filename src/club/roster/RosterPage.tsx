@@ -1,15 +1,12 @@
 import { useSignal } from '@preact/signals';
-import { useCallback, useEffect, useMemo } from 'preact/hooks';
+import { useEffect, useMemo } from 'preact/hooks';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { MessagePage } from '../../shell/routing/MessagePage.tsx';
 import { rewriteAddress, router } from '../../shell/routing/router.ts';
-import { session } from '../../shell/session/session.ts';
-import { useAfterMerge } from '../../shell/windows/merges.ts';
-import { useOnReturn } from '../../shell/windows/window-return.ts';
+import { WithClub } from '../../shell/WithClub.tsx';
 import { Alert } from '../../ui/Alert.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { classNames } from '../../ui/class-names.ts';
-import { Loading } from '../../ui/Loading.tsx';
+import { Loaded } from '../../ui/Loaded.tsx';
 import { Notice } from '../../ui/Notice.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { ClassFilter } from './ClassFilter.tsx';
@@ -19,65 +16,58 @@ import { RosterFilters } from './RosterFilters.tsx';
 import { RosterList } from './RosterList.tsx';
 import styles from './RosterPage.module.css';
 import { RowMenu } from './RowMenu.tsx';
+import { useRosterRecords } from './use-roster-records.ts';
 
 export function RosterPage() {
-  const { cohort } = session;
-  if (!cohort) {
-    return (
-      <MessagePage icon="students" title="All children">
-        There is no club on this device yet.
-      </MessagePage>
-    );
-  }
-  return <Roster key={cohort.cohort_id} club={cohort} />;
+  return (
+    <WithClub title="All children" icon="students">
+      {club => <Roster club={club} />}
+    </WithClub>
+  );
 }
 
 function Roster({ club }: { club: Cohort }) {
-  const roster = useMemo(() => new OpenRoster(club), []);
+  const records = useRosterRecords(club.cohort_id);
+  const roster = useMemo(() => new OpenRoster(club, records), []);
   const wasDeleted = useSignal(false);
   const { query } = router;
 
   useEffect(() => {
     wasDeleted.value = query.get('deleted') === '1';
     roster.movingUpId.value = query.get('moveup');
-    // Said and opened once: to come back to this page later is no new deletion.
+    // Taken out of the address, so that a reload or Back doesn't repeat the notice or the dialog.
     rewriteAddress('/students');
   }, [query]);
-  useEffect(() => void roster.read(), []);
-  useAfterMerge(useCallback(() => void roster.read(), []));
-  // Should the store be locked meanwhile, the list stays as shown.
-  useOnReturn(useCallback(() => roster.readChildren().catch(() => undefined), []));
 
-  const { value: readError } = roster.readError;
-  if (!roster.children.value) {
-    return (
-      <div class="page">
-        <PageHeader title="All children" underTabs />
-        {readError ? (
-          <Alert tone="alert">Could not read the children: {readError}</Alert>
-        ) : (
-          <Loading />
-        )}
-      </div>
-    );
-  }
+  const parts = Object.values(records);
+  const all = {
+    value: records.list.value,
+    failure: parts.find(part => part.failure)?.failure ?? null,
+    read: () => Promise.all(parts.map(part => part.read())),
+  };
   return (
     <div class={classNames('page', styles.page)}>
+      {!all.value && <PageHeader title="All children" underTabs />}
       {wasDeleted.value && (
         <Alert role="status">The child and their records were deleted from this device.</Alert>
       )}
-      <ClassFilter roster={roster} />
-      <RosterFilters roster={roster} />
-      <Card class={styles.card} aria-labelledby="roster-title">
-        <h1 id="roster-title" class={classNames('tab-title', styles.title)}>
-          All children
-        </h1>
-        {readError && <Alert tone="alert">Could not read everything: {readError}</Alert>}
-        <News roster={roster} />
-        <RosterList roster={roster} />
-      </Card>
-      <RowMenu roster={roster} />
-      <MoveUpDialog roster={roster} />
+      <Loaded records={all} what={all.value ? 'everything' : 'the children'}>
+        {() => (
+          <>
+            <ClassFilter roster={roster} />
+            <RosterFilters roster={roster} />
+            <Card class={styles.card} aria-labelledby="roster-title">
+              <h1 id="roster-title" class={classNames('tab-title', styles.title)}>
+                All children
+              </h1>
+              <News roster={roster} />
+              <RosterList roster={roster} />
+            </Card>
+            <RowMenu roster={roster} />
+            <MoveUpDialog roster={roster} />
+          </>
+        )}
+      </Loaded>
     </div>
   );
 }

@@ -6,6 +6,7 @@ import { entryCohortOf } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { teamLabel } from '../../rules/model/team.ts';
 import { href } from '../../shell/routing/router.ts';
+import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { IconButton } from '../../ui/IconButton.tsx';
 import { StatusPill, type Tone } from '../../ui/StatusPill.tsx';
@@ -41,7 +42,7 @@ export class RosterRow extends Component<Props> {
         <th scope="row">
           <ChildCell child={child} isNew={isNew} isAmbassador={presence?.isAmbassador} />
           {reading && reading.nudges.length > 0 && (
-            <div class={styles.nudges}>
+            <div class={styles.nudges} {...DOUBLE_PRESS_GUARD}>
               {reading.nudges.map(nudge => (
                 <NudgeChip key={nudge.kind} child={child} nudge={nudge} roster={roster} />
               ))}

@@ -1,22 +1,17 @@
-const STORAGE_KEY = 'qv-nudges-dismissed';
+import { preference } from '../../shell/preference.ts';
+
 const KEPT = 500;
+
+const dismissed = preference<ReadonlySet<string>>('qv-nudges-dismissed', text => {
+  const stored: unknown = JSON.parse(text ?? '[]');
+  return new Set(Array.isArray(stored) ? stored.filter(key => typeof key === 'string') : []);
+});
 
 /** The suggestions that adults have closed on this device, by `nudgeKey`, the latest last. */
 export function readDismissedNudges(): ReadonlySet<string> {
-  try {
-    const stored: unknown = JSON.parse(localStorage.getItem(STORAGE_KEY) ?? '[]');
-    const keys = Array.isArray(stored) ? stored : [];
-    return new Set(keys.filter(key => typeof key === 'string'));
-  } catch {
-    return new Set();
-  }
+  return dismissed.read();
 }
 
-/** Storage that is full or switched off only means that the suggestion shows again next time. */
 export function storeDismissedNudges(keys: ReadonlySet<string>): void {
-  try {
-    localStorage.setItem(STORAGE_KEY, JSON.stringify([...keys].slice(-KEPT)));
-  } catch {
-    // Nothing to tell anybody.
-  }
+  dismissed.write(JSON.stringify([...keys].slice(-KEPT)));
 }

@@ -1,10 +1,8 @@
 import { batch, computed, signal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
-import { serialQueue } from '../../base/serial-queue.ts';
 import { updateStudent } from '../../data/club/students.ts';
 import type { PatternNudge } from '../../rules/assessment/notes/nudges.ts';
-import type { Evidence } from '../../rules/club/children/evidence.ts';
 import { nudgeKey } from '../../rules/club/children/next-action.ts';
 import { searchRoster } from '../../rules/club/children/roster-search.ts';
 import {
@@ -22,16 +20,14 @@ import {
 } from '../../rules/club/classes/team-members.ts';
 import { sendMoveUp } from '../../rules/club/move-up/move-up-case.ts';
 import { type MoveUpMarks, rosterMoveUpMarks } from '../../rules/club/move-up/move-up-marks.ts';
-import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
-import type { Team } from '../../rules/model/team.ts';
-import { getStore } from '../../store/store.ts';
 import type { SavingState } from '../../ui/SaveState.tsx';
 import { readDismissedNudges, storeDismissedNudges } from './dismissed-nudges.ts';
-import { evidenceByChild, loadEvidence } from './roster-records.ts';
+import { evidenceByChild } from './evidence-by-child.ts';
 import { presenceFindings, readingFindings } from './row-findings.ts';
+import type { RosterRecords } from './use-roster-records.ts';
 
 /** The roster as this window shows it: what was read, how it is filtered, what was changed here. */
 export class OpenRoster {
@@ -40,34 +36,31 @@ export class OpenRoster {
   readonly team = signal('ALL');
   readonly search = signal('');
 
-  /** Null until they are read. */
-  readonly children = signal<readonly Student[] | null>(null);
-  readonly teams = signal<readonly Team[]>([]);
-  /** Null until they are read, after the children. */
-  readonly evidence = signal<Evidence | null>(null);
-  readonly sessions = signal<readonly ClassSession[] | null>(null);
-  readonly readError = signal<string | null>(null);
+  readonly children = computed(() => this.#records.list.value?.students ?? []);
+  readonly teams = computed(() => this.#records.list.value?.teams ?? []);
+  /** Undefined until they are read, after the children. */
+  readonly evidence = computed(() => this.#records.evidence.value);
+  readonly sessions = computed(() => this.#records.sessions.value?.classSessions);
 
   readonly notice = signal<string | null>(null);
   readonly saveError = signal<string | null>(null);
   readonly menuFor = signal<{ child: Student; button: HTMLElement } | null>(null);
   readonly movingUpId = signal<string | null>(null);
 
-  readonly #club: Cohort;
+  readonly club: Cohort;
+  readonly #records: RosterRecords;
   readonly #today = localDate();
   readonly #dismissed = signal(readDismissedNudges());
   readonly #saving = signal(0);
   readonly #hasSaved = signal(false);
-  readonly #inTurn = serialQueue();
-  /** Counts the changes made here, so that an older reading never replaces them. */
-  #changes = 0;
 
-  constructor(club: Cohort) {
-    this.#club = club;
+  constructor(club: Cohort, records: RosterRecords) {
+    this.club = club;
+    this.#records = records;
   }
 
-  readonly counts = computed(() => statusCounts(this.children.value ?? []));
-  readonly listed = computed(() => filterByStatus(this.children.value ?? [], this.status.value));
+  readonly counts = computed(() => statusCounts(this.children.value));
+  readonly listed = computed(() => filterByStatus(this.children.value, this.status.value));
   readonly classChoices = computed(() => teamFilterOptions(this.listed.value, this.teams.value));
   readonly shown = computed(() => {
     const found = searchRoster(this.listed.value, this.search.value);
@@ -81,7 +74,7 @@ export class OpenRoster {
   });
 
   readonly movingUp = computed(
-    () => this.children.value?.find(child => child.student_id === this.movingUpId.value) ?? null,
+    () => this.children.value.find(child => child.student_id === this.movingUpId.value) ?? null,
   );
 
   // What rows show. Each child's part is worked out when its row is first drawn, and kept.
@@ -99,7 +92,7 @@ export class OpenRoster {
   readonly readingOf = computed(() => {
     const evidenceOf = this.evidenceOf.value;
     if (!evidenceOf) return () => null;
-    const week = weekNumberOf(this.#today, this.#club.start_date);
+    const week = weekNumberOf(this.#today, this.club.start_date);
     const context = { week, dismissed: this.#dismissed.value };
     return remembered(child => readingFindings(child, evidenceOf(child.student_id), context));
   });
@@ -113,39 +106,11 @@ export class OpenRoster {
     const evidence = this.evidence.value;
     const sessions = this.sessions.value;
     if (!evidence || !sessions) return new Map();
-    return rosterMoveUpMarks(this.children.value ?? [], evidence.assessments, sessions);
+    return rosterMoveUpMarks(this.children.value, evidence.assessments, sessions);
   });
 
   isNew(child: Student): boolean {
-    return isNewChild(child, this.#today, this.#club.start_date);
-  }
-
-  /** The list first: what each child can do takes longer to read, and a name is often enough. */
-  async read(): Promise<void> {
-    try {
-      await this.readChildren();
-      const { cohort_id } = this.#club;
-      this.evidence.value = await loadEvidence(cohort_id);
-      this.sessions.value = await getStore().classSessions.query({ cohort_id });
-    } catch (error) {
-      this.readError.value = messageOf(error);
-    }
-  }
-
-  async readChildren(): Promise<void> {
-    const ofClub = { cohort_id: this.#club.cohort_id };
-    const changes = this.#changes;
-    const store = getStore();
-    const [children, teams] = await Promise.all([
-      store.students.query(ofClub),
-      store.teams.query(ofClub),
-    ]);
-    if (changes !== this.#changes) return this.readChildren();
-    batch(() => {
-      this.children.value = children;
-      this.teams.value = teams;
-      this.readError.value = null;
-    });
+    return isNewChild(child, this.#today, this.club.start_date);
   }
 
   dismiss(child: Student, nudge: PatternNudge): void {
@@ -160,7 +125,7 @@ export class OpenRoster {
   async changeStatus(child: Student, action: StatusAction): Promise<void> {
     this.#saving.value += 1;
     try {
-      await this.#inTurn(() => this.#applyStatus(child, action));
+      await this.#applyStatus(child, action);
       this.saveError.value = null;
     } catch (error) {
       this.saveError.value = messageOf(error);
@@ -172,15 +137,14 @@ export class OpenRoster {
   async #applyStatus(child: Student, action: StatusAction): Promise<void> {
     let notice = '';
     let isRefused = false;
-    const stored = await updateStudent(child.student_id, current => {
+    const isStored = await this.#change(child, current => {
       const result = applyStatusAction(current, action, this.#today);
       isRefused = !result.ok;
       notice = result.ok ? result.notice : result.message;
       return result.ok ? result.student : current;
     });
+    if (!isStored) return;
     batch(() => {
-      this.#show(child, stored);
-      if (!stored) return;
       this.notice.value = notice;
       if (!isRefused) this.#hasSaved.value = true;
     });
@@ -190,24 +154,26 @@ export class OpenRoster {
   async sendMoveUp(child: Student): Promise<void> {
     const evidence = this.evidenceOf.value?.(child.student_id);
     if (!evidence) return;
-    const stored = await updateStudent(child.student_id, current => {
+    await this.#change(child, current => {
       const sent = sendMoveUp(current, evidence);
       return sent.ok ? sent.student : current;
     });
-    this.#show(child, stored);
   }
 
-  /** Shows what a save has left: the new record, or a list without the child. */
-  #show(child: Student, stored: Student | null): void {
-    this.#changes += 1;
-    const children = this.children.value ?? [];
-    const isChild = ({ student_id }: Student) => student_id === child.student_id;
-    if (stored) {
-      this.children.value = children.map(other => (isChild(other) ? stored : other));
-      return;
+  /** Saves a change and shows the new record; false, and a list without the child, when it was deleted. */
+  async #change(child: Student, change: (stored: Student) => Student): Promise<boolean> {
+    let isStored = false;
+    await this.#records.list.change(async ({ students, teams }) => {
+      const stored = await updateStudent(child.student_id, change);
+      isStored = stored !== null;
+      const replace = (other: Student) =>
+        other.student_id === child.student_id ? (stored ?? []) : other;
+      return { students: students.flatMap(replace), teams };
+    });
+    if (!isStored) {
+      this.notice.value = `${child.display_name} is no longer on this device: the child was deleted.`;
     }
-    this.children.value = children.filter(other => !isChild(other));
-    this.notice.value = `${child.display_name} is no longer on this device: the child was deleted.`;
+    return isStored;
   }
 }
 

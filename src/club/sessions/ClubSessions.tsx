@@ -8,13 +8,13 @@ import { addressParams, openRoute, rewriteAddress, router } from '../../shell/ro
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { EmptyState } from '../../ui/EmptyState.tsx';
-import { Loading } from '../../ui/Loading.tsx';
+import { Loaded } from '../../ui/Loaded.tsx';
 import { Notice } from '../../ui/Notice.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { WithSidebar } from '../../ui/WithSidebar.tsx';
 import { CheckIn } from '../check-in/CheckIn.tsx';
 import { NoSessionToday } from '../check-in/NoSessionToday.tsx';
-import { useClubDays } from '../check-in/use-club-days.ts';
+import { type ClubDays, useClubDays } from '../check-in/use-club-days.ts';
 import styles from './ClubSessions.module.css';
 import { EditSessionDialog } from './EditSessionDialog.tsx';
 import { monthOf, parseMonth } from './month-calendar.ts';
@@ -22,12 +22,22 @@ import { NewSessionDialog } from './NewSessionDialog.tsx';
 import { SessionCalendar } from './SessionCalendar.tsx';
 import { sessionsAddress } from './sessions-address.ts';
 import { useScrollOnPhones } from './use-scroll-on-phones.ts';
-import { useSessionDeeds } from './use-session-deeds.ts';
+import { useSessionActions } from './use-session-actions.ts';
 
 /** The club's days: a calendar, the check-in of the chosen session, and the dialogs to make and edit one. */
 export function ClubSessions({ club }: { club: Cohort }) {
   const days = useClubDays(club.cohort_id);
-  const deeds = useSessionDeeds(club, days);
+  return (
+    <div class="page">
+      <Loaded records={days} what="the club">
+        {() => <CalendarAndCheckIn club={club} days={days} />}
+      </Loaded>
+    </div>
+  );
+}
+
+function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
+  const actions = useSessionActions(club, days);
   const today = localDate();
   const month = useSignal(parseMonth(addressParams().get('month')) ?? monthOf(today));
   const chosenId = useSignal<string | null>(null);
@@ -35,8 +45,7 @@ export function ClubSessions({ club }: { club: Cohort }) {
   const checkIn = useRef<HTMLDivElement>(null);
   const scroll = useScrollOnPhones(checkIn);
 
-  const { records, failure } = days;
-  const sessions = records?.sessions ?? [];
+  const { sessions, students } = days.value!;
   const selectedId = chosenId.value ?? currentSession(sessions, today)?.class_session_id ?? null;
 
   const choose = (held: ClassSession) => {
@@ -44,11 +53,11 @@ export function ClubSessions({ club }: { club: Cohort }) {
     month.value = monthOf(held.session_date);
   };
   const openNew = (newOn = suggestedSessionDate(sessions, today, club.start_date)) => {
-    deeds.problem.value = null;
+    actions.clearFailure();
     dialog.value = { newOn };
   };
   const openEdit = (edited: string) => {
-    deeds.problem.value = null;
+    actions.clearFailure();
     dialog.value = { edited };
   };
   const closeDialog = () => {
@@ -57,9 +66,7 @@ export function ClubSessions({ club }: { club: Cohort }) {
     if (kind === 'new' || kind === 'edit') rewriteAddress('/sessions');
   };
 
-  const isLoaded = records !== null;
   useEffect(() => {
-    if (!isLoaded) return;
     dialog.value = null;
     // The window's address and not the router's: a closed dialog has been taken out of it.
     const asked = sessionsAddress(location.hash);
@@ -69,11 +76,7 @@ export function ClubSessions({ club }: { club: Cohort }) {
     if (held) choose(held);
     if (held && asked.kind === 'edit') openEdit(asked.id);
     if (!held && asked.kind === 'check-in') chosenId.value = asked.id;
-  }, [isLoaded, router.path, router.query]);
-
-  if (!records) {
-    return failure ? <Alert tone="alert">Could not read the club: {failure}</Alert> : <Loading />;
-  }
+  }, [router.path, router.query]);
 
   const shown = dialog.value;
   const edited =
@@ -83,7 +86,7 @@ export function ClubSessions({ club }: { club: Cohort }) {
   // An open dialog says itself what went wrong; one whose session was deleted has closed.
   const isDialogOpen = edited || (shown && 'newOn' in shown);
   return (
-    <div class="page">
+    <>
       <PageHeader
         title="Sessions"
         underTabs
@@ -94,8 +97,8 @@ export function ClubSessions({ club }: { club: Cohort }) {
           </Button>
         }
       />
-      <Notice text={deeds.notice.value} />
-      {!isDialogOpen && deeds.problem.value && <Alert tone="alert">{deeds.problem.value}</Alert>}
+      <Notice text={actions.notice.value} />
+      {!isDialogOpen && actions.failure && <Alert tone="alert">{actions.failure}</Alert>}
       <WithSidebar
         side={
           <SessionCalendar
@@ -123,12 +126,7 @@ export function ClubSessions({ club }: { club: Cohort }) {
           <div ref={checkIn} class={styles.checkIn}>
             {selectedId && !chosenId.value && <NoSessionToday club={club} sessions={sessions} />}
             {selectedId ? (
-              <CheckIn
-                key={selectedId}
-                club={days}
-                sessionId={selectedId}
-                onEdit={() => openEdit(selectedId)}
-              />
+              <CheckIn days={days} sessionId={selectedId} onEdit={() => openEdit(selectedId)} />
             ) : (
               <EmptyState
                 icon="calendar"
@@ -145,7 +143,7 @@ export function ClubSessions({ club }: { club: Cohort }) {
           date={shown.newOn}
           clubStart={club.start_date}
           sessions={sessions}
-          deeds={deeds}
+          actions={actions}
           onClose={closeDialog}
           onCreated={made => {
             closeDialog();
@@ -159,8 +157,8 @@ export function ClubSessions({ club }: { club: Cohort }) {
         <EditSessionDialog
           key={edited.class_session_id}
           session={edited}
-          students={records.students}
-          deeds={deeds}
+          students={students}
+          actions={actions}
           onClose={closeDialog}
           onSaved={saved => {
             closeDialog();
@@ -173,6 +171,6 @@ export function ClubSessions({ club }: { club: Cohort }) {
           }}
         />
       )}
-    </div>
+    </>
   );
 }

@@ -1,53 +1,41 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
-import { messageOf } from '../../base/message-of.ts';
 import { loadClubEvidence } from '../../data/club/club-records.ts';
 import {
   deleteConsequences,
-  type LinkedRecordKind,
   linkedRecordKinds,
   linkedRecordsSentence,
 } from '../../rules/club/sessions/session-deletion.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
+import { useRecords } from '../../shell/use-records.ts';
 import { Button } from '../../ui/Button.tsx';
-import { Loading } from '../../ui/Loading.tsx';
+import { Loaded } from '../../ui/Loaded.tsx';
 import styles from './SessionDialog.module.css';
-import type { SessionDeeds } from './use-session-deeds.ts';
+import type { SessionActions } from './use-session-actions.ts';
 
 interface DeleteQuestionProps {
   session: ClassSession;
-  deeds: SessionDeeds;
+  actions: SessionActions;
   onCancel: () => void;
   onDeleted: () => void;
 }
 
 /** Asks before a session is deleted; twice when children's records hang on it. */
-export function DeleteQuestion({ session, deeds, onCancel, onDeleted }: DeleteQuestionProps) {
-  const linked = useSignal<readonly LinkedRecordKind[] | null>(null);
+export function DeleteQuestion({ session, actions, onCancel, onDeleted }: DeleteQuestionProps) {
+  const evidence = useRecords(() => loadClubEvidence(session.cohort_id), []);
   const isSecond = useSignal(false);
   const question = useRef<HTMLDivElement>(null);
 
-  useEffect(() => {
-    loadClubEvidence(session.cohort_id).then(
-      evidence => {
-        linked.value = linkedRecordKinds(session, evidence);
-      },
-      error => {
-        deeds.problem.value = `Could not delete: ${messageOf(error)}`;
-        onCancel();
-      },
-    );
-  }, []);
   // The button that had the focus is gone; the question takes it and is read out.
   useEffect(() => question.current?.focus(), [isSecond.value]);
 
   async function remove(): Promise<void> {
-    if (await deeds.remove(session)) onDeleted();
+    if (await actions.remove(session)) onDeleted();
   }
 
-  const kinds = linked.value;
-  const isBusy = deeds.isBusy.value;
+  const kinds = evidence.value ? linkedRecordKinds(session, evidence.value) : null;
+  const isBusy = actions.isBusy;
   const cancel = (
     <Button disabled={isBusy} onClick={onCancel}>
       Cancel
@@ -78,16 +66,16 @@ export function DeleteQuestion({ session, deeds, onCancel, onDeleted }: DeleteQu
         <p>
           <b>Delete {sessionLabel(session)}?</b> This cannot be undone.
         </p>
-        {kinds ? (
-          <p>
-            {linkedRecordsSentence(kinds) ||
-              'Nothing has been recorded for any child in this session.'}{' '}
-            Its lesson plan, if any, is deleted with it. Other devices delete it too the next time
-            they import from this device.
-          </p>
-        ) : (
-          <Loading />
-        )}
+        <Loaded records={evidence} what="the session’s records">
+          {() => (
+            <p>
+              {linkedRecordsSentence(kinds!) ||
+                'Nothing has been recorded for any child in this session.'}{' '}
+              Its lesson plan, if any, is deleted with it. Other devices delete it too the next time
+              they import from this device.
+            </p>
+          )}
+        </Loaded>
       </div>
       {cancel}
       <Button

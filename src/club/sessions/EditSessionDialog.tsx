@@ -19,29 +19,29 @@ import { StatusPill } from '../../ui/StatusPill.tsx';
 import { DeleteQuestion } from './DeleteQuestion.tsx';
 import styles from './SessionDialog.module.css';
 import { SessionNameField } from './SessionNameField.tsx';
-import type { SessionDeeds } from './use-session-deeds.ts';
+import type { SessionActions } from './use-session-actions.ts';
 
 interface EditSessionDialogProps {
   session: ClassSession;
   students: readonly Student[];
-  deeds: SessionDeeds;
+  actions: SessionActions;
   onClose: () => void;
   onSaved: (session: ClassSession) => void;
   onDeleted: () => void;
 }
 
 export function EditSessionDialog(props: EditSessionDialogProps) {
-  const { session, students, deeds, onClose, onSaved, onDeleted } = props;
+  const { session, students, actions, onClose, onSaved, onDeleted } = props;
   const formId = useId();
   const name = useSignal(session.session_name ?? '');
   const isDeleting = useSignal(false);
   const status = planStatusOf(session);
-  const isBusy = deeds.isBusy.value;
+  const isBusy = actions.isBusy;
 
   async function save(event: Event): Promise<void> {
     event.preventDefault();
     if (applySessionName(session, name.value) === session) return onClose();
-    const saved = await deeds.rename(session.class_session_id, name.value);
+    const saved = await actions.rename(session.class_session_id, name.value);
     if (saved) onSaved(saved);
   }
 
@@ -53,7 +53,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
         isDeleting.value ? (
           <DeleteQuestion
             session={session}
-            deeds={deeds}
+            actions={actions}
             onCancel={() => {
               isDeleting.value = false;
             }}
@@ -83,12 +83,12 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
         </p>
       </form>
       {!isDeleting.value && (
-        <div class={styles.deeds}>
+        <div class={styles.actions}>
           <Button variant="sun" onClick={() => openClubScreen(session.class_session_id)}>
             Run the session ↗
           </Button>
           {signedIn.can('huddle.view') && status !== 'ENDED' && (
-            <Button disabled={isBusy} onClick={() => void deeds.end(session)}>
+            <Button disabled={isBusy} onClick={() => void actions.end(session)}>
               End session
             </Button>
           )}
@@ -105,7 +105,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           )}
         </div>
       )}
-      {deeds.problem.value && <Alert tone="alert">{deeds.problem.value}</Alert>}
+      {actions.failure && <Alert tone="alert">{actions.failure}</Alert>}
     </Dialog>
   );
 }

@@ -10,14 +10,14 @@ import { Dialog } from '../../ui/Dialog.tsx';
 import { TextField } from '../../ui/TextField.tsx';
 import styles from './SessionDialog.module.css';
 import { SessionNameField } from './SessionNameField.tsx';
-import type { SessionDeeds } from './use-session-deeds.ts';
+import type { SessionActions } from './use-session-actions.ts';
 
 interface NewSessionDialogProps {
   /** The day that is offered first. */
   date: string;
   clubStart: string;
   sessions: readonly ClassSession[];
-  deeds: SessionDeeds;
+  actions: SessionActions;
   onClose: () => void;
   onCreated: (session: ClassSession) => void;
 }
@@ -29,7 +29,7 @@ const DATE_PROBLEMS: Record<SessionDateCode, string> = {
 };
 
 export function NewSessionDialog(props: NewSessionDialogProps) {
-  const { clubStart, sessions, deeds, onClose, onCreated } = props;
+  const { clubStart, sessions, actions, onClose, onCreated } = props;
   const formId = useId();
   const date = useSignal(props.date);
   const name = useSignal('');
@@ -38,7 +38,7 @@ export function NewSessionDialog(props: NewSessionDialogProps) {
   async function create(event: Event): Promise<void> {
     event.preventDefault();
     if (problem) return;
-    const made = await deeds.create(date.value, name.value);
+    const made = await actions.create(date.value, name.value);
     if (made) onCreated(made);
   }
 
@@ -53,7 +53,7 @@ export function NewSessionDialog(props: NewSessionDialogProps) {
             type="submit"
             form={formId}
             variant="primary"
-            busy={deeds.isBusy.value}
+            busy={actions.isBusy}
             disabled={problem !== null}
           >
             Create session
@@ -81,7 +81,7 @@ export function NewSessionDialog(props: NewSessionDialogProps) {
           <b>{sessionLabel({ session_date: date.value, session_name: name.value })}</b>
         </p>
       )}
-      {deeds.problem.value && <Alert tone="alert">{deeds.problem.value}</Alert>}
+      {actions.failure && <Alert tone="alert">{actions.failure}</Alert>}
     </Dialog>
   );
 }

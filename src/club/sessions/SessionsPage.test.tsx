@@ -5,6 +5,7 @@ import { openRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aSession } from '../../testing/club.ts';
 import { mount } from '../../testing/mount.tsx';
+import { secondClickOn } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { SessionsPage } from './SessionsPage.tsx';
 
@@ -52,6 +53,9 @@ test('a session is made, taken through check-in, renamed, ended and deleted for 
   await expect.element(page.getByText(/It has check-ins\./)).toBeVisible();
   await button('Yes, delete').click();
   await expect.element(page.getByText('Check-ins are deleted with it.')).toBeVisible();
+  secondClickOn(button('Delete it anyway'));
+  await expect.element(page.getByText('Check-ins are deleted with it.')).toBeVisible();
+  expect(button('Deleting…').elements()).toEqual([]);
   await button('Delete it anyway').click();
   await expect.element(page.getByText(/^The session on .* was deleted\.$/)).toBeVisible();
   await expect.element(page.getByText('No sessions yet.', { exact: false })).toBeVisible();

@@ -1,8 +1,8 @@
-import { useSignal } from '@preact/signals';
-import { useEffect } from 'preact/hooks';
+import { countText } from '../../base/figure-text.ts';
+import { loadUnexportedCount } from '../../data/club/club-records.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { getStore } from '../../store/store.ts';
+import { useRecords } from '../../shell/use-records.ts';
 import { Card } from '../../ui/Card.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
@@ -10,20 +10,9 @@ import { StatusPill } from '../../ui/StatusPill.tsx';
 
 /** Stands in place of the club's pages while the device has no club: how to get one onto it. */
 export function TodaySummary() {
-  const unexported = useSignal<number | null>(null);
+  const unexported = useRecords(loadUnexportedCount, []);
   const mayCreate = session.can('cohort.create');
   const mayImport = session.can('bundle.import_roster');
-
-  useEffect(() => {
-    getStore()
-      .unexportedCount()
-      .then(
-        count => {
-          unexported.value = count;
-        },
-        () => undefined,
-      );
-  }, []);
 
   return (
     <Card title="No club yet">
@@ -42,7 +31,7 @@ export function TodaySummary() {
           {mayImport && <LinkButton href={href('/import')}>Import from another device</LinkButton>}
         </div>
       )}
-      {unexported.value !== null && <ExportState count={unexported.value} />}
+      {unexported.value !== undefined && <ExportState count={unexported.value} />}
     </Card>
   );
 }
@@ -58,7 +47,7 @@ function ExportState({ count }: { count: number }) {
   }
   return (
     <p class="muted" data-testid="unexported-count">
-      {count === 1 ? '1 record not exported yet.' : `${count} records not exported yet.`}
+      {countText(count, 'record')} not exported yet.
     </p>
   );
 }

@@ -1,8 +1,6 @@
 import type { RefObject } from 'preact';
 import { useEffect, useRef } from 'preact/hooks';
-
-/** Leaves time for the second click of a double click. */
-const DOUBLE_CLICK_MS = 400;
+import { DOUBLE_PRESS_MS } from '../../ui/double-press.ts';
 
 /** Brings an element into view a moment later, where it lies below the calendar and not beside it. */
 export function useScrollOnPhones(target: RefObject<HTMLElement | null>) {
@@ -13,7 +11,8 @@ export function useScrollOnPhones(target: RefObject<HTMLElement | null>) {
     cancel,
     start: () => {
       if (!matchMedia('(max-width: 64rem)').matches) return;
-      timer.current = window.setTimeout(() => target.current?.scrollIntoView(), DOUBLE_CLICK_MS);
+      // Leaves time for the second click of a double click.
+      timer.current = window.setTimeout(() => target.current?.scrollIntoView(), DOUBLE_PRESS_MS);
     },
   };
 }

@@ -3,13 +3,14 @@ import {
   classesByBand,
   EMPTY_BAND_ROWS,
 } from '../../rules/club/classes/band-rows.ts';
-import { getStore } from '../../store/store.ts';
+import { loadClub } from '../load-club.ts';
 
 /** The big screen goes on without class names when they can't be read. */
 export async function loadBandRows(clubId: string | null | undefined): Promise<readonly BandRow[]> {
   if (!clubId) return EMPTY_BAND_ROWS;
   try {
-    return classesByBand(await getStore().teams.query({ cohort_id: clubId }));
+    const { teams } = await loadClub(clubId, ['teams']);
+    return classesByBand(teams);
   } catch {
     return EMPTY_BAND_ROWS;
   }

@@ -1,26 +1,34 @@
+import type { Evidence } from '../../rules/club/children/evidence.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { loadClub } from '../load-club.ts';
 
 /** A club's class sessions and children, read side by side. */
 export async function loadSessionsAndStudents(clubId: string, store: Store = getStore()) {
-  const [sessions, students] = await Promise.all([
-    store.classSessions.query({ cohort_id: clubId }),
-    store.students.query({ cohort_id: clubId }),
-  ]);
-  return { sessions, students };
+  const { classSessions, students } = await loadClub(clubId, ['classSessions', 'students'], store);
+  return { sessions: classSessions, students };
 }
 
-/** Everything that shows what a club's children can do, read side by side. */
+/** The children's records that can name a session, read side by side. */
 export async function loadClubEvidence(clubId: string) {
-  const store = getStore();
-  const ofClub = { cohort_id: clubId };
-  const [assessments, quiz_attempts, diagnostics, live_observations] = await Promise.all([
-    store.assessments.query(ofClub),
-    store.quizAttempts.query(ofClub),
-    store.diagnostics.query(ofClub),
-    store.liveObservations.query(ofClub),
-  ]);
-  return { assessments, quiz_attempts, diagnostics, live_observations };
+  const tables = ['assessments', 'quizAttempts', 'diagnostics', 'liveObservations'] as const;
+  const { quizAttempts, liveObservations, ...rest } = await loadClub(clubId, tables);
+  return { ...rest, quiz_attempts: quizAttempts, live_observations: liveObservations };
+}
+
+/** What shows how a club's children read, and what is planned for them. */
+export async function loadEvidence(clubId: string): Promise<Evidence> {
+  const tables = ['assessments', 'diagnostics', 'nextStepPlans', 'liveObservations'] as const;
+  const { assessments, diagnostics, nextStepPlans, liveObservations } = await loadClub(
+    clubId,
+    tables,
+  );
+  return { assessments, checks: diagnostics, plans: nextStepPlans, notes: liveObservations };
+}
+
+/** How many records of this device no other device or backup has yet. */
+export function loadUnexportedCount(): Promise<number> {
+  return getStore().unexportedCount();
 }
 
 export interface SeatTeacher {

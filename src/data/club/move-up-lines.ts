@@ -1,7 +1,7 @@
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { type MoveUpLine, moveUpLines } from '../../rules/club/move-up/move-up-lines.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { getStore } from '../../store/store.ts';
+import { loadClub } from '../load-club.ts';
 
 /** The evidence lines of the session review, by child. */
 export async function loadMoveUpLines(
@@ -9,6 +9,6 @@ export async function loadMoveUpLines(
   children: readonly Student[],
   assessments: readonly Assessment[],
 ): Promise<Map<string, MoveUpLine>> {
-  const checks = await getStore().diagnostics.query({ cohort_id: clubId });
-  return moveUpLines(children, assessments, checks);
+  const { diagnostics } = await loadClub(clubId, ['diagnostics']);
+  return moveUpLines(children, assessments, diagnostics);
 }

@@ -1,11 +1,8 @@
 import { newId } from '../../base/ids.ts';
-import {
-  newStudentProfile,
-  normalizeLearnerCode,
-  type StudentDraft,
-} from '../../rules/club/children/student-draft.ts';
+import { newStudentProfile, type StudentDraft } from '../../rules/club/children/student-draft.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { assertCodeIsFree } from './learner-codes.ts';
 
 /** Stores a new child from a form without problems; throws when its code was given away meanwhile. */
 export function addStudent(
@@ -14,12 +11,7 @@ export function addStudent(
   store: Store = getStore(),
 ): Promise<Student> {
   return store.inTurn(async () => {
-    const code = normalizeLearnerCode(draft.learner_code);
-    const taken = await store.students.query(
-      { cohort_id: clubId },
-      child => normalizeLearnerCode(child.learner_code) === code,
-    );
-    if (taken.length > 0) throw new Error('Another child already has this code.');
+    await assertCodeIsFree(clubId, draft.learner_code, store);
     const profile = newStudentProfile(draft, {
       student_id: newId(),
       cohort_id: clubId,

@@ -1,5 +1,6 @@
 import { newId } from '../../base/ids.ts';
 import {
+  type CheckInMark,
   layMarksOver,
   othersThan,
   recomputeAbsenceStreaks,
@@ -16,7 +17,7 @@ import {
 } from '../../rules/club/sessions/seat-layouts.ts';
 import { endSession, stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import { carrySpotlightTags } from '../../rules/club/sessions/spotlight-tags.ts';
-import type { AttendanceRecord, ClassSession } from '../../rules/model/class-session.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
@@ -99,7 +100,7 @@ export async function createSession(
  */
 export function saveAttendance(
   sessionId: string,
-  marks: readonly AttendanceRecord[],
+  marks: readonly CheckInMark[],
   known: SessionsAndStudents,
   store: Store = getStore(),
 ): Promise<SavedSession | null> {

@@ -1,6 +1,14 @@
+import { normalizeLearnerCode } from '../../rules/club/children/student-draft.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { changeRecord } from '../../store/change-record.ts';
+import type { Teacher } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { assertCodeIsFree } from './learner-codes.ts';
+
+/** Null for a child who isn't on this device. */
+export async function loadStudent(studentId: string): Promise<Student | null> {
+  return (await getStore().students.get(studentId)) ?? null;
+}
 
 /**
  * Applies one change to a child as it is stored now and gives the stored result; null when the
@@ -12,4 +20,28 @@ export function updateStudent(
   store: Store = getStore(),
 ): Promise<Student | null> {
   return changeRecord(store, 'students', studentId, change);
+}
+
+/** Like `updateStudent`, for a change that may give the child another learner code: throws when that is taken. */
+export function editStudent(
+  studentId: string,
+  change: (child: Student) => Student,
+  store: Store = getStore(),
+): Promise<Student | null> {
+  return store.inTurn(async () => {
+    const stored = await store.students.get(studentId);
+    if (!stored) return null;
+    const put = change(stored);
+    if (put === stored) return stored;
+    if (normalizeLearnerCode(put.learner_code) !== normalizeLearnerCode(stored.learner_code)) {
+      await assertCodeIsFree(stored.cohort_id, put.learner_code, store);
+    }
+    const [written] = await store.write([{ table: 'students', put }]);
+    return written;
+  });
+}
+
+/** Deletes a child with all its records, for the other devices too. */
+export function deleteStudent(studentId: string, by: Pick<Teacher, 'seat' | 'roles'>) {
+  return getStore().deleteStudent(studentId, { by_seat: by.seat, by_roles: by.roles });
 }

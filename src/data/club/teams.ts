@@ -1,5 +1,6 @@
 import { migrateTeams } from '../../rules/club/classes/default-teams.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { loadClub } from '../load-club.ts';
 
 /**
  * Makes a club's first classes and moves children whose group changed into a class of their level.
@@ -9,11 +10,8 @@ import { getStore, type Store } from '../../store/store.ts';
 export function ensureTeams(clubId: string, store: Store = getStore()): Promise<boolean> {
   // In turn: a child that another window deletes or changes meanwhile must not be written back.
   return store.inTurn(async () => {
-    const [teams, children] = await Promise.all([
-      store.teams.query({ cohort_id: clubId }),
-      store.students.query({ cohort_id: clubId }),
-    ]);
-    const changes = migrateTeams(clubId, teams, children);
+    const { teams, students } = await loadClub(clubId, ['teams', 'students'], store);
+    const changes = migrateTeams(clubId, teams, students);
     if (changes.teams.length + changes.students.length === 0) return false;
     await store.write(
       [

@@ -1,3 +1,4 @@
+import { isFields, isOneOf } from '../../base/fields.ts';
 import { checkWaveWindows } from '../assessment/big/assessment-windows.ts';
 import { clubCyclesProblem } from '../course/calendar/club-cycles.ts';
 import type { LessonJump } from '../course/calendar/lesson-slots.ts';
@@ -114,7 +115,7 @@ function isJumpsByClass(value: unknown): boolean {
   return (
     jumps !== null &&
     Object.entries(jumps).every(
-      ([key, list]) => (SLOT_KEYS as readonly string[]).includes(key) && listOf(isLessonJump)(list),
+      ([key, list]) => isOneOf(SLOT_KEYS, key) && listOf(isLessonJump)(list),
     )
   );
 }
@@ -154,7 +155,5 @@ function isProfileCutoffs(value: unknown): boolean {
 }
 
 function fieldsOf(value: unknown): Readonly<Record<string, unknown>> | null {
-  return typeof value === 'object' && value !== null && !Array.isArray(value)
-    ? (value as Record<string, unknown>)
-    : null;
+  return isFields(value) ? value : null;
 }

@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { countText } from '../../../base/figure-text.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { PlacementResult } from '../../assessment/placement/placement-result.ts';
 import { bandOf, bandOfLevel, groupNameOf, levelNameOf } from '../../model/levels.ts';
@@ -60,19 +61,15 @@ function partRows(subtasks: Assessment['subtasks']): [string, string | undefined
     [
       'Paragraph',
       paragraph?.attempted &&
-        `${errorsText(paragraph.true_errors)}, ${paragraph.fluent_sentence_reading ? 'fluent' : 'not fluent'}`,
+        `${countText(paragraph.true_errors, 'error')}, ${paragraph.fluent_sentence_reading ? 'fluent' : 'not fluent'}`,
     ],
     [
       'Story',
       story_orf?.attempted &&
-        `${story_orf.cwpm} correct words per minute, ${errorsText(story_orf.true_errors)}`,
+        `${story_orf.cwpm} correct words per minute, ${countText(story_orf.true_errors, 'error')}`,
     ],
     ['Questions', comprehension && questionsText(comprehension)],
   ];
-}
-
-function errorsText(count: number): string {
-  return `${count} ${count === 1 ? 'error' : 'errors'}`;
 }
 
 function questionsText(

@@ -1,3 +1,4 @@
+import { searchKey } from '../../../base/search-key.ts';
 import type { Student } from '../../model/student.ts';
 
 const byCode = new Intl.Collator('en', { numeric: true });
@@ -7,11 +8,6 @@ export function compareByCode(
   b: Pick<Student, 'learner_code'>,
 ): number {
   return byCode.compare(a.learner_code, b.learner_code);
-}
-
-/** Without accents and in lower case, so that "oku" finds Ọkụ on a keyboard without dots. */
-export function searchKey(text: string): string {
-  return text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().trim();
 }
 
 export function searchRoster(children: readonly Student[], query: string): Student[] {

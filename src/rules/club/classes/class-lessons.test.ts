@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { seasons } from '../../../content/seasons/registry.ts';
+import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { aClass, aClub, aSession } from '../../../testing/club.ts';
 import { aBlock, aPlan } from '../../../testing/plans.ts';
 import { classSlotFor, sessionPlanRows, slotLessonCode } from './class-lessons.ts';
@@ -31,7 +31,7 @@ test('the plan of a class tells what is done, also when only this class has done
     config,
     session,
     cls,
-    seasons.lessonSetForWeek(config, session.week_number).lessons,
+    seasonRegistry.lessonSetForWeek(config, session.week_number).lessons,
   );
   expect(rows).toMatchObject({ done: 1, total: 2 });
   expect(rows?.rows.map(row => [row.where, row.who_text, row.done])).toEqual([
@@ -43,7 +43,7 @@ test('the plan of a class tells what is done, also when only this class has done
       config,
       session,
       { key: 'class-2', level: 'B1' },
-      seasons.lessonSetForWeek(config, session.week_number).lessons,
+      seasonRegistry.lessonSetForWeek(config, session.week_number).lessons,
     )?.done,
   ).toBe(0);
   expect(
@@ -51,7 +51,7 @@ test('the plan of a class tells what is done, also when only this class has done
       config,
       aSession(),
       cls,
-      seasons.lessonSetForWeek(config, session.week_number).lessons,
+      seasonRegistry.lessonSetForWeek(config, session.week_number).lessons,
     ),
   ).toBeNull();
 });

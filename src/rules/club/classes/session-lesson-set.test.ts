@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { seasons } from '../../../content/seasons/registry.ts';
+import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { aClass, aSession } from '../../../testing/club.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
@@ -45,7 +45,7 @@ test('a class stays on the lesson that its plan gives it, the others follow the 
   const today = sessionIn(3, {
     club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L05' }),
   });
-  const set = sessionLessonSet(seasons, null, 3, [today], [SUNRISE], today);
+  const set = sessionLessonSet(seasonRegistry, null, 3, [today], [SUNRISE], today);
   expect(lessonsOf(set)).toBe('L03 L03 L05 L03 L03');
   expect(set.lessons.B2?.lesson_id).toBe('L05');
 });
@@ -53,16 +53,16 @@ test('a class stays on the lesson that its plan gives it, the others follow the 
 test('a class without a plan today goes on after the last lesson it was taught', () => {
   const last = sessionIn(2, { club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L04' }) });
   const today = sessionIn(3);
-  expect(lessonsOf(sessionLessonSet(seasons, null, 3, [last, today], [SUNRISE], today))).toBe(
-    'L03 L03 L05 L03 L03',
-  );
+  expect(
+    lessonsOf(sessionLessonSet(seasonRegistry, null, 3, [last, today], [SUNRISE], today)),
+  ).toBe('L03 L03 L05 L03 L03');
 });
 
 test('a lesson of another pack counts as another lesson though its number is the same', () => {
   const today = sessionIn(1, { club_plan: planFor('B2', { pack: 'SEASON_B', lesson: 'L01' }) });
   const asked: string[] = [];
   const set = planLessonSet({
-    week: seasons.lessonSetForWeek(null, 1),
+    week: seasonRegistry.lessonSetForWeek(null, 1),
     config: null,
     session: today,
     sessions: [today],
@@ -83,5 +83,7 @@ test('before the course starts nobody has a lesson', () => {
   const today = sessionIn(3, {
     club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L05' }),
   });
-  expect(sessionLessonSet(seasons, config, 3, [today], [SUNRISE], today).slots.B2).toBeNull();
+  expect(
+    sessionLessonSet(seasonRegistry, config, 3, [today], [SUNRISE], today).slots.B2,
+  ).toBeNull();
 });

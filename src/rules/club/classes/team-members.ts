@@ -66,6 +66,16 @@ export function crossesLevel(
   return track !== null && track !== team.level;
 }
 
+/** Whether ticking a child into a class needs a reason. A class that isn't stored yet has no id. */
+export function joinsFromOtherLevel(
+  child: Student,
+  team: { team_id: string | null; level: Track },
+  teams: readonly Team[],
+): boolean {
+  const isMember = team.team_id !== null && child.team_id === team.team_id;
+  return !isMember && crossesLevel(child, team, teams);
+}
+
 /** The date of the group is kept when only the code changes and not the track. */
 export function setTrackGroup(child: Student, track: Track, time: string): Student {
   const group = GROUP_CODE_OF_TRACK[track];
@@ -101,13 +111,12 @@ export function applyTeamMembers(
   const students: Student[] = [];
   const cross_level: string[] = [];
   for (const child of children.filter(({ active }) => active).sort(byCode)) {
-    const isMember = child.team_id === team.team_id;
     if (tickedIds.has(child.student_id)) {
       const placed = assignToTeam(child, team, time);
       if (placed === child) continue;
       students.push(placed);
-      if (!isMember && crossesLevel(child, team, teams)) cross_level.push(child.student_id);
-    } else if (isMember) {
+      if (joinsFromOtherLevel(child, team, teams)) cross_level.push(child.student_id);
+    } else if (child.team_id === team.team_id) {
       students.push(unassignTeam(child));
     }
   }

@@ -1,7 +1,10 @@
 import { latestPlanFor, type NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
+import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import type { Evidence } from '../children/evidence.ts';
 import { type MoveUpSendStep, moveUpSendState } from '../children/next-action.ts';
+import { assessmentsOfWeek, sessionsOfWeek } from '../sessions/records-of-week.ts';
+import { SPLIT_BASE_4_TRACKS } from '../sessions/seat-layouts.ts';
 import { type MoveUpAdvice, moveUpAdvice } from './move-up-advice.ts';
 import { type MoveUpAdviceCard, moveUpAdviceCard } from './move-up-advice-card.ts';
 import {
@@ -10,6 +13,7 @@ import {
   moveUpCheckState,
   sendForMoveUpReview,
 } from './move-up-check.ts';
+import { promotionRows, withWatchFlag } from './promotions.ts';
 
 /** Later than any check: without a result to rest on, no check counts. */
 const NEVER = '9999-12-31';
@@ -42,4 +46,20 @@ export function moveUpCase(child: Student, evidence: Evidence): MoveUpCase {
 export function sendMoveUp(child: Student, evidence: Evidence): MoveUpReviewResult {
   const { advice, check } = moveUpCase(child, evidence);
   return sendForMoveUpReview(child, advice, check);
+}
+
+/** The decision of a week that the session review would go on showing if the child were sent now. */
+export function decisionBarringSend(
+  child: Student,
+  assessments: Evidence['assessments'],
+  sessions: readonly ClassSession[],
+  week: number,
+): PromotionDecision | null {
+  const [row] = promotionRows(
+    [withWatchFlag(child, true)],
+    assessmentsOfWeek(assessments, week),
+    sessionsOfWeek(sessions, week),
+    SPLIT_BASE_4_TRACKS,
+  );
+  return row?.decision ?? null;
 }

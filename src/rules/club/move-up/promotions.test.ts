@@ -65,6 +65,16 @@ test('a refusal stands until the next result of the child, an approval for good'
   expect(rows(child, newer, [approved])).toMatchObject([{ target: 'ODUM_B' }]);
 });
 
+test.each([
+  ['REJECTED', true],
+  ['APPROVED', false],
+  ['REASSESS', false],
+] as const)('a child who is sent after %s is decided on anew: %s', (made, isOpen) => {
+  const standing = decision({ decision: made });
+  const [row] = rows(watched, [aPlacement()], [reviewed(standing)]);
+  expect(row?.decision).toEqual(isOpen ? null : standing);
+});
+
 const decide = (fields: Partial<DecisionInput>) =>
   decidePromotion({
     student: watched,

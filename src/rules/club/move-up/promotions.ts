@@ -97,11 +97,14 @@ export function promotionRows(
       const decision = decisions.get(child.student_id);
       const target = moveUpTargetGroup(child.current_group, layout);
       const { student_id } = child;
-      if (decision && decisionStillStands(decision, latestId)) {
+      const isWatched = child.active_flags.includes('FLAG_PROMOTION_WATCH');
+      // A refusal clears the flag: a refused child who has it was sent again, and is decided anew.
+      const isSentAgain = isWatched && decision?.decision === 'REJECTED';
+      if (decision && !isSentAgain && decisionStillStands(decision, latestId)) {
         const { kind, assessment_id, to_group } = decision;
         return [{ student_id, kind, assessment_id, target: to_group ?? target, decision }];
       }
-      if (!child.active_flags.includes('FLAG_PROMOTION_WATCH')) return [];
+      if (!isWatched) return [];
       return [{ student_id, kind: 'WATCH', assessment_id: latestId, target, decision: null }];
     });
 }
@@ -156,6 +159,6 @@ export function decidePromotion(input: DecisionInput): DecisionResult {
   return { ok: true, student: moved, decision: { ...decision, from_group, to_group } };
 }
 
-function withWatchFlag(child: Student, on: boolean): Student {
+export function withWatchFlag(child: Student, on: boolean): Student {
   return { ...child, active_flags: withFlag(child.active_flags, 'FLAG_PROMOTION_WATCH', on) };
 }

@@ -56,15 +56,16 @@ export function markAttendance(
   };
 }
 
+/** A mark that is not stored yet. One given to "everyone else" never replaces another. */
+export type CheckInMark = AttendanceRecord & { onlyIfUnmarked?: boolean };
+
 /** The session with these marks; a newer one that another window stored meanwhile stays. */
-export function layMarksOver(
-  session: ClassSession,
-  marks: readonly AttendanceRecord[],
-): ClassSession {
+export function layMarksOver(session: ClassSession, marks: readonly CheckInMark[]): ClassSession {
   const records = new Map(session.attendance_records.map(record => [record.student_id, record]));
-  for (const mark of marks) {
+  for (const { onlyIfUnmarked, ...mark } of marks) {
     const stored = records.get(mark.student_id);
-    if (!stored || mark.updated_at > stored.updated_at) records.set(mark.student_id, mark);
+    const stays = stored && (onlyIfUnmarked || stored.updated_at >= mark.updated_at);
+    if (!stays) records.set(mark.student_id, mark);
   }
   return { ...session, attendance_records: [...records.values()] };
 }

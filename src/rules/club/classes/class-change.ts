@@ -1,23 +1,25 @@
-import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
-import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
-import {
-  newTeam,
-  TEAM_ERRORS,
-  type TeamFields,
-  updateTeam,
-} from '../../rules/club/classes/team-edits.ts';
-import { applyTeamMembers, teamMembers } from '../../rules/club/classes/team-members.ts';
-import { overrideAssessmentGroup } from '../../rules/club/classes/team-placement.ts';
-import { normalizeName } from '../../rules/model/club-config.ts';
-import type { Student } from '../../rules/model/student.ts';
-import type { Team } from '../../rules/model/team.ts';
-import type { ClubClasses } from './club-classes.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
+import { normalizeName } from '../../model/club-config.ts';
+import type { Student } from '../../model/student.ts';
+import type { Team } from '../../model/team.ts';
+import { newTeam, TEAM_ERRORS, type TeamFields, updateTeam } from './team-edits.ts';
+import { applyTeamMembers, teamMembers } from './team-members.ts';
+import { overrideAssessmentGroup } from './team-placement.ts';
+
+/** The records that a change of classes can touch. */
+export interface ClubClasses {
+  students: readonly Student[];
+  /** Deleted ones included. */
+  teams: readonly Team[];
+  assessments: readonly Assessment[];
+}
 
 /** What an adult set in the class editor. */
 export interface ClassEdit {
   /** Only the changed ones: another window may have changed the others meanwhile. */
   fields: Partial<TeamFields>;
-  /** Children ticked, and members unticked, since the editor opened. */
+  /** Children ticked, and members unticked, in the editor. */
   added: ReadonlySet<string>;
   removed: ReadonlySet<string>;
   /** Why children go to another level. */

@@ -1,11 +1,10 @@
 import { expect, test } from 'vitest';
+import type { ClassEdit } from '../../rules/club/classes/class-change.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Store } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessments.ts';
 import { aChild, aClass } from '../../testing/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import type { ClassEdit } from './class-change.ts';
-import { ClassDraft } from './class-draft.ts';
 import { deleteClass, moveChild, placeChildren, saveClass } from './store-classes.ts';
 
 const sunrise = aClass();
@@ -81,17 +80,6 @@ test('an editor that was open for a while undoes nothing that another window did
   expect(await saveClass('club-1', 'class-2', anEdit(), store)).toMatchObject({ ok: false });
   const toComets = { student_id: 'ada', team_id: 'class-2', reason: 'Ready.' };
   expect(await moveChild('club-1', toComets, store)).toMatchObject({ ok: false });
-});
-
-test('ticks made in an open editor leave the name and level that another window gave the class', async () => {
-  const store = await clubWith({ student_id: 'ada', ...f1 });
-  const draft = new ClassDraft(sunrise, await store.students.list());
-  const fields = { name: 'Rockets', level: 'B2' } as const;
-  await saveClass('club-1', 'class-1', { ...anEdit(), fields }, store);
-  draft.tick('ada', false);
-  await saveClass('club-1', 'class-1', draft.edit.value, store);
-  expect(await store.teams.get('class-1')).toMatchObject(fields);
-  expect(await store.students.get('ada')).toMatchObject({ team_id: null, current_group: 'UGO_A2' });
 });
 
 test('one child moves to a class of another level only with a reason', async () => {

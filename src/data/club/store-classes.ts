@@ -1,6 +1,11 @@
 import { countText } from '../../base/figure-text.ts';
 import { newId } from '../../base/ids.ts';
 import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
+import {
+  type ClassEdit,
+  type ClubClasses,
+  classChange,
+} from '../../rules/club/classes/class-change.ts';
 import { defaultTeam } from '../../rules/club/classes/default-teams.ts';
 import { deleteTeam } from '../../rules/club/classes/team-edits.ts';
 import { assignToTeam, crossesLevel } from '../../rules/club/classes/team-members.ts';
@@ -11,10 +16,8 @@ import {
 import { normalizeName } from '../../rules/model/club-config.ts';
 import { isLiveTeam, type Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { type ClassEdit, classChange } from './class-change.ts';
 import {
   type ClassOutcome,
-  type ClubClasses,
   putAssessment,
   putStudent,
   putTeam,
@@ -26,8 +29,6 @@ import {
  * Every change is worked out on the records as they are stored now, while no other window changes
  * them: a child that was deleted or moved there since this page was drawn doesn't come back.
  */
-
-const childrenText = (n: number): string => countText(n, 'child', 'children');
 
 const CLASS_GONE = { ok: false, message: 'This class was deleted meanwhile.' } as const;
 const CHILD_GONE = { ok: false, message: 'This child is no longer on this device.' } as const;
@@ -60,7 +61,7 @@ export function saveClass(
       ...assessments.map(putAssessment),
     ]);
     const moved = students.length;
-    const movedText = moved > 0 ? ` ${childrenText(moved)} moved.` : '';
+    const movedText = moved > 0 ? ` ${countText(moved, 'child', 'children')} moved.` : '';
     return {
       ok: true,
       notice: `${team.name} is saved.${movedText}`,
@@ -147,10 +148,9 @@ export function placeChildren(
     // Other devices make the very same classes, so these keep their fixed stamps.
     if (made.length > 0) await store.write(made.map(putTeam), { keepStamp: true, derived: true });
     await store.write(placed.map(putStudent));
-    const were = placed.length === 1 ? 'was' : 'were';
     return {
       ok: true,
-      notice: `${childrenText(placed.length)} ${were} placed in classes.`,
+      notice: `${countText(placed.length, 'child was', 'children were')} placed in classes.`,
       regrouped: regroupedChildren(club.students, placed),
       moved: placed.length,
     };

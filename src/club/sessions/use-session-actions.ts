@@ -1,5 +1,4 @@
 import { useSignal } from '@preact/signals';
-import { messageOf } from '../../base/message-of.ts';
 import { deleteSession } from '../../data/club/delete-session.ts';
 import { createSession, finishSession, updateSession } from '../../data/club/sessions.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -9,64 +8,64 @@ import { runBackups } from '../../shell/background/backups.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
-import type { ClubDays } from '../check-in/club-days.ts';
+import { useAction } from '../../ui/use-action.ts';
+import type { ClubDays } from '../check-in/use-club-days.ts';
 
 const GONE = 'This session is not on this device.';
 
-/** What the session dialog can do. One deed at a time; each tells how it went and reads the club again. */
-export function useSessionDeeds(club: Cohort, days: ClubDays) {
-  const isBusy = useSignal(false);
+/** What the session dialog can do, one action at a time; each tells how it went and reads the club again. */
+export function useSessionActions(club: Cohort, days: ClubDays) {
+  const { run, isBusy, failure, clearFailure } = useAction();
   const notice = useSignal('');
-  const problem = useSignal<string | null>(null);
 
   /** Gives the session, or null when it failed. */
   async function attempt(
-    failed: string,
-    deed: () => Promise<ClassSession | null>,
+    verb: string | null,
+    action: () => Promise<ClassSession | null>,
     done: (session: ClassSession) => string,
   ): Promise<ClassSession | null> {
-    if (isBusy.value) return null;
-    isBusy.value = true;
-    problem.value = null;
-    notice.value = '';
-    try {
-      // In turn with the check-in's saves: the last taps belong to the session that is ended.
-      const session = await days.inTurn(deed);
-      if (!session) throw new Error(GONE);
-      notice.value = done(session);
-      return session;
-    } catch (error) {
-      problem.value = failed + messageOf(error);
-      return null;
-    } finally {
-      void sessionAnchors.reload();
-      await days.read();
-      isBusy.value = false;
-    }
+    let session: ClassSession | null = null;
+    await run(verb, async () => {
+      notice.value = '';
+      try {
+        // In turn with the check-in's saves: the last taps belong to the session that is ended.
+        await days.change(async shown => {
+          session = await action();
+          if (!session) throw new Error(GONE);
+          notice.value = done(session);
+          return shown;
+        });
+      } finally {
+        void sessionAnchors.reload();
+        await days.read();
+      }
+    });
+    return session;
   }
 
   return {
     isBusy,
+    failure,
+    clearFailure,
     notice,
-    problem,
 
     create: (date: string, name: string) =>
       attempt(
-        'Could not save: ',
+        'save',
         async () => (await createSession(club, date, { name })).session,
         made => `Created ${sessionLabel(made)}.`,
       ),
 
     rename: (id: string, name: string) =>
       attempt(
-        'Could not save: ',
+        'save',
         () => updateSession(id, stored => applySessionName(stored, name)),
         renamed => `Saved ${sessionLabel(renamed)}.`,
       ),
 
     end: (session: ClassSession) =>
       attempt(
-        '',
+        null,
         async () => {
           const ended = await finishSession(session, signedIn.teacher!.teacher_id);
           if (ended) runBackups(club, 'SESSION_END');
@@ -77,7 +76,7 @@ export function useSessionDeeds(club: Cohort, days: ClubDays) {
 
     remove: (session: ClassSession) =>
       attempt(
-        'Could not delete: ',
+        'delete',
         async () => {
           await deleteSession(session);
           const { session_date, week_number } = session;
@@ -92,4 +91,4 @@ export function useSessionDeeds(club: Cohort, days: ClubDays) {
   };
 }
 
-export type SessionDeeds = ReturnType<typeof useSessionDeeds>;
+export type SessionActions = ReturnType<typeof useSessionActions>;

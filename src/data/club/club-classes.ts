@@ -1,17 +1,12 @@
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import type { ClubClasses } from '../../rules/club/classes/class-change.ts';
 import type { GroupCode } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import type { Store } from '../../store/store.ts';
 import type { WriteOp } from '../../store/writes.ts';
-
-/** The records that a change of classes can touch. */
-export interface ClubClasses {
-  students: readonly Student[];
-  /** Deleted ones included. */
-  teams: readonly Team[];
-  assessments: readonly Assessment[];
-}
+import { loadClub } from '../load-club.ts';
+import { ensureTeams } from './teams.ts';
 
 /** A child who follows the lessons of another group from now on; the activity log names each. */
 export interface Regrouped {
@@ -25,14 +20,14 @@ export type ClassOutcome =
   | { ok: true; notice: string; regrouped: Regrouped[]; team?: Team; moved: number }
   | { ok: false; message: string };
 
-export async function readClubClasses(clubId: string, store: Store): Promise<ClubClasses> {
-  const ofClub = { cohort_id: clubId };
-  const [students, teams, assessments] = await Promise.all([
-    store.students.query(ofClub),
-    store.teams.query(ofClub),
-    store.assessments.query(ofClub),
-  ]);
-  return { students, teams, assessments };
+export function readClubClasses(clubId: string, store?: Store): Promise<ClubClasses> {
+  return loadClub(clubId, ['students', 'teams', 'assessments'], store);
+}
+
+/** Reads the club once its default classes exist and every child is in a class of its level. */
+export async function loadClubClasses(clubId: string): Promise<ClubClasses> {
+  await ensureTeams(clubId);
+  return readClubClasses(clubId);
 }
 
 export function regroupedChildren(

@@ -1,0 +1,34 @@
+import type { Team } from '../../rules/model/team.ts';
+import { getStore } from '../../store/store.ts';
+import { loadClub } from '../load-club.ts';
+import type { SessionsAndStudents } from './sessions.ts';
+
+/** What the calendar and the check-in show. */
+export interface ClubDayRecords extends SessionsAndStudents {
+  teams: readonly Team[];
+  /** This device's id, for the stamps of the marks that are made here. */
+  device_id: string;
+}
+
+export async function loadClubDays(clubId: string): Promise<ClubDayRecords> {
+  const [{ classSessions, students, teams }, device_id] = await Promise.all([
+    loadClub(clubId, ['classSessions', 'students', 'teams']),
+    getStore().deviceId(),
+  ]);
+  return { sessions: classSessions, students, teams, device_id };
+}
+
+/** The records with one session read again; as they were when it can't be read. */
+export async function reloadSession(
+  known: ClubDayRecords,
+  sessionId: string,
+): Promise<ClubDayRecords> {
+  const stored = await getStore()
+    .classSessions.get(sessionId)
+    .catch(() => undefined);
+  if (!stored) return known;
+  const sessions = known.sessions.map(held =>
+    held.class_session_id === sessionId ? stored : held,
+  );
+  return { ...known, sessions };
+}

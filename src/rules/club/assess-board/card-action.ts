@@ -1,0 +1,33 @@
+import type { Launch } from '../../assessment/hub/launch.ts';
+import type { AssessCard } from './assess-board.ts';
+import type { AssessTodo, TodoKind } from './assess-todo.ts';
+import type { BoardSession } from './board-session.ts';
+
+const START_LABELS: Readonly<Record<TodoKind, string>> = {
+  PLACEMENT: 'Start placement',
+  SKILL: 'Start skill check',
+  BIG: 'Start big assessment',
+};
+
+/** Where the button of a card leads, and what it says. */
+export function cardAction(
+  { status, run }: AssessCard,
+  todo: AssessTodo,
+  session: BoardSession | null,
+): { launch: Launch; label: string } {
+  const start = { launch: todo.launch, label: START_LABELS[todo.kind] };
+  if (todo.kind === 'SKILL') return start;
+  if (session && run && (status === 'DONE' || status === 'IN_PROGRESS')) {
+    return {
+      launch: { path: run.is_big ? '/assess/wave' : '/assess', query: { id: run.assessment_id } },
+      label: status === 'DONE' ? 'View' : 'Resume',
+    };
+  }
+  return status === 'SAID_NO' || status === 'STOPPED' ? { ...start, label: 'Try again' } : start;
+}
+
+/** A child who is placed out of turn goes on the session's queue, and so stays on the board when done. */
+export function joinsQueue(todo: AssessTodo, session: BoardSession): boolean {
+  const isQueueInForce = session.has_snapshot && !session.week1;
+  return todo.kind === 'PLACEMENT' && isQueueInForce && !session.snapshot.includes(todo.student_id);
+}

@@ -1,0 +1,37 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
+import type { LiveObservation } from '../../assessment/notes/observations.ts';
+
+export interface Nomination {
+  note: LiveObservation;
+  /** What the note says, and who wrote it. */
+  detail: string;
+}
+
+/** By child, in the order of each child's first note of either kind. */
+export interface Nominations {
+  skill: ReadonlyMap<string, Nomination>;
+  placement: ReadonlyMap<string, Nomination>;
+}
+
+/** Of the class notes that still wait for their check, each child's first of each kind. */
+export function nominationsOf(
+  observations: readonly LiveObservation[],
+  teacherNames: ReadonlyMap<string, string>,
+): Nominations {
+  const queued = observations
+    .filter(({ trigger }) => trigger.type !== 'NONE' && trigger.status === 'QUEUED')
+    .sort((a, b) => compareCodeUnits(`${a.recorded_at} ${a.id}`, `${b.recorded_at} ${b.id}`));
+  const skill = new Map<string, Nomination>();
+  const placement = new Map<string, Nomination>();
+  for (const [studentId, notes] of groupedBy(queued, note => note.student_id)) {
+    for (const note of notes) {
+      const ofKind = note.trigger.type === 'TYPE2_EGRA' ? skill : placement;
+      if (ofKind.has(studentId)) continue;
+      const text = note.note || 'Suggested in class';
+      const adult = teacherNames.get(note.observer_teacher_id);
+      ofKind.set(studentId, { note, detail: adult ? `${text} (${adult})` : text });
+    }
+  }
+  return { skill, placement };
+}
