@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import { decodabilityFor } from '../../rules/course/words/decodability.ts';
+import { CHECKER_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';
 import { builtInBigForms } from '../../testing/big-assessments.ts';
 import { waveBundle } from './big-forms.ts';
 
@@ -74,6 +76,19 @@ test('the three forms ask for the same sounds', () => {
     }
     expect(letter_grid.items[45]).toBe('ue');
   }
+});
+
+test('each gate paragraph has three words that Fundamental 2 is never taught', () => {
+  // A pass allows three errors, so one such word more would fail a child who knows the course.
+  const untaught = forms.map(({ label, gate }) => {
+    const text = gate.paragraph.tokens.join(' ');
+    const { out_words } = decodabilityFor(text, 'B2', 'L12', CHECKER_LEXICON);
+    return out_words.filter(word => !label.toLowerCase().includes(`(${word} `));
+  });
+  expect(
+    untaught.map(words => words.length),
+    untaught.join(' | '),
+  ).toEqual([3, 3, 3]);
 });
 
 test('the words of the three forms are equally long', () => {

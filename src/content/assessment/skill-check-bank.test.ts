@@ -78,7 +78,7 @@ test('the passages ask equally much of a reader in the middle of the course', ()
   );
   const ratios = reports.map(({ ratio }) => ratio);
   expect(Math.max(...ratios) - Math.min(...ratios)).toBeLessThan(0.1);
-  expect(reports.flatMap(({ out_words }) => out_words)).toEqual(['umbrella']);
+  expect(reports.map(({ out_words }) => out_words)).toEqual([[], [], ['umbrella'], ['angry']]);
 });
 
 test('every form tests the sounds that children here mix up', () => {

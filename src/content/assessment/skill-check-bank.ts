@@ -225,7 +225,7 @@ const FORM_D: SkillCheckForm = {
     text: [
       'Emeka hit the milk jug with his bag.',
       'It fell, and the milk ran all over the mat.',
-      'Mum was cross with the cat.',
+      'Mama was angry with the cat.',
       'But Emeka went up to her and said it was him.',
       'She fed the cat and got Emeka a mop!',
     ].join(' '),
@@ -237,11 +237,11 @@ const FORM_D: SkillCheckForm = {
     [
       ['What did Emeka hit with his bag?', 'The milk jug.', 0],
       ['Where did the milk go?', 'All over the mat.', 1],
-      ['Who was Mum cross with?', 'The cat.', 2],
+      ['Who was Mama angry with?', 'The cat.', 2],
     ],
     [
       ['Why did Emeka get a mop?', 'To clean up the milk.', 4],
-      ['How did Emeka feel when Mum was cross with the cat?', 'Bad. The cat did not do it.', 3],
+      ['How did Emeka feel when Mama was angry with the cat?', 'Bad. The cat did not do it.', 3],
     ],
   ),
   grammar: grammar({

@@ -1,3 +1,4 @@
+import { lessonOutline } from '../../rules/course/calendar/course-outline.ts';
 import {
   GRAMMAR_ACTIONS,
   type GrammarPart,
@@ -8,6 +9,15 @@ import { ACTION_CALLS } from '../../rules/course/lesson/screen-calls.ts';
 import { LESSON_IDS, type LessonId, lessonNumber } from '../../rules/model/lesson-ids.ts';
 
 /* The theme packs write their mission cards with these. */
+
+/** The two sheets, as a card names them among its materials. */
+export const READING_RECORD = 'One-minute reading record';
+export const STORYBOARD = 'Storyboard sheet';
+
+/** What the Intermediate track has learned when it plays bingo. */
+export const BINGO_WORDS = LESSON_IDS.slice(2, 7).flatMap(
+  lesson => lessonOutline('INT', lesson).tricky ?? [],
+);
 
 type CardText = Omit<
   MissionCard,

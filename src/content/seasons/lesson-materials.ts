@@ -3,7 +3,7 @@ import { classLessonSheet, type LessonSheet } from '../../rules/course/lesson/le
 import type { ThemePackId } from '../../rules/model/club-constants.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import { type ClubTier, lessonTrackOfTier } from '../../rules/model/tiers.ts';
-import { seasons } from './registry.ts';
+import { seasonRegistry } from './registry.ts';
 
 /** The sheet of a class; Season A's lesson when the pack is not written. */
 export function tierLessonMaterials(
@@ -11,7 +11,7 @@ export function tierLessonMaterials(
   level: ClubTier,
   lesson: LessonId,
 ): LessonSheet {
-  const season = seasons.seasonOf(pack);
+  const season = seasonRegistry.seasonOf(pack);
   const script = season.lessons.find(({ lesson_id }) => lesson_id === lesson);
   if (!script) throw new Error(`${season.pack} has no lesson ${lesson}`);
   return classLessonSheet(season.pack, script, level);
@@ -23,7 +23,7 @@ export function missionCardsOf(
   lesson: LessonId,
 ): MissionCard[] {
   const track = lessonTrackOfTier(level);
-  return seasons
+  return seasonRegistry
     .packMissionCards(pack)
     .filter(card => card.track === track && card.lesson === lesson);
 }

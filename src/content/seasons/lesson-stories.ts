@@ -5,7 +5,7 @@ import type {
 } from '../../rules/course/lesson/lesson-script.ts';
 import type { ThemePackId } from '../../rules/model/club-constants.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
-import { seasons } from './registry.ts';
+import { seasonRegistry } from './registry.ts';
 
 /** The picture book of a lesson with its questions. */
 export interface LessonStoryEntry {
@@ -35,7 +35,7 @@ export function packLessonKey(pack: ThemePackId, lesson: LessonId): string {
 }
 
 const STORIES: ReadonlyMap<string, LessonStoryEntry> = new Map(
-  lessonStories(seasons.written.map(seasons.seasonOf)).map(entry => [
+  lessonStories(seasonRegistry.written.map(seasonRegistry.seasonOf)).map(entry => [
     packLessonKey(entry.pack, entry.lesson_id),
     entry,
   ]),

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { seasons } from './registry.ts';
+import { seasonRegistry } from './registry.ts';
 
-test('Season A is written, and every week of the course has a lesson', () => {
-  expect(seasons.written).toContain('SEASON_A');
+test('Seasons A and B are written, and every week of the course has a lesson', () => {
+  expect(seasonRegistry.written).toEqual(['SEASON_A', 'SEASON_B']);
   const weeks = Array.from({ length: 72 }, (_, i) => i + 1);
-  expect(weeks.filter(week => seasons.lessonForWeek(null, week) === null)).toEqual([]);
+  expect(weeks.filter(week => seasonRegistry.lessonForWeek(null, week) === null)).toEqual([]);
 });

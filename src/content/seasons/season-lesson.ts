@@ -1,3 +1,4 @@
+import { isOneOf } from '../../base/fields.ts';
 import { lessonOutline } from '../../rules/course/calendar/course-outline.ts';
 import {
   freshCheckpoints,
@@ -184,9 +185,7 @@ function actionsOf(parts: ScreenParts) {
       ScriptAdult,
       string
     >;
-  const children = Object.entries(parts).filter(([key]) =>
-    (STUDENT_ACTION_KEYS as readonly string[]).includes(key),
-  );
+  const children = Object.entries(parts).filter(([key]) => isOneOf(STUDENT_ACTION_KEYS, key));
   return {
     teacher_actions: ofAdults(0),
     teacher_cues: ofAdults(1),

@@ -1,9 +1,30 @@
-import { type Checkpoint, SCREEN_CHANGE_CUES } from '../../rules/course/lesson/lesson-script.ts';
+import { armTapWord, picturePlaceholder } from '../../rules/course/lesson/lesson-builders.ts';
+import {
+  type ArmTapWord,
+  type Checkpoint,
+  SCREEN_CHANGE_CUES,
+} from '../../rules/course/lesson/lesson-script.ts';
 import type { RedAlert } from '../../rules/course/lesson/red-alert-lines.ts';
+import type { ScreenParts } from './season-lesson.ts';
 
 /* What all theme packs say in the same words. */
 
 export const FIRST_LESSON_ALERT_LINE = 'Say the sound, then stop. Add nothing at the end!';
+
+/** The first lesson taps these down the arm, and then one word of the pack's own. */
+export const FIRST_ARM_TAPS: readonly ArmTapWord[] = [
+  armTapWord(
+    'sun',
+    ['s', 'u', 'n'],
+    picturePlaceholder('ph-sun', 'A round yellow sun with short rays.'),
+  ),
+  armTapWord('sat', ['s', 'a', 't'], picturePlaceholder('ph-sat', 'A child sits on a low stool.')),
+  armTapWord(
+    'tap',
+    ['t', 'a', 'p'],
+    picturePlaceholder('ph-tap', 'A water tap with one drop falling from it.'),
+  ),
+];
 
 /** A final th is shown against t, never drilled. */
 export const TH_MODEL_PAIR = { left: 'bath', right: 'bat' } as const;
@@ -47,3 +68,20 @@ export function showDayCheckpoints(): Checkpoint[] {
 }
 
 export const SHOW_DAY_READING = 'A little book that you like';
+
+/** What the adults do during the show day's story, whose completion word is “books”. */
+export const SHOW_DAY_STORY_PARTS: ScreenParts = {
+  A1: [
+    'Read the story slowly to the families, stop before the word “books” so that the children can say it, and hold up a real little book. Name no child and take no photos. Give the families time to look at the covers.',
+    'Read slowly. They say “books”. No names, no photos.',
+  ],
+  A2: [
+    'Lead families who come late to a place from which they see their child, and whisper to them which page it is. When there are no seats left, the mats are the best places anyway.',
+    'Late families: a place where they see their child.',
+  ],
+  A3: [
+    'Keep the book table tidy and show visitors how a sheet becomes a book in a few folds. When somebody asks how their child is doing, say: “Let us talk after class, just you and me.”',
+    'Book table. Questions about a child: after class, in private.',
+  ],
+  ALL: 'Listen, and show your family your books.',
+};

@@ -5,6 +5,7 @@ import {
 } from '../../../rules/course/lesson/lesson-builders.ts';
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
+import { FIRST_ARM_TAPS } from '../shared-texts.ts';
 import { armTaps, dictation, sentences, soundButtons, soundPairs } from '../station-tools.ts';
 import { SEASON_A_RED_ALERTS } from './red-alerts.ts';
 
@@ -79,25 +80,11 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
   stations: {
     B1: [
       armTaps(
-        armTapWord(
-          'sun',
-          ['s', 'u', 'n'],
-          picturePlaceholder('ph-sun', 'A round yellow sun with short rays.'),
-        ),
+        ...FIRST_ARM_TAPS,
         armTapWord(
           'ant',
           ['a', 'n', 't'],
           picturePlaceholder('ph-ant', 'One big ant, seen from the side.'),
-        ),
-        armTapWord(
-          'sat',
-          ['s', 'a', 't'],
-          picturePlaceholder('ph-sat', 'A child sits on a low stool.'),
-        ),
-        armTapWord(
-          'tap',
-          ['t', 'a', 'p'],
-          picturePlaceholder('ph-tap', 'A water tap with one drop falling from it.'),
         ),
       ),
       soundButtons('a|t s|a|t'),
@@ -107,7 +94,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
       soundPairs(RED_ALERT),
       soundButtons('r|ai|n t|ai|l j|a|m j|u|g b|oa|t g|oa|t'),
       sentences(
-        'A toad sat on a road.',
+        'A toad sits on a road.',
         'Rain! Jump, toad, jump!',
         'It jumps in a man’s coat.',
         'A man has a coat. A toad has a bed!',
@@ -134,18 +121,19 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
     INT_ADV: ['stop', 'star', 'spoon', 'stick', 'speak', 'spot'],
   },
   books: {
+    // The children sit down on one tyre, until it loses its air.
     B1: {
       title: 'Ada Sat',
       warmup: ['at', 'sat'],
       pages: [
         'Ada sat.',
         's · a · t · at · sat',
-        'Ada sat. “A-a-a… tsa!”',
-        'Obi sat. “A-a-a… tsa!”',
-        'Titi sat. “A-a-a… tsa!”',
-        '“Tsa! Tsa! Tsa!”',
-        'Ugo sat… at Aba!',
-        'Ada sat at Aba? Ugo sat at Aba?',
+        'Ada sat.',
+        'Obi sat.',
+        'Titi sat.',
+        'Ugo sat.',
+        'Sssss!',
+        'Ada sat? Ugo sat?',
       ],
     },
     B2: {
@@ -156,7 +144,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
         'rain · road · goat · jam',
         'Obi has jam in a big jug.',
         'Rain! Obi runs up a road. Bump!',
-        'Jam on Obi! Jam on a goat!',
+        'Jam on Obi! Jam on a goat’s tail!',
         'Goat has a jam coat. Lick, lick!',
         'Obi licks his hand. Not bad!',
         'Did Obi run? Has a cat got a jam coat?',
@@ -196,8 +184,8 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Tap the word sun down your arm with F1: s on the shoulder, u on the elbow, n on the wrist, then slide down and say “sun!” Do the same with ant, sat and tap. Press the buttons under at and sat and let them blend. Last, say “sat”: they build it with bottle caps, then you show the word. When they are stuck, begin it for them, “sssaaa…”, and let them finish.',
-        'Tap sun, ant, sat, tap down the arm. Blend and build at, sat.',
+        'Tap the word sun down your arm with F1: s on the shoulder, u on the elbow, n on the wrist, then slide down and say “sun!” Do the same with sat, tap and ant. Press the buttons under at and sat and let them blend. Last, say “sat”: they build it with bottle caps, then you show the word. When they are stuck, begin it for them, “sssaaa…”, and let them finish.',
+        'Tap sun, sat, tap, ant down the arm. Blend and build at, sat.',
       ],
       A2: [
         'Build rain, goat and jam with F2 in the offline corner. Say “rain” slowly; they lay one bottle cap for each sound, touch the caps and say r, ai, n. When somebody lays four caps, say: “The letters a and i hold hands: one sound, one cap.” Whoever is ready changes one cap: goat, coat, boat.',
@@ -236,11 +224,11 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
         'Phone list: one child at a time, quiet corner. No list: hear “Ada Sat”.',
       ],
       A2: [
-        'Take the second quiet corner and the children on your own phone list, one at a time. When a child is silent, count to five, smile and go to the next question. If your phone lists nobody, sit with a pair that reads “Jam on a Goat” and enjoy the goat.',
+        'Take the second quiet corner and the children on your own phone list, one at a time. Do not help: after three seconds point to the next word. If your phone lists nobody, sit with a pair that reads “Jam on a Goat” and enjoy the goat.',
         'Second corner: your phone list. No list: hear “Jam on a Goat”.',
       ],
       A3: [
-        'Put the buddies side by side with one book between them and say: “One reads, one points. Swap at the chime.” Give the youngest the page with s, a and t to colour. When a reader stops, wait, then say only the first sound. Nobody reads “A-a-a… tsa!” without sneezing.',
+        'Put the buddies side by side with one book between them and say: “One reads, one points. Swap at the chime.” Give the youngest the page with s, a and t to colour. When a reader stops, wait, then say only the first sound. On page 7 of “Ada Sat” the tyre loses its air: everybody hisses along.',
         'Buddies: one reads, one points. Youngest colour s, a, t. Call the swap.',
       ],
       ALL: 'One reads, one points. Swap at the chime.',
@@ -262,12 +250,12 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
     },
     P7: {
       A1: [
-        'Hold up a big sheet and fold one step at a time. Say: “Corner to corner. Press with your thumb. Show me!” Go on only when every sheet is in the air. When all books are ready, read the take-home line on the screen together.',
-        'One fold, thumbs press, sheets up. Wait for everybody.',
+        'Follow the five steps on the screen with a sheet of your own, held up high. After each step say: “Press with your thumb. Show me!” Go on only when every sheet is in the air. At step 4 the children wait, and an adult cuts. When all books are ready, read the take-home line on the screen together.',
+        'Five steps on the screen. Thumbs press, sheets up. Adults cut.',
       ],
       A2: [
-        'Give “Ada Sat” to the circle group and “Jam on a Goat” to the square group. Fold beside the youngest. When a sheet goes wrong, open it, turn it and press the same line again together.',
-        'Hand out “Ada Sat” and “Jam on a Goat”. Fold with the youngest.',
+        'Bring scissors, and give “Ada Sat” to the circle group and “Jam on a Goat” to the square group. At step 4 cut each sheet yourself, from the folded edge to the dot. When a sheet goes wrong, open it, turn it and press the same line again together.',
+        'Hand out “Ada Sat” and “Jam on a Goat”. Cut to the dot.',
       ],
       A3: [
         'Help the older children fold a sheet of their own and write their names on the cover. Tell each child at the door: “Read it to somebody at home tonight.”',

@@ -135,8 +135,8 @@ export const LESSON_02 = seasonLesson('sa', RED_ALERT, {
         'Feet in bed',
         'feet · green · sleep · need',
         'Ada needs sleep. Green feet stick up in bed!',
-        'Is it a frog? Is it a tree?',
-        'Ada feels it. Ada tugs. Pop! A sock!',
+        'Is it a frog, or is it green corn?',
+        'Ada tries a tug. Pop! A sock!',
         'Ugo lies in bed and grins.',
         '“Green socks keep feet hot!”',
         'Is a frog in bed? Has Ugo got green socks?',
@@ -227,27 +227,27 @@ export const LESSON_02 = seasonLesson('sa', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Play bingo. Call one word at a time, say it twice, and wait until the slowest hand has put its cap down. Three in a row call “Bingo!” and read their three words aloud. When a word is not there, say: “Good looking! It is not on your card today.”',
-        'Call a word twice, wait for every hand. Three in a row: read them.',
+        'Play bingo on the one board of the big screen. Press SPIN: the light stops on a square, and a word appears beside each shape. Let each group read its word together, circle first, then press “We read it” to tick the square. At three ticks in a line the whole class calls “Bingo!” When a group is stuck, press the sound buttons of its word and blend it with them.',
+        'Spin. Each group reads its word. Tick the square.',
       ],
       A2: [
-        'Help the circle and square groups. Say the word slowly and point to the row, not to the box.',
-        'Circle and square: say it slowly, point to the row.',
+        'Help the circle and square groups. Point to the word beside their shape, and say only its first sound when they are stuck.',
+        'Circle and square: point to their word, give the first sound.',
       ],
       A3: [
-        'Help the triangle and diamond groups. Cover the end of a word with your thumb and let them read tr, gr or br first.',
+        'Help the triangle and diamond groups. Let them whisper tr, gr or br first, and then read the whole word.',
         'Triangle and diamond: read tr, gr, br first, then the word.',
       ],
-      ALL: 'Find the word and put a bottle cap on it.',
+      ALL: 'Find your shape and read its word with your group.',
     },
     P7: {
       A1: [
-        'Fold one step at a time and let your sheet yawn each time you open it. Say: “Fold, press with your thumb, show me.” Wait for the last sheet before you go on.',
-        'Fold, press, show. Wait for the last sheet.',
+        'Follow the five steps on the screen, and let your sheet yawn each time you open it. Say: “Fold, press with your thumb, show me.” At step 4 an adult cuts. Wait for the last sheet before you go on.',
+        'Five steps on the screen: fold, press, show. Wait for the last sheet.',
       ],
       A2: [
-        'Give out “Tap, Tap, Tap” to the circle group and “Green Feet” to the square group. Fold beside the youngest; when the paper slips, hold the corner for them and let them press.',
-        'Hand out “Tap, Tap, Tap” and “Green Feet”. Hold corners.',
+        'Bring scissors, and give “Tap, Tap, Tap” to the circle group and “Green Feet” to the square group. At step 4 cut each sheet to the dot. When the paper slips, hold the corner for the youngest and let them press.',
+        'Hand out “Tap, Tap, Tap” and “Green Feet”. Cut to the dot.',
       ],
       A3: [
         'Help the older children write their names on their covers: capital letter first. Ask one thing at the door: “Who will hear your book tonight?”',

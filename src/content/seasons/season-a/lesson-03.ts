@@ -91,9 +91,9 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
       soundPairs(RED_ALERT),
       soundButtons('z|i|p b|u|zz w|e|t w|ai|t s|w|i|m w|i|ng s|o|ng'),
       sentences(
-        'King Eze sang a long song.',
-        'Buzz! A bee went up his leg.',
-        'Eze swung his feet and ran.',
+        'King Eze sings a long song.',
+        'Buzz! A bee creeps up his leg.',
+        'Eze swings his feet and runs.',
         'Ada claps. “Sing it! Swing it!”',
       ),
     ],
@@ -113,22 +113,22 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
     },
   },
   game: {
-    B1: ['pen', 'nep', 'cat', 'sep', 'neck', 'snat'],
-    B2: ['king', 'zib', 'sweet', 'zoam', 'buzz', 'zung'],
+    B1: ['pen', 'nep', 'cat', 'tep', 'neck', 'snat'],
+    B2: ['king', 'zeg', 'sweet', 'zoam', 'buzz', 'zung'],
     INT_ADV: ['cake', 'brafe', 'bike', 'gribe', 'stop', 'spob'],
   },
-  alien_words: ['nep', 'sep', 'snat', 'zib', 'zoam', 'zung', 'brafe', 'gribe', 'spob'],
+  alien_words: ['nep', 'tep', 'snat', 'zeg', 'zoam', 'zung', 'brafe', 'gribe', 'spob'],
   books: {
     B1: {
       title: 'Obi’s Cap',
       warmup: ['cap', 'cat', 'nap', 'pick'],
       pages: [
         'Obi’s Cap',
-        'cap · cat · nap · stick',
+        'cap · cat · pet · stick',
         'It is Obi’s cap.',
-        'A cat naps in it.',
+        'A pet cat naps in it.',
         '“Psst, cat! Psst!” It naps.',
-        'Obi tips it. It sticks!',
+        'Obi pets it. Obi tips it. It sticks!',
         'Is it a cap? It is a cat cap!',
         'Can a cat nap? Can a cap nap?',
       ],
@@ -140,7 +140,7 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
         'A long wig',
         'king · wig · long · wait',
         'King Eze has a long, long wig.',
-        'Zip! A twig grabs it.',
+        'Zip, zap! A twig grabs it.',
         'A hen gets in. It sings. It sits.',
         'Eze waits and waits. A week!',
         'His wig is back. It has ten eggs in it!',
@@ -217,11 +217,11 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Check your phone for names. Take each child listed for a short reading check to a quiet corner, two or three minutes, and begin with something easy: “Read me the first one.” If there are no names, sit down with two buddies and ask them to show you the cat in “Obi’s Cap”.',
+        'Check your phone for names. Take each child listed for a short reading check to a quiet corner, two or three minutes, and say only what your phone tells you to say. If there are no names, sit down with two buddies and ask them to show you the cat in “Obi’s Cap”.',
         'Names on your phone: quiet corner. No names: hear “Obi’s Cap”.',
       ],
       A2: [
-        'Use the other corner for the names on your own phone. Sit with your back to the room, so that the child sees you and not the others. If there are no names, listen to “Eze’s Long Wig” and ask how many eggs there are.',
+        'Use the other corner for the names on your own phone. Seat the child with the back to the room, so that the others are out of sight. If there are no names, listen to “Eze’s Long Wig” and ask how many eggs there are.',
         'Other corner: your names. No names: hear “Eze’s Long Wig”.',
       ],
       A3: [
@@ -232,27 +232,27 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show a word and count to three while they blend it in a whisper. Then call “Real or alien?” Thumbs up for a real word, wiggly fingers on the head for an alien. Aliens such as nep and zib mean nothing at all; read them just as well. When the class is split, blend it together and ask: “Have you ever seen one?”',
-        'Blend in a whisper. Real: thumbs up. Alien: wiggly fingers.',
+        'Show a word and count to three while they blend it in a whisper. Then call “Real or alien?” Thumbs up for a real word, thumbs down for an alien; then press “Show”. Aliens such as nep and zeg mean nothing at all; read them just as well. When the class is split, blend it together and ask: “Have you ever seen one?”',
+        'Blend in a whisper. Real: thumbs up. Alien: thumbs down.',
       ],
       A2: [
-        'Help the circle and square groups to touch each letter before they decide. Wiggle your fingers last, so that they do not copy you.',
+        'Help the circle and square groups to touch each letter before they decide. Show your own thumb last, so that they do not copy you.',
         'Circle and square: touch each letter first. Vote last yourself.',
       ],
       A3: [
         'Ask the triangle and diamond groups to find the magic e before they vote. When they argue, let one side use the word in a sentence.',
         'Triangle and diamond: look for the magic e, then vote.',
       ],
-      ALL: 'Blend it. Real: thumbs up. Alien: wiggly fingers!',
+      ALL: 'Blend it. Real: thumbs up. Alien: thumbs down!',
     },
     P7: {
       A1: [
-        'Fold one step at a time: “The king folds, you fold.” Then read the take-home line together and tell the families: “Two short voice messages a week help you to practise at home. Listen to them with your child.” Ask who needs help to get them.',
-        'Fold together. Tell families about the two voice messages a week.',
+        'Follow the five steps on the screen and say at each one: “The king folds, you fold.” At step 4 an adult cuts. Then read the take-home line together and tell the families: “Two short voice messages a week help you to practise at home. Listen to them with your child.” Ask who needs help to get them.',
+        'Five steps on the screen. Tell families about the two voice messages a week.',
       ],
       A2: [
-        'Give “Obi’s Cap” to the circle group and “Eze’s Long Wig” to the square group. When a child cannot press hard enough, press with the side of a bottle cap.',
-        'Hand out “Obi’s Cap” and “Eze’s Long Wig”. Press with a cap.',
+        'Bring scissors, and give “Obi’s Cap” to the circle group and “Eze’s Long Wig” to the square group. At step 4 cut each sheet to the dot. When a child cannot press hard enough, press with the side of a bottle cap.',
+        'Hand out “Obi’s Cap” and “Eze’s Long Wig”. Cut to the dot.',
       ],
       A3: [
         'Help the older children fold and write their names. Let those who are ready draw a crown on the cover for a younger child.',

@@ -92,7 +92,7 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
       wordChain('h|e|n t|e|n t|a|n r|a|n r|a|m h|a|m h|i|m'),
       soundButtons('h|e|n r|a|m h|a|t m|a|n r|e|d m|a|t h|a|n|d'),
       dictation('h|a|d r|a|t m|e|n'),
-      sentencesWithButtons('a red hen', 'a mad ram', 'Hen pecks Ram!'),
+      sentencesWithButtons('a red hen', 'a sad ram', 'Hen pecks Ram!'),
     ],
     B2: [
       wordChain('r|oo|m r|oo|f r|oo|t b|oo|t h|oo|t h|oo|p'),
@@ -101,7 +101,7 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
       sentences(
         'Look! A van is stuck in mud.',
         'A cook, a vet and a king tug it.',
-        'A goat took a good look.',
+        'A goat has a good look.',
         'Boom! Van and goat zoom up a hill!',
       ),
     ],
@@ -132,12 +132,12 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
       pages: [
         'A red hat',
         'hat · ram · hid · hen',
-        'Dad has a red hat.',
+        'Dad had a red hat.',
         'Ram ran at it. Dad ran. Hen ran.',
         'Dad hid. Hen hid in Dad’s hat.',
         'Peck! Ram ran and ran.',
-        'Hen has a red hat. Dad has a hen!',
-        'Is Ram in a hat? Is Hen in a hat?',
+        'Hen had a red hat. Dad had a hen!',
+        'Did Ram sit in a hat? Did Hen sit in it?',
       ],
     },
     B2: {
@@ -145,11 +145,11 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
       warmup: ['cook', 'food', 'boot', 'look'],
       pages: [
         'A good boot',
-        'cook · food · boot · look',
-        'Dad is a good cook. Ten men wait for food.',
+        'cook · food · boot · vet',
+        'Dad is a good cook. A vet waits for food.',
         'Ugo looks in Dad’s pot. Oops! In drops his boot.',
         'Dad dips in a spoon. “Mmm! Good food!”',
-        'Ten men sip. “Is it goat? Is it beef?”',
+        'A vet sips it. “Is it goat? Is it beef?”',
         'Ugo hops off on his left foot.',
         'Did Ugo drop a spoon? Is a boot food?',
       ],
@@ -188,7 +188,7 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds: fan your mouth for h, ride a motorbike for r, rub your tummy for m, pound yam for d. Read the chain hen, ten, tan, ran, ram, ham, him. Blend the seven words, then build had, rat and men with bottle caps. Last, read the first phrases: “a red hen”, “a mad ram”, “Hen pecks Ram!” Point to each word and let them say it; then all three words in one breath. When hand turns into “han”, tap the d with one finger and say the word again.',
+        'Teach F1 the new sounds: fan your mouth for h, ride a motorbike for r, rub your tummy for m, pound yam for d. Read the chain hen, ten, tan, ran, ram, ham, him. Blend the seven words, then build had, rat and men with bottle caps. Last, read the first phrases: “a red hen”, “a sad ram”, “Hen pecks Ram!” Point to each word and let them say it; then all three words in one breath. When hand turns into “han”, tap the d with one finger and say the word again.',
         'New h, r, m, d. Chain, seven words, build three. Read “a red hen”.',
       ],
       A2: [
@@ -206,7 +206,7 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Teach F2 the new sounds: a hand on your throat for v, the moon for long oo, a small book for short oo. Play pool or pull, soon or sun, tent or ten; for tent they must show you the t. Read the chain from room to hoop and the eight words. Then read how the van gets out of the mud, once with buttons and once without. Stop before the last line and ask: “Can a goat do what three people cannot?”',
+        'Teach F2 the new sounds: a hand on your throat for v, the moon for long oo, a small book for short oo. Play pool or pull, fool or full, tent or ten; for tent they must show you the t. Read the chain from room to hoop and the eight words. Then read how the van gets out of the mud, once with buttons and once without. Stop before the last line and ask: “Can a goat do what three people cannot?”',
         'Tent or ten? Show me the t. Read about the stuck van twice.',
       ],
       A2: [
@@ -228,7 +228,7 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
         'Names: quiet corner, three minutes. No names: “Dad’s Red Hat”.',
       ],
       A2: [
-        'Take the names on your own phone to the other corner. When a child looks at the floor, read the first line together and let the child go on alone. If there are no names, hear “A Boot in a Pot” and look into your cup afterwards.',
+        'Take the names on your own phone to the other corner. Do not help: after three seconds point to the next word. If there are no names, hear “A Boot in a Pot” and look into your cup afterwards.',
         'Your names in the other corner. No names: “A Boot in a Pot”.',
       ],
       A3: [
@@ -254,12 +254,12 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
     },
     P7: {
       A1: [
-        'Fold one step at a time. For the long fold say “The ram lies down”, for the short one “The hen jumps on”. Wait until every hen is on every ram. Read the take-home line together.',
-        'Long fold: the ram lies down. Short fold: the hen jumps on.',
+        'Follow the five steps on the screen. For the long fold say “The ram lies down”, for the short one “The hen jumps on”. At step 4 an adult cuts. Wait until every sheet is a book, then read the take-home line together.',
+        'Five steps. Long fold: the ram lies down. Short fold: the hen jumps on.',
       ],
       A2: [
-        'Give “Dad’s Red Hat” to the circle group and “A Boot in a Pot” to the square group. Fold with the youngest; when a corner runs away, hold it down with a bottle cap.',
-        'Hand out “Dad’s Red Hat” and “A Boot in a Pot”.',
+        'Bring scissors, and give “Dad’s Red Hat” to the circle group and “A Boot in a Pot” to the square group. At step 4 cut each sheet to the dot. When a corner runs away, hold it down with a bottle cap.',
+        'Hand out “Dad’s Red Hat” and “A Boot in a Pot”. Cut to the dot.',
       ],
       A3: [
         'Let the Advanced children finish their storyboards, and ask each for the picture in box 8: “How does it end?” Collect the sheets in one bag, so that none is lost before it becomes a book.',

@@ -145,12 +145,12 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
       pages: [
         'Dog Dug and Dug',
         'dog · dug · mud · hot',
-        'It is hot. Dog dug and dug.',
+        'Hot, hot sun! Dog dug and dug.',
         'Mud! Pig got in. Duck got in. A man got in!',
-        'Dog can not get in.',
-        'Up, Dog! Up, up, up!',
-        'Dog is on top. Dog is a hat!',
-        'Is it hot? Is Dog in mud?',
+        'Dog did not get in.',
+        '“Up, Dog! Up, up, up!”',
+        'Dog got on top and had a nap on a man!',
+        'Did Dog dig? Did Dog nap in mud?',
       ],
     },
     B2: {
@@ -160,8 +160,8 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
         'Six in a Box',
         'box · six · chick · yes',
         'Chidi has a box on his lap.',
-        '“Cheep!” A man checks his bag. “Cheep!”',
-        'Pop! Six chicks jump up. Chicks on chins!',
+        '“Cheep!” A man checks his yams. “Cheep!”',
+        'Pop! Six chicks jump up. “Chicks!” yells a man.',
         'Chidi sings a soft song. Six chicks sleep.',
         'A man sleeps as well. Six chicks sit in his hat!',
         'Is a fox in Chidi’s box? Did a man sleep?',
@@ -209,7 +209,7 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
         'Offline: box, fox, fix, mix, six, sick. Change one cap each time.',
       ],
       A3: [
-        'Sort the words of card #5A into the families ay, oy and ea with the Intermediate table, and go to the Advanced table at the halfway chime. Ask: “Where does play live?” At the Advanced table say: “The bus stopped. Which bus? Dress it up!” When a sentence stays plain, ask for its colour, its size or its noise.',
+        'Sort the words of card #5A into ay, oy and ea with the Intermediate table; at the halfway chime dress up plain sentences with the Advanced table. Ask: “Where does play live?” At the Advanced table say: “The bus stopped. Which bus? Dress it up!” When a sentence stays plain, ask for its colour, its size or its noise.',
         'Intermediate: families ay, oy, ea. Halfway: Advanced, dress up a sentence.',
       ],
       B1: 'Read the chain. Tap the word down your arm.',
@@ -227,7 +227,7 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
         'Offline: hot, cup, mud, run. One cap for each sound.',
       ],
       A3: [
-        'Hear each pair at the Advanced table read its dressed-up sentence, and go to the Intermediate table at the halfway chime. Say: “I can see that bus! Which word did it?” At the Intermediate table let a pair read you the ten tricky words; when one is hard, they read it, turn round once and read it again.',
+        'Hear each pair at the Advanced table read its dressed-up sentence; at the halfway chime hear the ten tricky words at the Intermediate table. Say: “I can see that bus! Which word did it?” When a tricky word is hard, they read it, turn round once and read it again.',
         'Advanced: hear the sentences. Halfway: Intermediate, ten tricky words.',
       ],
       B2: 'Read about Chika. Then read it without buttons.',
@@ -241,7 +241,7 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
         'Phone list: one child at a time. Empty list: listen to two buddies.',
       ],
       A2: [
-        'Take the second quiet corner with your own phone list, or sit with the youngest pair when nobody is listed. When a child stops, smile, count to five in your head and go on to the next item.',
+        'Take the second quiet corner with your own phone list, or sit with the youngest pair when nobody is listed. Do not help: after three seconds point to the next word.',
         'Second corner with your list. No list: sit with the youngest pair.',
       ],
       A3: [
@@ -267,12 +267,12 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
     },
     P7: {
       A1: [
-        'Fold the sheet in front of the class one step at a time, and go on when every sheet is up in the air. Say: “Fold, press, and fan yourself with it!” When a fold is crooked, it is a bus on a bad road: open it and press again.',
-        'Fold one step, press, sheets up. Then the next step.',
+        'Follow the five steps on the screen with the class, and go on when every sheet is up in the air. Say: “Fold, press, and fan yourself with it!” When a fold is crooked, it is a bus on a bad road: open it and press again.',
+        'Five steps on the screen: fold, press, sheets up.',
       ],
       A2: [
-        'Give “Dog Dug and Dug” to the circle group and “Six in a Box” to the square group, and fold beside the youngest. When a sheet is upside down, find page 1 together: it has the title.',
-        'Hand out “Dog Dug and Dug” and “Six in a Box”. Fold with the youngest.',
+        'Bring scissors, give “Dog Dug and Dug” to the circle group and “Six in a Box” to the square group, and at step 4 cut each sheet to the dot. When a sheet is upside down, find page 1 together: it has the title.',
+        'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [
         'Help the older children fold now, and after class sit down for ten minutes with A1, A2 and the level list on your phones. Ask of each child: too easy, just right, too hard? Talk about children only when they and their families have gone.',

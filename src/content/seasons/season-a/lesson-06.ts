@@ -119,9 +119,9 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
       soundPairs(RED_ALERT),
       trickyWords('I the'),
       sentences(
-        'I had a big fish on this dish.',
+        'A big, fresh fish is on this dish.',
         'Then I shut the shop.',
-        'Can a fish get up and rush off?',
+        'I get back. Can a fish rush off?',
         'Cat grins and licks its chin.',
       ),
     ],
@@ -142,16 +142,16 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
   books: {
     B1: {
       title: 'Frog on Top',
-      warmup: ['frog', 'egg', 'lip', 'kiss'],
+      warmup: ['frog', 'egg', 'lip', 'bag'],
       pages: [
         'Frog on Top',
-        'frog · egg · lip · kiss',
+        'frog · egg · lip · bag',
         'Ada sells eggs. Frog sits on top.',
         '“Get off, Frog! Get off!”',
         'Frog hops. Plop! In a man’s cup!',
-        'Sip, sip. A kiss on his lip!',
-        'Ada grins. “An egg, a cup and a kiss!”',
-        'Did Frog sit on a bus? Did a man get a kiss?',
+        'Sip, sip. Frog is on his lip!',
+        '“Bad Frog! Get back in Ada’s bag!”',
+        'Did Frog sit on a bus? Did Frog hop in a cup?',
       ],
     },
     B2: {
@@ -163,7 +163,7 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
         'Chidi has a shop. “Fresh fish!”',
         'I sniff at a fish. “Is this fresh?”',
         'It flips! It flops! It lands on Chidi’s chin.',
-        'It hangs on with its teeth.',
+        'It hangs on with its thin teeth.',
         '“Yes,” I tell him. “The fish is fresh.”',
         'Is the fish in a tree? Did it hang on?',
       ],
@@ -210,7 +210,7 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
         'Offline shop: build fish, dish, cloth to buy it. One cap for sh.',
       ],
       A3: [
-        'Time the first minute of reading at the Intermediate table, and go to the Advanced table at the halfway chime. Say “Ready, go” and “Stop, mark your last word”. The number belongs to the child alone: nobody compares. At the Advanced table be a reader who is stuck, and let them pause, prompt and praise you.',
+        'Time the first minute of reading at the Intermediate table; at the halfway chime play a stuck reader at the Advanced table, so that they pause, prompt and praise you. Say “Ready, go” and “Stop, mark your last word”. The number belongs to the child alone: nobody compares.',
         'Intermediate: the first minute. Halfway: Advanced, be a stuck reader.',
       ],
       B1: 'Read the chain, tap the pictures, build the words.',
@@ -224,11 +224,11 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
         'New sh, th. Ship to thick. Fish or fit? Who took the fish?',
       ],
       A2: [
-        'Play a market bag with F1 in the offline corner: draw two caps and a vowel, lay them in a row and read what you bought. Real words such as bag, leg and fun go into the basket, nonsense goes back into the bag. When a child only names the letters, say: “Not its name. Its sound!”',
+        'Play a market bag with F1 in the offline corner: draw two caps and a vowel, lay them in a row and read what you bought. Real words such as bag, leg and fun go into the basket, nonsense goes back into the bag. A rude word? Swap a cap and say nothing. When a child only names the letters, say: “Not its name. Its sound!”',
         'Offline: draw three caps, read the word. Real ones into the basket.',
       ],
       A3: [
-        'Listen to one pair after the other at the Advanced table, and go to the Intermediate table at the halfway chime. Say what they did well as buddies: “You waited. That is the hardest part!” At the Intermediate table ask for one more word on each branch of the market map; when a branch is empty, ask: “What do you smell there?”',
+        'Listen to one buddy pair after the other at the Advanced table; at the halfway chime help the Intermediate table fill the market map and write two sentences. Say what they did well as buddies: “You waited. That is the hardest part!” At the Intermediate table ask for one more word on each branch of the market map; when a branch is empty, ask: “What do you smell there?”',
         'Advanced: hear the buddies. Halfway: Intermediate, the market map.',
       ],
       B2: 'Read I and the. Then find out who took the fish.',
@@ -242,7 +242,7 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
         'Start all the pairs first. Then your phone list, one at a time.',
       ],
       A2: [
-        'Hear the children on your own phone list in the second corner, or sit with the youngest pair when there is no list. Let a child choose which page of “Fresh Fish” to begin with. Stop while it still goes well.',
+        'Hear the children on your own phone list in the second corner, or sit with the youngest pair when there is no list. In a check do not help: after three seconds point to the next word. The pair may choose its page of “Fresh Fish”.',
         'Your phone list in the second corner, or the youngest pair.',
       ],
       A3: [
@@ -254,27 +254,27 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Call the bingo words like a trader, “Fresh, fresh, fresh… fish!”, twice each, and wait until every hand has put its cap down. Three in a row call “Bingo!” and read their words. When nobody has three, call the next word a little more sadly until somebody does.',
-        'Call each word twice like a trader. Three in a row: read them.',
+        'Spin the bingo board on the big screen, let each group read the word beside its shape, and press “We read it” to tick the square. They may call their word like traders: “Fresh, fresh, fresh… fish!” At three ticks in a line the whole class calls “Bingo!” When a group is stuck, blend its word with them.',
+        'Spin. Each group calls its word like a trader. Tick the square.',
       ],
       A2: [
-        'Help the circle and square groups to find their word by its first sound. Let two children share a card when one of them is new.',
-        'Circle and square: find the first sound. New children share.',
+        'Point to the word beside the circle and the square, and give those groups its first sound when they are stuck. Seat a new child beside a friend who reads loudly.',
+        'Circle and square: point to their word, give the first sound.',
       ],
       A3: [
-        'Help the triangle and diamond groups to look at the end of the word first: nd or st? Ask the winner to use one word in a market sentence.',
+        'Help the triangle and diamond groups to read their word to its very end: nd or st? After “Bingo!” ask one of them to use a word in a market sentence.',
         'Triangle and diamond: look at the end, nd or st.',
       ],
-      ALL: 'Find your word and put a bottle cap on it.',
+      ALL: 'Find your shape and read its word with your group.',
     },
     P7: {
       A1: [
-        'Fold the sheet one step at a time as if you folded a new cloth at the market, and wait for the slowest customer. Say: “Corner on corner, smooth it, show me.” Read the take-home line together.',
-        'Fold it like new cloth: corner on corner, smooth, show.',
+        'Follow the five steps on the screen as if you folded a new cloth at the market, and wait for the slowest customer. Say: “Edge on edge, smooth it, show me.” Read the take-home line together.',
+        'Five steps, like new cloth: edge on edge, smooth, show.',
       ],
       A2: [
-        'Sell “Frog on Top” to the circle group and “Fresh Fish” to the square group, and fold beside the youngest. The price is a smile. When a fold is wrong, give the money back and start again together.',
-        'Hand out “Frog on Top” and “Fresh Fish”. The price is a smile.',
+        'Bring scissors, give “Frog on Top” to the circle group and “Fresh Fish” to the square group, and at step 4 cut each sheet to the dot. The price of a book is a smile. When a fold is wrong, open the sheet and start again together.',
+        'Hand out “Frog on Top” and “Fresh Fish”. Cut to the dot.',
       ],
       A3: [
         'Help the older children fold, and let them add one word to the market map that they forgot. Collect the reading records; they go into the bag face down.',

@@ -95,7 +95,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
       wordChain('u|p c|u|p c|u|t h|u|t h|u|g b|u|g'),
       trickyWords('I the he she me we be'),
       sentencesWithButtons(
-        'A frog got in the pot.',
+        'A frog gets in the pot.',
         'Ngozi lifts the lid. Plop!',
         'She hops. It hops. Dad hops.',
         'Dad has a frog in his hat!',
@@ -164,7 +164,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
         'bed · bump · lid',
         'Bump! Obi sat up in bed.',
         '“Is it a big rat?” He hid. Ada hid. The dog hid!',
-        'Bump, bump! It is in the pot!',
+        'Bump, bump! “It is in the pot!”',
         'The lid fell off.',
         '“It is me, Hen! I am in bed.”',
         'Is a rat in the pot? Is Hen in bed?',
@@ -180,7 +180,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
         '“Quack!” A duck is quick. It grabs the coin.',
         'We run. We shout. “Spit it out!”',
         'Quack! Out pops an egg.',
-        'The coin? It is in the duck. We had the egg!',
+        'The coin? It is in the duck. We get the egg!',
         'Did Titi dig up a coin? Did the duck spit it out?',
       ],
     },
@@ -218,7 +218,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the chain from up to bug with F1, blend each tricky word as far as it goes and circle its odd letter, read the four frog sentences, tap pot, hen, mat and bus, and build duck, bell, net and frog. In “she”, sh is easy; the e says ee. When a sentence falls apart, read it to them once in one breath and let them have it back.',
+        'Read the chain from up to bug with F1, blend each tricky word as far as it goes and circle its odd letter, read the four frog sentences, tap pot, hen, mat and bus, and build duck, bell, net and frog. Sh and th are new to F1: say them first, and let them copy you. In “she” the e says ee. When a sentence falls apart, read it to them once in one breath and let them have it back.',
         'Blend, circle the odd letter, say it. Then read about the frog.',
       ],
       A2: [
@@ -226,7 +226,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
         'Offline: coin, soil, oil, ouch. Build the word, then touch the thing.',
       ],
       A3: [
-        'Sort the word families of card #7A with the Intermediate table, and go to the Advanced table at the halfway chime. Say “cow” and “slow”: the same letters, two sounds. At the Advanced table say: “Eze walks.” They ask “How?” and you show it: slowly, loudly, sadly. When an adverb is missing, walk again.',
+        'Sort igh and the two sounds of ow on card #7A with the Intermediate table; at the halfway chime act out adverbs with the Advanced table. Say “cow” and “slow”: the same letters, two sounds. At the Advanced table say: “Eze walks.” They ask “How?” and you show it: slowly, loudly, sadly. When an adverb is missing, walk again.',
         'Intermediate first: igh and both sounds of ow; at the chime, Advanced: “How?” in orange.',
       ],
       B1: 'Find the odd letter. Then read a whole sentence!',
@@ -240,11 +240,11 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
         'New qu, ou, oi. Boil or boy? He, she, me. Why does Ngozi grin?',
       ],
       A2: [
-        'Write the frog sentences on paper strips, cut them into words, and let F1 put each one back together in the offline corner. Write: A frog got in the pot. Dad has a frog in his hat. Start with three pieces: “Dad” “has” “a frog”. Read it aloud each time, also when it is wrong: “Frog has a Dad?” They will laugh and mend it. Capital letter first, full stop last.',
+        'Write the frog sentences on paper strips, cut them into words, and let F1 put each one back together in the offline corner. Write: A frog gets in the pot. Dad has a frog in his hat. Start with three pieces: “Dad” “has” “a frog”. Read it aloud each time, also when it is wrong: “Frog has a Dad?” They will laugh and mend it. Capital letter first, full stop last.',
         'Offline: put the cut-up frog sentences back together and read them.',
       ],
       A3: [
-        'Watch the Advanced pairs act one sentence in two ways, and go to the Intermediate table at the halfway chime. Guess the adverb; guess wrong once, on purpose. At the Intermediate table let a pair ask you a question with what, when, why, where, who or which. When they read “wot”, good: that is how it sounds.',
+        'Guess the adverbs that the Advanced pairs act; at the halfway chime let the Intermediate pairs ask you questions with what, when, why, where, who and which. Guess wrong once, on purpose. When they read “wot”, good: that is how it sounds.',
         'Advanced: guess their adverb. Halfway: Intermediate asks you questions.',
       ],
       B2: 'Boil or boy? Then read about the good mud.',
@@ -254,7 +254,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Hear the children on your phone list one after the other in the dry quiet corner, or listen to the buddies when the list is empty. Say: “Read to me as if I were a frog.” When a child is tired, say “Thank you” and stop; the next time will do.',
+        'Hear the children on your phone list one after the other in the dry quiet corner, or listen to the buddies when the list is empty. Say: “Show me what you can read today.” When a child is tired, say “Thank you” and stop; the next time will do.',
         'Phone list in the quiet corner. Empty list: listen to the buddies.',
       ],
       A2: [
@@ -269,7 +269,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show the cards quickly, let each group read its word aloud, and now and then hold up the bomb picture instead: everybody covers their head and crouches. Whisper “Tick, tick, tick…” between the cards. When a word is missed, nobody is out: put it back into the pile and let it come again.',
+        'Show the cards quickly, let each group read its word aloud, and now and then hold up the bomb picture instead: everybody covers their head and crouches. Whisper “Tick, tick, tick…” between the cards. When a word is missed, nobody is out: say it together and read it once more.',
         'Read your word. Bomb picture? Cover your head and crouch!',
       ],
       A2: [
@@ -284,12 +284,12 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
     },
     P7: {
       A1: [
-        'Fold the sheet one step at a time in front of the class, and put it on your head as a rain hat between the steps. Wait until every hat is on. Then press the last fold, open page 1 and read the title together.',
-        'Fold, hat on, next fold. Wait for every hat.',
+        'Follow the five steps on the screen with the class, and put the sheet on your head as a rain hat between the steps. Wait until every hat is on. Then press the last fold, open page 1 and read the title together.',
+        'Five steps on the screen. Hat on between them. Wait for every hat.',
       ],
       A2: [
-        'Hand “Is It a Rat?” to the circle group and “Quick, Duck!” to the square group, and give each of the youngest an Advanced helper. When two helpers pull at one sheet, let the small one press.',
-        'Hand out “Is It a Rat?” and “Quick, Duck!”, with an Advanced helper.',
+        'Bring scissors, give “Is It a Rat?” to the circle group and “Quick, Duck!” to the square group, and at step 4 cut each sheet to the dot. Give each of the youngest an Advanced helper. When two pull at one sheet, let the small one press.',
+        'Hand out “Is It a Rat?” and “Quick, Duck!” Cut to the dot.',
       ],
       A3: [
         'Send the Advanced children to help the youngest fold, and fold with the Intermediate group yourself. Remind the helpers: “Show it on your own sheet. Their hands do the work.”',

@@ -90,13 +90,13 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
   stations: {
     B1: [
       wordChain('l|e|g l|o|g d|o|g d|o|t p|o|t p|e|t p|e|n'),
-      soundButtons('f|r|o|g m|i|p s|o|ck f|e|p l|o|m l|a|m|p h|i|g b|u|p h|u|g g|l|a|p'),
-      dictation('d|r|u|m m|i|p b|a|g f|e|p'),
+      soundButtons('f|r|o|g f|r|i|m s|o|ck p|e|f r|u|p l|a|m|p g|l|o|f b|u|p h|u|g g|l|a|p'),
+      dictation('d|r|u|m f|r|i|m b|a|g p|e|f'),
     ],
     B2: [
       wordChain('c|ar f|ar f|ar|m h|ar|m h|ar|d y|ar|d c|ar|d'),
       soundButtons(
-        'b|l|ue g|l|ue h|er s|t|ar f|ar|m r|i|v|er p|e|pp|er s|i|s|t|er m|ar|k|e|t g|ar|d|e|n',
+        'c|ue d|ue h|er s|t|ar f|ar|m r|i|v|er p|e|pp|er s|i|s|t|er m|ar|k|e|t g|ar|d|e|n',
         'star',
         'farm',
         'river',
@@ -107,10 +107,10 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
       soundPairs(RED_ALERT),
       trickyWords('was to do are all'),
       sentences(
-        'Her sister had a good blue jar.',
+        'Her sister had a good pepper jar.',
         'It fell in the river. Plop!',
-        'Was it lost? Was it in bits?',
-        'Not at all! A proud crab sleeps in it.',
+        'Was it lost? Did Ada rescue it?',
+        'Not at all! A proud crab slept in it.',
       ),
     ],
     INT: {
@@ -124,43 +124,43 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
   },
   game: {
     B1: ['frog', 'lamp', 'sock', 'bell', 'hug', 'drum', 'flag', 'pig'],
-    B2: ['blue', 'star', 'farm', 'her', 'river', 'pepper', 'market', 'garden'],
+    B2: ['rescue', 'star', 'farm', 'her', 'river', 'pepper', 'market', 'garden'],
     INT_ADV: ['bird', 'shirt', 'turn', 'new', 'stew', 'draw', 'launch', 'walk'],
   },
   books: {
     B1: {
-      title: 'Mip Has a Fep',
-      warmup: ['mip', 'fep', 'hit', 'drum'],
+      title: 'Frim Has a Pef',
+      warmup: ['frim', 'pef', 'hit', 'drum'],
       pages: [
-        'Mip has a fep',
-        'mip · fep · drum',
-        'Mip has a fep. Can he sip it? Ick! Not a sip!',
+        'Frim has a pef',
+        'frim · pef · drum',
+        'Frim has a pef. Can he sip it? Ick! Not a sip!',
         'Can he sit in it? Crack! He can not.',
         'Can he fit it on his leg? Bump!',
-        'Mip is mad. He hits it. Bup! Bup! Bup!',
-        'Bup-a-bup! The fep is a drum!',
-        'Is Mip a man? Can he hit a drum?',
+        'Frim is fed up. He hits it. Bup! Bup! Bup!',
+        'Bup-a-bup! The pef is a drum!',
+        'Is Frim a man? Can he hit a drum?',
       ],
     },
     B2: {
       title: 'A Star in a Jar',
-      warmup: ['star', 'dark', 'jar', 'river'],
+      warmup: ['star', 'rescue', 'jar', 'river'],
       pages: [
         'A star in a jar',
         'star · river · jar',
-        'It was dark. A star sat in the river!',
-        'Chidi ran with a jar. Splash!',
-        '“Ada! I got it! A star in a jar!”',
+        'It is dark. A star is in the river!',
+        'Chidi runs with a jar to rescue it. Splash!',
+        '“Ada! A rescue! A star in a jar!”',
         'Ada looks in. A frog looks back at her.',
         '“Croak,” it tells her. “Bad star! Good jar!”',
-        'Was a star in that jar? Did Chidi get wet?',
+        'Is a star in that jar? Did Chidi rescue a frog?',
       ],
     },
   },
   screens: {
     P1: {
       A1: [
-        'Row the class down the river, three strokes between the cards, and let everybody say each sound with its action. Say “Row, row, row… rock!” and show the next card. The sound ue is new: glue two fingers together and say it twice. When a sound sinks, row back and say it again together.',
+        'Row the class down the river, three strokes between the cards, and let everybody say each sound with its action. Say “Row, row, row… rock!” and show the next card. The sound ue is new: point at a friend and say it twice, as in cue. When a sound sinks, row back and say it again together.',
         'Row three strokes, then a card: say its sound, do its action.',
       ],
       A2: [
@@ -190,15 +190,15 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the chain from leg to pen with F1, flash the ten words, some real and some made up, let them blend every sound before they decide, and build drum, mip, bag and fep. Say: “Do not guess, read!” Frog is real; mip, fep and hig are nothing at all. When somebody reads “map” for mip, point to the i and wait.',
-        'Real or made up? Blend frog, mip, sock, fep. Then build four words.',
+        'Read the chain from leg to pen with F1, flash the ten words, some real and some made up, let them blend every sound before they decide, and build drum, frim, bag and pef. Say: “Do not guess, read!” Frog is real; frim, pef and glof are nothing at all. When somebody reads “from” for frim, point to the i and wait.',
+        'Real or made up? Blend frog, frim, sock, pef. Then build four words.',
       ],
       A2: [
         'Build car with two caps with F2 in the offline corner, put m behind far, and grow the chain: car, far, farm, harm, hard, yard, card. Open your arms wide each time the ar cap is touched. When the last sound falls into the river, say “far… farm” and clap on the m.',
         'Offline: car, far, farm, harm, hard, yard, card. Arms wide for ar.',
       ],
       A3: [
-        'Time one minute of reading at the Intermediate table, and go to the Advanced table at the halfway chime. Say: “Beat only yourself.” At the Advanced table hold up two short sentences, “It rained” and “We played”, and let them find the word that hooks them: and, but, so, because. When two fit, ask what changes.',
+        'Time one minute of reading at the Intermediate table; at the halfway chime join sentences with and, but, so and because at the Advanced table. Say: “Beat only yourself.” At the Advanced table hold up two short sentences, “It rained” and “We played”, and let them find the word that hooks them: and, but, so, because. When two fit, ask what changes.',
         'Intermediate: one minute. Halfway: Advanced, hook two sentences together.',
       ],
       B1: 'Blend every sound. Real or made up?',
@@ -208,15 +208,15 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Teach F2 ue, er and ar, read the chain from car to card and the ten words, clap the long ones, play card or car, look at the five tricky words, and read the story of the blue jar. Close each beat: mar-ket, riv-er. At the end stop the whole room: “These children have now met all 42 sounds!” One big cheer for everybody, and no names. When a long word is too long, cover its second beat.',
+        'Teach F2 ue, er and ar, read the chain from car to card and the ten words, clap the long ones, play card or car, look at the five tricky words, and read the story of the pepper jar. Close each beat: mar-ket, riv-er. At the end stop the whole room: “These children have now met all 42 sounds!” One big cheer for everybody, and no names. When a long word is too long, cover its second beat.',
         'New ue, er, ar. Clap mar-ket. Read about the jar. One cheer: 42 sounds!',
       ],
       A2: [
-        'Put the caps of the 18 sounds into a bag with F1 in the offline corner, let them draw three without looking and blend them as fast as they can. Real or made up, both count. When three consonants come out, swap one for a vowel and say: “A word needs a singer.”',
+        'Put the caps of the 18 sounds into a bag with F1 in the offline corner, let them draw three without looking and blend them as fast as they can. Real or made up, both count. When three consonants come out, swap one for a vowel and say: “A word needs a singer.” A rude word? Swap a cap and say nothing.',
         'Offline: draw three caps blind and blend them fast.',
       ],
       A3: [
-        'Ask each Advanced child who is in the new book and what goes wrong, and go to the Intermediate table at the halfway chime. There the children lay today’s one-minute number beside the one of two weeks ago, each on their own record only. Say: “What helped you?” When the number is smaller, say: “Some days are slow. Which line went well?”',
+        'Ask each Advanced child who is in the new book and what goes wrong; at the halfway chime let each Intermediate child compare today’s one-minute number with their own of two weeks ago. They look at their own record only. Say: “What helped you?” When the number is smaller, say: “Some days are slow. Which line went well?”',
         'Advanced: “What goes wrong in your book?” Halfway: Intermediate, my own two numbers.',
       ],
       B2: 'Clap the two beats and close each one.',
@@ -226,8 +226,8 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Hear the children on your phone list one by one in the quiet corner, or enjoy “Mip Has a Fep” with a pair when there is nobody on it. Ask before page 7: “What do you think a fep is?” Keep every result on your phone, and the same smile for everybody.',
-        'Phone list one by one, or “Mip Has a Fep”: what is a fep?',
+        'Hear the children on your phone list one by one in the quiet corner, or enjoy “Frim Has a Pef” with a pair when there is nobody on it. Ask before page 7: “What do you think a pef is?” Keep every result on your phone, and the same smile for everybody.',
+        'Phone list one by one, or “Frim Has a Pef”: what is a pef?',
       ],
       A2: [
         'Take your own phone list to the second corner, or listen to “A Star in a Jar” when there are no names. When a child reads fast, let them fly; when a child reads slowly, look at the page and not at the clock.',
@@ -256,18 +256,18 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
     },
     P7: {
       A1: [
-        'Fold the sheet one step at a time, stop once when it looks like a boat, and let it sail before you go on. Press the last fold, open the book and find page 1.',
-        'Fold, let the boat sail, fold on.',
+        'Follow the five steps on the screen with the class, and go on when every sheet is held up like a sail. Press the last fold, open the book and find page 1.',
+        'Five steps on the screen. Sheets up like sails, then go on.',
       ],
       A2: [
-        'Hand “Mip Has a Fep” to the circle group and “A Star in a Jar” to the square group, and fold beside the youngest. Tell the families at the door: “Mip and fep are made-up words. Your child reads them by the sounds.”',
-        'Hand out both books. Tell families: mip and fep are made up.',
+        'Bring scissors, give “Frim Has a Pef” to the circle group and “A Star in a Jar” to the square group, and at step 4 cut each sheet to the dot. Tell the families at the door: “Frim and pef are made-up words. Your child reads them by the sounds.”',
+        'Both books. Cut to the dot. Tell families: frim and pef are made up.',
       ],
       A3: [
         'Help the older children fold, and put the new storyboards into the bag with the first ones. Ask each author for the title; “I do not know yet” is a good title for now.',
         'Help with folding. Second storyboards into the bag.',
       ],
-      ALL: 'Fold, sail, fold on.',
+      ALL: 'Fold, press and hold your sheet up like a sail.',
     },
   },
 });

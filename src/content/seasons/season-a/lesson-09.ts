@@ -58,7 +58,7 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
         text: 'The family eats, cries and laughs. “More water! And more soup, please!”',
         picture: picturePlaceholder(
           'ph-l09-family',
-          'A family with red faces and tears laughs round the pot; everybody holds out a bowl or a cup.',
+          'A family with tears and sweat on their faces laughs round the pot; everybody holds out a bowl or a cup.',
         ),
         glosses: igbo('water', 'soup'),
       },
@@ -125,8 +125,8 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
       sentences(
         'Chidi had to cook dinner.',
         'A bit of this, a bit of that, and a bag of pepper.',
-        'Is it good? Ask his dog!',
-        'It ran to the river and drank and drank.',
+        'Was it good? Ask his dog!',
+        'It ran off to the river and drank and drank and drank.',
       ),
     ],
     INT: {
@@ -164,7 +164,7 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
         'He gets a mop and soap. Mop, mop, mop!',
         'Drip, drip, drip. Is it rain?',
         'Goat mops rain. Rain, mop, rain, mop!',
-        'Rain mops the boat. Goat has a nap!',
+        '“Rain did the job!” Goat has a nap.',
         'Did Goat get a job? Did a frog mop the boat?',
       ],
     },
@@ -190,7 +190,7 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
         'Stir, taste, say: the sounds, then to, do, was, of.',
       ],
       A2: [
-        'Stir beside the youngest and do the new actions with them: rain falls for ai, row a boat for oa. At the word cards let them listen and copy. When a spoon hits a neighbour, stir your own tummy.',
+        'Stir beside the youngest and do the new actions with them: rain falls for ai, row a boat for oa. At the word cards let them listen and copy. When a child misses an action, do it once more together.',
         'New actions with the youngest: rain for ai, row for oa.',
       ],
       A3: [
@@ -224,7 +224,7 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
         'Offline bingo with the 13 tricky words. Say each in a sentence.',
       ],
       A3: [
-        'Read happy and sky with the Intermediate table and listen to the y, and go to the Advanced table at the halfway chime to hear summaries of 90 seconds. Say “Book closed, go!” and stop kindly at 90, even in the middle of a word. Then ask: “What was the one thing you had to keep?” When somebody has nothing left after ten seconds, ask: “And who was there?”',
+        'Read happy and sky with the Intermediate table and listen to the y; at the halfway chime hear the Advanced table tell its story in 90 seconds. Say “Book closed, go!” and stop kindly at 90, even in the middle of a word. Then ask: “What was the one thing you had to keep?” When somebody has nothing left after ten seconds, ask: “And who was there?”',
         'Intermediate: happy, sky. Halfway: Advanced, 90 seconds, book closed.',
       ],
       B1: 'Push the two letters together: one sound!',
@@ -242,7 +242,7 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
         'Offline: jump to I, the, he, she, me, we, be.',
       ],
       A3: [
-        'Listen to one summary after the other at the Advanced table, and go to the Intermediate table at the halfway chime. Show 90 seconds with a bottle cap that you slide slowly over the table. At the Intermediate table eat the silly words: “A kite in the soup? Mmm!” When a pair finds only two, tell them which line still tastes strange.',
+        'Hear one 90-second summary after the other at the Advanced table; at the halfway chime mend the three silly words of card #9A with the Intermediate table. Show 90 seconds with a bottle cap that you slide slowly over the table. At the Intermediate table eat the silly words: “A kite in the soup? Mmm!” When a pair finds only two, tell them which line still tastes strange.',
         'Advanced summaries. Halfway: Intermediate, taste the silly words.',
       ],
       B2: 'Listen first. Then read in waves.',
@@ -282,12 +282,12 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
     },
     P7: {
       A1: [
-        'Fold the sheet one step at a time like a wrap of moi moi: over, press, over, press. Go on only when every parcel is closed. Read the take-home line in one breath together.',
-        'Fold like moi moi: over, press, over, press.',
+        'Follow the five steps on the screen with the class, as you would wrap moi moi: over, press, over, press. Go on only when every parcel is closed. Read the take-home line in one breath together.',
+        'Five steps, like moi moi: over, press, over, press.',
       ],
       A2: [
-        'Serve “Goat Gets a Job” to the circle group and “The Cat’s Song” to the square group, and fold with the youngest. When a parcel opens, press it on your knee together.',
-        'Hand out “Goat Gets a Job” and “The Cat’s Song”.',
+        'Bring scissors, give “Goat Gets a Job” to the circle group and “The Cat’s Song” to the square group, and at step 4 cut each sheet to the dot. When a parcel opens, press it on your knee together.',
+        'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [
         'Help the older children fold, and let them write one hot word on the cover, such as pepper, fire or ouch. Carry the big caps back into the box.',

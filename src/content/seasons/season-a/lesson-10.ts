@@ -149,12 +149,12 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
       pages: [
         'A sheep on a ship',
         'sheep ship · main man · soak sock',
-        'A man had a ship. His ship had a sheep.',
-        'Sheep took his sock. “Stop, Sheep!”',
+        'A man has a ship. His ship has a sheep.',
+        'Sheep grabs his sock. “Stop, Sheep!”',
         'Splash! Rain soaks his hat, his chin, his feet.',
         'The sock is wet. The man is wet. The main sail is wet.',
         'Sheep is not wet. Sheep is in his bed!',
-        'Was the sheep wet? Did the man get his sock back?',
+        'Is the sheep wet? Did the man get his sock back?',
       ],
     },
   },
@@ -195,21 +195,21 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
         'New ee, or. Chain, five words. Then they read alone, and you wait.',
       ],
       A2: [
-        'Put partners of F2 in front of a mirror in the offline corner and let them say the pairs sheep and ship, main and man, plant and plan, soak and sock. Say: “Look at your mouth: which one smiles longer?” The partner guesses the word without hearing it. When there is no mirror, the partner is the mirror.',
-        'Offline, with a mirror: sheep, ship. Which mouth smiles longer?',
+        'Put partners of F2 in front of a mirror in the offline corner and let them say the pairs wait and wet, main and man, past and pass, soak and sock. Say: “Look at your mouth: which one takes longer?” The partner guesses the word without hearing it. When there is no mirror, the partner is the mirror.',
+        'Offline, with a mirror: wait, wet. Which one takes longer?',
       ],
       A3: [
-        'Draw the four branches of the festival map with the Intermediate table, and go to the Advanced table at the halfway chime. Ask: “What do you see, hear, taste and do?” At the Advanced table put -ing behind jump and run: which one needs a second letter? When a branch stays empty, shut your eyes together and listen to the festival.',
+        'Draw the four branches of the festival map with the Intermediate table; at the halfway chime build words with -ed, -ing, -er and -est with the Advanced table. Ask: “What do you see, hear, taste and do?” At the Advanced table put -ing behind jump and run: which one needs a second letter? When a branch stays empty, shut your eyes together and listen to the festival.',
         'Intermediate: see, hear, taste, do. Halfway: Advanced, jump and jumping.',
       ],
       B1: 'Point and read. Nobody helps: you can do it.',
-      B2: 'Look in the mirror. Say sheep, then ship.',
+      B2: 'Look in the mirror. Say wait, then wet.',
       INT: 'Fill the four branches of your festival map.',
       ADV: 'Build new words with the four endings.',
     },
     P4: {
       A1: [
-        'Read the chain from man to coin with F2, play the four sound pairs, read the story of Ada’s three goats, and ask five questions about it, three to find and two to think about. Find: What did she take? How many goats has she? Which two came? Think: Why did she leave the torch on? How did she feel in bed? They may think in Igbo first. Show pack and park, cat and cart only in writing. When nobody knows, read the line again.',
+        'Read the chain from man to coin with F2, play the four sound pairs, read the story of Ada’s three goats, and ask five questions about it, three to find and two to think about. Find: What did she take? (A torch, corn.) How many goats has she? (Three.) Which came? (Red and black.) Think: Why did she leave the torch on? (One goat has not come.) How did she feel in bed? (Worried.) They may think in Igbo first. Show pack and park, cat and cart only in writing. When nobody knows, read the line again.',
         'Four pairs. Ada’s goats: three questions to find, two to think about.',
       ],
       A2: [
@@ -217,7 +217,7 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
         'Offline: build tree, corn, feet, seed. Hide a seed under ee.',
       ],
       A3: [
-        'Hand the group talk to the Advanced children and answer their questions yourself, and go to the Intermediate table at the halfway chime. Clap fes-ti-val with them. At the Intermediate table read every text for its story first; then the partner looks over the spelling. When a child has one sentence, ask “And then?”, and the answer is the next one. This writing is for the show.',
+        'Clap long words with the Advanced table and let the children lead the talk; at the halfway chime read the festival sentences of the Intermediate table. Begin with fes-ti-val, and answer their questions yourself. Read every text for its story first; then the partner looks over the spelling. When a child has one sentence, ask “And then?”, and the answer is the next one. This writing is for the show.',
         'Advanced lead the talk. Halfway: Intermediate, “And then?”',
       ],
       B2: 'Find the answer. Then think: why the torch?',
@@ -257,12 +257,12 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
     },
     P7: {
       A1: [
-        'Fold the sheet one step at a time to a drum beat on your knee: one, two, press. Speed up only when all are together. At the last beat everybody holds up a book.',
-        'Fold to the beat: one, two, press. Books up!',
+        'Follow the five steps on the screen with the class, to a drum beat on your knee: one, two, press. Speed up only when all are together. At the last beat everybody holds up a book.',
+        'Five steps to the beat: one, two, press. Books up!',
       ],
       A2: [
-        'Give “Ugo’s Horn” to the circle group and “A Sheep on a Ship” to the square group, and fold with the youngest. When a sheet is rolled up as a horn, let it blow once, then fold it.',
-        'Hand out “Ugo’s Horn” and “A Sheep on a Ship”.',
+        'Bring scissors, give “Ugo’s Horn” to the circle group and “A Sheep on a Ship” to the square group, and at step 4 cut each sheet to the dot. When a sheet is rolled up as a horn, let it blow once, then fold it.',
+        'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [
         'Help the older children fold, and put every festival text into one envelope for the show. Check that each has a name on it. Whoever is not ready takes it home and brings it back.',

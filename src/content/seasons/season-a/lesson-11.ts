@@ -196,7 +196,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
         'Offline: quick to duck. Make a mistake; they catch and mend it.',
       ],
       A3: [
-        'Call the tricky words for the bingo at the Intermediate table, and go to the Advanced table at the halfway chime. Say each word in a sentence. At the Advanced table partners read eight, love, cover, after, every, mother and father; then one cheer for the whole group: “All 72!” No names, no list of who was first. A word that hides comes again next week.',
+        'Call the tricky words for the bingo at the Intermediate table; at the halfway chime hear the last seven tricky words at the Advanced table. Say each word in a sentence. At the Advanced table partners read eight, love, cover, after, every, mother and father; then one cheer for the whole group: “All 72!” No names, no list of who was first. A word that hides comes again next week.',
         'Intermediate: call the bingo. Halfway: Advanced, one cheer for all 72.',
       ],
       B1: 'Build the word before the fingers are gone!',
@@ -214,7 +214,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
         'Offline: real or alien? Then each picks a favourite tricky word.',
       ],
       A3: [
-        'Listen to the Advanced authors read their books to each other, and go to the Intermediate table at the halfway chime for the last timed minute of the season. Say: “Today it goes home with you. Who hears it first?” At the Intermediate table they look only at their own earlier numbers. When a number is smaller, ask: “Which line did you read best?”',
+        'Listen to the Advanced authors read their books to each other; at the halfway chime time the last minute of Market Day at the Intermediate table. Say: “Today it goes home with you. Who hears it first?” At the Intermediate table they look only at their own earlier numbers. When a number is smaller, ask: “Which line did you read best?”',
         'Advanced read their books. Halfway: Intermediate, the last timed minute.',
       ],
       B2: 'Read the story. A mistake? Blend it again.',
@@ -239,7 +239,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     },
     P6: {
       A1: [
-        'Show the words, let everybody blend in a whisper, and call “Real or alien?”: thumbs up for a real word, wiggly fingers for a made-up one. Goat is real, moaf is not; river is real, shoip is not. When the thumbs and fingers fight, blend it aloud and vote again. The last alien may take a bow.',
+        'Show the words, let everybody blend in a whisper, and call “Real or alien?”: thumbs up for a real word, wiggly fingers for a made-up one. Thumbs down, as the screen says, is right too. Goat is real, moaf is not; river is real, shoip is not. When the thumbs and fingers fight, blend it aloud and vote again. The last alien may take a bow.',
         'Whisper-blend. Real: thumbs up. Alien: wiggly fingers.',
       ],
       A2: [
@@ -254,12 +254,12 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     },
     P7: {
       A1: [
-        'Fold the sheet one step at a time, then invite the children and their families to next week’s show. Say: “You read, and they clap!” Read the take-home line together. When a child says that nobody can come, answer: “Then I am your family that day.”',
-        'Fold. Then: “Next week is our show. Bring your families!”',
+        'Follow the five steps on the screen with the class, then invite the children and their families to next week’s show. Say: “You read, and they clap!” Read the take-home line together. When a child says that nobody can come, answer: “Then I am your family that day.”',
+        'Five steps. Then: “Next week is our show. Bring your families!”',
       ],
       A2: [
-        'Hand “Goat and Snail” to the circle group and “The Goat and the Yam” to the square group, and fold with the youngest. Both books have a goat; let them find out which one is faster.',
-        'Hand out “Goat and Snail” and “The Goat and the Yam”.',
+        'Bring scissors, give “Goat and Snail” to the circle group and “The Goat and the Yam” to the square group, and at step 4 cut each sheet to the dot. Both books have a goat; let them find out which one is faster.',
+        'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [
         'Open the book table, where every child can have a storyteller’s name written in the little book, and send the families the voice message about the show. Say: “Who wants an author’s signature?” Nobody has to. When one author has a long queue, bring the next children to another.',

@@ -4,7 +4,7 @@ import {
 } from '../../../rules/course/lesson/lesson-builders.ts';
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
-import { SHOW_DAY_READING, showDayCheckpoints } from '../shared-texts.ts';
+import { SHOW_DAY_READING, SHOW_DAY_STORY_PARTS, showDayCheckpoints } from '../shared-texts.ts';
 import { sentences, sentencesWithButtons, soundButtons } from '../station-tools.ts';
 import { LESSON_09 } from './lesson-09.ts';
 import { LESSON_10 } from './lesson-10.ts';
@@ -143,10 +143,10 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
         'Sounds in me',
         'hush ouch moon think sounds',
         '“Sh!” I can hush a room.',
-        '“Ouch!” I can hop on a thorn.',
-        '“Oo!” I can look at a moon.',
-        '“Er…” I can think.',
-        'Ten sounds sit in me. Bump! All ten rush out!',
+        '“Ouch!” A thorn is in this foot!',
+        '“Oo!” Look at the big moon!',
+        '“Er…” I can stop and think.',
+        'I can pick up a pen and spell them all!',
         'Is “sh” a loud sound? Can I think?',
       ],
     },
@@ -165,26 +165,12 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
         'Families behind their children. Do the actions with everybody.',
       ],
       A3: [
-        'Lay one little book from every week on the book table, and invite the families to open them. Say: “Ask your child to read you this one.” When a book is missing, a child will know what was in it.',
-        'Book table: one little book from every week.',
+        'Lay one little book from every week on the book table, and make a bingo card for each family before they come: 3 by 3 boxes with the nine game words of the child’s group, in any order. Invite the families to open the books. Say: “Ask your child to read you this one.”',
+        'Book table. Make a 3 by 3 bingo card for each family.',
       ],
       ALL: 'Say all the sounds you know, with their actions.',
     },
-    P2: {
-      A1: [
-        'Read “Look What We Can Do!” slowly to the families, hold up a real little book on page 2, and let the children say “books”. On page 4 smile at the grown-ups: “That is the hard part: do not help!” Name no child and take no photos. Give the families time to look at the covers.',
-        'Read slowly. Page 2: they say “books”. No names, no photos.',
-      ],
-      A2: [
-        'Lead families who come late to a place from which they see their child, and whisper to them which page it is. When there are no seats left, the mats are the best places anyway.',
-        'Late families: a place where they see their child.',
-      ],
-      A3: [
-        'Keep the book table tidy and show visitors how a sheet becomes a book in a few folds. When somebody asks how their child is doing, say: “Let us talk after class, just you and me.”',
-        'Book table. Questions about a child: after class, in private.',
-      ],
-      ALL: 'Listen, and show your family your books.',
-    },
+    P2: SHOW_DAY_STORY_PARTS,
     P3: {
       A1: [
         'Stand with the whole F1 group before the families, blend the six words with the buttons, and read the three sentences together. Say: “You know these lines from your own books.” Nobody has to read alone, and nothing is corrected. When the group gets quiet, read along softly until their voices carry it again. Same clap for all.',
@@ -195,7 +181,7 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
         'F2 families to the front. F2 children listen and breathe.',
       ],
       A3: [
-        'Help the Intermediate children choose one or two sentences of their festival writing, and go to the Advanced table at the halfway chime. Say: “Read me the one you like most.” There each storyteller chooses a younger buddy and a book. When nobody can decide, close your eyes and point.',
+        'Help the Intermediate children choose one or two sentences of their festival writing; at the halfway chime help each Advanced child choose a younger buddy and a book. Say: “Read me the one you like most.” When nobody can decide, close your eyes and point.',
         'Intermediate choose their sentences. Halfway: Advanced choose buddy and book.',
       ],
       B1: 'Blend the words together and read your sentences.',
@@ -212,7 +198,7 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
         'Sit with F1 and their families. Clap for the second show.',
       ],
       A3: [
-        'Present the Advanced pairs one after the other, one minute of reading each, and go to the Intermediate group at the halfway chime. Tell the families what to watch: “She waits. She gives a clue. She says what was good.” Then the Intermediate children read their writing, and after each one a family may ask one question. Thank every reader with the same words.',
+        'Present the Advanced pairs for one minute of reading each; at the halfway chime let the Intermediate children read their writing to the families. Tell the families what to watch: “She waits. She gives a clue. She says what was good.” After each piece of writing a family may ask one question. Thank every reader with the same words.',
         'Advanced pairs, one minute each. Halfway: Intermediate read, one question.',
       ],
       B2: 'Read the story together, line by line.',
@@ -236,27 +222,27 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
     },
     P6: {
       A1: [
-        'Play bingo with one card for each family, call one word at a time, and wait until every family has found it. Children read, grown-ups lay the caps. Every family with a full line gets the same cheer. When the grown-ups are faster than the children, let them play with their eyes shut.',
-        'Family bingo: children read, grown-ups lay the caps. Wait for all.',
+        'Spin the bingo board, call the word of each shape, wait until every family has covered its word on the card from A3, and tick the square. Children read, grown-ups lay the caps. Every family with a full line gets the same cheer. When the grown-ups are faster than the children, let them play with their eyes shut.',
+        'Spin, call the words, wait for every family, tick the square.',
       ],
       A2: [
         'Help the families of the circle and square groups, and show them how to say the first sound instead of the answer. When a grandmother finds the word first, ask her to give a clue.',
         'Circle and square families: give the first sound, not the answer.',
       ],
       A3: [
-        'Help the families of the triangle and diamond groups, and bring a card to every family that has none. A child without family plays with you or joins the loudest table.',
-        'Triangle and diamond families. A card for everybody.',
+        'Give each family the bingo card that you made and nine bottle caps, then help the families of the triangle and diamond groups. A child without family plays with you or joins the loudest table.',
+        'A card and caps for each family. Help triangle and diamond.',
       ],
       ALL: 'Play on one card with your family.',
     },
     P7: {
       A1: [
-        'Fold the last little book one step at a time with the families, tell them when we meet again and that new stories wait then, and thank them. Say: “Until we meet again: one book, one lap, ten minutes.” When a father folds it wrong, let his child show him.',
-        'Fold with the families. Say when we meet again. Thank them.',
+        'Follow the five steps on the screen with the families, tell them when we meet again and that new stories wait then, and thank them. Say: “Until we meet again: one book, one lap, ten minutes.” When a father folds it wrong, let his child show him.',
+        'Five steps with the families. Say when we meet again. Thank them.',
       ],
       A2: [
-        'Hand “I Can!” to the circle group, “Sounds in Me” to the square group, and to every child a treasure-hunt sheet: paper with six sounds written down one side. Say: “Find something at home that begins with each sound.” Families may help, but the child writes.',
-        'Hand out “I Can!”, “Sounds in Me” and the treasure-hunt sheets.',
+        'Bring scissors and, for each child, a treasure-hunt sheet on which you have written six sounds; hand these out with “I Can!” (circle) and “Sounds in Me” (square), and at step 4 cut each book to the dot. Say: “Find something at home that begins with each sound.” Families may help, but the child writes.',
+        'Both books and the treasure-hunt sheets. Cut each book to the dot.',
       ],
       A3: [
         'Tell each child who moves to a new group, together with the family, in private after the class, and then lead the adults’ meeting of 20 minutes. Never say it in front of the others. In the meeting ask two things: “What do we keep? What do we change for the new stories?”',

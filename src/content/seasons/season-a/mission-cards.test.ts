@@ -1,42 +1,16 @@
 import { expect, test } from 'vitest';
-import {
-  CARD_LESSONS,
-  findMissionCard,
-  missionCardKey,
-} from '../../../rules/course/cards/mission-cards.ts';
+import { missionCardKey } from '../../../rules/course/cards/mission-cards.ts';
 import {
   cardSpellingWords,
   spellingWordLabel,
 } from '../../../rules/course/cards/partner-dictation.ts';
-import { glueRuns, lineWordCounts, magicESplit } from '../../../rules/course/cards/word-marks.ts';
-import { screenOf } from '../../../rules/course/lesson/lesson-script.ts';
-import {
-  DECODABILITY_LIMITS,
-  decodabilityFor,
-  decodabilityProblems,
-} from '../../../rules/course/words/decodability.ts';
-import { CHECKER_LEXICON } from '../../../rules/course/words/lists/phonics-lexicon.ts';
-import type { LessonId } from '../../../rules/model/lesson-ids.ts';
+import { lineWordCounts } from '../../../rules/course/cards/word-marks.ts';
+import { cardSideLine } from '../../../testing/season-lessons.ts';
 import { SEASON_A_MISSION_CARDS } from './mission-cards.ts';
 import { SEASON_A_MISSION_SHEETS } from './mission-sheets.ts';
-import { SEASON_A_LESSONS } from './season-a.ts';
 
 const card = (key: string) =>
   SEASON_A_MISSION_CARDS.find(({ track, number }) => missionCardKey(track, number) === key)!;
-
-test('every Intermediate and Advanced lesson finds its card', () => {
-  expect(SEASON_A_MISSION_CARDS).toHaveLength(20);
-  for (const lesson of SEASON_A_LESSONS) {
-    for (const screen of ['P3', 'P4'] as const) {
-      const { right } = screenOf(lesson, screen)!.big_screen_ui;
-      for (const track of ['INT', 'ADV'] as const) {
-        const found = findMissionCard(SEASON_A_MISSION_CARDS, track, right[track].card_id);
-        const due = CARD_LESSONS[track].includes(lesson.lesson_id) ? lesson.lesson_id : undefined;
-        expect(found?.lesson).toBe(due);
-      }
-    }
-  }
-});
 
 test.each([
   ['INT-1A', ['stop — st', 'spoon — sp', 'star — st']],
@@ -76,42 +50,12 @@ const SIDES: readonly (readonly [string, string, string])[] = [
 ];
 
 test.each(SIDES)('%s has its task in front and its answers behind', (key, front, back) => {
-  const lineOf = (side: 'front' | 'back') =>
-    card(key)
-      [side].map(block => {
-        const lists = ['items', 'words', 'columns', 'lines', 'branches', 'rows'];
-        const list = Object.entries(block).find(([field]) => lists.includes(field))?.[1];
-        return Array.isArray(list) ? `${block.kind} ${list.length}` : block.kind;
-      })
-      .join(', ');
-  expect(lineOf('front')).toBe(front);
-  expect(lineOf('back')).toBe(back);
+  expect(cardSideLine(card(key).front)).toBe(front);
+  expect(cardSideLine(card(key).back)).toBe(back);
 });
 
-test('glued letters and magic e words are marked on the cards', () => {
-  const unmarked = SEASON_A_MISSION_CARDS.flatMap(({ front }) => front).flatMap(block => {
-    if (block.kind === 'SLIDE') return block.words.filter(word => !glueRuns(word));
-    if (block.kind === 'MAGIC_E') return block.words.filter(({ word }) => !magicESplit(word));
-    return [];
-  });
-  expect(unmarked).toEqual([]);
-});
-
-test('the children can read the stories that are written for their lesson', () => {
-  const problemsIn = (lines: readonly string[], lesson: LessonId) =>
-    decodabilityProblems(
-      decodabilityFor(lines.join(' '), 'INT', lesson, CHECKER_LEXICON),
-      DECODABILITY_LIMITS.INT_PASSAGE,
-    );
-  for (const { front, lesson } of SEASON_A_MISSION_CARDS) {
-    for (const block of front) {
-      if (block.kind === 'PASSAGE' && block.decodable) {
-        expect(problemsIn(block.lines, lesson)).toEqual([]);
-      }
-    }
-  }
+test('the reading record counts the words up to the end of each line', () => {
   const [record] = SEASON_A_MISSION_SHEETS;
   if (record?.id !== 'FLUENCY_RECORD') throw new Error('the reading record comes first');
-  expect(problemsIn(record.passage.lines, 'L06')).toEqual([]);
   expect(lineWordCounts(record.passage.lines)).toEqual([13, 23, 33, 44, 51, 59, 70, 79, 93, 106]);
 });

@@ -1,8 +1,7 @@
-import { lessonOutline } from '../../../rules/course/calendar/course-outline.ts';
 import type { MissionCard } from '../../../rules/course/cards/mission-cards.ts';
-import { LESSON_IDS } from '../../../rules/model/lesson-ids.ts';
 import {
   answers,
+  BINGO_WORDS,
   columns,
   grammarAction,
   magicE,
@@ -10,20 +9,14 @@ import {
   note,
   passage,
   questions,
+  READING_RECORD,
+  STORYBOARD,
   slide,
   steps,
   task,
   warmUp,
   words,
 } from '../card-builders.ts';
-
-const READING_RECORD = 'One-minute reading record';
-const STORYBOARD = 'Storyboard sheet';
-
-/** What the Intermediate track has learned when it plays bingo. */
-const BINGO_WORDS = LESSON_IDS.slice(2, 7).flatMap(
-  lesson => lessonOutline('INT', lesson).tricky ?? [],
-);
 
 const INTERMEDIATE = missionCards('INT', 'L01', no => `${no}A`, [
   {
@@ -92,8 +85,8 @@ const INTERMEDIATE = missionCards('INT', 'L01', no => `${no}A`, [
         true,
         'Obi got up and had a cup of hot bricks.',
         'He and Titi ran to the farm.',
-        'The grass was green and wet.',
-        'A frog sat in the grass and sang to them.',
+        'The crops stood green and strong.',
+        'A frog sat still in the wet grass.',
         'Titi swept the yard with a long crab.',
         'Obi fed corn to the hens.',
         'Then it got dark, and all of them slept in a drum.',
@@ -552,7 +545,7 @@ const ADVANCED = missionCards('ADV', 'L02', no => `${no}A`, [
         'Do the action each time you find an adjective.',
         'Copy the sentences and underline the adjectives in BLUE.',
         'Dress up the plain sentences: which bus? which woman?',
-        'Read them aloud with your eyes shut. Can you see it? Then check the back.',
+        'Read them aloud. Your partner listens with eyes shut. Then check the back.',
       ),
       grammarAction('ADJECTIVE'),
       task(

@@ -1,10 +1,6 @@
-import {
-  type RedAlert,
-  type RedAlertFocus,
-  type RedAlertPair,
-  TH_NOTE,
-} from '../../../rules/course/lesson/red-alert-lines.ts';
+import { type RedAlert, TH_NOTE } from '../../../rules/course/lesson/red-alert-lines.ts';
 import type { LessonId } from '../../../rules/model/lesson-ids.ts';
+import { blend, examples, lastSound, longAndShort } from '../red-alert-builders.ts';
 import {
   FIRST_LESSON_ALERT_LINE,
   SHOW_DAY_ALERT,
@@ -12,23 +8,10 @@ import {
   TH_MODEL_PAIR,
 } from '../shared-texts.ts';
 
-const pairs =
-  (focus: RedAlertFocus) =>
-  (...words: readonly string[]): RedAlertPair[] =>
-    words.map(pair => {
-      const [left = '', right = ''] = pair.split('/');
-      return { left, right, focus };
-    });
-
-const lastSound = pairs('FINAL_CONSONANT');
-const blend = pairs('CLUSTER');
-const longAndShort = pairs('VOWEL_LENGTH');
-
-/** Words said right, each with the wrong form to listen for. */
-const examples = (words: Readonly<Record<string, string>>): RedAlert['examples'] =>
-  Object.entries(words).map(([say, not]) => ({ say, not }));
-
-/** What adults and children listen for in each lesson of Season A. */
+/**
+ * What adults and children listen for in each lesson of Season A. Every word of a pair is a
+ * recorded word: the drill's “Listen” button plays no others.
+ */
 export const SEASON_A_RED_ALERTS: Readonly<Record<LessonId, RedAlert>> = {
   L01: {
     lesson_id: 'L01',
@@ -53,7 +36,7 @@ export const SEASON_A_RED_ALERTS: Readonly<Record<LessonId, RedAlert>> = {
     teacher:
       'Close every word on its last sound: tap, not "tapu". Smile and hold the ee in feet; keep the i in fit quick and small. Glue the r to the sound before it: green, not "gireen".',
     examples: examples({ tap: 'tapu', feet: 'fit', green: 'gireen' }),
-    pairs: longAndShort('feet/fit', 'deep/dip', 'feel/fill'),
+    pairs: longAndShort('feet/fit', 'deep/dip', 'been/bin'),
     accent: {
       let_go: 'A t or p without a puff of air, and an r that taps. Both are good Nigerian English.',
       watch: 'Feet and fit must sound like two different words, and tap ends with the lips shut.',
@@ -67,7 +50,7 @@ export const SEASON_A_RED_ALERTS: Readonly<Record<LessonId, RedAlert>> = {
     teacher:
       'End on a clean k: back, not "baki" and not "bag". For ng, hum through your nose and let it ring: wing, not "win". Say the word, stop, and let the children feel where it ends.',
     examples: examples({ back: 'baki', sock: 'soki', wing: 'win' }),
-    pairs: lastSound('back/bag', 'pick/pig', 'wing/win'),
+    pairs: lastSound('back/bag', 'sing/sin', 'wing/win'),
     accent: {
       let_go:
         'An a in back that sounds like the a in Ada. Short vowels are more open here, and that is fine.',
@@ -83,7 +66,7 @@ export const SEASON_A_RED_ALERTS: Readonly<Record<LessonId, RedAlert>> = {
     teacher:
       'Hold the oo in moon while your finger crosses the sky; let the oo in book go at once. Then finish words that end in two sounds: tent, not "ten"; hand, not "han". Say both last sounds.',
     examples: examples({ moon: 'mun', tent: 'ten' }),
-    pairs: [...longAndShort('pool/pull', 'soon/sun'), ...lastSound('tent/ten')],
+    pairs: [...longAndShort('pool/pull', 'fool/full'), ...lastSound('tent/ten')],
     accent: {
       let_go:
         'A short oo that comes out a little long, as in a slow "book". Many good speakers here say it so.',
@@ -97,9 +80,9 @@ export const SEASON_A_RED_ALERTS: Readonly<Record<LessonId, RedAlert>> = {
     focus: ['FINAL_CONSONANT', 'CLUSTER'],
     screen: 'Box ends in two quick sounds: k, s. Then stop!',
     teacher:
-      'The x in box is two sounds said fast, k and s, with nothing between them: not "bokis". Keep the last sound of every word: bus, not "bu"; seed, not "see". Tap your leg on each last sound.',
+      'The x in box is two sounds said fast, k and s, with nothing between them: not "bokis". Keep the last sound of every word: bus, not "bu"; chick, not "chi". Tap your leg on each last sound.',
     examples: examples({ box: 'bokis', six: 'sis', bus: 'bu' }),
-    pairs: [...blend('six/sick', 'mix/miss'), ...lastSound('seed/see')],
+    pairs: [...blend('six/sick', 'mix/miss'), ...lastSound('chick/chip')],
     accent: {
       let_go: 'The u in bus and cup said close to o. Never stop a child who is reading for this.',
       watch:
@@ -114,7 +97,7 @@ export const SEASON_A_RED_ALERTS: Readonly<Record<LessonId, RedAlert>> = {
     teacher:
       'End fish on a long, soft sh and stop there: not "fishi". End lock on a clean k. Glue the two sounds at the end of hand and fast: not "han", not "fas". Whisper a word to hear its end better.',
     examples: examples({ fish: 'fishi', hand: 'han', fast: 'fas' }),
-    pairs: lastSound('fish/fit', 'lock/log', 'mend/men'),
+    pairs: lastSound('fish/fit', 'lock/log', 'hand/had'),
     model_only: TH_NOTE,
     model_pairs: [TH_MODEL_PAIR],
     accent: {
@@ -130,12 +113,12 @@ export const SEASON_A_RED_ALERTS: Readonly<Record<LessonId, RedAlert>> = {
     teacher:
       'Slide through oi and ou and land on the last sound: boil, not "boy"; loud, not "lou". Blend a tricky word as far as it goes, then tell about its odd letter: in she, the e says ee.',
     examples: examples({ boil: 'boy', loud: 'lou' }),
-    pairs: lastSound('boil/boy', 'join/joy', 'ouch/out'),
+    pairs: lastSound('boil/boy', 'quick/quit', 'ouch/out'),
     accent: {
       let_go:
         'An ou that sounds like a and u said quickly one after the other. Everyone here understands it.',
       watch:
-        'Boil is not boy and join is not joy. Listen for the last sound of every oi and ou word.',
+        'Boil is not boy and ouch is not out. Listen for the last sound of every oi and ou word.',
     },
     needs_review: true,
   },
@@ -162,7 +145,7 @@ export const SEASON_A_RED_ALERTS: Readonly<Record<LessonId, RedAlert>> = {
     teacher:
       'Give ai and oa their time: rain, goat. Keep a and o quick: ran, got. Read a phrase in one breath, as you talk: "a hot pot of soup", not word, stop, word, stop. Let your hand flow under the line.',
     examples: examples({ rain: 'ran', goat: 'got' }),
-    pairs: longAndShort('rain/ran', 'goat/got', 'road/rod'),
+    pairs: longAndShort('rain/ran', 'goat/got', 'pain/pan'),
     accent: {
       let_go:
         'An oa said as one still o, or an ai said as one still e, as long as it takes its time.',
@@ -174,19 +157,19 @@ export const SEASON_A_RED_ALERTS: Readonly<Record<LessonId, RedAlert>> = {
   L10: {
     lesson_id: 'L10',
     focus: ['VOWEL_LENGTH', 'FINAL_CONSONANT', 'CLUSTER'],
-    screen: 'Sheep is long, ship is short. Plant ends with t.',
+    screen: 'Wait is long, wet is short. Past ends with t.',
     teacher:
-      'Say both words of a pair so that the children feel the difference: sheep is long, ship is short; plant ends on nt, plan on n. Pack and park may sound alike here: show them in writing and never quiz them by ear.',
-    examples: examples({ sheep: 'ship', plant: 'plan' }),
+      'Say both words of a pair so that the children feel the difference: wait is long, wet is short; past ends on st, pass on s. Pack and park may sound alike here: show them in writing and never quiz them by ear.',
+    examples: examples({ wait: 'wet', past: 'pass' }),
     pairs: [
-      ...longAndShort('sheep/ship', 'main/man'),
-      ...lastSound('plant/plan'),
+      ...longAndShort('wait/wet', 'main/man'),
+      ...lastSound('past/pass'),
       ...longAndShort('soak/sock'),
     ],
     accent: {
       let_go:
         'Pack and park said alike, or cat and cart. The letters ar tell them apart, not the sound.',
-      watch: 'Sheep, main and soak take longer than ship, man and sock. Plant must end on its t.',
+      watch: 'Wait, main and soak take longer than wet, man and sock. Past must end on its t.',
     },
     needs_review: true,
   },
@@ -197,7 +180,7 @@ export const SEASON_A_RED_ALERTS: Readonly<Record<LessonId, RedAlert>> = {
     teacher:
       'Let the children check themselves, one question at a time: did I say the last sound? Did I glue the blend? Was the long sound long? Wait while they try the word again, and praise the trying.',
     examples: examples({ desk: 'des', sport: 'siport' }),
-    pairs: [...lastSound('beef/bee'), ...longAndShort('feet/fit'), ...blend('sport/support')],
+    pairs: [...lastSound('band/ban'), ...longAndShort('feet/fit'), ...blend('sport/support')],
     accent: {
       let_go:
         'Every local vowel, and every t or d for th. Storytellers keep their own voice in both languages.',
