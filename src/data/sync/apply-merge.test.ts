@@ -1,0 +1,282 @@
+import { afterEach, describe, expect, test, vi } from 'vitest';
+import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
+import type { StateOfClub } from '../../rules/sync/bundle/build-bundles.ts';
+import { decodeBundle, encodeBundle } from '../../rules/sync/bundle/bundle-codec.ts';
+import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
+import { LIST_NAMES } from '../../rules/sync/cohort-state.ts';
+import type { ConflictChoices } from '../../rules/sync/merge/conflicts.ts';
+import type { Store } from '../../store/store.ts';
+import type { PutOp } from '../../store/writes.ts';
+import { aPlacement } from '../../testing/assessments.ts';
+import { anAttempt } from '../../testing/class-notes.ts';
+import { aChild, aClub, aSession, marks } from '../../testing/club.ts';
+import { fillClub } from '../../testing/full-club.ts';
+import { memoryStore } from '../../testing/memory-store.ts';
+import { aPlacementRun } from '../../testing/placement-runs.ts';
+import { aBundle, aSampleState, aState, at, by } from '../../testing/sync/states.ts';
+import { saveAttendance } from '../club/sessions.ts';
+import { applyMerge, previewMerge } from './apply-merge.ts';
+import { buildBundle, markBundleExported } from './bundles.ts';
+import { loadCohortState, TABLE_OF_LIST } from './cohort-state.ts';
+
+afterEach(() => vi.restoreAllMocks());
+
+/** A device at noon that holds the records with the stamps they have. */
+async function deviceWith(records: Partial<StateOfClub> = {}, now = at('12:00')): Promise<Store> {
+  const { store } = await memoryStore({ now });
+  const state = aState(records);
+  const ops = LIST_NAMES.flatMap(list =>
+    state[list].map(put => ({ table: TABLE_OF_LIST[list], put }) as PutOp),
+  );
+  await store.write([{ table: 'cohorts', put: state.cohort }, ...ops], { keepStamp: true });
+  return store;
+}
+
+async function merge(store: Store, bundle: SyncBundle, choices?: ConflictChoices) {
+  const [club = null] = await store.cohorts.list();
+  return applyMerge(await previewMerge(club, bundle, store), choices, store);
+}
+
+const stateOf = (store: Store) => loadCohortState(aClub(), store);
+const childOf = async (store: Store) => (await store.students.get('child-1'))!;
+const results = (records: Partial<StateOfClub>) => aBundle(records, 'RESULTS_SUMMARY');
+const NOTHING = { keep: [], fresh: [], deletes: [], tombstones: [], session_tombstones: [] };
+
+test('an empty device restored from a full bundle equals the old one', async () => {
+  const old = await deviceWith();
+  await fillClub(old, {
+    children: 30,
+    classes: 4,
+    sessions: 6,
+    placements: 2,
+    today: '2026-03-07',
+  });
+  // The sample club is made without its derived fields, which a first merge works out.
+  const { store: first } = await memoryStore();
+  await merge(first, await buildBundle(aClub(), 'FULL', null, old));
+  const backup = decodeBundle(encodeBundle(await buildBundle(aClub(), 'FULL', null, first)))!;
+
+  const { store: restored } = await memoryStore();
+  await merge(restored, backup);
+  expect(await stateOf(restored)).toEqual(await stateOf(first));
+  expect((await stateOf(restored)).assessments).toEqual((await stateOf(old)).assessments);
+  expect(await restored.unexportedCount()).toBe(0);
+  expect(await merge(restored, backup)).toEqual(NOTHING);
+});
+
+test('a bundle that can not be merged, or not stored, changes nothing', async () => {
+  const store = await deviceWith(aSampleState());
+  const otherClub = aBundle({ cohort: aClub({ cohort_id: 'club-2' }) });
+  await expect(merge(store, otherClub)).rejects.toThrow('Cannot merge: COHORT_MISMATCH');
+  const unstamped = anAttempt({ attempt_id: 'new', updated_at: undefined as never });
+  const tombstones = [{ student_id: 'other', deleted_at: at('08:00') }];
+  const students = [aChild({ student_id: 'obi' })];
+  await expect(
+    merge(store, aBundle({ students, quiz_attempts: [unstamped], tombstones })),
+  ).rejects.toThrow('quizAttempts new: keepStamp needs updated_at and updated_by_device.');
+  expect(await stateOf(store)).toEqual(aSampleState());
+});
+
+test('a withdrawn consent deletes the child and its records, and is noted once', async () => {
+  const store = await deviceWith(aSampleState());
+  const tombstones = [{ student_id: 'child-1', deleted_at: at('08:00') }];
+  const plan = await merge(store, results({ tombstones }));
+  expect(plan.deletes).toHaveLength(10);
+  expect(plan.keep).toMatchObject([{ table: 'classSessions', put: { attendance_records: [] } }]);
+  expect(await merge(store, aBundle(aSampleState({ tombstones })))).toEqual(NOTHING);
+  const { tombstones: noted, ...records } = await stateOf(store);
+  expect(noted).toEqual(tombstones);
+  expect(JSON.stringify(records)).not.toContain('child-1');
+});
+
+describe('what is written between preview and merge', () => {
+  const ON_LAPTOP = {
+    students: ['ada', 'obi', 'uche'].map(student_id => aChild({ student_id })),
+    class_sessions: [aSession(by('laptop', '11:00'))],
+  };
+  const marking = (id: string) =>
+    results({ class_sessions: [aSession({ attendance_records: marks({ [id]: 'P' }) })] });
+  const markHere = (store: Store, id: string) =>
+    saveAttendance('session-1', marks({ [id]: 'P' }), { sessions: [], students: [] }, store);
+  const markedIn = async (store: Store) =>
+    (await store.classSessions.get('session-1'))!.attendance_records.map(mark => mark.student_id);
+
+  test('is kept, also what comes in the last moment', async () => {
+    const store = await deviceWith(ON_LAPTOP);
+    const preview = await previewMerge(aClub(), marking('ada'), store);
+    await markHere(store, 'obi');
+    const write = store.applySyncPlan.bind(store);
+    vi.spyOn(store, 'applySyncPlan').mockImplementationOnce(async (...plan) => {
+      await markHere(store, 'uche');
+      return write(...plan);
+    });
+    await applyMerge(preview, new Map(), store);
+    expect(await markedIn(store)).toEqual(['ada', 'obi', 'uche']);
+  });
+
+  test('is kept when two merges run at once and neither moves a stamp', async () => {
+    const store = await deviceWith(ON_LAPTOP);
+    await Promise.all([merge(store, marking('ada')), merge(store, marking('obi'))]);
+    expect(await markedIn(store)).toEqual(['ada', 'obi']);
+  });
+
+  test('is reported when it never ends', async () => {
+    const store = await deviceWith(ON_LAPTOP);
+    vi.spyOn(store, 'applySyncPlan').mockResolvedValue('CHANGED');
+    await expect(merge(store, marking('ada'))).rejects.toThrow('Nothing was merged. Try again.');
+  });
+
+  test('can be another club, and then nothing is merged', async () => {
+    const { store } = await memoryStore();
+    const preview = await previewMerge(null, aBundle(ON_LAPTOP), store);
+    await store.cohorts.put(aClub({ cohort_id: 'club-2' }));
+    await expect(applyMerge(preview, new Map(), store)).rejects.toThrow('COHORT_MISMATCH');
+    expect(await store.students.list()).toEqual([]);
+  });
+});
+
+describe('a conflict', () => {
+  const AHEAD = '2027-01-17T10:00:00.000Z';
+
+  test.each([
+    ['LOCAL', 'Laptop', at('10:00'), AHEAD],
+    ['INCOMING', 'Phone', AHEAD, at('10:00')],
+  ] as const)(
+    'decided for %s against a clock a year ahead holds on both devices',
+    async (side, display_name, laptopTime, phoneTime) => {
+      const child = (name: string, updated_at: string) => ({
+        students: [aChild({ display_name: name, updated_at, updated_by_device: name })],
+      });
+      const laptop = await deviceWith(child('Laptop', laptopTime));
+      const fromPhone = aBundle(child('Phone', phoneTime));
+      const plan = await merge(laptop, fromPhone, new Map([['student:child-1', side]]));
+      expect(plan).toMatchObject({ keep: [], fresh: [{ table: 'students' }] });
+      expect(await laptop.listUnexported()).toEqual([{ table: 'students', id: 'child-1' }]);
+
+      const phone = await deviceWith(child('Phone', phoneTime));
+      await merge(phone, await buildBundle(aClub(), 'ROSTER', null, laptop));
+      await merge(laptop, fromPhone);
+      expect([await childOf(laptop), await childOf(phone)]).toMatchObject([
+        { display_name },
+        { display_name },
+      ]);
+    },
+  );
+
+  test("over taps gives the child the chosen version's level; the suggested side adds nothing", async () => {
+    const store = await deviceWith({
+      students: [aChild()],
+      assessments: [aPlacementRun('L1', by('laptop', '11:00'))],
+    });
+    const bundle = aBundle({ assessments: [aPlacementRun('L0', by('phone', '10:00'))] });
+    const choose = (side: 'LOCAL' | 'INCOMING') =>
+      merge(store, bundle, new Map([['assessment:placement-1', side]]));
+    expect(await choose('LOCAL')).toEqual(NOTHING);
+    expect((await choose('INCOMING')).fresh).toMatchObject([{ table: 'assessments' }]);
+    expect(await childOf(store)).toMatchObject({ current_level: 'L0' });
+  });
+});
+
+describe("a child's derived fields", () => {
+  const PLACED = { current_level: 'L2', last_assessed_at: at('10:05') } as const;
+  const placement = aPlacement({ result: { assigned_level: 'L2', recommended_group: 'UGO_A2' } });
+  const absentIn = (week_number: number, status: 'P' | 'A' = 'A') =>
+    aSession({
+      class_session_id: `week-${week_number}`,
+      week_number,
+      attendance_records: marks({ 'child-1': status }),
+    });
+
+  test('a first placement gives level, group and class under the old stamps, and they stay', async () => {
+    const laptop = await deviceWith({ students: [aChild()] });
+    await merge(laptop, results({ assessments: [placement] }));
+    const placed = aChild({
+      ...PLACED,
+      last_form_used: 'FORM_A',
+      current_group: 'UGO_A2',
+      group_assigned_at: at('10:05'),
+      team_id: 'team-b2-club-1',
+    });
+    expect(await childOf(laptop)).toEqual(placed);
+    expect(await laptop.teams.list()).toMatchObject([{ team_id: 'team-b2-club-1' }]);
+
+    const lastWeeksBackup = aBundle({ students: [aChild()] });
+    expect(await merge(laptop, lastWeeksBackup)).toEqual(NOTHING);
+    const otherPhone = await deviceWith({ students: [aChild()] });
+    await merge(otherPhone, await buildBundle(aClub(), 'ROSTER', null, laptop));
+    expect(await childOf(otherPhone)).toEqual(placed);
+  });
+
+  test('a later result changes the level and leaves the group', async () => {
+    const store = await deviceWith({ students: [aChild({ current_group: 'UGO_A1' })] });
+    await merge(store, results({ assessments: [placement] }));
+    expect(await childOf(store)).toMatchObject({ ...PLACED, current_group: 'UGO_A1' });
+  });
+
+  test('the level survives an edit on a phone that never saw the placement', async () => {
+    const laptop = await deviceWith({ students: [aChild(PLACED)], assessments: [placement] });
+    const edited = aChild({ age_years: 9, ...by('phone', '11:00') });
+    await merge(laptop, aBundle({ students: [edited] }, 'ROSTER'));
+    expect(await childOf(laptop)).toMatchObject({ ...PLACED, age_years: 9 });
+  });
+
+  test.each([
+    ['no placement', []],
+    ['only an older placement', [aPlacement({ assessed_on: '2026-01-10' })]],
+  ])('attendance leaves level and flags alone on a device with %s', async (_name, assessments) => {
+    const child = aChild({ ...PLACED, active_flags: ['FLAG_ROTE_MEMORIZER'] });
+    const store = await deviceWith({ students: [child], assessments });
+    await merge(store, results({ class_sessions: [absentIn(1), absentIn(2)] }));
+    expect(await childOf(store)).toEqual({ ...child, consecutive_absences: 2 });
+  });
+
+  test('weeks absent are counted again without a deleted session, and against an old copy', async () => {
+    const students = [aChild({ consecutive_absences: 2 })];
+    const store = await deviceWith({ students, class_sessions: [absentIn(1), absentIn(2)] });
+    const session_tombstones = [{ class_session_id: 'week-2', deleted_at: at('11:00') }];
+    await merge(store, results({ session_tombstones }));
+    expect(await childOf(store)).toMatchObject({ consecutive_absences: 1 });
+    expect(await merge(store, aBundle({ students }, 'ROSTER'))).toEqual(NOTHING);
+  });
+
+  test("the one week in a children's list does not shorten a long absence, but can end it", async () => {
+    const away = aChild({ consecutive_absences: 4, follow_up_contacted_on: '2026-01-12' });
+    const phone = await deviceWith();
+    await merge(phone, aBundle({ students: [away], class_sessions: [absentIn(5)] }, 'ROSTER'));
+    expect(await childOf(phone)).toEqual(away);
+    const back = { students: [aChild()], class_sessions: [absentIn(6, 'P')] };
+    await merge(phone, aBundle(back, 'ROSTER'));
+    expect(await childOf(phone)).toEqual(aChild());
+  });
+
+  test('scores that show lasting mastery put the child on the watch, as a change of this device', async () => {
+    const quiz_attempts = JOLLY_GROUPS[0]!.map(sound =>
+      anAttempt({ skill_id: `PHONEME_${sound}`, quiz_context: 'REVIEW_14D_PLUS' }),
+    );
+    const store = await deviceWith({ students: [aChild()] }, '2026-02-14T10:00:00.000Z');
+    const plan = await merge(store, results({ quiz_attempts }));
+    expect(plan.fresh).toMatchObject([{ table: 'students' }]);
+    expect(await childOf(store)).toMatchObject({
+      active_flags: ['FLAG_PROMOTION_WATCH'],
+      updated_by_device: await store.deviceId(),
+    });
+  });
+});
+
+test("a children's list reads only its own tables", async () => {
+  const store = await deviceWith(aSampleState());
+  const reads = vi.spyOn(store, 'queryRecords');
+  await buildBundle(aClub(), 'ROSTER', null, store);
+  expect(reads.mock.calls.map(([table]) => table)).toEqual(['students', 'classSessions', 'teams']);
+});
+
+test('after a summary has left, marks and later changes still wait', async () => {
+  const store = await deviceWith();
+  await store.assessments.put(aPlacementRun('L1'));
+  await store.quizAttempts.put(anAttempt());
+  const session = await store.classSessions.put(aSession());
+  const bundle = await buildBundle(aClub(), 'RESULTS_SUMMARY', 2, store);
+  await store.classSessions.put({ ...session, session_name: 'Later' });
+  await markBundleExported(bundle, store);
+  expect((await store.listUnexported()).map(({ id }) => id)).toEqual(['placement-1', 'session-1']);
+});

@@ -1,0 +1,94 @@
+import { localDate } from '../../base/dates.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
+import { LIST_NAMES } from '../../rules/sync/cohort-state.ts';
+import type { ConflictChoices } from '../../rules/sync/merge/conflicts.ts';
+import { replaceChildren } from '../../rules/sync/merge/derived-children.ts';
+import {
+  type Merged,
+  type MergePreview,
+  type MergeResult,
+  mergeBundle,
+} from '../../rules/sync/merge/merge-bundle.ts';
+import { type SettledMerge, settleMerge } from '../../rules/sync/merge/settle-merge.ts';
+import { withNamedLock } from '../../store/named-lock.ts';
+import { getStore, type Store } from '../../store/store.ts';
+import type { SyncPlan } from '../../store/sync-plan.ts';
+import { buildSyncPlan } from './build-sync-plan.ts';
+import { loadCohortState, readStoredState } from './cohort-state.ts';
+
+const MAX_ATTEMPTS = 8;
+
+/** What merging the bundle would do. Nothing is written. */
+export async function previewMerge(
+  club: Cohort | null,
+  bundle: SyncBundle,
+  store: Store = getStore(),
+): Promise<MergePreview> {
+  const local = await loadCohortState(club, store);
+  return { bundle, local, result: mergeBundle(local, bundle) };
+}
+
+/**
+ * Stores the merge in one transaction and gives what was written. It is worked out again on the
+ * records as they are now: adults and phones go on writing while a preview is read.
+ */
+export async function applyMerge(
+  preview: MergePreview,
+  choices: ConflictChoices = new Map(),
+  store: Store = getStore(),
+): Promise<SyncPlan> {
+  const previewed = requireMerged(preview.result);
+  if (previewed.report.added + previewed.report.updated === 0) {
+    // Writing nothing can undo nothing, so a bundle seen before is spared the second reading.
+    const plan = await planMerge(preview, choices, store.nowIso());
+    if (Object.values(plan).every(entries => entries.length === 0)) return plan;
+  }
+  const { bundle } = preview;
+  // A merge can change a record and leave its stamp, which the store's check would not notice.
+  return withNamedLock('quorvel:merge', async () => {
+    for (let attempt = 0; attempt < MAX_ATTEMPTS; attempt += 1) {
+      const clubId = await localClubId(preview, store);
+      const local = await readStoredState(clubId, LIST_NAMES, store);
+      const current = { bundle, local, result: mergeBundle(local, bundle) };
+      const plan = await planMerge(current, choices, store.nowIso());
+      if ((await store.applySyncPlan(clubId, plan)) === 'APPLIED') return plan;
+    }
+    throw new Error('Records keep changing in another window. Nothing was merged. Try again.');
+  });
+}
+
+/** Everything that the merge has to write, if the stored club is still its `local`. */
+export async function planMerge(
+  { local, bundle, result }: MergePreview,
+  choices: ConflictChoices,
+  now: string,
+): Promise<SyncPlan> {
+  const settled = settleMerge(local, bundle, requireMerged(result), choices);
+  return buildSyncPlan(local, await withMasteryWatch(settled, now));
+}
+
+function requireMerged(result: MergeResult): Merged {
+  if (!result.ok) throw new Error(`Cannot merge: ${result.error}`);
+  return result;
+}
+
+/** A device that had no club at the preview may have got one since. */
+async function localClubId({ local, bundle }: MergePreview, store: Store): Promise<string> {
+  const club = local.cohort ?? (await store.cohorts.list())[0];
+  return (club ?? bundle).cohort_id;
+}
+
+async function withMasteryWatch(
+  { state, freshIds }: SettledMerge,
+  now: string,
+): Promise<SettledMerge> {
+  // It brings the course's word lists with it.
+  const { masteryWatchPuts } = await import('../../rules/assessment/sounds/mastery-watch.ts');
+  const today = localDate(new Date(now));
+  const watched = masteryWatchPuts(state.cohort, state.students, state.quiz_attempts, today, now);
+  return {
+    state: { ...state, students: replaceChildren(state.students, watched) },
+    freshIds: new Set([...freshIds, ...watched.map(child => child.student_id)]),
+  };
+}

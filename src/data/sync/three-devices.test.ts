@@ -1,0 +1,168 @@
+import { randomInt } from 'node:crypto';
+import { expect, test } from 'vitest';
+import { seededRandom, seededShuffle } from '../../base/seeded-random.ts';
+import { deriveStudentFields } from '../../rules/assessment/placement/student-after-run.ts';
+import { attendanceOfWeek, consecutiveAbsences } from '../../rules/model/attendance-weeks.ts';
+import {
+  buildFullBundle,
+  buildResultsBundle,
+  buildRosterBundle,
+  type StateOfClub,
+} from '../../rules/sync/bundle/build-bundles.ts';
+import { decodeBundle, encodeBundle } from '../../rules/sync/bundle/bundle-codec.ts';
+import { LIST_NAMES, recordId } from '../../rules/sync/cohort-state.ts';
+import { conflictKey } from '../../rules/sync/merge/conflicts.ts';
+import { mergeBundle } from '../../rules/sync/merge/merge-bundle.ts';
+import { aChild, aSession } from '../../testing/club.ts';
+import { type Device, PlainDevice, storedDevice } from '../../testing/sync/devices.ts';
+import { editAtRandom, pickFrom } from '../../testing/sync/random-edits.ts';
+
+/** A seed that fails is named in the failure: put it here, so that it is tried for ever after. */
+const FIXED_SEEDS = [12686, 13171];
+const STEPS = 70;
+const CLOCKS = ['2026-01-17', '2026-01-17', '2026-01-24', '2021-03-02', '2029-11-30'];
+
+const plainDevices = () => ['laptop', 'phone-a', 'phone-b'].map(id => new PlainDevice(id));
+
+test('three devices end equal and lose nothing, in 200 new seeds', async () => {
+  for (let run = 0; run < 200; run += 1) await playClub(randomInt(2 ** 32), plainDevices());
+});
+
+test.each(FIXED_SEEDS)('three devices end equal and lose nothing, seed %i', async seed => {
+  await playClub(seed, plainDevices());
+});
+
+// Not true of every seed: an old bundle may rightly bring back marks that a summary copy replaced.
+test.each([32, 249, 528, 920, 2868])(
+  'an old bundle changes no class and no count of absences, seed %i',
+  async seed => {
+    const { end, afterOldBundle } = await playClub(seed, plainDevices());
+    expect(afterOldBundle.students).toEqual(end.students);
+  },
+);
+
+test.each([11, 12, 13])(
+  'three encrypted stores end equal and lose nothing, seed %i',
+  async seed => {
+    await playClub(seed, await Promise.all([storedDevice(), storedDevice(), storedDevice()]));
+  },
+);
+
+/** Weeks of edits and of bundles that come late, twice or never; then all devices meet. */
+async function playClub(seed: number, devices: readonly Device[]) {
+  const random = seededRandom(seed);
+  const clocks = new Map(devices.map(device => [device, Date.parse(pickFrom(CLOCKS, random)!)]));
+  const sent: Uint8Array[] = [];
+  const timeOn = (device: Device, step: number) => {
+    // Three steps share a minute, so that equal stamps occur.
+    const now = new Date(clocks.get(device)! + 60_000 * Math.floor(step / 3)).toISOString();
+    device.setNow(now);
+    return now;
+  };
+  const bundleOf = async (device: Device, now: string, build = buildFullBundle) =>
+    encodeBundle(build(await device.state(), { from_device: device.id, created_at: now }));
+
+  for (const device of devices) await device.write(FIRST_RECORDS);
+  for (let step = 0; step < STEPS; step += 1) {
+    const device = pickFrom(devices, random)!;
+    const [now, state, deed] = [timeOn(device, step), await device.state(), random()];
+    if (deed < 0.6) {
+      await editAtRandom({ device, state, now, id: `made-${step}`, random });
+    } else if (deed < 0.75 || sent.length === 0) {
+      const build = pickFrom([buildRosterBundle, buildResultsBundle, buildFullBundle], random);
+      sent.push(await bundleOf(device, now, build));
+    } else {
+      const bundle = decodeBundle(pickFrom(sent, random)!)!;
+      const result = mergeBundle(state, bundle);
+      const keys = result.ok ? result.report.conflicts.map(conflictKey) : [];
+      const side = () => (random() < 0.5 ? ('LOCAL' as const) : ('INCOMING' as const));
+      await device.merge(bundle, new Map(keys.map(key => [key, side()])));
+    }
+  }
+
+  const apart = await Promise.all(devices.map(device => device.state()));
+  const pairs = devices.flatMap(from => devices.flatMap(to => (from === to ? [] : { from, to })));
+  // One round brings the records, the next what each device worked out from them.
+  for (const { from, to } of [1, 2].flatMap(() => seededShuffle(pairs, random))) {
+    timeOn(to, STEPS);
+    await to.merge(decodeBundle(await bundleOf(from, timeOn(from, STEPS)))!, new Map());
+  }
+  const [first, ...others] = await Promise.all(devices.map(device => device.state()));
+  const failure = `seed ${seed}`;
+  for (const other of others) expect(comparable(other), failure).toEqual(comparable(first!));
+
+  await devices[0]!.merge(decodeBundle(pickFrom(sent, random)!)!, new Map());
+  const afterOldBundle = await devices[0]!.state();
+  for (const end of [first!, afterOldBundle]) {
+    expect(contentsOf([end], end), failure).toEqual(contentsOf(apart, end));
+    expectDeletionsHold(apart, end, failure);
+    expectDerivedFields(end, failure);
+  }
+  return { end: first!, afterOldBundle };
+}
+
+const FIRST_RECORDS = [
+  ...['ada', 'obi', 'uche'].map(id => ({
+    table: 'students' as const,
+    put: aChild({ student_id: id }),
+    keepStamp: true,
+  })),
+  { table: 'classSessions' as const, put: aSession(), keepStamp: true },
+];
+
+/** Where two devices deleted the same thing, each keeps its own time of that. */
+function comparable(state: StateOfClub) {
+  return {
+    ...state,
+    tombstones: state.tombstones.map(child => child.student_id).sort(),
+    session_tombstones: state.session_tombstones.map(session => session.class_session_id).sort(),
+  };
+}
+
+/** Every record, mark, tick and review that the states hold, without what was deleted in the end. */
+function contentsOf(states: readonly StateOfClub[], end: StateOfClub): string[] {
+  const { tombstones, session_tombstones } = comparable(end);
+  const gone = new Set([...tombstones, ...session_tombstones]);
+  const contents = states.flatMap(({ cohort: { config }, ...state }) => [
+    ...LIST_NAMES.flatMap(list =>
+      state[list].map(record => [recordId(list, record), (record as Child).student_id]),
+    ),
+    ...state.class_sessions.flatMap(({ class_session_id, attendance_records, blocks_done }) => [
+      ...attendance_records.map(mark => [class_session_id, mark.student_id]),
+      ...Object.keys(blocks_done ?? {}).map(block => [class_session_id, block]),
+    ]),
+    ...Object.keys(config.story_reviews ?? {}).map(id => ['review', id]),
+    ...(config.club_block_types?.custom ?? []).map(type => [type.id]),
+  ]);
+  const kept = contents.filter(ids => !ids.some(id => gone.has(id!))).map(ids => ids.join(' '));
+  // A merge may add the default classes.
+  return [...new Set(kept)].filter(name => !name.startsWith('team-')).sort();
+}
+
+type Child = { student_id?: string };
+
+function expectDeletionsHold(apart: readonly StateOfClub[], end: StateOfClub, failure: string) {
+  const records = JSON.stringify({ ...end, tombstones: [], session_tombstones: [] });
+  for (const { tombstones, session_tombstones, teams } of apart.map(comparable)) {
+    for (const id of tombstones) expect(records, failure).not.toContain(`"${id}"`);
+    const sessions = end.class_sessions.map(session => session.class_session_id);
+    for (const id of session_tombstones) expect(sessions, failure).not.toContain(id);
+    const live = end.teams.filter(team => !team.deleted_at).map(team => team.team_id);
+    for (const team of teams)
+      if (team.deleted_at) expect(live, failure).not.toContain(team.team_id);
+  }
+}
+
+function expectDerivedFields(
+  { students, assessments, class_sessions }: StateOfClub,
+  failure: string,
+) {
+  const [streaks, came] = [consecutiveAbsences(class_sessions), attendanceOfWeek(class_sessions)];
+  for (const child of students) {
+    expect(child, failure).toMatchObject(deriveStudentFields(child, assessments).derived);
+    expect(child.current_group !== null || child.last_assessed_at === null, failure).toBe(true);
+    if (came.get(child.student_id) === 'P') {
+      expect(child.consecutive_absences, failure).toBe(streaks.get(child.student_id));
+    }
+  }
+}

@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest';
+import { anAttempt } from '../../../testing/class-notes.ts';
+import { aSession } from '../../../testing/club.ts';
+import { anOpenPlacement } from '../../../testing/placement-runs.ts';
+import { aNewSkillCheck } from '../../../testing/skill-checks.ts';
+import { aSampleState, at, SAMPLE_RECORDS, SENT } from '../../../testing/sync/states.ts';
+import { LIST_NAMES } from '../cohort-state.ts';
+import { buildFullBundle, buildResultsBundle, buildRosterBundle } from './build-bundles.ts';
+import { bundleRefs } from './bundle-refs.ts';
+import { LISTS_OF_KIND } from './sync-bundle.ts';
+
+const DELETED = {
+  tombstones: [{ student_id: 'gone-child', deleted_at: at('08:00') }],
+  session_tombstones: [{ class_session_id: 'gone-session', deleted_at: at('08:30') }],
+};
+const STATE = aSampleState(DELETED);
+const CHILDREN = ['club-1', 'child-1', 'class-1'];
+const RESULTS =
+  'session-1 attempt-s-2026-01-17 book-1 loan-1 check-1 plan-1 note-1 link-1 report-1'.split(' ');
+
+test.each([
+  ['ROSTER', buildRosterBundle, CHILDREN],
+  ['RESULTS_SUMMARY', buildResultsBundle, RESULTS],
+  ['FULL', buildFullBundle, [...CHILDREN, ...RESULTS, 'placement-1', 'form-1', 'practice-1']],
+] as const)(
+  'a %s carries its own lists and counts only whole ones as sent',
+  (kind, build, sent) => {
+    const bundle = build(STATE, SENT);
+    expect(bundle).toMatchObject({ v: 1, kind, cohort_id: 'club-1', ...SENT, ...DELETED });
+    expect(LIST_NAMES.filter(list => bundle[list]?.length === 1)).toEqual(LISTS_OF_KIND[kind]);
+    expect('cohort' in bundle).toBe(kind !== 'RESULTS_SUMMARY');
+    expect(bundleRefs(bundle).map(({ id }) => id)).toEqual(['gone-child', 'gone-session', ...sent]);
+  },
+);
+
+test('what is under way stays on the device, and marks travel only in a full bundle', () => {
+  const { assessments: finished, diagnostics: check } = SAMPLE_RECORDS;
+  const state = aSampleState({
+    assessments: [finished, anOpenPlacement({ assessment_id: 'open' })],
+    diagnostics: [check, aNewSkillCheck({ id: 'open' })],
+  });
+  expect(buildFullBundle(state, SENT)).toMatchObject({
+    assessments: [finished],
+    diagnostics: [check],
+  });
+  const summary = buildResultsBundle(state, SENT);
+  expect(summary.diagnostics).toEqual([check]);
+  expect(finished.subtasks.letter_sounds?.marks.length).toBeGreaterThan(0);
+  const emptied = JSON.parse(JSON.stringify(finished), (key, v) => (key === 'marks' ? [] : v));
+  expect(summary.assessments).toEqual([{ ...emptied, has_marks: false }]);
+});
+
+test('the results of one week leave out other weeks, but nothing that belongs to no week', () => {
+  const { week_number: _, ...undated } = SAMPLE_RECORDS.home_links;
+  const state = aSampleState({
+    ...DELETED,
+    quiz_attempts: [anAttempt(), anAttempt({ attempt_id: 'third', week_number: 3 })],
+    home_links: [SAMPLE_RECORDS.home_links, { ...undated, id: 'undated' } as never],
+  });
+  const bundle = buildResultsBundle(state, SENT, 3);
+  expect(bundle).toMatchObject({
+    ...DELETED,
+    assessments: [],
+    class_sessions: [],
+    live_observations: [],
+    quiz_attempts: [{ attempt_id: 'third' }],
+    home_links: [{ id: 'undated' }],
+    bank_books: state.bank_books,
+    book_loans: state.book_loans,
+  });
+});
+
+test("a children's list brings the sessions from seven days ago on", () => {
+  const days = ['2026-01-09', '2026-01-10', '2026-01-17', '2026-03-07'];
+  const class_sessions = days.map(day => aSession({ class_session_id: day, session_date: day }));
+  const created_at = new Date(2026, 0, 17, 0, 30).toISOString();
+  const bundle = buildRosterBundle(aSampleState({ class_sessions }), { ...SENT, created_at });
+  expect(bundle.class_sessions).toEqual(class_sessions.slice(1));
+});

@@ -1,0 +1,87 @@
+import { groupedBy } from '../../../base/grouped-by.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
+import {
+  deriveStudentFields,
+  setGroupFromResult,
+} from '../../assessment/placement/student-after-run.ts';
+import { recomputeAbsenceStreaks } from '../../club/sessions/attendance.ts';
+import { attendanceOfWeek, consecutiveAbsences } from '../../model/attendance-weeks.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { Student } from '../../model/student.ts';
+import type { BundleKind } from '../bundle/sync-bundle.ts';
+import type { RecordLists } from '../cohort-state.ts';
+import { compareTimes } from './pick-newer.ts';
+
+/**
+ * The named children with the level, flags, first group and weeks absent that follow from their
+ * results and attendance. Every device works these out alike, so the children keep their stamps.
+ */
+export function refreshDerivedChildren(
+  { students, assessments, class_sessions }: RecordLists,
+  ids: ReadonlySet<string>,
+  { kind, before }: { readonly kind: BundleKind; readonly before: RecordLists },
+): Student[] {
+  if (ids.size === 0) return [];
+  const counted = assessments.filter(record => isRealAssessment(record) && record.computed_result);
+  const results = groupedBy(counted, record => record.student_id);
+  const children = students
+    .filter(child => ids.has(child.student_id))
+    .map(child => withResults(child, results.get(child.student_id) ?? []));
+  const toRecount = kind === 'ROSTER' ? countableHere(children, class_sessions, before) : children;
+  return replaceChildren(children, recomputeAbsenceStreaks(toRecount, class_sessions));
+}
+
+export function replaceChildren(
+  children: readonly Student[],
+  changed: readonly Student[],
+): Student[] {
+  const byId = new Map(changed.map(child => [child.student_id, child]));
+  return children.map(child => byId.get(child.student_id) ?? child);
+}
+
+/** A device that lacks the result the child's level came from leaves the level alone. */
+function withResults(child: Student, results: readonly Assessment[]): Student {
+  const sinceKnown = (result: Assessment) =>
+    compareTimes(finishedAt(result), child.last_assessed_at);
+  if (!results.some(result => sinceKnown(result) >= 0)) return child;
+  const { derived, changed } = deriveStudentFields(child, results);
+  const leveled = changed ? { ...child, ...derived } : child;
+  if (child.current_group) return leveled;
+  // As after a run on this device, the first result gives the group and later ones leave it.
+  const first = results
+    .filter(result => sinceKnown(result) > 0)
+    .sort(compareAssessments)
+    .at(-1);
+  return first ? setGroupFromResult(leveled, first, finishedAt(first)).student : leveled;
+}
+
+function finishedAt({ completed_at, entered_at }: Assessment): string {
+  return completed_at ?? entered_at;
+}
+
+/**
+ * A children's list brings only a week of sessions, and a long absence must not shrink to that. So a
+ * count stays unless it grows, the day the child last came is known here, or this device's sessions
+ * accounted for the count it held before.
+ */
+function countableHere(
+  children: readonly Student[],
+  sessions: readonly ClassSession[],
+  before: RecordLists,
+): Student[] {
+  const everMarked = attendanceOfWeek(sessions);
+  const streaks = consecutiveAbsences(sessions);
+  const streaksBefore = consecutiveAbsences(before.class_sessions);
+  const accountedFor = new Set(
+    before.students
+      .filter(child => child.consecutive_absences === (streaksBefore.get(child.student_id) ?? 0))
+      .map(child => child.student_id),
+  );
+  return children.filter(
+    ({ student_id, consecutive_absences }) =>
+      (streaks.get(student_id) ?? 0) >= consecutive_absences ||
+      everMarked.get(student_id) === 'P' ||
+      accountedFor.has(student_id),
+  );
+}

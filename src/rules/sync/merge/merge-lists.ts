@@ -1,0 +1,71 @@
+import { isFields, isText } from '../../../base/fields.ts';
+import { LISTS_OF_KIND, type SyncBundle } from '../bundle/sync-bundle.ts';
+import {
+  LIST_NAMES,
+  type ListName,
+  makeLists,
+  type RecordLists,
+  recordId,
+  type SyncedRecord,
+  type SyncedRecords,
+} from '../cohort-state.ts';
+import { type MergeConflict, marksConflict, studentConflict } from './conflicts.ts';
+import { mergeSession } from './merge-session.ts';
+import { type MergeRule, mergeTable } from './merge-table.ts';
+import { pickNewer } from './pick-newer.ts';
+import { mergeTeam, pickAssessment, pickStudent } from './record-rules.ts';
+
+export interface MergedLists {
+  readonly merged: RecordLists;
+  /** The records that were added or updated. */
+  readonly changed: RecordLists;
+  readonly added: number;
+  readonly updated: number;
+  readonly conflicts: readonly MergeConflict[];
+}
+
+/** The lists of the bundle's kind. Entries that are no records of its club are passed over. */
+export function incomingLists(bundle: SyncBundle): RecordLists {
+  return makeLists(list => {
+    const entries = LISTS_OF_KIND[bundle.kind].includes(list) ? (bundle[list] ?? []) : [];
+    return entries.filter(
+      entry =>
+        isFields(entry) && isText(recordId(list, entry)) && entry.cohort_id === bundle.cohort_id,
+    );
+  });
+}
+
+export function mergeLists(local: RecordLists, incoming: RecordLists): MergedLists {
+  const conflicts: MergeConflict[] = [];
+  const notingConflicts =
+    <T>(rule: MergeRule<T>, conflictOf: (mine: T, theirs: T, result: T) => MergeConflict | null) =>
+    (mine: T, theirs: T) => {
+      const result = rule(mine, theirs);
+      const conflict = conflictOf(mine, theirs, result);
+      if (conflict) conflicts.push(conflict);
+      return result;
+    };
+  const ownRules: { readonly [List in ListName]?: MergeRule<SyncedRecords[List]> } = {
+    students: notingConflicts(pickStudent, studentConflict),
+    assessments: notingConflicts(pickAssessment, marksConflict),
+    class_sessions: mergeSession,
+    teams: mergeTeam,
+  };
+
+  const tables = new Map(
+    LIST_NAMES.map(list => {
+      const rule = (ownRules[list] ?? pickNewer) as MergeRule<SyncedRecord>;
+      const keyOf = (record: SyncedRecord) => recordId(list, record);
+      return [list, mergeTable<SyncedRecord>(local[list], incoming[list], keyOf, rule)];
+    }),
+  );
+  const total = (count: 'added' | 'updated') =>
+    [...tables.values()].reduce((sum, table) => sum + table[count], 0);
+  return {
+    merged: makeLists(list => tables.get(list)!.merged),
+    changed: makeLists(list => tables.get(list)!.changed),
+    added: total('added'),
+    updated: total('updated'),
+    conflicts,
+  };
+}

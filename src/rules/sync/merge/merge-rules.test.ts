@@ -1,0 +1,165 @@
+import { describe, expect, test } from 'vitest';
+import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club.ts';
+import { aPlacementRun } from '../../../testing/placement-runs.ts';
+import { aBlockType } from '../../../testing/plans.ts';
+import { at, by } from '../../../testing/sync/states.ts';
+import { stripMarks } from '../bundle/build-bundles.ts';
+import { mergeCohort } from './merge-cohort.ts';
+import { mergeSession } from './merge-session.ts';
+import type { MergeRule } from './merge-table.ts';
+import { pickNewer } from './pick-newer.ts';
+import { mergeTeam, pickAssessment, pickStudent } from './record-rules.ts';
+
+/** What the two versions become, after checking that both devices get it and that it then stays. */
+function merged<T>(rule: MergeRule<T>, a: T, b: T): T {
+  const result = rule(a, b);
+  expect(rule(b, a)).toEqual(result);
+  expect([rule(result, a), rule(b, result)]).toEqual([result, result]);
+  return result;
+}
+
+test.each([
+  ['the later time', by('b', '10:00'), by('a', '10:01')],
+  ['the later time in another zone', { updated_at: '2026-01-17T11:00:00+02:00' }, by('a', '10:00')],
+  ['then the larger device', by('a', '10:00'), by('b', '10:00')],
+  ['the device where a time is unreadable', by('a', '10:00'), { ...by('b', ''), updated_at: '?' }],
+  ['then the larger text', { name: 'Ant' }, { name: 'Bee' }],
+])('of two versions wins %s', (_name, loser, winner) => {
+  expect(merged(pickNewer, aClass(loser), aClass(winner))).toEqual(aClass(winner));
+});
+
+test.each([
+  ['level', { current_level: 'L2', last_assessed_at: at('10:00') }],
+  ['first class', { team_id: 'class-1' }],
+] as const)('a %s that was worked out wins over the copy with the same stamps', (_name, fields) => {
+  expect(merged(pickStudent, aChild(), aChild(fields))).toEqual(aChild(fields));
+});
+
+test('a class deleted on one device stays deleted, though renamed later on another', () => {
+  const deleted = aClass({ deleted_at: at('09:00'), ...by('laptop', '09:00') });
+  expect(merged(mergeTeam, deleted, aClass({ name: 'Kites', ...by('phone', '11:00') }))).toBe(
+    deleted,
+  );
+});
+
+describe('an assessment and its summary copy', () => {
+  const full = aPlacementRun('L1', by('phone', '10:00'));
+  const summary = { ...full, has_marks: false, subtasks: stripMarks(full.subtasks) };
+  const overridden = { form_override_reason: 'Seen before', ...by('laptop', '11:00') };
+
+  test('the marks stay, also under a later change to the copy', () => {
+    expect(merged(pickAssessment, full, summary)).toBe(full);
+    expect(merged(pickAssessment, full, { ...summary, ...overridden })).toEqual({
+      ...full,
+      ...overridden,
+    });
+  });
+
+  test('marks that no longer fit the later scores are not given back', () => {
+    const subtasks = stripMarks(aPlacementRun('L0').subtasks);
+    const rescored = { ...summary, ...overridden, subtasks };
+    expect(merged(pickAssessment, full, rescored)).toBe(rescored);
+  });
+});
+
+describe('a session', () => {
+  const mark = (id: string, status: 'P' | 'A', time: string) => ({
+    ...marks({ [id]: status })[0]!,
+    updated_at: at(time),
+  });
+
+  test('keeps the marks and finished blocks of both devices, the later of each', () => {
+    const laptop = aSession({
+      attendance_records: [mark('uche', 'P', '10:30'), mark('ada', 'P', '10:00')],
+      blocks_done: { story: { at: at('10:00'), by: 'T1' } },
+      ...by('laptop', '10:30'),
+    });
+    const undone = { at: at('10:00'), by: 'T1', undone_at: at('10:05') } as const;
+    const phone = aSession({
+      attendance_records: [mark('obi', 'A', '10:10'), mark('ada', 'A', '10:20')],
+      blocks_done: { story: undone, game: { at: at('10:10'), by: 'T2' } },
+      ...by('phone', '10:20'),
+    });
+    expect(merged(mergeSession, laptop, phone)).toEqual({
+      ...laptop,
+      attendance_records: [
+        mark('ada', 'A', '10:20'),
+        mark('obi', 'A', '10:10'),
+        mark('uche', 'P', '10:30'),
+      ],
+      blocks_done: phone.blocks_done,
+    });
+    expect(mergeSession(aSession(), aSession(by('a', '10:00')))).not.toHaveProperty('blocks_done');
+  });
+
+  test.each([
+    ['whose details are older', { details_at: at('09:00'), session_name: 'Old name' }],
+    ['that is still as it was made', {}],
+    ['that was made by a clock a year ahead', { created_at: '2027-01-17T08:00:00.000Z' }],
+  ])('keeps its review when a child is ticked later on a copy %s', (_name, copy) => {
+    const laptop = aSession({
+      ended_at: at('11:45'),
+      details_at: at('11:45'),
+      ...by('laptop', '11:45'),
+    });
+    const ticked = { attendance_records: [mark('ada', 'P', '11:50')], ...by('phone', '11:50') };
+    expect(merged(mergeSession, laptop, aSession({ ...copy, ...ticked }))).toEqual({
+      ...laptop,
+      ...ticked,
+    });
+  });
+});
+
+describe('the club record', () => {
+  const clubWith = (config: object, fields = {}) =>
+    aClub({ config: { ...aClub().config, ...config }, ...fields });
+  const review = (status: string, time: string) => ({ status, at: at(time) });
+
+  test('is the newer one, with what either device gave out, edited or reviewed', () => {
+    const drumming = aBlockType({ updated_at: at('09:00') });
+    const bingo = { name: 'Lotto', updated_at: at('10:00') };
+    const laptop = clubWith(
+      {
+        club_block_types: { custom: [drumming] },
+        club_game_types: { games: { BINGO_3X3: bingo } },
+        story_reviews: {
+          rain: review('REJECTED', '10:00'),
+          constructor: review('APPROVED', '10:00'),
+        },
+      },
+      { home_ref_max: 12, ...by('laptop', '10:00') },
+    );
+    const phone = clubWith(
+      {
+        auto_lock_min: 5,
+        club_game_types: { games: { BINGO_3X3: { name: 'Old' }, STAND_UP: { name: 'Up' }, X: {} } },
+        story_reviews: { rain: review('APPROVED', '09:00'), goat: review('APPROVED', '09:00') },
+      },
+      { home_ref_max: 9, ...by('phone', '11:00') },
+    );
+    expect(merged(mergeCohort, laptop, phone)).toEqual(
+      clubWith(
+        {
+          auto_lock_min: 5,
+          club_block_types: { custom: [drumming] },
+          club_game_types: { games: { BINGO_3X3: bingo, STAND_UP: { name: 'Up' } } },
+          story_reviews: { ...phone.config.story_reviews, ...laptop.config.story_reviews },
+        },
+        { home_ref_max: 12, ...by('phone', '11:00') },
+      ),
+    );
+  });
+
+  test.each([
+    ['are missing', undefined],
+    ['are no map', ['rain']],
+    ['hold no review', { rain: null }],
+    ['hold one without a time', { rain: { status: 'APPROVED' } }],
+    ['approve in the same moment', { rain: review('APPROVED', '10:00') }],
+  ])('keeps a rejection against a newer record whose reviews %s', (_name, story_reviews) => {
+    const rejected = { rain: review('REJECTED', '10:00') };
+    const newer = clubWith({ story_reviews }, by('phone', '11:00'));
+    const { config } = merged(mergeCohort, clubWith({ story_reviews: rejected }), newer);
+    expect(config.story_reviews).toEqual(rejected);
+  });
+});

@@ -1,0 +1,93 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import { migrateTeams } from '../../club/classes/default-teams.ts';
+import type { StateOfClub } from '../bundle/build-bundles.ts';
+import type { SyncBundle } from '../bundle/sync-bundle.ts';
+import type { CohortState } from '../cohort-state.ts';
+import { isCanonicallyEqual } from './canonical-json.ts';
+import { type ConflictChoices, chosenSide, type MergeConflict } from './conflicts.ts';
+import { refreshDerivedChildren, replaceChildren } from './derived-children.ts';
+import type { Merged } from './merge-bundle.ts';
+import { incomingLists } from './merge-lists.ts';
+
+/** The club as it is to be stored. */
+export interface SettledMerge {
+  readonly state: StateOfClub;
+  /** The records that count as this device's change now. */
+  readonly freshIds: ReadonlySet<string>;
+}
+
+/** The merged club with the adult's choices, the children's derived fields and the default classes. */
+export function settleMerge(
+  local: CohortState,
+  bundle: SyncBundle,
+  merged: Merged,
+  choices: ConflictChoices,
+): SettledMerge {
+  const overruled = merged.report.conflicts.filter(
+    conflict => chosenSide(conflict, choices) !== conflict.kept,
+  );
+  const { state, freshIds } = applyConflictChoices(merged.nextState, overruled);
+  const toDerive = new Set([
+    ...merged.affected_student_ids,
+    ...overruled.map(conflict => conflict.student_id),
+    ...markedInRemovedSessions(local, merged),
+    ...differingChildren(local, bundle),
+  ]);
+  const derived = refreshDerivedChildren(state, toDerive, { kind: bundle.kind, before: local });
+  const students = replaceChildren(state.students, derived);
+  return { state: ensureDefaultClasses({ ...state, students }), freshIds };
+}
+
+function applyConflictChoices(
+  merged: StateOfClub,
+  overruled: readonly MergeConflict[],
+): SettledMerge {
+  let { students, assessments } = merged;
+  const freshIds = new Set<string>();
+  for (const conflict of overruled) {
+    if (conflict.kind === 'STUDENT_FIELDS') {
+      students = replaceChildren(students, [otherVersion(conflict)]);
+      freshIds.add(conflict.student_id);
+    } else {
+      assessments = assessments.map(record =>
+        record.assessment_id === conflict.assessment_id ? otherVersion(conflict) : record,
+      );
+      freshIds.add(conflict.assessment_id);
+    }
+  }
+  return { state: { ...merged, students, assessments }, freshIds };
+}
+
+/**
+ * The version that the merge did not keep, with the time of the one it kept. The store stamps it
+ * later than that, so the adult's choice holds even against a clock that runs ahead.
+ */
+function otherVersion<C extends MergeConflict>({ local, incoming, kept }: C): C['local'] {
+  const [winner, other] = kept === 'LOCAL' ? [local, incoming] : [incoming, local];
+  return { ...other, updated_at: winner.updated_at };
+}
+
+function markedInRemovedSessions(local: CohortState, merged: Merged): string[] {
+  return local.class_sessions
+    .filter(session => merged.removed_session_ids.includes(session.class_session_id))
+    .flatMap(session => session.attendance_records.map(mark => mark.student_id));
+}
+
+/** The version that wins may come from a device that knew fewer results than this one. */
+function differingChildren(local: CohortState, bundle: SyncBundle): string[] {
+  const held = new Map(local.students.map(child => [child.student_id, child]));
+  return incomingLists(bundle)
+    .students.filter(child => !isCanonicallyEqual(held.get(child.student_id), child))
+    .map(child => child.student_id);
+}
+
+function ensureDefaultClasses(state: StateOfClub): StateOfClub {
+  const changes = migrateTeams(state.cohort.cohort_id, state.teams, state.students);
+  return {
+    ...state,
+    teams: [...state.teams, ...changes.teams].sort((a, b) =>
+      compareCodeUnits(a.team_id, b.team_id),
+    ),
+    students: replaceChildren(state.students, changes.students),
+  };
+}
