@@ -1,0 +1,60 @@
+import type { ReadableAfter } from '../../rules/stories/readable-after.ts';
+import type { OpenedStory, StoryEntry } from '../../rules/stories/story-entry.ts';
+import { getStore } from '../../store/store.ts';
+import { readableAfterFor } from './readable-cache.ts';
+import {
+  deleteImportedStory,
+  listStoryPacks,
+  openStory,
+  releaseStory,
+  type StoryCoverHandle,
+  storyCoverUrl,
+} from './story-library.ts';
+
+/* The library on the application's own store: what screens call. */
+
+export function listStories(): Promise<StoryEntry[]> {
+  return listStoryPacks(getStore());
+}
+
+export function loadStoryCover(entry: StoryEntry): Promise<StoryCoverHandle> {
+  return storyCoverUrl(getStore(), entry);
+}
+
+export async function loadReadableAfter(entry: StoryEntry): Promise<ReadableAfter> {
+  return (await readableAfterFor(getStore(), [entry])).get(entry.pack.story_id) ?? {};
+}
+
+export function removeStory(storyId: string): Promise<boolean> {
+  return deleteImportedStory(getStore(), storyId);
+}
+
+/**
+ * Opens a story and hands it over once; null when it can't be opened. The function that comes back
+ * releases the story, also one that is still on its way.
+ */
+export function watchStory(
+  storyId: string | null,
+  onStory: (story: OpenedStory | null) => void,
+): () => void {
+  let isStopped = false;
+  let delivered: OpenedStory | null = null;
+  const deliver = (story: OpenedStory | null) => {
+    if (isStopped) return releaseStory(story);
+    delivered = story;
+    onStory(story);
+  };
+  if (storyId === null) {
+    onStory(null);
+  } else {
+    openStory(getStore(), storyId).then(deliver, (error: unknown) => {
+      console.error('Could not open a story', error);
+      deliver(null);
+    });
+  }
+  return () => {
+    isStopped = true;
+    releaseStory(delivered);
+    delivered = null;
+  };
+}

@@ -1,0 +1,65 @@
+import { nowIso } from '../../base/dates.ts';
+import { bundledStory } from '../../content/stories/bundled-stories.ts';
+import { decodeDataUrl } from '../../rules/stories/data-url.ts';
+import type { ImportKind } from '../../rules/stories/import-summary.ts';
+import { READABLE_VERSION } from '../../rules/stories/readable-after.ts';
+import { readableAfterOf } from '../../rules/stories/readable-search.ts';
+import { storyFingerprint } from '../../rules/stories/story-fingerprint.ts';
+import type { StoryPack } from '../../rules/stories/story-pack.ts';
+import { parseStoryPackFile } from '../../rules/stories/story-pack-file.ts';
+import type { StoryPictures } from '../../rules/stories/story-pictures.ts';
+import { validateStoryPack } from '../../rules/stories/validate-story-pack.ts';
+import type { Store } from '../../store/store.ts';
+
+export type ImportResult =
+  | { readonly ok: true; readonly pack: StoryPack; readonly outcome: ImportKind }
+  | { readonly ok: false; readonly errors: readonly string[] };
+
+/** Adds the text of a story pack file. Only a failure of the store itself is thrown. */
+export async function importStoryPack(
+  store: Store,
+  text: string,
+  importedAt: string = nowIso(),
+): Promise<ImportResult> {
+  const file = parseStoryPackFile(text);
+  if (!file.ok) return file;
+  const { fields, images } = file;
+  const content_sha256 = await storyFingerprint(fields, images);
+  const checked = validateStoryPack({ ...fields, content_sha256 }, new Set(Object.keys(images)));
+  if (!checked.ok) return checked;
+  const { pack } = checked;
+
+  const builtIn = bundledStory(pack.story_id)?.pack;
+  if (builtIn) return comparedWithBuiltIn(pack, builtIn);
+
+  const stored = await store.getStoryMeta(pack.story_id);
+  if (stored?.pack.content_sha256 === content_sha256)
+    return { ok: true, pack, outcome: 'UNCHANGED' };
+  await storePack(store, pack, images, importedAt);
+  return { ok: true, pack, outcome: stored ? 'REPLACED' : 'ADDED' };
+}
+
+async function comparedWithBuiltIn(pack: StoryPack, builtIn: StoryPack): Promise<ImportResult> {
+  if ((await storyFingerprint(pack, {})) === builtIn.content_sha256) {
+    return { ok: true, pack: builtIn, outcome: 'UNCHANGED' };
+  }
+  const clash = `A built-in story already uses the id "${pack.story_id}". Give this story another id.`;
+  return { ok: false, errors: [clash] };
+}
+
+function storePack(store: Store, pack: StoryPack, images: StoryPictures, imported_at: string) {
+  const { story_id } = pack;
+  const pictures = Object.entries(images).map(([name, dataUrl]) => {
+    const { type, bytes } = decodeDataUrl(dataUrl)!;
+    return { story_id, name, blob: new Blob([bytes], { type }) };
+  });
+  const row = {
+    story_id,
+    pack,
+    imported_at,
+    bytes: pictures.reduce((sum, { blob }) => sum + blob.size, JSON.stringify(pack).length),
+    readable_after: readableAfterOf(pack),
+    readable_version: READABLE_VERSION,
+  };
+  return store.putStoryPack(row, pictures);
+}

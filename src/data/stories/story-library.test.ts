@@ -1,0 +1,85 @@
+import { resolveObjectURL } from 'node:buffer';
+import { afterEach, expect, test, vi } from 'vitest';
+import { BUNDLED_STORIES, type BundledStory } from '../../content/stories/bundled-stories.ts';
+import type { StoryPack } from '../../rules/stories/story-pack.ts';
+import { memoryStore } from '../../testing/memory-store.ts';
+import { aStoryFile, aStoryPack, DOT_PICTURE } from '../../testing/stories.ts';
+import { importStoryPack } from './import-story-pack.ts';
+import { loadPagePictures } from './page-pictures.ts';
+import {
+  deleteImportedStory,
+  listStoryPacks,
+  openStory,
+  releaseStory,
+  storyCoverUrl,
+} from './story-library.ts';
+
+afterEach(() => vi.unstubAllGlobals());
+
+const rowOf = (story_id: string, pack: object) => ({
+  story_id,
+  pack: pack as StoryPack,
+  imported_at: '',
+  bytes: 0,
+});
+
+test('an added story is listed after the built-in ones, opened, released and deleted', async () => {
+  const { store } = await memoryStore();
+  await importStoryPack(store, aStoryFile({ story_id: 'aaa' }));
+  const listed = await listStoryPacks(store);
+  expect(listed.map(({ origin }) => origin)).toEqual([...Array(8).fill('BUNDLED'), 'IMPORTED']);
+
+  const story = await openStory(store, 'aaa');
+  const cover = await storyCoverUrl(store, listed[8]!);
+  const addresses = [...Object.values(story!.images), cover.url!];
+  expect(addresses.map(address => resolveObjectURL(address)?.size)).toEqual([70, 70, 70]);
+  releaseStory(story);
+  cover.release();
+  expect(addresses.filter(address => resolveObjectURL(address))).toEqual([]);
+
+  expect(await deleteImportedStory(store, listed[0]!.pack.story_id)).toBe(false);
+  expect(await deleteImportedStory(store, 'aaa')).toBe(true);
+  expect(await openStory(store, 'aaa')).toBeNull();
+  expect(await store.listStoryImages('aaa')).toEqual([]);
+});
+
+test('a damaged row is left out; a story that lost its pictures is listed but does not open', async () => {
+  const { store } = await memoryStore();
+  const builtIn = BUNDLED_STORIES[0]!.pack;
+  await store.putStoryPack(rowOf('market-day', aStoryPack()), []);
+  await store.putStoryPack(rowOf('another-id', aStoryPack()), []);
+  await store.putStoryPack(rowOf('broken', { pages: [null] }), []);
+  await store.putStoryPack(rowOf(builtIn.story_id, builtIn), []);
+  const added = (await listStoryPacks(store)).slice(8);
+  expect(added).toEqual([{ pack: aStoryPack(), origin: 'IMPORTED' }]);
+  expect(await openStory(store, 'market-day')).toBeNull();
+  expect((await storyCoverUrl(store, added[0]!)).url).toBeNull();
+});
+
+test('page pictures are fetched again after each kind of failure, and never after a success', async () => {
+  const story: BundledStory = {
+    pack: aStoryPack({ story_id: 'lazy-story' }),
+    origin: 'BUNDLED',
+    images: { 'cover.png': 'shipped.png' },
+    pagesUrl: 'pages.json',
+  };
+  const pages = { 'cover.png': DOT_PICTURE, 'p01.png': DOT_PICTURE };
+  const failures = [
+    () => Promise.reject(new TypeError('offline')),
+    () => Response.json(pages, { status: 404 }),
+    () => new Response('<html>'),
+    () => Response.json({ 'p01.png': 'https://example.org/p01.png' }),
+    () => Response.json({}),
+  ];
+  for (const answer of failures) {
+    vi.stubGlobal('fetch', answer);
+    expect(await loadPagePictures(story)).toBeNull();
+  }
+  const fetch = vi.fn(async () => Response.json(pages));
+  vi.stubGlobal('fetch', fetch);
+  const [opened] = await Promise.all([loadPagePictures(story), loadPagePictures(story)]);
+  expect(await loadPagePictures(story)).toBe(opened);
+  expect(fetch).toHaveBeenCalledOnce();
+  const images = { 'cover.png': 'shipped.png', 'p01.png': DOT_PICTURE };
+  expect(opened).toStrictEqual({ pack: story.pack, origin: 'BUNDLED', images });
+});

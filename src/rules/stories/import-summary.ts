@@ -1,0 +1,37 @@
+import { countText } from '../../base/figure-text.ts';
+
+export type ImportKind = 'ADDED' | 'REPLACED' | 'UNCHANGED';
+
+export interface FailedFile {
+  readonly file: string;
+  readonly errors: readonly string[];
+}
+
+/** What came of adding one file. */
+export type ImportOutcome =
+  | { readonly kind: ImportKind; readonly file: string; readonly title: string }
+  | ({ readonly kind: 'FAILED' } & FailedFile);
+
+export interface ImportSummary {
+  readonly added: number;
+  readonly replaced: number;
+  readonly unchanged: number;
+  readonly failed: readonly FailedFile[];
+}
+
+export function importSummary(outcomes: readonly ImportOutcome[]): ImportSummary {
+  const count = (kind: ImportKind) => outcomes.filter(outcome => outcome.kind === kind).length;
+  return {
+    added: count('ADDED'),
+    replaced: count('REPLACED'),
+    unchanged: count('UNCHANGED'),
+    failed: outcomes
+      .filter(outcome => outcome.kind === 'FAILED')
+      .map(({ file, errors }) => ({ file, errors })),
+  };
+}
+
+export function importSummaryLine({ added, replaced, unchanged, failed }: ImportSummary): string {
+  const stories = countText(added, 'story', 'stories');
+  return `Added ${stories}, replaced ${replaced}, ${unchanged} already added, ${failed.length} could not be added.`;
+}

@@ -1,0 +1,169 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { importStoryPack } from '../../data/stories/import-story-pack.ts';
+import type { StoryPack } from '../../rules/stories/story-pack.ts';
+import { openRoute, router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
+import { getStore } from '../../store/store.ts';
+import { TEST_PIN } from '../../testing/memory-store.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { aStoryFile } from '../../testing/stories.ts';
+import { saveStoryReview } from '../review/story-decisions.ts';
+import { StoryPlayer } from './StoryPlayer.tsx';
+
+const ID = 'player-story';
+
+let pack: StoryPack;
+let bigScreen: BroadcastChannel;
+/** What the player has sent, as `stage page anchors`. */
+let sent: string[];
+
+beforeEach(async () => {
+  await signInAs('LEAD_TEACHER');
+  await importStoryPack(getStore(), aStoryFile({ story_id: ID }));
+  pack = (await getStore().getStoryMeta(ID))!.pack;
+  sent = [];
+  bigScreen = new BroadcastChannel(SCREEN_CHANNEL);
+  bigScreen.onmessage = ({ data }) => {
+    if (data.story_id === ID) sent.push([data.stage, data.page, ...data.anchors].join(' '));
+  };
+  vi.useFakeTimers({ toFake: ['Date'] });
+  await goTo('/story', { id: ID });
+});
+
+afterEach(() => {
+  bigScreen.close();
+  vi.useRealTimers();
+});
+
+async function goTo(path: string, query?: { id: string }) {
+  openRoute(path, query);
+  await expect.poll(() => router.path).toBe(path);
+}
+
+const Window = () => (session.status === 'unlocked' ? <StoryPlayer /> : <p>Locked</p>);
+const approve = () => saveStoryReview(session.cohort!, pack, 'APPROVED');
+const press = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
+const pressByKey = async (testid: string) => {
+  (page.getByTestId(testid).element() as HTMLElement).focus();
+  await userEvent.keyboard('{Enter}');
+};
+const shows = (testid: string, text: string) =>
+  expect.element(page.getByTestId(testid)).toHaveTextContent(text);
+const wait = (seconds: number) => vi.setSystemTime(Date.now() + seconds * 1000);
+const project = (stage: string, page: number, fields = {}) =>
+  bigScreen.postMessage({ kind: 'story', story_id: ID, stage, page, anchors: [], ...fields });
+
+/** Resolves once this window has been handed everything that the big screen sent before. */
+function heard(): Promise<void> {
+  const witness = new BroadcastChannel(SCREEN_CHANNEL);
+  bigScreen.postMessage({ kind: 'end-of-test-messages' });
+  return new Promise(resolve => {
+    witness.onmessage = ({ data }) => {
+      if (data.kind !== 'end-of-test-messages') return;
+      witness.close();
+      resolve();
+    };
+  });
+}
+
+test('only an approved story is shown and sent, and a rejection takes it away at once', async () => {
+  mount(<Window />);
+  await expect.element(page.getByRole('link', { name: 'Review it now' })).toBeVisible();
+  bigScreen.postMessage({ kind: 'hello', screen: 'story' });
+  await heard();
+  await approve();
+  await shows('igbo-placeholder', 'Igbo prompt to be written');
+  await shows('player-readable', 'Not yet decodable');
+  await expect.poll(() => sent).toEqual(['PREVIEW 0']);
+
+  await saveStoryReview(session.cohort!, pack, 'REJECTED', 'Too sad.');
+  await shows('player-not-approved', 'This story has not been approved for class yet.');
+  openRoute('/story', { id: 'nothing' });
+  await expect.element(page.getByRole('heading', { name: 'Story not found' })).toBeVisible();
+});
+
+test('the class goes through the three stages, and no clock starts twice', async () => {
+  await approve();
+  mount(<Window />);
+  await shows('stage-clock', '3:00 left of 3 minutes (a guide only).');
+  await userEvent.keyboard('{ArrowRight}');
+  wait(181);
+  await shows('stage-clock', '+0:01 over the suggested time');
+
+  await pressByKey('stage-next');
+  await shows('page-number', 'Page 1 of 2');
+  await expect.element(page.getByTestId('page-previous')).toBeDisabled();
+  await press(/^Past -ed\s\(3\)/);
+  await press(/^a \/ the/);
+  await press(/^Past -ed/);
+  await shows('anchor-hint', 'a / the: Tap the table');
+  await userEvent.keyboard('{ArrowRight}{ArrowRight}{ArrowRight}');
+  await shows('page-number', 'About this book');
+  await expect.element(page.getByTestId('page-next')).toBeDisabled();
+  await press('30-second whisper to your partner');
+  await shows('whisper-clock', '30 s');
+
+  wait(300);
+  await pressByKey('stage-next');
+  await shows('review-question', 'Say together: “The dogs barked.”');
+  await userEvent.keyboard('{ArrowLeft}');
+  await pressByKey('stage-back');
+  await shows('stage-clock', '7:00 left of 12 minutes');
+  await shows('whisper-clock', "Time's up — back to the book.");
+  await expect
+    .poll(() => sent)
+    .toEqual([
+      'PREVIEW 0',
+      'VIEW 0',
+      'VIEW 0 PAST_TENSE',
+      'VIEW 0 PAST_TENSE ARTICLE',
+      'VIEW 0 ARTICLE',
+      'VIEW 1 ARTICLE',
+      'VIEW 2 ARTICLE',
+      'REVIEW 2 ARTICLE',
+      'VIEW 2 ARTICLE',
+    ]);
+});
+
+test('the player follows the big screen without an echo, and answers its hello', async () => {
+  await approve();
+  mount(<Window />);
+  await expect.poll(() => sent).toEqual(['PREVIEW 0']);
+  project('VIEW', 1, { anchors: ['ARTICLE'] });
+  project('REVIEW', 0, { story_id: 'another' });
+  bigScreen.postMessage({ kind: 'hello', screen: 'timer' });
+  bigScreen.postMessage({ kind: 'hello', screen: 'story' });
+  project('VIEW', 99);
+  await shows('page-number', 'About this book');
+  await expect.poll(() => sent).toEqual(['PREVIEW 0', 'VIEW 1 ARTICLE', 'VIEW 2']);
+});
+
+test('a lock loses neither the page nor the clock; opening the story afresh starts at the cover', async () => {
+  await approve();
+  const { teacher_id } = session.teacher!;
+  mount(<Window />);
+  await expect.poll(() => sent).toEqual(['PREVIEW 0']);
+  project('VIEW', 0);
+  await shows('page-number', 'Page 1 of 2');
+
+  await session.lock();
+  await expect.element(page.getByText('Locked')).toBeVisible();
+  wait(600);
+  project('VIEW', 1);
+  await heard();
+  await session.unlock(teacher_id, TEST_PIN);
+  await shows('page-number', 'Page 2 of 2');
+  await shows('stage-clock', '2:00 left of 12 minutes');
+  await pressByKey('stage-next');
+  await expect.poll(() => sent).toEqual(['PREVIEW 0', 'REVIEW 1']);
+
+  await session.lock();
+  await expect.element(page.getByText('Locked')).toBeVisible();
+  await goTo('/help');
+  await goTo('/story', { id: ID });
+  await session.unlock(teacher_id, TEST_PIN);
+  await expect.poll(() => sent).toEqual(['PREVIEW 0', 'REVIEW 1', 'PREVIEW 0']);
+});

@@ -1,0 +1,166 @@
+import { useSignal } from '@preact/signals';
+import { useLayoutEffect, useRef } from 'preact/hooks';
+import { messageOf } from '../../base/message-of.ts';
+import type { StoryDecision } from '../../rules/model/story-review.ts';
+import type { StoryPack } from '../../rules/stories/story-pack.ts';
+import {
+  REVIEW_STATUS_LABELS,
+  type ReviewStatus,
+  StoryReviewError,
+} from '../../rules/stories/story-reviews.ts';
+import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import { FormActions } from '../../ui/FormActions.tsx';
+import { LinkButton } from '../../ui/LinkButton.tsx';
+import { StatusPill } from '../../ui/StatusPill.tsx';
+import { TextField } from '../../ui/TextField.tsx';
+import { saveStoryReview } from './story-decisions.ts';
+
+export function DecisionCard({ pack, status }: { pack: StoryPack; status: ReviewStatus }) {
+  const isRejecting = useSignal(false);
+  const reason = useSignal('');
+  const isSaving = useSignal(false);
+  const failure = useSignal<string | null>(null);
+  const card = useRef<HTMLElement>(null);
+  const outcome = useRef<HTMLSpanElement>(null);
+
+  async function decide(decision: StoryDecision) {
+    const club = session.cohort;
+    if (!club || isSaving.value) return;
+    failure.value = null;
+    isSaving.value = true;
+    try {
+      await saveStoryReview(
+        club,
+        pack,
+        decision,
+        decision === 'REJECTED' ? reason.value : undefined,
+      );
+      reason.value = '';
+      closeForm();
+    } catch (error) {
+      const isForReviewer = error instanceof StoryReviewError;
+      failure.value = isForReviewer ? error.message : `Could not save: ${messageOf(error)}`;
+    }
+    isSaving.value = false;
+  }
+
+  function closeForm() {
+    isRejecting.value = false;
+    failure.value = null;
+    const { activeElement, body } = document;
+    const hasMovedOn = activeElement !== body && !card.current?.contains(activeElement);
+    // Not to a button: a second Enter would undo the decision.
+    if (!hasMovedOn) outcome.current?.focus({ preventScroll: true });
+  }
+
+  // The status line is a whole book further up.
+  const decided = (
+    <span ref={outcome} tabIndex={-1} role="status">
+      {status !== 'UNREVIEWED' && (
+        <StatusPill tone={status === 'APPROVED' ? 'good' : 'alert'}>
+          {REVIEW_STATUS_LABELS[status]}
+        </StatusPill>
+      )}
+    </span>
+  );
+
+  return (
+    <Card ref={card} title="Your decision" actions={decided} {...DOUBLE_PRESS_GUARD}>
+      {failure.value && <Failure text={failure.value} />}
+      {isRejecting.value ? (
+        <RejectForm
+          reason={reason.value}
+          isSaving={isSaving.value}
+          onReason={text => (reason.value = text)}
+          onReject={() => decide('REJECTED')}
+          onCancel={closeForm}
+        />
+      ) : (
+        <FormActions>
+          {status !== 'APPROVED' && (
+            <Button
+              variant="primary"
+              disabled={isSaving.value}
+              data-testid="review-approve"
+              onClick={() => decide('APPROVED')}
+            >
+              Approve for class
+            </Button>
+          )}
+          {status !== 'REJECTED' && (
+            <Button
+              disabled={isSaving.value}
+              data-testid="review-reject"
+              onClick={() => (isRejecting.value = true)}
+            >
+              Reject
+            </Button>
+          )}
+          {status === 'APPROVED' && (
+            <LinkButton
+              variant="sun"
+              href={href('/story', { id: pack.story_id })}
+              data-testid="review-read"
+            >
+              Read it with the class →
+            </LinkButton>
+          )}
+        </FormActions>
+      )}
+    </Card>
+  );
+}
+
+/** Takes the keyboard, which the pressed button lost while it was disabled. */
+function Failure({ text }: { text: string }) {
+  const place = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => place.current?.focus(), []);
+  return (
+    <div ref={place} tabIndex={-1}>
+      <Alert tone="alert">{text}</Alert>
+    </div>
+  );
+}
+
+interface RejectFormProps {
+  reason: string;
+  isSaving: boolean;
+  onReason: (text: string) => void;
+  onReject: () => void;
+  onCancel: () => void;
+}
+
+function RejectForm({ reason, isSaving, onReason, onReject, onCancel }: RejectFormProps) {
+  const field = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
+  useLayoutEffect(() => field.current?.focus(), []);
+  return (
+    <div class="form">
+      <TextField
+        ref={field}
+        label="Why is this story not right for class? (one sentence)"
+        rows={2}
+        value={reason}
+        onValue={onReason}
+        data-testid="review-reason"
+      />
+      <FormActions>
+        <Button disabled={isSaving} data-testid="review-cancel" onClick={onCancel}>
+          Cancel
+        </Button>
+        <Button
+          variant="danger"
+          disabled={isSaving}
+          data-testid="review-confirm"
+          onClick={onReject}
+        >
+          Reject this story
+        </Button>
+      </FormActions>
+    </div>
+  );
+}

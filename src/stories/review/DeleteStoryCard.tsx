@@ -1,0 +1,65 @@
+import { useSignal } from '@preact/signals';
+import { useRef } from 'preact/hooks';
+import type { StoryPack } from '../../rules/stories/story-pack.ts';
+import { openRoute } from '../../shell/routing/router.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { InlineQuestion } from '../../ui/InlineQuestion.tsx';
+import { useAction } from '../../ui/use-action.ts';
+import { deleteStory } from './story-decisions.ts';
+
+export function DeleteStoryCard({ pack }: { pack: StoryPack }) {
+  const isAsking = useSignal(false);
+  const { run, isBusy, failure } = useAction();
+  const place = useRef<HTMLDivElement>(null);
+
+  const remove = () =>
+    run('delete', async () => {
+      await deleteStory(pack);
+      openRoute('/stories');
+    });
+
+  function keep() {
+    isAsking.value = false;
+    place.current?.focus({ preventScroll: true });
+  }
+
+  return (
+    <Card title="Delete this story" data-testid="story-delete">
+      {isAsking.value && failure && <Alert tone="alert">{failure}</Alert>}
+      <div ref={place} tabIndex={-1}>
+        {isAsking.value ? (
+          <InlineQuestion
+            label="Delete this story"
+            confirm={isBusy ? 'Deleting…' : 'Yes, delete this story'}
+            danger
+            busy={isBusy}
+            onConfirm={remove}
+            onClose={keep}
+          >
+            <p>Delete “{pack.title}” from this device?</p>
+            <p class="muted">
+              The pages and pictures are removed. Other devices keep their own copy.
+            </p>
+          </InlineQuestion>
+        ) : (
+          <div class="form">
+            <p>
+              This story was added on this device. Delete it if it is not needed: you can add the
+              file again later.
+            </p>
+            <Button
+              variant="danger"
+              icon="delete"
+              data-testid="story-delete-ask"
+              onClick={() => (isAsking.value = true)}
+            >
+              Delete this story
+            </Button>
+          </div>
+        )}
+      </div>
+    </Card>
+  );
+}
