@@ -1,0 +1,30 @@
+import { PACKED_CLIPS, packedClipKey } from '../../rules/media/audio/spoken-text.ts';
+import { fetchSound } from './fetch-sound.ts';
+import { sharedLoads } from './shared-loads.ts';
+
+let index: Promise<typeof import('../../content/media/tts-index.ts') | null> | undefined;
+
+const loadPack = sharedLoads(name => fetchSound(PACKED_CLIPS + name));
+
+export async function hasPackedClip(path: string): Promise<boolean> {
+  return (await placeOf(path)) !== null;
+}
+
+/** A new address of the clip, cut out of its pack. */
+export async function packedClipUrl(path: string): Promise<string | null> {
+  const place = await placeOf(path);
+  const pack = place && (await loadPack(place.pack));
+  if (!pack || pack.size < place.to) return null;
+  return URL.createObjectURL(pack.slice(place.from, place.to, 'audio/ogg'));
+}
+
+async function placeOf(path: string) {
+  const key = packedClipKey(path);
+  if (key === null) return null;
+  index ??= import('../../content/media/tts-index.ts').catch(() => null);
+  const loaded = await index;
+  if (!loaded || !Object.hasOwn(loaded.TTS_INDEX, key)) return null;
+  const [packNumber, offset, length] = loaded.TTS_INDEX[key]!;
+  const pack = loaded.TTS_PACKS[packNumber];
+  return pack === undefined ? null : { pack, from: offset, to: offset + length };
+}

@@ -1,0 +1,58 @@
+import { type Take, takeOf } from '../../rules/media/recordings/takes.ts';
+
+export const CAPTURE_LIMIT_MS = 6000;
+
+export interface Capture {
+  /** Comes once the capture has stopped, by itself or by `stop`; null when nothing was heard. */
+  readonly result: Promise<Take | null>;
+  stop(): void;
+}
+
+/** The browser's helpers for calls take a held "sss" for noise and fade it out. */
+const PLAIN_MICROPHONE: MediaTrackConstraints = {
+  channelCount: 1,
+  echoCancellation: false,
+  noiseSuppression: false,
+  autoGainControl: false,
+};
+
+/** Opens the microphone and records; the microphone is released however that ends. */
+export async function startCapture(): Promise<Capture> {
+  const stream = await navigator.mediaDevices.getUserMedia({ audio: PLAIN_MICROPHONE });
+  const release = () => {
+    for (const track of stream.getTracks()) track.stop();
+  };
+  try {
+    const recorder = new MediaRecorder(stream);
+    const chunks: Blob[] = [];
+    recorder.ondataavailable = ({ data }) => {
+      if (data.size > 0) chunks.push(data);
+    };
+    recorder.start();
+    const stop = () => {
+      if (recorder.state !== 'inactive') recorder.stop();
+    };
+    const limit = setTimeout(stop, CAPTURE_LIMIT_MS);
+    const result = new Promise(stopped => {
+      recorder.onstop = stopped;
+    }).then(() => {
+      clearTimeout(limit);
+      release();
+      return processRecording(new Blob(chunks, { type: chunks[0]?.type }));
+    });
+    return { result, stop };
+  } catch (error) {
+    release();
+    throw error;
+  }
+}
+
+async function processRecording(captured: Blob): Promise<Take | null> {
+  const context = new AudioContext();
+  try {
+    const sound = await context.decodeAudioData(await captured.arrayBuffer());
+    return takeOf(sound.getChannelData(0), sound.sampleRate);
+  } finally {
+    context.close();
+  }
+}

@@ -1,0 +1,73 @@
+import { useComputed } from '@preact/signals';
+import type { Ref } from 'preact';
+import { useImperativeHandle, useMemo, useRef } from 'preact/hooks';
+import { captionAt } from '../../../rules/media/sound-stories/cue-timing.ts';
+import { H, W } from '../../stage/stage.ts';
+import styles from './SoundStory.module.css';
+import { StoryControls, type StoryHandle } from './StoryControls.tsx';
+import { useStory } from './use-story.ts';
+
+export interface SoundStoryProps {
+  /** Read once: for another sound, give the player a new key. */
+  sound: string;
+  /** Fills its container, which must have a height, instead of covering the window. */
+  inline?: boolean;
+  autoplay?: boolean;
+  onclose?: () => void;
+  ref?: Ref<StoryHandle>;
+}
+
+export function SoundStory(props: SoundStoryProps) {
+  const { sound, inline = false, autoplay = true, onclose } = props;
+  const stage = useRef<SVGSVGElement>(null);
+  const { playback, failure } = useStory(stage, sound, autoplay);
+  const caption = useComputed(
+    () => playback.value && captionAt(playback.value.timing, playback.value.position.value),
+  );
+
+  const handle = useMemo(
+    (): StoryHandle => ({
+      seek: seconds => playback.value?.seek(seconds),
+      seekBy: seconds => playback.value?.seek(playback.value.position.value + seconds),
+      play: () => playback.value?.play(),
+      pause: () => playback.value?.pause(),
+      toggle: () => (playback.value?.isPlaying.value ? handle.pause() : handle.play()),
+    }),
+    [],
+  );
+  useImperativeHandle(props.ref ?? null, () => handle, []);
+
+  return (
+    // biome-ignore lint/a11y: a click beside the card is a short cut; the keyboard has the close button.
+    <div
+      class={inline ? styles.inline : styles.overlay}
+      data-testid="signal-story"
+      data-sound={sound}
+      data-playing={playback.value?.isPlaying.value ? '1' : '0'}
+      onClick={event =>
+        event.target === event.currentTarget ? onclose?.() : event.stopPropagation()
+      }
+    >
+      <div class={styles.card}>
+        <div class={styles.screen}>
+          <svg ref={stage} viewBox={`0 0 ${W} ${H}`} aria-hidden="true">
+            <clipPath id="frame">
+              <rect width={W} height={H} />
+            </clipPath>
+          </svg>
+          {failure.value && (
+            <p class={styles.failure} role="alert">
+              {failure.value}
+            </p>
+          )}
+          {caption.value && (
+            <p class={styles.caption} data-testid="signal-story-caption">
+              {caption.value}
+            </p>
+          )}
+        </div>
+        <StoryControls playback={playback} story={handle} closable={!inline} onclose={onclose} />
+      </div>
+    </div>
+  );
+}

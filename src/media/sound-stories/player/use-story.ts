@@ -1,0 +1,70 @@
+import { useSignal } from '@preact/signals';
+import type { RefObject } from 'preact';
+import { useEffect } from 'preact/hooks';
+import { fireSpeechEvent } from '../../audio/speech-event.ts';
+import { buildStory } from '../build-story.ts';
+import { loadStory } from '../registry.ts';
+import { StoryPlayback } from './story-playback.ts';
+import { loadStorySound } from './story-sound.ts';
+
+/** Starts a story on the stage, once, and runs it until the component goes. */
+export function useStory(stage: RefObject<SVGSVGElement | null>, sound: string, autoplay: boolean) {
+  /** Null until the story is ready, and again after a failure. */
+  const playback = useSignal<StoryPlayback | null>(null);
+  const failure = useSignal<string | null>(null);
+
+  useEffect(() => {
+    let isClosed = false;
+    let frame = 0;
+
+    function halt(): void {
+      cancelAnimationFrame(frame);
+      playback.value?.close();
+      playback.value = null;
+    }
+
+    function fail(sentence: string, error: unknown): void {
+      if (isClosed) return;
+      console.warn(sentence, error);
+      halt();
+      failure.value = sentence;
+    }
+
+    async function start(): Promise<void> {
+      const story = await loadStory(sound);
+      if (isClosed) return;
+      const [render, startCue] = await Promise.all([
+        buildStory(stage.current!, story),
+        loadStorySound(story.timing),
+      ]);
+      if (isClosed) return;
+      const draw = (t: number) => {
+        try {
+          render(t);
+        } catch (error) {
+          if (!playback.value) throw error;
+          fail('The story could not go on.', error);
+        }
+      };
+      const output = { draw, start: startCue, announce: fireSpeechEvent };
+      playback.value = new StoryPlayback(story.timing, output);
+      if (autoplay) playback.value.play();
+      runFrom(performance.now());
+    }
+
+    function runFrom(last_ms: number): void {
+      frame = requestAnimationFrame(now_ms => {
+        runFrom(now_ms);
+        playback.value?.advance((now_ms - last_ms) / 1000);
+      });
+    }
+
+    start().catch(error => fail('The story could not start.', error));
+    return () => {
+      isClosed = true;
+      halt();
+    };
+  }, []);
+
+  return { playback, failure };
+}

@@ -1,0 +1,43 @@
+import type { MarkedWord } from '../course/words/sound-buttons.ts';
+import { findWord, type PhonicsLexicon } from '../course/words/week-words.ts';
+
+type Lexicon = Pick<PhonicsLexicon, 'words' | 'phonemes' | 'tricky_words'>;
+
+/** A dot for a letter, a dash for letters that say one sound, a heart for what must be learnt by heart. */
+export function markWordSegments(
+  text: string,
+  lexicon: Lexicon,
+  trickyIndices?: readonly number[],
+): MarkedWord {
+  const word = text.trim();
+  const lower = word.toLowerCase();
+  const tricky =
+    trickyIndices ??
+    lexicon.tricky_words.find(entry => entry.word.toLowerCase() === lower)?.tricky_indices ??
+    [];
+
+  const segments: MarkedWord['segments'][number][] = [];
+  let position = 0;
+  for (const box of boxesOf(lower, lexicon)) {
+    const from = position;
+    position += box.length;
+    const part = word.slice(from, position);
+    if (!tricky.some(index => index >= from && index < position)) {
+      segments.push({ text: part, mark: [...box].length > 1 ? 'dash' : 'dot' });
+    } else {
+      const before = segments.at(-1)?.mark === 'heart' ? segments.pop()!.text : '';
+      segments.push({ text: before + part, mark: 'heart' });
+    }
+  }
+  return { word, segments };
+}
+
+function boxesOf(word: string, { words, phonemes }: Lexicon): readonly string[] {
+  const known = findWord(words, word)?.phoneme_boxes;
+  if (known?.join('') === word) return known;
+  const longestFirst = phonemes
+    .flatMap(phoneme => phoneme.spellings)
+    .filter(spelling => /^[a-z]{2,}$/.test(spelling))
+    .sort((a, b) => b.length - a.length);
+  return word.match(new RegExp([...longestFirst, '.'].join('|'), 'gsu')) ?? [];
+}
