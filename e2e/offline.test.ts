@@ -32,7 +32,7 @@ test('after one visit the application opens without a network, whatever the path
   host.isCut = () => true;
   await page.reload();
   await isShown(page);
-  await page.goto(`${host.address}some/old/address`);
+  await page.goto(`${host.address}some/old/index.html`);
   await isShown(page);
   // As sound and video elements ask.
   const part = await page.evaluate(async () => {

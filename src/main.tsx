@@ -5,6 +5,7 @@ import { AppShell } from './shell/AppRoot.tsx';
 import { isNativeShell } from './shell/device.ts';
 import { rememberPagePositions } from './shell/frame/page-arrival.ts';
 import { openFamilyViewOnFamilyDevice } from './shell/routing/home-redirect.ts';
+import { InsecureAddressPage } from './shell/routing/InsecureAddressPage.tsx';
 import { provideRoutes } from './shell/routing/pages.ts';
 import { watchInstallOffer } from './shell/updates/install.ts';
 import { registerWorker } from './shell/updates/register-worker.ts';
@@ -14,14 +15,19 @@ import { installExportAuditHook } from './store/audit-log.ts';
 const host = document.getElementById('app');
 if (!host) throw new Error('#app not found');
 
-installExportAuditHook();
-watchInstallOffer();
-retryFailedScripts();
-rememberPagePositions();
-provideRoutes(ROUTES);
+if (window.isSecureContext) boot(host);
+else render(<InsecureAddressPage />, host);
 
-void openFamilyViewOnFamilyDevice().then(() => render(<AppShell />, host));
+function boot(host: HTMLElement): void {
+  installExportAuditHook();
+  watchInstallOffer();
+  retryFailedScripts();
+  rememberPagePositions();
+  provideRoutes(ROUTES);
 
-if (!isNativeShell()) void registerWorker();
-// An older version kept videos here. The lock screen comes first: a deletion holds up every database.
-setTimeout(() => indexedDB.deleteDatabase('qv-videos'), 10_000);
+  void openFamilyViewOnFamilyDevice().then(() => render(<AppShell />, host));
+
+  if (!isNativeShell()) void registerWorker();
+  // An older version kept videos here. The lock screen comes first: a deletion holds up every database.
+  setTimeout(() => indexedDB.deleteDatabase('qv-videos'), 10_000);
+}

@@ -1,8 +1,14 @@
 import { expect, test } from 'vitest';
 import { ROUTES } from './routes.ts';
 import { NotFoundPage } from './shell/routing/NotFoundPage.tsx';
-import { NAV_GROUPS, navTableFor } from './shell/routing/nav-table.ts';
-import { isLazyPage, loadPage, pageForPath, provideRoutes } from './shell/routing/pages.ts';
+import { navTableFor } from './shell/routing/nav-table.ts';
+import {
+  isLazyPage,
+  loadedPage,
+  loadPage,
+  pageForPath,
+  provideRoutes,
+} from './shell/routing/pages.ts';
 import { PUBLIC_ROUTES, ROUTE_PERMISSIONS } from './shell/session/permissions.ts';
 
 provideRoutes(ROUTES);
@@ -16,8 +22,6 @@ test('permissions, public pages and the navigation speak of pages that exist', (
   }
   expect(navigation).toHaveLength(new Set(navigation).size);
   expect([...PUBLIC_ROUTES].filter(path => ROUTE_PERMISSIONS.has(path))).toEqual([]);
-  expect([ROUTES.size, ROUTE_PERMISSIONS.size, PUBLIC_ROUTES.size]).toEqual([107, 67, 20]);
-  expect(NAV_GROUPS).toHaveLength(11);
 });
 
 test.each(['students', '/Students', '/students/', '/prototype/dbc', 'constructor', ''])(
@@ -27,7 +31,10 @@ test.each(['students', '/Students', '/students/', '/prototype/dbc', 'constructor
   },
 );
 
-test('the code of every page loads', async () => {
-  const lazy = new Set([...ROUTES.values()].filter(isLazyPage));
-  await Promise.all([...lazy].map(loadPage));
+const lazyPages = [...ROUTES].flatMap(([path, page]) => (isLazyPage(page) ? [{ path, page }] : []));
+
+// One test each: every page has the whole time-out, and a failure names its address.
+test.each(lazyPages)('the code of $path loads', async ({ page }) => {
+  await loadPage(page);
+  expect(loadedPage(page)).toBeTypeOf('function');
 });

@@ -40,14 +40,18 @@ async function switchOn(address: string): Promise<void> {
   await page.goto(address);
 }
 
-/** The battery is flat: the browser ends in the middle of whatever it does. */
-export async function cutThePower(): Promise<void> {
-  const address = page.url();
+export async function untilStored(): Promise<void> {
   // A tap is drawn first and stored after that.
   await page.evaluate(
     () => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))),
   );
   await page.locator('[data-testid="save-state"][data-state="saved"]').waitFor();
+}
+
+/** The battery is flat: the browser ends in the middle of whatever it does. */
+export async function cutThePower(): Promise<void> {
+  const address = page.url();
+  await untilStored();
   const isOff = new Promise(resolve => phone.once('close', resolve));
   const inspector = await phone.newCDPSession(page);
   // The answer never comes.

@@ -1,5 +1,5 @@
 import '../../src/main.tsx';
-import { assessmentSaves } from '../../src/assessment/runs/save-queue.ts';
+import { assessmentSaves } from '../../src/assessment/runs/assessment-saves.ts';
 import { openRoute } from '../../src/shell/routing/router.ts';
 import { getStore } from '../../src/store/store.ts';
 import { aChild } from '../../src/testing/club.ts';

@@ -7,6 +7,7 @@ const CLUB = ['empty', 'little', 'year'];
 const ALL = ['no-club', ...CLUB];
 const FILLED = ['little', 'year'];
 const LITTLE = ['little'];
+const STORY = 'asb-23465-alake-loves-visitors';
 
 // By keyboard, so that each picture also shows where the keyboard is afterwards.
 const enter = find => page => find(page).first().press('Enter');
@@ -201,6 +202,24 @@ export const VISITS = [
     ['skill-finish', press('Done with this part')],
     ['skill-result', press('Finish skill check')],
     ['skill-plan-change', press('Override + note')],
+  ),
+
+  visit(LITTLE, `/story?id=${STORY}`, ['story-not-approved']),
+  visit(LITTLE, '/story?id=nothing', ['story-gone']),
+  visit(
+    LITTLE,
+    `/story/review?id=${STORY}`,
+    ['story-review'],
+    ['story-review-reason', press('Reject'), press('Reject this story')],
+    ['story-review-approved', press('Cancel'), press('Approve for class')],
+  ),
+  visit(
+    LITTLE,
+    `/story?id=${STORY}`,
+    ['story-preview'],
+    ['story-read', press('Next: Read →')],
+    ['story-read-marks', pressId('anchor-toggle'), pressId('whisper'), pressId('page-next')],
+    ['story-questions', press('Next: Review →')],
   ),
 
   visit(LITTLE, '/students', ['lock-who', press('Lock')]),

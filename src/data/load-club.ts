@@ -1,4 +1,4 @@
-import { getStore } from '../store/store.ts';
+import { getStore, type Store } from '../store/store.ts';
 import type { Records, TableName } from '../store/tables.ts';
 
 export type ClubTable = Exclude<TableName, 'cohorts'>;
@@ -10,8 +10,8 @@ export type ClubTables<T extends ClubTable> = { [Table in T]: Records[Table][] }
 export async function loadClub<const T extends ClubTable>(
   clubId: string,
   tables: readonly T[],
+  store: Store = getStore(),
 ): Promise<ClubTables<T>> {
-  const store = getStore();
   const read = async (table: ClubTable) => [
     table,
     await store.queryRecords(table, { cohort_id: clubId }),

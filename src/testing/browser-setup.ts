@@ -1,1 +1,5 @@
+import { forgetLastPress } from '../ui/double-press.ts';
 import '../ui/styles.css';
+
+// A test clicks faster than anybody reads, and means each click: only `dblClick()` is a double press.
+addEventListener('mousedown', event => event.detail === 1 && forgetLastPress(), { capture: true });

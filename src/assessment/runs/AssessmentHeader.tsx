@@ -4,8 +4,8 @@ import { Button } from '../../ui/Button.tsx';
 import { InlineQuestion } from '../../ui/InlineQuestion.tsx';
 import { SaveState } from '../../ui/SaveState.tsx';
 import styles from './AssessmentHeader.module.css';
+import { assessmentSaves } from './assessment-saves.ts';
 import type { OpenAssessment } from './open-assessment.ts';
-import { assessmentSaves } from './save-queue.ts';
 
 export interface AssessmentHeaderProps {
   run: OpenAssessment;

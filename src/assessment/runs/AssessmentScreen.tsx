@@ -1,13 +1,15 @@
 import { useComputed } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { useLayoutEffect, useRef } from 'preact/hooks';
+import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { Alert } from '../../ui/Alert.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { AssessmentHeader } from './AssessmentHeader.tsx';
 import styles from './AssessmentScreen.module.css';
+import { assessmentSaves } from './assessment-saves.ts';
 import type { OpenAssessment } from './open-assessment.ts';
+import { BarAlert } from './parts/BarAlert.tsx';
+import { PartBarNews } from './parts/PartBar.tsx';
 import { StudentMask, type StudentMaskProps } from './StudentMask.tsx';
-import { assessmentSaves } from './save-queue.ts';
 import { useAwakeScreen } from './use-awake-screen.ts';
 import { useChildView } from './use-child-view.ts';
 
@@ -32,6 +34,7 @@ export function AssessmentScreen(props: AssessmentScreenProps) {
   const { run, step, place, card, children } = props;
   useAwakeScreen(useComputed(() => run.record.value.status === 'IN_PROGRESS').value);
   const childView = useChildView(card !== undefined);
+  const problemInBar = useMemo(() => <SaveProblem run={run} isInBar />, [run]);
   return (
     <>
       {card && childView.isShown && (
@@ -45,8 +48,10 @@ export function AssessmentScreen(props: AssessmentScreenProps) {
           cardHint={card?.hint}
           onChildView={childView.open}
         />
-        <SaveProblem run={run} />
-        <Panel key={step}>{children}</Panel>
+        {!card && <SaveProblem run={run} />}
+        <PartBarNews.Provider value={card && problemInBar}>
+          <Panel key={step}>{children}</Panel>
+        </PartBarNews.Provider>
       </div>
     </>
   );
@@ -66,13 +71,14 @@ function Panel({ children }: { children: ComponentChildren }) {
   );
 }
 
-function SaveProblem({ run }: { run: OpenAssessment }) {
+function SaveProblem({ run, isInBar = false }: { run: OpenAssessment; isInBar?: boolean }) {
   const problem = run.saveError.value;
-  if (!problem && assessmentSaves.state !== 'error') return null;
+  if (!problem && !assessmentSaves.hasFailed) return null;
+  const Note = isInBar ? BarAlert : Alert;
   return (
-    <Alert tone="alert">
+    <Note tone="alert">
       Could not save{problem && `: ${problem.replace(/\.$/, '')}`}. Do not close the app. Unlock
       again if it locked, then reopen this child.
-    </Alert>
+    </Note>
   );
 }

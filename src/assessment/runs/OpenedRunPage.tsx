@@ -1,6 +1,7 @@
 import type { ReadonlySignal } from '@preact/signals';
 import type { ComponentType } from 'preact';
 import { useEffect, useState } from 'preact/hooks';
+import { messageOf } from '../../base/message-of.ts';
 import { addressParams, href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { Alert } from '../../ui/Alert.tsx';
@@ -8,13 +9,11 @@ import { Button } from '../../ui/Button.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
 import { Loading } from '../../ui/Loading.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
-import { messageOf } from './finish-run.ts';
-import { takeChild } from './one-window.ts';
+import { takeRecord } from './one-window.ts';
 
 /** A record of a child that an adult works on. */
 export interface OpenRun {
   readonly id: string;
-  readonly child: ReadonlySignal<{ student_id: string }>;
   readonly record: ReadonlySignal<{ status: string }>;
   /** The adult has gone elsewhere. */
   leave: () => void;
@@ -49,7 +48,7 @@ export function OpenedRunPage<Run extends OpenRun>(props: OpenedRunPageProps<Run
         if (!opened.ok) return;
         visit.run = opened.run;
         if (isOver(opened.run)) return;
-        visit.letGo = takeChild(opened.run.child.peek().student_id, () => {
+        visit.letGo = takeRecord(opened.run.id, () => {
           if (!visit.isOver && !isOver(opened.run)) setShown('elsewhere');
         });
       })

@@ -1,5 +1,6 @@
 import { type Signal, signal } from '@preact/signals';
 import { nowIso } from '../../base/dates.ts';
+import { messageOf } from '../../base/message-of.ts';
 import {
   type Assessment,
   abandonAssessment,
@@ -8,9 +9,9 @@ import {
 import type { Band } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { openRoute } from '../../shell/routing/router.ts';
-import { finishRun, messageOf } from './finish-run.ts';
+import { assessmentSaves } from './assessment-saves.ts';
+import { finishRun } from './finish-run.ts';
 import { type OverridePlace, storeOverride } from './result/store-override.ts';
-import { assessmentSaves } from './save-queue.ts';
 
 export interface AssessmentStart {
   record: Assessment;
@@ -62,7 +63,7 @@ export abstract class OpenAssessment {
   /** Settles once everything that was done here is stored, as far as it can be. */
   async settle(): Promise<void> {
     await this.#ending;
-    await assessmentSaves.flush();
+    await assessmentSaves.tryAgain();
   }
 
   /** Takes the record as the last event left it. */

@@ -23,13 +23,15 @@ test('a child moved or deleted while the scores load keeps its new class or stay
   );
   await store.quizAttempts.putMany(ids.flatMap(attemptsOf));
 
-  const query = store.quizAttempts.query.bind(store.quizAttempts);
-  vi.spyOn(store.quizAttempts, 'query').mockImplementationOnce(async filter => {
-    const attempts = await query(filter);
+  const query = store.queryRecords.bind(store);
+  const read = vi.spyOn(store, 'queryRecords').mockImplementation(async (...what) => {
+    const loaded = await query(...what);
+    if (what[0] !== 'quizAttempts') return loaded;
+    read.mockRestore();
     const moved = await store.students.get('moved');
     await store.students.put({ ...moved!, team_id: 'new' });
     await store.deleteStudent('deleted', { by_seat: 'T1', by_roles: [] });
-    return attempts;
+    return loaded;
   });
 
   // Week 6 teaches group 2: group 1 is judged, with its one ending.

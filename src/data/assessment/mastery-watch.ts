@@ -2,6 +2,7 @@ import { localDate, nowIso } from '../../base/dates.ts';
 import { masteryWatchPuts } from '../../rules/assessment/sounds/mastery-watch.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { loadClub } from '../load-club.ts';
 
 /** Puts children on the mastery watch after new scores; gives the ids of those it changed. */
 export async function refreshMasteryWatch(
@@ -10,11 +11,8 @@ export async function refreshMasteryWatch(
   today = localDate(),
   at = nowIso(),
 ): Promise<string[]> {
-  const ofClub = { cohort_id: club.cohort_id };
-  const [students, attempts] = await Promise.all([
-    store.students.query(ofClub),
-    store.quizAttempts.query(ofClub),
-  ]);
+  const tables = ['students', 'quizAttempts'] as const;
+  const { students, quizAttempts: attempts } = await loadClub(club.cohort_id, tables, store);
   const candidates = masteryWatchPuts(club, students, attempts, today, at);
   if (candidates.length === 0) return [];
   // While the scores were loading, another window may have moved a child or deleted it.

@@ -5,7 +5,7 @@ import {
   type PlanChanges,
   type PlanReview,
 } from '../../rules/assessment/skill/next-step-plans.ts';
-import { firstNameOf } from '../../rules/club/children/first-name.ts';
+import { firstNameOf } from '../../rules/model/first-name.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { changeRecord } from '../../store/change-record.ts';
 import { getStore } from '../../store/store.ts';
@@ -35,7 +35,7 @@ export function saveOverriddenPlan(
   changes: CardChanges,
   child: Pick<Student, 'display_name'>,
 ): Promise<NextStepPlan> {
-  const first_name = firstNameOf(child.display_name);
+  const first_name = firstNameOf(child);
   const at = getStore().nowIso();
   return storeDecision(plan, stored =>
     overridePlan(stored, note, teacherId, at, { ...changes, first_name }),

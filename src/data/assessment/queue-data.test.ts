@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { aPlacement } from '../../testing/assessments.ts';
 import { aChild, aSession } from '../../testing/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
@@ -39,20 +39,22 @@ test('opening the assessments only clears the mark', async () => {
 test('while nobody is marked, opening the assessments reads no results for it', async () => {
   const { store } = await memoryStore();
   await store.students.put(missed);
-  store.assessments.query = () => Promise.reject(new Error('every result of the club was read'));
+  const read = vi.spyOn(store, 'queryRecords');
   expect(await clearAbsentCatchUpFlags('club-1', store)).toBe(0);
+  expect(read.mock.calls.map(([table]) => table)).not.toContain('assessments');
 });
 
 test('a child changed or deleted while the club was loading stays as it is now', async () => {
   const store = await clubAfterSession();
-  const { query } = store.assessments;
-  store.assessments.query = async (...filter) => {
-    store.assessments.query = query;
-    const loaded = await store.assessments.query(...filter);
+  const query = store.queryRecords.bind(store);
+  const read = vi.spyOn(store, 'queryRecords').mockImplementation(async (...what) => {
+    const loaded = await query(...what);
+    if (what[0] !== 'assessments') return loaded;
+    read.mockRestore();
     await store.students.put({ ...missed, display_name: 'Adaeze', current_group: 'ODUM_B' });
     await store.deleteStudent('assessed', { by_seat: 'T1', by_roles: ['ADMIN'] });
     return loaded;
-  };
+  });
   expect(await refreshAbsentCatchUp('club-1', store)).toEqual({ added: 1, cleared: 0 });
   expect(await store.students.get('missed')).toMatchObject({
     display_name: 'Adaeze',

@@ -10,6 +10,7 @@ import type { Team } from '../../rules/model/team.ts';
 import type { DeviceRecord, Teacher } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { Records } from '../../store/tables.ts';
+import { loadClub } from '../load-club.ts';
 
 export interface QueueData extends QueueRecords {
   sessions: ClassSession[];
@@ -26,29 +27,24 @@ export interface AssessmentHubData extends QueueData {
 }
 
 export async function loadQueueData(clubId: string, store: Store = getStore()): Promise<QueueData> {
-  const ofClub = { cohort_id: clubId };
-  const [sessions, students, assessments, teams, device] = await Promise.all([
-    store.classSessions.query(ofClub),
-    store.students.query(ofClub),
-    store.assessments.query(ofClub),
-    store.teams.query(ofClub),
+  const [{ classSessions: sessions, ...club }, device] = await Promise.all([
+    loadClub(clubId, ['classSessions', 'students', 'assessments', 'teams'], store),
     store.getDevice(),
   ]);
-  return { sessions, students, assessments, teams, device };
+  return { ...club, sessions, device };
 }
 
 export async function loadAssessmentHubData(
   clubId: string,
   store: Store = getStore(),
 ): Promise<AssessmentHubData> {
-  const ofClub = { cohort_id: clubId };
-  const [queueData, diagnostics, plans, observations, teachers] = await Promise.all([
+  const [queueData, club, teachers] = await Promise.all([
     loadQueueData(clubId, store),
-    store.diagnostics.query(ofClub),
-    store.nextStepPlans.query(ofClub),
-    store.liveObservations.query(ofClub, note => note.trigger.type !== 'NONE'),
+    loadClub(clubId, ['diagnostics', 'nextStepPlans', 'liveObservations'], store),
     store.listTeachers(),
   ]);
+  const { diagnostics, nextStepPlans: plans } = club;
+  const observations = club.liveObservations.filter(note => note.trigger.type !== 'NONE');
   return { ...queueData, diagnostics, plans, observations, teachers };
 }
 
@@ -77,11 +73,9 @@ async function updateCatchUpFlags(
   students: readonly Student[],
   store: Store,
 ): Promise<{ added: number; cleared: number }> {
-  const [sessions, assessments] = await Promise.all([
-    store.classSessions.query({ cohort_id: clubId }),
-    store.assessments.query({ cohort_id: clubId }),
-  ]);
-  return writeCatchUpFlags(absentCatchUpChanges(students, sessions, assessments), store);
+  const club = await loadClub(clubId, ['classSessions', 'assessments'], store);
+  const changes = absentCatchUpChanges(students, club.classSessions, club.assessments);
+  return writeCatchUpFlags(changes, store);
 }
 
 function isFlagged({ active_flags }: Student): boolean {

@@ -8,7 +8,7 @@ import {
 import { suggestNextStep } from '../../rules/assessment/skill/next-step-suggestion.ts';
 import { skillCheckTrack } from '../../rules/assessment/skill/planned-parts.ts';
 import { needsNextStepPlan, type SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
-import { firstNameOf } from '../../rules/club/children/first-name.ts';
+import { firstNameOf } from '../../rules/model/first-name.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
@@ -89,12 +89,12 @@ async function noteWrites(
 
 export function makeNextStepPlan(
   check: SkillCheck,
-  { display_name, current_group, current_level }: Student,
+  child: Student,
   ids: Pick<NextStepPlan, 'id' | 'created_at'>,
 ): NextStepPlan {
   const suggestion = suggestNextStep(check, {
-    first_name: firstNameOf(display_name),
-    track: skillCheckTrack(current_group, current_level),
+    first_name: firstNameOf(child),
+    track: skillCheckTrack(child.current_group, child.current_level),
   });
   return newNextStepPlan(check, suggestion, ids);
 }

@@ -19,6 +19,7 @@ import {
   soundsByChildFile,
 } from '../../rules/records/sounds-file.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { loadClub } from '../load-club.ts';
 
 export interface SoundData {
   students: Student[];
@@ -26,17 +27,10 @@ export interface SoundData {
 }
 
 export async function loadSoundData(clubId: string, store: Store = getStore()): Promise<SoundData> {
-  const ofClub = { cohort_id: clubId };
-  const [students, quizAttempts, assessments, diagnostics] = await Promise.all([
-    store.students.query(ofClub),
-    store.quizAttempts.query(ofClub),
-    store.assessments.query(ofClub),
-    store.diagnostics.query(ofClub),
-  ]);
+  const tables = ['students', 'quizAttempts', 'assessments', 'diagnostics'] as const;
+  const { students, ...results } = await loadClub(clubId, tables, store);
   const evidence = soundEvidence({
-    quizAttempts,
-    assessments,
-    diagnostics,
+    ...results,
     phonemes: PHONEMES,
     placementLetters,
     waveLetters,

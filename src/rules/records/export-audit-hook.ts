@@ -1,6 +1,6 @@
 import type { Seat, StaffRole } from '../model/club-constants.ts';
 
-/** What a screen tells before it hands out CSV files. */
+/** The event that a screen reports before it saves CSV files. */
 export interface CsvExportEvent {
   kind: 'CSV_EXPORT';
   at: string;

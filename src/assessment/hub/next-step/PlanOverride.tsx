@@ -1,5 +1,5 @@
-import { useState } from 'preact/hooks';
-import { type CardChanges, NOTE_NEEDED } from '../../../data/assessment/next-step-decisions.ts';
+import { useSignal } from '@preact/signals';
+import type { CardChanges } from '../../../data/assessment/next-step-decisions.ts';
 import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { HOME_PACK_IDS } from '../../../rules/assessment/skill/skill-enums.ts';
 import { HOME_PACKS } from '../../../rules/course/cards/home-packs.ts';
@@ -12,26 +12,32 @@ interface PlanOverrideProps {
   plan: NextStepPlan;
   busy: boolean;
   onSave: (note: string, changes: CardChanges) => void;
-  onProblem: (problem: string) => void;
   onClose: () => void;
 }
 
 /** An adult's own version of a suggested plan. */
-export function PlanOverride({ plan, busy, onSave, onProblem, onClose }: PlanOverrideProps) {
-  const [classroom_next_step, setClassStep] = useState(plan.classroom_next_step);
-  const [home_pack_id, setPackId] = useState<string>(plan.home_pack.id);
-  const [note, setNote] = useState('');
-  const save = () => {
-    if (note.trim() === '') onProblem(NOTE_NEEDED);
-    else onSave(note, { classroom_next_step, home_pack_id });
+export function PlanOverride({ plan, busy, onSave, onClose }: PlanOverrideProps) {
+  const typed = useSignal<CardChanges & { note: string }>({
+    classroom_next_step: plan.classroom_next_step,
+    home_pack_id: plan.home_pack.id,
+    note: '',
+  });
+  const { note, ...changes } = typed.value;
+  const type = (change: Partial<typeof typed.value>) => {
+    typed.value = { ...typed.value, ...change };
   };
   return (
     <div class="form" data-testid="plan-override">
-      <TextField label="Class step" rows={3} value={classroom_next_step} onValue={setClassStep} />
+      <TextField
+        label="Class step"
+        rows={3}
+        value={changes.classroom_next_step}
+        onValue={classroom_next_step => type({ classroom_next_step })}
+      />
       <SelectField
         label="Practice at home"
-        value={home_pack_id}
-        onValue={setPackId}
+        value={changes.home_pack_id}
+        onValue={home_pack_id => type({ home_pack_id })}
         options={HOME_PACK_IDS.map(id => ({
           value: id,
           label: `${HOME_PACKS[id].title} (${HOME_PACKS[id].minutes} min)`,
@@ -42,13 +48,13 @@ export function PlanOverride({ plan, busy, onSave, onProblem, onClose }: PlanOve
         rows={2}
         maxLength={280}
         value={note}
-        onValue={setNote}
+        onValue={next => type({ note: next })}
       />
       <FormActions>
         <Button disabled={busy} onClick={onClose}>
           Cancel
         </Button>
-        <Button variant="primary" disabled={busy} onClick={save}>
+        <Button variant="primary" disabled={busy} onClick={() => onSave(note, changes)}>
           Save and approve
         </Button>
       </FormActions>

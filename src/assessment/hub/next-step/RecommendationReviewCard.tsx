@@ -1,6 +1,6 @@
-import { useLayoutEffect, useRef, useState } from 'preact/hooks';
-import { messageOf } from '../../../base/message-of.ts';
-import type { CardChanges } from '../../../data/assessment/next-step-decisions.ts';
+import { useSignal } from '@preact/signals';
+import { useLayoutEffect, useRef } from 'preact/hooks';
+import { type CardChanges, NOTE_NEEDED } from '../../../data/assessment/next-step-decisions.ts';
 import {
   DECISION_LABELS,
   focusSkillLabel,
@@ -14,6 +14,7 @@ import { Card } from '../../../ui/Card.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { StatusPill, type Tone } from '../../../ui/StatusPill.tsx';
 import { TermList } from '../../../ui/TermList.tsx';
+import { useAction } from '../../../ui/use-action.ts';
 import { PlanCycle } from './PlanCycle.tsx';
 import { PlanOverride } from './PlanOverride.tsx';
 
@@ -36,9 +37,8 @@ const TONES: Readonly<Record<PlanDecision, Tone | undefined>> = {
 /** What a child practises next: suggested here, decided by an adult. */
 export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
   const { plan, emptyNote, onApprove, onOverride } = props;
-  const [isChanging, setChanging] = useState(false);
-  const [isBusy, setBusy] = useState(false);
-  const [problem, setProblem] = useState<string | null>(null);
+  const isChanging = useSignal(false);
+  const { run, clearFailure, isBusy, failure } = useAction();
 
   // The buttons change with each step: the keyboard goes on in the card.
   const card = useRef<HTMLElement>(null);
@@ -46,19 +46,17 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
   useLayoutEffect(() => {
     if (!isNew.current) focusIfLost(card.current);
     isNew.current = false;
-  }, [isChanging, plan?.decision]);
+  }, [isChanging.value, plan?.decision]);
 
-  const decide = async (save: () => Promise<void>) => {
-    setBusy(true);
-    setProblem(null);
-    try {
-      await save();
-      setChanging(false);
-    } catch (error) {
-      setProblem(messageOf(error));
-    }
-    setBusy(false);
+  const closeForm = () => {
+    isChanging.value = false;
   };
+  const change = (note: string, changes: CardChanges) =>
+    run(null, async () => {
+      if (note.trim() === '') throw new Error(NOTE_NEEDED);
+      await onOverride(note, changes);
+      closeForm();
+    });
 
   return (
     <Card
@@ -88,20 +86,14 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
         </p>
       )}
       {plan?.decision === 'PENDING_REVIEW' &&
-        (isChanging ? (
-          <PlanOverride
-            plan={plan}
-            busy={isBusy}
-            onSave={(note, changes) => void decide(() => onOverride(note, changes))}
-            onProblem={setProblem}
-            onClose={() => setChanging(false)}
-          />
+        (isChanging.value ? (
+          <PlanOverride plan={plan} busy={isBusy} onSave={change} onClose={closeForm} />
         ) : (
           <div class="row">
             <Button
               variant="primary"
               disabled={isBusy}
-              onClick={() => void decide(onApprove)}
+              onClick={() => run(null, onApprove)}
               data-testid="plan-approve"
             >
               Approve
@@ -109,15 +101,15 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
             <Button
               disabled={isBusy}
               onClick={() => {
-                setProblem(null);
-                setChanging(true);
+                clearFailure();
+                isChanging.value = true;
               }}
             >
               Override + note
             </Button>
           </div>
         ))}
-      {problem && <Alert tone="alert">{problem}</Alert>}
+      {failure && <Alert tone="alert">{failure}</Alert>}
       <small class="muted">The app suggests, you decide.</small>
     </Card>
   );

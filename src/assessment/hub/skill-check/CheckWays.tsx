@@ -1,5 +1,5 @@
-import { useComputed } from '@preact/signals';
-import { useState } from 'preact/hooks';
+import { useComputed, useSignal } from '@preact/signals';
+import { countText } from '../../../base/figure-text.ts';
 import { partResult } from '../../../rules/assessment/skill/part-results.ts';
 import { plannedParts } from '../../../rules/assessment/skill/planned-parts.ts';
 import { Button } from '../../../ui/Button.tsx';
@@ -8,7 +8,7 @@ import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** How an open check ends: with a result or without one. */
 export function CheckWays({ run }: { run: SkillCheckVisit }) {
-  const [asking, setAsking] = useState<'FINISH' | 'STOP' | null>(null);
+  const asking = useSignal<'FINISH' | 'STOP' | null>(null);
   const { planned_subtests, subtests } = run.outline.value;
   const isTimerRunning = useComputed(() => {
     const open = run.record.value.run;
@@ -16,9 +16,12 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
   }).value;
   const parts = plannedParts(planned_subtests);
   const left = parts.filter(part => !partResult(subtests, part)).length;
-  const close = () => setAsking(null);
+  const ask = (question: typeof asking.value) => {
+    asking.value = question;
+  };
+  const close = () => ask(null);
 
-  if (asking === 'FINISH') {
+  if (asking.value === 'FINISH') {
     return (
       <InlineQuestion
         label="Finish the skill check?"
@@ -28,11 +31,11 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
         onConfirm={run.finish}
         onClose={close}
       >
-        {left} part{left === 1 ? '' : 's'} not done. Finish anyway?
+        {countText(left, 'part')} not done. Finish anyway?
       </InlineQuestion>
     );
   }
-  if (asking === 'STOP') {
+  if (asking.value === 'STOP') {
     return (
       <InlineQuestion
         danger
@@ -56,12 +59,12 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
           variant={left === 0 ? 'sun' : 'plain'}
           busy={run.isFinishing.value}
           disabled={isTimerRunning}
-          onClick={() => (left === 0 ? run.finish() : setAsking('FINISH'))}
+          onClick={() => (left === 0 ? run.finish() : ask('FINISH'))}
         >
           Finish skill check
         </Button>
       )}
-      <Button onClick={() => setAsking('STOP')}>{run.isStored.value ? 'Stop…' : 'Cancel'}</Button>
+      <Button onClick={() => ask('STOP')}>{run.isStored.value ? 'Stop…' : 'Cancel'}</Button>
     </div>
   );
 }

@@ -1,4 +1,4 @@
-import { useState } from 'preact/hooks';
+import { useSignal } from '@preact/signals';
 import type { MisreadItem } from '../../../rules/assessment/skill/misreads.ts';
 import { MISREAD_ERROR_TYPES } from '../../../rules/assessment/skill/skill-enums.ts';
 import {
@@ -10,6 +10,7 @@ import { Button } from '../../../ui/Button.tsx';
 import { SelectField } from '../../../ui/SelectField.tsx';
 import { StatusPill } from '../../../ui/StatusPill.tsx';
 import { TextField } from '../../../ui/TextField.tsx';
+import { useAction } from '../../../ui/use-action.ts';
 import styles from './MisreadRow.module.css';
 import type { MisreadEvent, SkillCheckVisit } from './skill-check-visit.ts';
 
@@ -25,28 +26,27 @@ const REASONS = [
 
 export function MisreadRow({ item, onEdit }: MisreadRowProps) {
   const { subtest, part, item_index, text, misread } = item;
-  const [readAs, setReadAs] = useState(misread?.read_as ?? '');
-  const [reason, setReason] = useState<string>(misread?.error_type ?? '');
-  const [problem, setProblem] = useState<string | null>(null);
-  const [isBusy, setBusy] = useState(false);
+  const readAs = useSignal(misread?.read_as ?? '');
+  const reason = useSignal<string>(misread?.error_type ?? '');
+  const { run, isBusy, failure } = useAction();
   const place: MisreadItem = {
     subtest,
     ...((part === '4A' || part === '4B') && { part }),
     item_index,
   };
-  const edit = async (event: MisreadEvent) => {
-    setBusy(true);
-    setProblem(await onEdit(event));
-    setBusy(false);
-  };
+  const edit = (event: MisreadEvent) => run(null, () => onEdit(event));
   const save = () =>
     edit({
       type: 'ADD_MISREAD',
-      misread: { ...place, read_as: readAs, ...(reason && { error_type: reason }) },
+      misread: {
+        ...place,
+        read_as: readAs.value,
+        ...(reason.value && { error_type: reason.value }),
+      },
     });
   const remove = () => {
-    setReadAs('');
-    setReason('');
+    readAs.value = '';
+    reason.value = '';
     return edit({ type: 'REMOVE_MISREAD', ...place });
   };
   return (
@@ -65,15 +65,19 @@ export function MisreadRow({ item, onEdit }: MisreadRowProps) {
         igbo={false}
         placeholder="Said…"
         maxLength={40}
-        value={readAs}
-        onValue={setReadAs}
-        error={problem ?? undefined}
+        value={readAs.value}
+        onValue={said => {
+          readAs.value = said;
+        }}
+        error={failure}
       />
       <SelectField
         label={`Why for ${text}`}
         labelHidden
-        value={reason}
-        onValue={setReason}
+        value={reason.value}
+        onValue={type => {
+          reason.value = type;
+        }}
         options={REASONS}
       />
       <div class={styles.ways}>

@@ -1,4 +1,5 @@
 import { formatDate } from '../../../base/dates.ts';
+import { hasSkillCheckBegun } from '../../../rules/assessment/skill/skill-check.ts';
 import { moveUpCase } from '../../../rules/club/move-up/move-up-case.ts';
 import { LEVEL_LABELS } from '../../../rules/model/student.ts';
 import { href } from '../../../shell/routing/router.ts';
@@ -52,10 +53,12 @@ export function PlacementPanel({ run }: { run: SkillCheckVisit }) {
     </>
   );
   const look = { 'data-testid': 'type1', 'data-state': card.state };
-  // Beside a child who reads, the check itself comes first.
-  if (run.outline.value.status === 'IN_PROGRESS') {
+  const check = run.outline.value;
+  if (check.status === 'IN_PROGRESS') {
+    // Beside a child who reads, the check itself comes first.
+    const isOpen = Boolean(card.action) && !hasSkillCheckBegun(check);
     return (
-      <Fold title="Placement" note={card.headline} {...look}>
+      <Fold title="Placement" note={card.headline} open={isOpen} {...look}>
         {words}
         {link}
       </Fold>

@@ -1,3 +1,4 @@
+import { render } from 'preact';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../../base/dates.ts';
@@ -187,4 +188,75 @@ test('a result that could not be stored is not shown as one; the adult finishes 
   await press('Finish skill check');
   await expect.element(page.getByTestId('plan-empty')).toHaveTextContent('The check passed');
   await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED' }]);
+});
+
+test('a part cannot be finished before its last item is named', async () => {
+  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  const done = page.getByRole('button', { name: 'Done with this part' });
+  await press('Start timer');
+  await item(0).click();
+  await item(1).click();
+  await press('Finished – stop timer');
+  // No unmarked item stands before these errors, and still the child may have read on.
+  await expect.element(done).toBeDisabled();
+  await item(1).click();
+  await expect.element(done).toBeEnabled();
+
+  await press('Fix marks');
+  await item(6).click();
+  await press('Mark last item');
+  await expect.element(page.getByTestId('skill-stray-mark')).toBeVisible();
+  await expect.element(done).toBeDisabled();
+  await item(9).click();
+  await done.click();
+  await expect.element(page.getByTestId('part-result')).toHaveTextContent('7 right, 3 wrong');
+});
+
+test('after “Restart” the keys mark from the first item', async () => {
+  showPage({ id: 'child-1' });
+  await press('Start timer');
+  await userEvent.keyboard('{ArrowUp>3/}');
+  await press('Restart');
+  await userEvent.keyboard('{ArrowDown}');
+  await expect.element(item(0)).toHaveAttribute('data-look', 'error');
+});
+
+test('finishing stores the last part, whose own write had failed', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  const put = vi.spyOn(getStore().diagnostics, 'put').mockRejectedValue(new Error('Disk full'));
+  await readPart(9);
+  await expect.element(page.getByTestId('save-state')).toHaveTextContent('Not saved!');
+  put.mockRestore();
+  await press('Finish skill check');
+  await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED' }]);
+});
+
+test('a check that was never stored, nor could be stopped, is found again with its marks', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const put = vi.spyOn(getStore().diagnostics, 'put').mockRejectedValue(new Error('Disk full'));
+  const shown = showPage({ id: 'child-1' });
+  await press('Start timer');
+  await item(2).click();
+  await press('Stop…');
+  await press('Stop');
+  await expect.element(page.getByTestId('skill-error')).toHaveTextContent('could not be saved');
+  await expect.poll(() => skillCheckSaves.state).toBe('error');
+  put.mockRestore();
+
+  render(null, shown);
+  showPage({ id: 'child-1' });
+  await expect.element(item(2)).toHaveAttribute('data-look', 'error');
+  await expect.poll(storedChecks).toMatchObject([{ status: 'IN_PROGRESS' }]);
+});
+
+test('the way to the move-up check is in sight until a part begins', async () => {
+  await getStore().assessments.put(
+    aPlacement({ assessed_on: localDate(), result: { assigned_level: 'L2' } }),
+  );
+  showPage({ id: 'child-1' });
+  const link = page.getByText('Run 30-second made-up word check');
+  await expect.element(link).toBeVisible();
+  await press('Start timer');
+  await expect.element(link).not.toBeVisible();
 });

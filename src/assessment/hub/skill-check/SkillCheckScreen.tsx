@@ -6,13 +6,14 @@ import type { SkillCheckPart } from '../../../rules/assessment/skill/skill-enums
 import { skillCheckFormLabel } from '../../../rules/assessment/skill/skill-views.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
+import { PartBarNews } from '../../runs/parts/PartBar.tsx';
 import { RunBanner } from '../../runs/run-list/RunBanner.tsx';
 import { StudentMask } from '../../runs/StudentMask.tsx';
 import { useAwakeScreen } from '../../runs/use-awake-screen.ts';
 import { useChildView } from '../../runs/use-child-view.ts';
 import { AfterCheck } from './AfterCheck.tsx';
 import { CheckProgress } from './CheckProgress.tsx';
-import { CheckSaveState } from './CheckSaveState.tsx';
+import { CheckSaveFailure, CheckSaveState } from './CheckSaveState.tsx';
 import { CheckWays } from './CheckWays.tsx';
 import { MemorisationAlert } from './MemorisationAlert.tsx';
 import { MisreadPanel } from './MisreadPanel.tsx';
@@ -31,6 +32,8 @@ const CARD_KINDS: Readonly<Partial<Record<SkillCheckPart, string>>> = {
   subtest3_blend: 'NONWORD',
   '4A': 'NONWORD',
 };
+
+const NOT_SAVED = <CheckSaveFailure />;
 
 /** Drawn again only when the check moves on; each tap is drawn by the part that is open. */
 export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
@@ -91,7 +94,9 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
                 <CheckProgress run={run} form={form} />
                 <MemorisationAlert run={run} />
                 <PartChoice run={run} />
-                <PartTabs run={run} form={form} onChildView={childView.open} />
+                <PartBarNews.Provider value={NOT_SAVED}>
+                  <PartTabs run={run} form={form} onChildView={childView.open} />
+                </PartBarNews.Provider>
                 {isOpen ? <CheckWays run={run} /> : <AfterCheck run={run} />}
               </section>
             </div>

@@ -3,7 +3,6 @@ import { useLayoutEffect, useRef } from 'preact/hooks';
 import { focusGridItem } from '../../../rules/assessment/run-view/grid-focus.ts';
 import {
   type GridTimer,
-  gridKeyHelp,
   skillCheckKeyEvents,
 } from '../../../rules/assessment/run-view/grid-keys.ts';
 import { graphemeSoundHint } from '../../../rules/assessment/run-view/sound-hints.ts';
@@ -13,12 +12,13 @@ import {
 } from '../../../rules/assessment/skill/last-item-events.ts';
 import type { PartWork } from '../../../rules/assessment/skill/part-work.ts';
 import type { SkillCheckPart } from '../../../rules/assessment/skill/skill-enums.ts';
-import { classNames } from '../../../ui/class-names.ts';
 import rows from '../../runs/big/TimedGrid.module.css';
-import { itemIndexOf, rightWrongKey } from '../../runs/grid/right-wrong-keys.ts';
+import { itemIndexOf } from '../../runs/grid/grid-places.ts';
+import { KeyHelp } from '../../runs/grid/KeyHelp.tsx';
+import { rightWrongKey } from '../../runs/grid/right-wrong-keys.ts';
 import grid from '../../runs/grid/ScoreGrid.module.css';
 import { useCursor } from '../../runs/grid/use-cursor.ts';
-import styles from './SkillGrid.module.css';
+import { useItemsInSight } from '../../runs/grid/use-items-in-sight.ts';
 import { SkillGridItem } from './SkillGridItem.tsx';
 
 interface SkillGridProps {
@@ -26,35 +26,39 @@ interface SkillGridProps {
   /** The items in the rows of the child's card. */
   lines: readonly (readonly string[])[];
   work: ReadonlySignal<PartWork>;
+  /** How often the timer was started from nothing: each time begins at the first item. */
+  starts: number;
   /** A tap names the last item read; it marks nothing. */
   isPicking: boolean;
   onEvents: (events: readonly ItemMarkEvent[]) => void;
+  /** A tap or Enter has named the last item read, even if that changed no mark. */
+  onLastItem: () => void;
 }
 
 /** The items of a part, laid out as on the child's card. A tap marks one wrong, or takes that back. */
-export function SkillGrid({ part, lines, work, isPicking, onEvents }: SkillGridProps) {
+export function SkillGrid(props: SkillGridProps) {
+  const { part, lines, work, starts, isPicking, onEvents, onLastItem } = props;
   const root = useRef<HTMLDivElement>(null);
   const items = lines.flat();
   const isBegun = useComputed(() => work.value.begun).value;
   const isStopped = useComputed(() => work.value.stopped).value;
-  const isRunning = useComputed(() => work.value.running_since !== null).value;
+  const runningSince = useComputed(() => work.value.running_since).value;
   const timer: GridTimer = isStopped ? 'STOPPED' : isBegun ? 'RUNNING' : 'NOT_STARTED';
-  const cursor = useCursor(root, isBegun ? 'begun' : '');
+  const cursor = useCursor(root, String(starts));
   const announced = useSignal<number | null>(null);
 
   // Pressed buttons around the grid vanish when its timer starts or stops: their focus comes here.
-  // While a child reads, nobody should have to look for the items.
   useLayoutEffect(() => {
-    if (!isBegun) return;
-    focusGridItem(root.current, cursor.peek(), false);
-    root.current?.scrollIntoView({ block: 'nearest' });
-  }, [isBegun, isRunning, cursor]);
+    if (isBegun) focusGridItem(root.current, cursor.peek(), false);
+  }, [isBegun, isStopped, runningSince, starts, cursor]);
+  useItemsInSight(root, runningSince);
 
   const onClick = (event: MouseEvent) => {
     const index = itemIndexOf(event.target);
     if (index === null || !isBegun) return;
     cursor.value = index;
     onEvents(eventsOfTap(work.peek(), index, isPicking));
+    if (isPicking) onLastItem();
   };
 
   const onKeyDown = (event: KeyboardEvent) => {
@@ -62,6 +66,7 @@ export function SkillGrid({ part, lines, work, isPicking, onEvents }: SkillGridP
     if (!step) return;
     if (step.mark) {
       onEvents(skillCheckKeyEvents(work.peek().responses, step.index, step.mark, isStopped));
+      if (step.mark === 'LAST_ITEM') onLastItem();
       announced.value = step.index;
     }
     cursor.value = step.next;
@@ -71,15 +76,14 @@ export function SkillGrid({ part, lines, work, isPicking, onEvents }: SkillGridP
   let first = 0;
   return (
     <div class={grid.whole}>
-      <p class={grid.keys} data-testid="grid-keys">
-        {gridKeyHelp('RIGHT_WRONG', timer)}
-      </p>
+      <KeyHelp mode="RIGHT_WRONG" timer={timer} />
       <Announcement item={announced} items={items} work={work} />
       <div
         ref={root}
         role="group"
         aria-label="Items"
-        class={classNames(rows.grid, part === '4B' && styles.passage)}
+        class={rows.grid}
+        data-passage={part === '4B' || undefined}
         data-testid="skill-grid"
         data-picking={isPicking || undefined}
         tabIndex={isBegun ? -1 : 0}

@@ -1,6 +1,6 @@
-import { useComputed } from '@preact/signals';
+import { useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { useEffect, useState } from 'preact/hooks';
+import { useEffect } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
 import { partTextRows } from '../../../rules/assessment/skill/part-rows.ts';
 import {
@@ -9,13 +9,13 @@ import {
   partTimeLimit,
 } from '../../../rules/assessment/skill/part-work.ts';
 import type { SkillCheckForm } from '../../../rules/assessment/skill/skill-check-bank.ts';
+import type { OpenPartEvent } from '../../../rules/assessment/skill/skill-check-run.ts';
 import type {
   SkillCheckPart,
   SkillCheckPurpose,
 } from '../../../rules/assessment/skill/skill-enums.ts';
-import { Alert } from '../../../ui/Alert.tsx';
 import { EarlyStopBanner } from '../../runs/EarlyStopBanner.tsx';
-import { TapChoice } from '../../runs/parts/TapChoice.tsx';
+import { SteadyText } from '../../runs/parts/SteadyText.tsx';
 import { useRunningClock } from '../../runs/parts/use-running-clock.ts';
 import { SelfCorrections } from './SelfCorrections.tsx';
 import { SkillGrid } from './SkillGrid.tsx';
@@ -39,7 +39,10 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
   const isStopped = useComputed(() => work.value.stopped).value;
   const isRunning = useComputed(() => work.value.running_since !== null).value;
   const canEnd = useComputed(() => canEarlyStop(form, part, work.value)).value;
-  const [isFixing, setFixing] = useState(false);
+  const isFixing = useSignal(false);
+  const starts = useSignal(0);
+  // Nothing is marked right before that tap, so a part that is opened again can tell.
+  const hasLastItem = useSignal(work.peek().responses.includes(true));
 
   const now = useRunningClock(isRunning);
   const isTimeUp = useComputed(() => {
@@ -49,9 +52,15 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
   useEffect(() => {
     if (!isTimeUp) return;
     dispatch({ type: 'TIME_UP', at: nowIso() });
-    setFixing(false);
+    isFixing.value = false;
     navigator.vibrate?.(300);
   }, [isTimeUp, dispatch]);
+
+  const start = (...first: OpenPartEvent[]) => {
+    dispatch(...first, { type: 'START', at: nowIso() });
+    starts.value += 1;
+  };
+  const phase = isStopped ? 'stopped' : isBegun ? 'begun' : 'before';
 
   return (
     <>
@@ -62,41 +71,47 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
         next="this part counts as a gap"
         onAction={() => dispatch({ type: 'EARLY_STOP', at: nowIso() })}
       />
-      {!isBegun && (
-        <p class="muted">
-          {taskOf(part, purpose)} Tap <b>{limit === null ? 'Start' : 'Start timer'}</b> when they
-          begin.
-        </p>
-      )}
-      {isBegun && !isStopped && (
-        <p class="muted">
-          <b>Tap a word</b> the child gets wrong; tap again to undo.
-        </p>
-      )}
-      {isStopped && !isFixing && (
-        <Alert tone="alert" data-testid="skill-time-up">
-          <b>{work.peek().banked_sec === limit ? 'Time!' : 'Stopped.'}</b> Tap the last item the
-          child read.
-        </Alert>
-      )}
-      {isStopped && (
-        <TapChoice
-          isFixing={isFixing}
-          onValue={setFixing}
-          pick="Mark last item"
-          pickHint="Everything up to it counts as right unless marked wrong."
-          fixHint="A tap swaps wrong and right."
-        />
-      )}
+      <SteadyText
+        shown={isStopped && isFixing.value ? 'fixing' : phase}
+        texts={{
+          before: (
+            <>
+              {taskOf(part, purpose)} Tap <b>{limit === null ? 'Start' : 'Start timer'}</b> when
+              they begin.
+            </>
+          ),
+          begun: (
+            <>
+              <b>Tap a word</b> the child gets wrong; tap again to undo.
+            </>
+          ),
+          stopped:
+            'Tap the last item read. Everything up to it counts as right unless marked wrong.',
+          fixing: 'A tap swaps wrong and right.',
+        }}
+      />
       <SkillGrid
         part={part}
         lines={partTextRows(form, part, purpose)}
         work={work}
-        isPicking={isStopped && !isFixing}
+        starts={starts.value}
+        isPicking={isStopped && !isFixing.value}
         onEvents={events => dispatch(...events)}
+        onLastItem={() => {
+          hasLastItem.value = true;
+        }}
       />
-      {part === '4B' && isBegun && <SelfCorrections work={work} dispatch={dispatch} />}
-      <SkillTimerBar work={work} limit={limit} now={now} dispatch={dispatch} />
+      <SkillTimerBar
+        work={work}
+        limit={limit}
+        now={now}
+        isFixing={isFixing}
+        hasLastItem={hasLastItem}
+        dispatch={dispatch}
+        onStart={start}
+      >
+        {part === '4B' && isBegun && <SelfCorrections work={work} dispatch={dispatch} />}
+      </SkillTimerBar>
     </>
   );
 }

@@ -1,16 +1,20 @@
-import { type ReadonlySignal, useComputed } from '@preact/signals';
+import { type ReadonlySignal, type Signal, useComputed } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
 import { nowIso } from '../../../base/dates.ts';
 import { minSecText } from '../../../rules/assessment/run-view/run-timer.ts';
+import { isMarkedThrough } from '../../../rules/assessment/skill/last-item-events.ts';
 import {
   type PartWork,
   partElapsedSec,
   partRemainingSec,
 } from '../../../rules/assessment/skill/part-work.ts';
+import type { OpenPartEvent } from '../../../rules/assessment/skill/skill-check-run.ts';
 import { Button } from '../../../ui/Button.tsx';
-import { PartBar } from '../../runs/parts/PartBar.tsx';
-import time from '../../runs/parts/StoryTimerView.module.css';
+import { BarAlert } from '../../runs/parts/BarAlert.tsx';
+import { RestartButton } from '../../runs/parts/RestartButton.tsx';
+import { TapChoice } from '../../runs/parts/TapChoice.tsx';
+import { TimerBar } from '../../runs/parts/TimerBar.tsx';
 import { SkillNumbers } from './SkillNumbers.tsx';
-import styles from './SkillTimerBar.module.css';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 interface SkillTimerBarProps {
@@ -18,15 +22,27 @@ interface SkillTimerBarProps {
   /** In seconds; null for an untimed part, whose time counts up. */
   limit: number | null;
   now: ReadonlySignal<number>;
+  isFixing: Signal<boolean>;
+  /** The adult has named the last item read. */
+  hasLastItem: ReadonlySignal<boolean>;
   dispatch: SkillCheckVisit['dispatch'];
+  /** Starts the timer, after these events. */
+  onStart: (...first: OpenPartEvent[]) => void;
+  /** Stands above the time. */
+  children?: ComponentChildren;
 }
 
 /** The time, the figures and the next step, in reach of the thumb. */
-export function SkillTimerBar({ work, limit, now, dispatch }: SkillTimerBarProps) {
+export function SkillTimerBar(props: SkillTimerBarProps) {
+  const { work, limit, now, isFixing, hasLastItem, dispatch, onStart, children } = props;
   const isBegun = useComputed(() => work.value.begun).value;
   const isStopped = useComputed(() => work.value.stopped).value;
   const isRunning = useComputed(() => work.value.running_since !== null).value;
-  const isMarked = useComputed(() => work.value.responses.some(mark => mark !== null)).value;
+  const isMarked = useComputed(() => work.value.responses.some(mark => mark !== null));
+  // Unmarked items count as not right: without the last item a child who read well would score 0.
+  const canFinish = useComputed(
+    () => hasLastItem.value && isMarkedThrough(work.value.responses),
+  ).value;
   const shown = useComputed(() => {
     const at = new Date(now.value).toISOString();
     const left = partRemainingSec(work.value, at, limit);
@@ -34,41 +50,42 @@ export function SkillTimerBar({ work, limit, now, dispatch }: SkillTimerBarProps
       left === null ? Math.floor(partElapsedSec(work.value, at, limit)) : Math.ceil(left),
     );
   });
-  const send = (type: 'START' | 'PAUSE' | 'RESUME' | 'STOP' | 'FINISH_PART') =>
+  const send = (type: 'PAUSE' | 'RESUME' | 'STOP' | 'FINISH_PART') =>
     dispatch({ type, at: nowIso() });
+  const seconds = isStopped ? work.peek().banked_sec : null;
   return (
-    <PartBar
-      above={
-        <div class={styles.above}>
-          <SkillNumbers work={work} />
-          {isRunning && (
-            <div class={styles.pause}>
-              {!isMarked && (
-                <Button
-                  size="small"
-                  onClick={() => dispatch({ type: 'RESTART' }, { type: 'START', at: nowIso() })}
-                >
-                  Restart
-                </Button>
-              )}
-              <Button size="small" onClick={() => send('PAUSE')}>
-                Pause
-              </Button>
-            </div>
-          )}
-        </div>
+    <TimerBar
+      name="skill"
+      time={shown}
+      isRunning={isRunning}
+      seconds={seconds}
+      numbers={<SkillNumbers work={work} />}
+      alert={
+        isStopped &&
+        !canFinish && (
+          <WhatIsMissing
+            isTimeUp={seconds === limit}
+            isFixing={isFixing.value}
+            hasStrayMark={hasLastItem.value && isMarked.value}
+          />
+        )
       }
+      above={children}
       actions={
         <>
           {!isBegun && (
-            <Button variant="sun" onClick={() => send('START')}>
+            <Button variant="sun" onClick={() => onStart()}>
               {limit === null ? 'Start' : 'Start timer'}
             </Button>
           )}
           {isRunning && (
-            <Button variant="primary" onClick={() => send('STOP')}>
-              {limit === null ? 'Child finished' : 'Finished – stop timer'}
-            </Button>
+            <>
+              <RestartButton isMarked={isMarked} onClick={() => onStart({ type: 'RESTART' })} />
+              <Button onClick={() => send('PAUSE')}>Pause</Button>
+              <Button variant="primary" onClick={() => send('STOP')}>
+                {limit === null ? 'Child finished' : 'Finished – stop timer'}
+              </Button>
+            </>
           )}
           {isBegun && !isRunning && !isStopped && (
             <>
@@ -79,23 +96,38 @@ export function SkillTimerBar({ work, limit, now, dispatch }: SkillTimerBarProps
             </>
           )}
           {isStopped && (
-            <Button variant="primary" disabled={!isMarked} onClick={() => send('FINISH_PART')}>
-              Done with this part
-            </Button>
+            <>
+              <TapChoice isFixing={isFixing} pick="Mark last item" />
+              <Button variant="primary" disabled={!canFinish} onClick={() => send('FINISH_PART')}>
+                Done with this part
+              </Button>
+            </>
           )}
         </>
       }
-    >
-      <span
-        role="timer"
-        aria-label="Timer"
-        class={time.time}
-        data-phase={isRunning ? 'running' : 'stopped'}
-        data-testid="skill-timer"
-      >
-        {shown}
-      </span>
-      {isStopped && <span data-testid="skill-t">T = {work.peek().banked_sec} s</span>}
-    </PartBar>
+    />
+  );
+}
+
+type WhatIsMissingProps = Record<'isTimeUp' | 'isFixing' | 'hasStrayMark', boolean>;
+
+/** Why a part that has stopped cannot be finished yet. */
+function WhatIsMissing({ isTimeUp, isFixing, hasStrayMark }: WhatIsMissingProps) {
+  if (isFixing) {
+    return (
+      <BarAlert tone="careful">Then choose Mark last item and tap the last item read.</BarAlert>
+    );
+  }
+  if (hasStrayMark) {
+    return (
+      <BarAlert data-testid="skill-stray-mark">
+        A later item is marked. Tap it as the last item, or undo it with Fix marks.
+      </BarAlert>
+    );
+  }
+  return (
+    <BarAlert data-testid="skill-time-up">
+      {isTimeUp ? 'Time!' : 'Stopped.'} Tap the last item the child read.
+    </BarAlert>
   );
 }

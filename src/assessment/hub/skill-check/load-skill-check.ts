@@ -1,7 +1,7 @@
 import { localDate, nowIso } from '../../../base/dates.ts';
 import { newId } from '../../../base/ids.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
-import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
+import { loadSkillCheckRecords } from '../../../data/assessment/skill-check-records.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import {
@@ -18,9 +18,9 @@ import {
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { session } from '../../../shell/session/session.ts';
+import { NO_CLUB } from '../../../shell/WithClub.tsx';
 import { CHILD_GONE } from '../../../store/errors.ts';
-import { getStore } from '../../../store/store.ts';
-import { assessmentsOfChild } from '../../runs/finish-run.ts';
+import { notStarted, type Started } from '../../runs/started.ts';
 import { skillCheckSaves } from './skill-check-saves.ts';
 
 /** Everything that the page of one child's skill check starts with. */
@@ -39,28 +39,19 @@ export interface SkillCheckStart {
   notice: string | null;
 }
 
-export type LoadedSkillCheck =
-  { ok: true; start: SkillCheckStart } | { ok: false; problem: string };
-
-const failed = (problem: string): LoadedSkillCheck => ({ ok: false, problem });
-
 const OTHER_CHECK_OPEN = 'Another skill check is not finished. Finish or stop it first.';
 
 /** Opens the check of the address, goes on with the child's open one, or prepares a new one. */
-export async function loadSkillCheckPage(params: URLSearchParams): Promise<LoadedSkillCheck> {
+export async function loadSkillCheckPage(
+  params: URLSearchParams,
+): Promise<Started<SkillCheckStart>> {
   const { cohort, teacher } = session;
-  if (!cohort || !teacher) return failed('There is no club on this device yet.');
-  const store = getStore();
-  const child = await store.students.get(params.get('id') ?? '');
-  if (!child) return failed(CHILD_GONE);
+  if (!cohort || !teacher) return notStarted(NO_CLUB);
+  const records = await loadSkillCheckRecords(params.get('id') ?? '', params.get('obs'));
+  if (!records) return notStarted(CHILD_GONE);
+  const { child, deviceId, plans, assessments, note } = records;
   const { cohort_id, student_id } = child;
-  const [{ device_id: deviceId }, checks, plans, assessments, note] = await Promise.all([
-    store.getDevice(),
-    store.diagnostics.query({ cohort_id }),
-    store.nextStepPlans.query({ cohort_id, student_id }),
-    assessmentsOfChild(child),
-    noteOfChild(params.get('obs'), student_id),
-  ]);
+  const checks = skillCheckSaves.withUnsaved(records.checks);
 
   const purpose = parsePurpose(params.get('purpose')) ?? (note ? 'TRIGGERED' : null);
   const requested = parseSubtestList(params.get('prefill'));
@@ -75,11 +66,11 @@ export async function loadSkillCheckPage(params: URLSearchParams): Promise<Loade
     open ??
     (isAskedFor ? null : currentSkillCheckFor(checks, student_id, deviceId, today));
   if (found?.status === 'IN_PROGRESS' && found.device_id !== deviceId) {
-    return failed('This skill check was started on another device. Finish it there.');
+    return notStarted('This skill check was started on another device. Finish it there.');
   }
 
   if (found && !skillCheckBank.forms.some(({ form_id }) => form_id === found.form_id)) {
-    return failed('This skill check was made with a newer app. Update the app to open it.');
+    return notStarted('This skill check was made with a newer app. Update the app to open it.');
   }
 
   const rest = { child, deviceId, checks, plans, assessments };
@@ -107,12 +98,4 @@ export async function loadSkillCheckPage(params: URLSearchParams): Promise<Loade
   });
   const noteId = note?.id ?? null;
   return { ok: true, start: { ...rest, record, isStored: false, noteId, notice: null } };
-}
-
-async function noteOfChild(
-  id: string | null,
-  studentId: string,
-): Promise<LiveObservation | undefined> {
-  const note = id ? await getStore().liveObservations.get(id) : undefined;
-  return note?.student_id === studentId ? note : undefined;
 }

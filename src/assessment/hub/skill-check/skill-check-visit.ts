@@ -128,6 +128,8 @@ export class SkillCheckVisit {
     // Shown first: from here on nothing can be marked that would be stored over the result.
     this.#show(finished);
     try {
+      // Handed in again, in case its last write failed. The result itself is stored with its plan.
+      skillCheckSaves.save(open);
       await skillCheckSaves.flush();
       const { check, plans } = await storeFinishedCheck(finished, this.#noteId);
       batch(() => {
@@ -159,10 +161,13 @@ export class SkillCheckVisit {
     }
     if (this.isStored.peek()) {
       this.#keep(stopped);
-      const failure = await failureOf(skillCheckSaves.flush());
-      this.problem.value = failure;
-      if (failure) {
-        this.#show(open);
+      try {
+        await skillCheckSaves.flush();
+        this.problem.value = null;
+      } catch (error) {
+        // What is seen is what will be found again: the check is still open.
+        this.#keep(open);
+        this.problem.value = messageOf(error);
         return;
       }
     }
@@ -171,14 +176,14 @@ export class SkillCheckVisit {
     }
   };
 
-  /** Notes or forgets what the child said for an item. Gives the reason when that is not possible. */
-  readonly editMisread = async (event: MisreadEvent): Promise<string | null> => {
+  /** Notes or forgets what the child said for an item. Fails with a sentence to show. */
+  readonly editMisread = async (event: MisreadEvent): Promise<void> => {
     const noted = skillCheckReducer(skillCheckBank, this.record.peek(), event);
-    if (typeof noted === 'string') return noted;
+    if (typeof noted === 'string') throw new Error(noted);
     const next = noted.status === 'COMPLETED' ? this.#finished(noted) : noted;
-    if (typeof next === 'string') return next;
+    if (typeof next === 'string') throw new Error(next);
     this.#keep(next);
-    return failureOf(this.#storeNotes());
+    await this.#storeNotes();
   };
 
   async #storeNotes(): Promise<void> {
@@ -199,7 +204,7 @@ export class SkillCheckVisit {
 
   async settle(): Promise<void> {
     await this.#ending;
-    await skillCheckSaves.flush();
+    await skillCheckSaves.tryAgain();
   }
 
   #finished(check: SkillCheck): SkillCheck | string {
@@ -265,13 +270,4 @@ function differOnlyInMarks(one: SkillCheck, other: SkillCheck): boolean {
     one.run.current === other.run.current &&
     startedParts(one, one.run).length === startedParts(other, other.run).length
   );
-}
-
-async function failureOf(work: Promise<void>): Promise<string | null> {
-  try {
-    await work;
-    return null;
-  } catch (error) {
-    return messageOf(error);
-  }
 }

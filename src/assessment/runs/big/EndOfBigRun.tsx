@@ -2,8 +2,8 @@ import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Fold } from '../../../ui/Fold.tsx';
 import { LinkButton } from '../../../ui/LinkButton.tsx';
+import { assessmentSaves } from '../assessment-saves.ts';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
-import { assessmentSaves } from '../save-queue.ts';
 import type { BigRun } from './big-run.ts';
 import { WaveResultPanel } from './WaveResultPanel.tsx';
 

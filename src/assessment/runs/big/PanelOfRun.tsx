@@ -59,7 +59,7 @@ function StartOfRun({ run, progress }: PanelProps) {
   const { wave, form_id } = progress.machine.value;
   return (
     <WaveStartPanel
-      bundle={run.start.placement}
+      bundle={run.start.bundle}
       childName={run.child.value.display_name}
       wave={wave}
       form={form_id}

@@ -1,5 +1,6 @@
 import { type ReadonlySignal, signal } from '@preact/signals';
 import { CheckboxField } from '../../../ui/CheckboxField.tsx';
+import { classNames } from '../../../ui/class-names.ts';
 import { PaceBar } from '../grid/PaceBar.tsx';
 import styles from './PauseBar.module.css';
 
@@ -20,8 +21,8 @@ export function PauseBarChoice({ isRunning }: { isRunning: boolean }) {
           pauseBarSetting.value = on;
         }}
       />
-      {isOn && isRunning && (
-        <span class="muted small" aria-hidden="true">
+      {isOn && (
+        <span class={classNames('muted small', !isRunning && styles.waiting)} aria-hidden="true">
           3 s — point to the next one, say “Please go on”, mark this one wrong.
         </span>
       )}

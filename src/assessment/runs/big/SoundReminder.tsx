@@ -18,7 +18,7 @@ export function SoundReminder({ content, machine, dispatch }: SoundReminderProps
   const limit = content.gate.scoring_rules.letter_name_prompt_max_count;
   const isLeft = useOfRun(machine, run => run.letter_name_prompts < limit);
   return (
-    <div class="row">
+    <div class="row" data-below-items>
       <Button disabled={!isLeft} onClick={() => dispatch({ type: 'LETTER_NAME_PROMPT' })}>
         {isLeft ? 'Remind: say the sound' : 'Reminder used'}
       </Button>

@@ -8,15 +8,16 @@ import type { LineRange } from '../../../rules/assessment/marks/marks.ts';
 import { focusGridItem } from '../../../rules/assessment/run-view/grid-focus.ts';
 import {
   type GridTimer,
-  gridKeyHelp,
   type WaveKeyEvent,
   waveKeyEvents,
 } from '../../../rules/assessment/run-view/grid-keys.ts';
 import { graphemeSoundHint } from '../../../rules/assessment/run-view/sound-hints.ts';
 import { itemIndexOf } from '../grid/grid-places.ts';
+import { KeyHelp } from '../grid/KeyHelp.tsx';
 import { rightWrongKey } from '../grid/right-wrong-keys.ts';
 import grid from '../grid/ScoreGrid.module.css';
 import { useCursor } from '../grid/use-cursor.ts';
+import { useItemsInSight } from '../grid/use-items-in-sight.ts';
 import styles from './TimedGrid.module.css';
 import { TimedItem } from './TimedItem.tsx';
 
@@ -34,7 +35,7 @@ export interface TimedGridProps {
   isPicking: boolean;
   /** Lies over the grid's edge. */
   paceBar?: ComponentChildren;
-  /** Names the grid of a paper sheet: its rows are numbered by their first item, without sound hints. */
+  /** Names the grid of a paper sheet: rows and items go by their positions, without sound hints. */
   sheetLabel?: string;
   onEvents: (events: readonly WaveKeyEvent[]) => void;
 }
@@ -54,10 +55,7 @@ export function TimedGrid(props: TimedGridProps) {
     () => focusGridItem(root.current, cursor.peek(), false),
     [startedAt, timer, cursor],
   );
-  // While a child reads, nobody should have to look for the items.
-  useLayoutEffect(() => {
-    if (timer === 'RUNNING') root.current?.scrollIntoView({ block: 'nearest' });
-  }, [timer]);
+  useItemsInSight(root, timer === 'RUNNING' ? startedAt : null);
 
   const onClick = (event: MouseEvent) => {
     const index = itemIndexOf(event.target);
@@ -79,9 +77,7 @@ export function TimedGrid(props: TimedGridProps) {
 
   return (
     <div class={grid.whole}>
-      <p class={grid.keys} data-testid="grid-keys">
-        {gridKeyHelp('RIGHT_WRONG', timer)}
-      </p>
+      <KeyHelp mode="RIGHT_WRONG" timer={timer} />
       <Announcement item={announced} items={items} work={work} />
       <div class={styles.frame}>
         {paceBar}
@@ -91,7 +87,7 @@ export function TimedGrid(props: TimedGridProps) {
           aria-label={sheetLabel ?? TIMED_PART_LABELS[part]}
           class={styles.grid}
           data-testid="timed-grid"
-          data-part={part}
+          data-passage={part === 'ORF' || undefined}
           data-picking={isPicking || undefined}
           tabIndex={isWaiting ? 0 : -1}
           onClick={onClick}
@@ -107,6 +103,7 @@ export function TimedGrid(props: TimedGridProps) {
                     key={start + offset}
                     index={start + offset}
                     text={text}
+                    name={sheetLabel ? `${start + offset + 1} ${text}` : text}
                     hint={part === 'LETTER' && !sheetLabel ? graphemeSoundHint(text) : null}
                     work={work}
                     disabled={isWaiting}

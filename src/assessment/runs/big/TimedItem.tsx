@@ -6,13 +6,15 @@ import look from '../grid/GridItem.module.css';
 interface TimedItemProps {
   index: number;
   text: string;
+  /** What screen readers call it. */
+  name: string;
   hint: LetterHint | null;
   work: ReadonlySignal<TimedWork>;
   disabled: boolean;
 }
 
 /** One item of a timed part: drawn again only when something about itself changes. */
-export function TimedItem({ index, text, hint, work, disabled }: TimedItemProps) {
+export function TimedItem({ index, text, name, hint, work, disabled }: TimedItemProps) {
   const isWrong = useComputed(() => work.value.incorrect.includes(index)).value;
   const isLast = useComputed(() => work.value.last_index === index).value;
   const isUnread = useComputed(() => index > (work.value.last_index ?? index)).value;
@@ -24,7 +26,7 @@ export function TimedItem({ index, text, hint, work, disabled }: TimedItemProps)
       data-look={isWrong ? 'error' : undefined}
       data-bracket={isLast ? 'here' : undefined}
       data-unread={isUnread || undefined}
-      aria-label={[text, isWrong && 'wrong', isLast && 'last read'].filter(Boolean).join(', ')}
+      aria-label={[name, isWrong && 'wrong', isLast && 'last read'].filter(Boolean).join(', ')}
       aria-pressed={isWrong}
       tabIndex={-1}
       disabled={disabled}

@@ -1,6 +1,6 @@
 import { type ReadonlySignal, useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { useEffect, useState } from 'preact/hooks';
+import { useEffect } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
 import { type TimedPartKind, timedPartView } from '../../../rules/assessment/big/timed-parts.ts';
 import {
@@ -15,13 +15,14 @@ import {
   stopSeconds,
   timeIsUp,
 } from '../../../rules/assessment/run-view/run-timer.ts';
-import { Alert } from '../../../ui/Alert.tsx';
 import { Button } from '../../../ui/Button.tsx';
 import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
-import { PartBar } from '../parts/PartBar.tsx';
+import { BarAlert } from '../parts/BarAlert.tsx';
 import { useOfRun } from '../parts/part-view.ts';
-import time from '../parts/StoryTimerView.module.css';
+import { RestartButton } from '../parts/RestartButton.tsx';
+import { SteadyText } from '../parts/SteadyText.tsx';
 import { TapChoice } from '../parts/TapChoice.tsx';
+import { TimerBar } from '../parts/TimerBar.tsx';
 import { useRunningClock } from '../parts/use-running-clock.ts';
 import { PauseBar, PauseBarChoice } from './PauseBar.tsx';
 import { SoundReminder } from './SoundReminder.tsx';
@@ -45,12 +46,12 @@ export function TimedPartView(props: TimedPartViewProps) {
   const started = useOfRun(machine, run => run.timed.started_at);
   const elapsed = useOfRun(machine, run => run.timed.elapsed_sec);
   const hasLastItem = useOfRun(machine, run => run.timed.last_index !== null);
-  const isMarked = useOfRun(machine, run => run.timed.incorrect.length > 0);
+  const isMarked = useComputed(() => machine.value.timed.incorrect.length > 0);
   const canEndEarly = useOfRun(machine, run => waveCanEarlyStop(content, run));
   const timer: TimerState =
     elapsed !== null ? 'STOPPED' : started !== null ? 'RUNNING' : 'NOT_STARTED';
 
-  const [isFixing, setFixing] = useState(false);
+  const isFixing = useSignal(false);
   const pauses = useSignal(0);
 
   const now = useRunningClock(timer === 'RUNNING');
@@ -71,7 +72,7 @@ export function TimedPartView(props: TimedPartViewProps) {
   };
   const stop = (elapsed_sec: number) => {
     dispatch({ type: 'TIMER_STOP', elapsed_sec });
-    setFixing(false);
+    isFixing.value = false;
   };
   const secondsNow = () => elapsed ?? stopSeconds(started, Date.now(), limit);
   useEffect(() => {
@@ -89,51 +90,50 @@ export function TimedPartView(props: TimedPartViewProps) {
         next="this part scores 0"
         onAction={() => dispatch({ type: 'EARLY_STOP', elapsed_sec: secondsNow() })}
       />
-      {timer === 'STOPPED' && !hasLastItem && (
-        <Alert tone="alert" data-testid="time-up">
-          <b>Time!</b> Tap the last item the child read.
-        </Alert>
-      )}
-      {timer === 'NOT_STARTED' && (
-        <p class="muted">
-          {TASKS[part]} Tap <b>Start timer</b> when they begin.
-        </p>
-      )}
-      {timer === 'RUNNING' && (
-        <p class="muted">
-          Tap an item the child gets wrong; tap again to undo. If they finish before the time, tap
-          Finished – stop timer.
-        </p>
-      )}
-      {timer === 'STOPPED' && (
-        <TapChoice
-          isFixing={isFixing}
-          onValue={setFixing}
-          pick="Mark last item"
-          pickHint="Tap the last item read."
-          fixHint="Taps mark wrong / undo."
-        />
-      )}
+      <SteadyText
+        shown={timer === 'STOPPED' && isFixing.value ? 'FIXING' : timer}
+        texts={{
+          NOT_STARTED: (
+            <>
+              {TASKS[part]} Tap <b>Start timer</b> when they begin.
+            </>
+          ),
+          RUNNING:
+            'Tap an item the child gets wrong; tap again to undo. If they finish before the time, tap Finished – stop timer.',
+          STOPPED: 'Tap the last item read.',
+          FIXING: 'Taps mark wrong / undo.',
+        }}
+      />
       <TimedGrid
         part={part}
         items={items}
         rows={rows}
         work={useComputed(() => machine.value.timed)}
         timer={timer}
-        isPicking={timer === 'STOPPED' && !isFixing}
+        isPicking={timer === 'STOPPED' && !isFixing.value}
         paceBar={timer === 'RUNNING' && <PauseBar restarts={pauses} />}
         onEvents={events => {
           dispatch(...events);
           if (events.some(event => event.type === 'TOGGLE')) pauses.value += 1;
         }}
       />
-      <PauseBarChoice isRunning={timer === 'RUNNING'} />
       {part === 'LETTER' && (
         <SoundReminder content={content} machine={machine} dispatch={dispatch} />
       )}
+      <PauseBarChoice isRunning={timer === 'RUNNING'} />
       {children}
-      <PartBar
-        above={<TimedNumbers part={part} machine={machine} />}
+      <TimerBar
+        name="wave"
+        time={timeLeft}
+        isRunning={timer === 'RUNNING'}
+        seconds={elapsed}
+        numbers={<TimedNumbers part={part} machine={machine} />}
+        alert={
+          timer === 'STOPPED' &&
+          !hasLastItem && (
+            <BarAlert data-testid="time-up">Time! Tap the last item the child read.</BarAlert>
+          )
+        }
         actions={
           <>
             {timer === 'NOT_STARTED' && (
@@ -141,12 +141,13 @@ export function TimedPartView(props: TimedPartViewProps) {
                 Start timer
               </Button>
             )}
-            {timer === 'RUNNING' && !isMarked && <Button onClick={start}>Restart</Button>}
+            {timer === 'RUNNING' && <RestartButton isMarked={isMarked} onClick={start} />}
             {timer === 'RUNNING' && (
               <Button variant="primary" onClick={() => stop(secondsNow())}>
                 Finished – stop timer
               </Button>
             )}
+            {timer === 'STOPPED' && <TapChoice isFixing={isFixing} pick="Mark last item" />}
             {timer === 'STOPPED' && (
               <Button
                 variant="primary"
@@ -158,17 +159,7 @@ export function TimedPartView(props: TimedPartViewProps) {
             )}
           </>
         }
-      >
-        <span
-          role="timer"
-          class={time.time}
-          data-phase={timer === 'RUNNING' ? 'running' : 'stopped'}
-          data-testid="wave-timer"
-        >
-          {timeLeft}
-        </span>
-        {timer === 'STOPPED' && <span data-testid="wave-t">T = {elapsed} s</span>}
-      </PartBar>
+      />
     </>
   );
 }

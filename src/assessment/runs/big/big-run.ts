@@ -81,9 +81,9 @@ export class BigRun extends OpenAssessment {
   }
 }
 
-function progressOf({ placement, forms }: BigStart, state: WaveRunState): BigRunInProgress {
+function progressOf({ bundle, forms }: BigStart, state: WaveRunState): BigRunInProgress {
   const machine = signal(state);
   const formId = computed(() => machine.value.form_id);
-  const content = computed(() => waveRunContent(placement, waveFormOf(forms, formId.value)));
+  const content = computed(() => waveRunContent(bundle, waveFormOf(forms, formId.value)));
   return { machine, content };
 }

@@ -1,18 +1,16 @@
 import { computed, type ReadonlySignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useMemo } from 'preact/hooks';
-import {
-  type ItemMark,
-  isLineSkipped,
-  type LineRange,
-} from '../../../rules/assessment/marks/marks.ts';
+import type { LineRange } from '../../../rules/assessment/marks/marks.ts';
 import styles from './GridLine.module.css';
+import type { MarkSignal } from './use-item-marks.ts';
 
 export interface GridLineProps {
   line: LineRange;
   /** From 1. */
   number: number;
-  marks: ReadonlySignal<readonly ItemMark[]>;
+  /** Of all items of the grid. */
+  marks: readonly MarkSignal[];
   current: ReadonlySignal<number>;
   disabled: boolean;
   children: ComponentChildren;
@@ -23,7 +21,10 @@ export function GridLine(props: GridLineProps) {
   const { line, number, marks, current, disabled, children } = props;
   const { start, end } = line;
   const skipped = useMemo(
-    () => computed(() => isLineSkipped(marks.value, { start, end })),
+    () =>
+      computed(() =>
+        marks.slice(start, end + 1).every(mark => mark.value?.outcome === 'SKIPPED_LINE'),
+      ),
     [marks, start, end],
   );
   const hasCursor = useMemo(

@@ -16,7 +16,8 @@ export function PaceBar({ restarts, seconds }: PaceBarProps) {
     () =>
       restarts.subscribe(() => {
         void afterPaint().then(() => {
-          // Drawing the bar anew would cost every tap a frame; its animations only wind back.
+          pace.current?.removeAttribute('data-full');
+          // Drawing the bar anew would cost every tap a frame; its animation only winds back.
           for (const animation of pace.current?.getAnimations({ subtree: true }) ?? []) {
             animation.currentTime = 0;
           }
@@ -26,7 +27,7 @@ export function PaceBar({ restarts, seconds }: PaceBarProps) {
   );
   return (
     <span ref={pace} class={styles.pace} style={{ '--beat': `${seconds}s` }} aria-hidden="true">
-      <span class={styles.bar} />
+      <span class={styles.bar} onAnimationEnd={() => pace.current?.setAttribute('data-full', '')} />
       <span class={styles.light} />
     </span>
   );

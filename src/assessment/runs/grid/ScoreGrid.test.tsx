@@ -86,6 +86,18 @@ test('a long press opens the tags and marks nothing; the next tap counts, click 
   await expect.element(tagMenu('then')).not.toBeInTheDocument();
 });
 
+test('the click that ends a long press chooses nothing in the menu that opened under it', async () => {
+  const marks = showGrid();
+  await hold('bus');
+  const tag = page.getByRole('button', { name: /E-cd/ });
+  for (const place of [tag, page.getByRole('button', { name: 'Close' }), tagMenu('bus')]) {
+    place.element().dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
+  }
+  expect(marks()).toEqual([]);
+  await tag.click();
+  expect(marks()).toEqual(['bus ERROR']);
+});
+
 test('a menu that the phone itself has closed opens again for the next word', async () => {
   showGrid();
   await hold('then');
@@ -136,10 +148,23 @@ test('an adult marks with the keyboard alone, and each mark is read out', async 
   expect(marks()).toHaveLength(3);
 });
 
-test('Enter held down on a word marks it once', async () => {
+test('the grid lights up when the child has thought long enough, and again after each mark', async () => {
+  showGrid({ beatSeconds: 0.3 });
+  const lights = vi.fn();
+  const frame = page.getByTestId('score-grid').element().parentElement!;
+  frame.addEventListener('animationstart', event => {
+    if ((event as AnimationEvent).animationName.includes('light-up')) lights();
+  });
+  await expect.poll(() => lights).toHaveBeenCalled();
+  lights.mockClear();
+  await word('bus').click();
+  await expect.poll(() => lights).toHaveBeenCalled();
+});
+
+test('Enter marks nothing', async () => {
   const marks = showGrid();
-  await userEvent.keyboard('{Enter>3/}');
-  expect(marks()).toEqual(['cat ERROR']);
+  await userEvent.keyboard('{Enter}{ArrowRight}{Enter>3/}');
+  expect(marks()).toEqual([]);
 });
 
 test('before its timer starts a grid takes no marks, though the cursor moves', async () => {

@@ -16,20 +16,22 @@ import {
 import {
   cycleKeyActions,
   type GridTimer,
-  gridKeyHelp,
   keyToGridMark,
   rightWrongKeyActions,
 } from '../../../rules/assessment/run-view/grid-keys.ts';
 import type { LetterHint } from '../../../rules/assessment/run-view/sound-hints.ts';
+import { useLater } from '../use-later.ts';
 import { GridItem } from './GridItem.tsx';
 import { GridLine } from './GridLine.tsx';
 import { itemIndexOf, skipLineOf } from './grid-places.ts';
 import { KeyedMark } from './KeyedMark.tsx';
+import { KeyHelp } from './KeyHelp.tsx';
 import { OpenTagMenu } from './OpenTagMenu.tsx';
 import { PaceBar } from './PaceBar.tsx';
 import styles from './ScoreGrid.module.css';
 import { useCursor } from './use-cursor.ts';
 import { useItemMarks } from './use-item-marks.ts';
+import { useItemsInSight } from './use-items-in-sight.ts';
 import { useLongPress } from './use-long-press.ts';
 
 export interface ScoreGridProps {
@@ -49,6 +51,8 @@ export interface ScoreGridProps {
   beat?: boolean;
   beatSeconds?: number;
   disabled?: boolean;
+  /** When the child began to read: each start begins at the first item, with the items in sight. */
+  startedAt?: string | null;
   /** The last item read. */
   bracket?: number | null;
   /** No self-corrections and no tags. */
@@ -69,13 +73,14 @@ const NOTHING_WATCHED: ReadonlyMap<number, WatchIndex> = new Map();
 export function ScoreGrid(props: ScoreGridProps) {
   const { label, tokens, lines, marks, dict, layout, columns = 5, size = 'text' } = props;
   const { watch = NOTHING_WATCHED, beat = true, beatSeconds = 3, disabled = false } = props;
-  const { bracket = null, rightWrongOnly = false, expected } = props;
+  const { startedAt = null, bracket = null, rightWrongOnly = false, expected } = props;
   const { onItem, onSkipLine, onPick, onLastItem } = props;
 
   const grid = useRef<HTMLDivElement>(null);
   const itemMarks = useItemMarks(marks, tokens.length);
   const text = tokens.join('\n');
-  const current = useCursor(grid, text);
+  const current = useCursor(grid, `${startedAt} ${text}`);
+  const shownCurrent = useLater(current);
   const announced = useSignal<number | null>(null);
   const openItem = useSignal<number | null>(null);
   const restarts = useSignal(0);
@@ -88,7 +93,11 @@ export function ScoreGrid(props: ScoreGridProps) {
     announced.value = null;
   }, [text]);
   // Pressed buttons around the grid vanish when its timer starts or stops: their focus comes here.
-  useLayoutEffect(() => focusGridItem(grid.current, current.peek(), false), [text, timer]);
+  useLayoutEffect(
+    () => focusGridItem(grid.current, current.peek(), false),
+    [text, timer, startedAt],
+  );
+  useItemsInSight(grid, timer === 'STOPPED' ? null : startedAt);
 
   const mark = (index: number, ...actions: MarkAction[]) => {
     for (const action of actions) onItem(index, action);
@@ -130,8 +139,11 @@ export function ScoreGrid(props: ScoreGridProps) {
     const root = event.currentTarget as HTMLElement;
     const isHere = event.target === root || itemIndexOf(event.target) !== null;
     if (!isHere || shouldIgnoreGridKey(event, root)) return;
-    // Enter started or stopped the timer a moment ago; held too long, it must not mark a word.
-    if (event.key === 'Enter' && event.repeat) return event.preventDefault();
+    // Left alone, Enter would click the focused word. It only names the last one, and not when it is
+    // still held from stopping the timer.
+    if (event.key === 'Enter' && (timer !== 'STOPPED' || event.repeat)) {
+      return event.preventDefault();
+    }
     const count = tokens.length;
     const step = keyToGridMark({ mode, key: event.key, current: current.peek(), count, timer });
     if (!step) return;
@@ -149,9 +161,7 @@ export function ScoreGrid(props: ScoreGridProps) {
 
   return (
     <div class={styles.whole}>
-      <p class={styles.keys} data-testid="grid-keys">
-        {gridKeyHelp(mode, timer)}
-      </p>
+      <KeyHelp mode={mode} timer={timer} />
       <KeyedMark item={announced} tokens={tokens} marks={marks} />
       <div class={styles.frame}>
         {beat && !disabled && !onPick && <PaceBar restarts={restarts} seconds={beatSeconds} />}
@@ -180,8 +190,8 @@ export function ScoreGrid(props: ScoreGridProps) {
               key={line.start}
               line={line}
               number={position + 1}
-              marks={marks}
-              current={current}
+              marks={itemMarks}
+              current={shownCurrent}
               disabled={disabled}
             >
               {tokens.slice(line.start, line.end + 1).map((token, offset) => {

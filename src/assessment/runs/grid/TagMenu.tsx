@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact';
+import { useRef } from 'preact/hooks';
 import type { ItemMark, MarkAction } from '../../../rules/assessment/marks/marks.ts';
 import type { WatchIndex } from '../../../rules/assessment/placement/placement-bundle.ts';
 import type { TagEntry } from '../../../rules/assessment/placement/tag-dictionary.ts';
@@ -32,6 +33,12 @@ export function TagMenu(props: TagMenuProps) {
   const { token, mark, columns, hint, onAction, onClose } = props;
   const { hesitation = true, closeLabel = 'Close', pressed = tagsOf(mark) } = props;
   const dialog = useModal(onClose);
+  // The menu opens under a finger that is still down, and lifting it clicks whatever lies there.
+  const hasOwnPress = useRef(false);
+  const dropOpeningClick = (click: MouseEvent) => {
+    const isByKey = click.detail === 0;
+    if (!isByKey && !hasOwnPress.current) click.stopImmediatePropagation();
+  };
   const isSkipped = mark?.outcome === 'SKIPPED_LINE';
   const isWrong = mark?.outcome === 'ERROR';
   const canClear = !isSkipped && (mark !== undefined || props.pressed !== undefined);
@@ -56,6 +63,10 @@ export function TagMenu(props: TagMenuProps) {
         event.preventDefault();
         onClose();
       }}
+      onPointerDownCapture={() => {
+        hasOwnPress.current = true;
+      }}
+      onClickCapture={dropOpeningClick}
       onClick={event => {
         if (isOutside(event)) onClose();
       }}

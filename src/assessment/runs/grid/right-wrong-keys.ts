@@ -6,8 +6,6 @@ import {
 } from '../../../rules/assessment/run-view/grid-keys.ts';
 import { itemIndexOf } from './grid-places.ts';
 
-export { itemIndexOf };
-
 /** What a key pressed in a grid of right and wrong items does; null when it is not for the grid. */
 export function rightWrongKey(
   event: KeyboardEvent,

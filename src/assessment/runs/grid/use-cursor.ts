@@ -5,25 +5,37 @@ import { afterPaint } from '../../../ui/after-paint.ts';
 
 /**
  * The item that keys act on, the only one that Tab comes to. It is shown on the page's elements
- * themselves: moving it draws no item again. Other items than before (`text`) start at the first.
+ * themselves: moving it draws no item again. Each new `round` starts at the first.
  */
-export function useCursor(grid: RefObject<HTMLElement | null>, text = ''): Signal<number> {
+export function useCursor(grid: RefObject<HTMLElement | null>, round = ''): Signal<number> {
   const cursor = useSignal(0);
   useLayoutEffect(() => {
     cursor.value = 0;
     let shown: Element | null = null;
-    return cursor.subscribe(index => {
-      const item = grid.current?.querySelector(`[data-index="${index}"]`) ?? null;
-      const left = shown;
+    let isOver = false;
+    const show = () => {
+      if (isOver) return;
+      const item = grid.current?.querySelector(`[data-index="${cursor.peek()}"]`) ?? null;
+      if (item === shown) return;
+      leave(shown);
       shown = item;
-      left?.removeAttribute('aria-current');
-      item?.setAttribute('aria-current', 'true');
-      // When the focused item changes its place in the tab order, browsers lay out the page at once.
-      void afterPaint().then(() => {
-        left?.setAttribute('tabindex', '-1');
-        shown?.setAttribute('tabindex', '0');
-      });
-    });
-  }, [cursor, grid, text]);
+      shown?.setAttribute('aria-current', 'true');
+      shown?.setAttribute('tabindex', '0');
+    };
+    show();
+    // A frame after the mark: moving it paints a second row, and a focused item that changes its place
+    // in the tab order makes browsers lay out the page at once.
+    const unsubscribe = cursor.subscribe(() => void afterPaint().then(show));
+    return () => {
+      isOver = true;
+      unsubscribe();
+      leave(shown);
+    };
+  }, [cursor, grid, round]);
   return cursor;
+}
+
+function leave(item: Element | null): void {
+  item?.removeAttribute('aria-current');
+  item?.setAttribute('tabindex', '-1');
 }

@@ -1,4 +1,3 @@
-import { useState } from 'preact/hooks';
 import { suggestedL1Flags } from '../../../rules/assessment/big/l1-habits.ts';
 import type { WaveRunContent, WaveRunState } from '../../../rules/assessment/big/wave-run.ts';
 import type { WaveSectionInput } from '../../../rules/assessment/paper/wave-section-events.ts';
@@ -6,6 +5,7 @@ import { L1_FLAGS, type L1Flag } from '../../../rules/model/club-constants.ts';
 import { CheckboxField } from '../../../ui/CheckboxField.tsx';
 import { TextField } from '../../../ui/TextField.tsx';
 import { PaperBoxes } from './PaperBoxes.tsx';
+import { boxOf, useSheetSignal } from './use-sheet-signal.ts';
 
 type WrapUpInput = Extract<WaveSectionInput, { phase: 'WRAP_UP' }>;
 
@@ -27,14 +27,15 @@ const HABITS: Readonly<Record<L1Flag, string>> = {
 
 /** What the adult wrote once the child had left. */
 export function AfterTheChild({ content, run, initial, onFinish }: AfterTheChildProps) {
-  const [flags, setFlags] = useState(() => initial?.flags ?? suggestedL1Flags(content, run));
-  const [note, setNote] = useState(initial?.note ?? '');
-  const tick = (flag: L1Flag, isTicked: boolean) =>
-    setFlags(L1_FLAGS.filter(one => (one === flag ? isTicked : flags.includes(one))));
+  const flags = useSheetSignal('habits', initial?.flags ?? suggestedL1Flags(content, run));
+  const note = useSheetSignal('note', initial?.note ?? '');
+  const tick = (flag: L1Flag, isTicked: boolean) => {
+    flags.value = L1_FLAGS.filter(one => (one === flag ? isTicked : flags.value.includes(one)));
+  };
   return (
     <PaperBoxes
       done="Done — check the result"
-      onDone={() => onFinish({ phase: 'WRAP_UP', flags, note })}
+      onDone={() => onFinish({ phase: 'WRAP_UP', flags: flags.value, note: note.value })}
     >
       <fieldset>
         <legend>
@@ -43,7 +44,7 @@ export function AfterTheChild({ content, run, initial, onFinish }: AfterTheChild
         {L1_FLAGS.map(flag => (
           <CheckboxField
             key={flag}
-            checked={flags.includes(flag)}
+            checked={flags.value.includes(flag)}
             onValue={isTicked => tick(flag, isTicked)}
             label={
               <span>
@@ -53,7 +54,7 @@ export function AfterTheChild({ content, run, initial, onFinish }: AfterTheChild
           />
         ))}
       </fieldset>
-      <TextField label="Note" rows={2} value={note} onValue={setNote} />
+      <TextField label="Note" rows={2} {...boxOf(note)} />
     </PaperBoxes>
   );
 }

@@ -1,7 +1,8 @@
+import type { Signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { useRef, useState } from 'preact/hooks';
+import { useMemo, useRef } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
-import { messageOf } from '../../../base/message-of.ts';
+import { savePaperRecord } from '../../../data/assessment/child-assessments.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../../rules/model/club-constants.ts';
 import { LEVEL_LABELS } from '../../../rules/model/student.ts';
@@ -11,12 +12,17 @@ import { Button } from '../../../ui/Button.tsx';
 import { Card } from '../../../ui/Card.tsx';
 import { FormActions } from '../../../ui/FormActions.tsx';
 import { RadioGroup } from '../../../ui/RadioGroup.tsx';
+import { useAction } from '../../../ui/use-action.ts';
 import card from './PaperCard.module.css';
-import { savePaperRecord } from './save-paper-record.ts';
+import { boxOf } from './use-sheet-signal.ts';
+
+export type WrittenLevel = PlacementLevel | 'NONE';
 
 interface CheckAndSaveProps {
   /** The record as it would be stored at this time. */
   build: (now: string) => Assessment | null;
+  /** The level on the paper. The page holds it, so that it is still there after going back. */
+  writtenLevel: Signal<WrittenLevel>;
   /** How often the paper left the route. */
   jumps: number;
   /** What the entries give. */
@@ -25,26 +31,18 @@ interface CheckAndSaveProps {
 }
 
 /** The last look at a sheet before it is stored. */
-export function CheckAndSave({ build, jumps, preview, onBack }: CheckAndSaveProps) {
-  const [record] = useState(() => build(nowIso()));
-  const [written, setWritten] = useState<PlacementLevel | 'NONE'>('NONE');
+export function CheckAndSave({ build, writtenLevel, jumps, preview, onBack }: CheckAndSaveProps) {
+  const record = useMemo(() => build(nowIso()), []);
+  const written = writtenLevel.value;
   const form = useRef<HTMLFormElement>(null);
-  const [isSaving, setSaving] = useState(false);
-  const [problem, setProblem] = useState<string | null>(null);
+  const { run, isBusy, failure } = useAction();
 
   const save = async () => {
-    setSaving(true);
-    setProblem(null);
-    try {
-      const finished = build(nowIso());
-      if (!finished) throw new Error('The entry is not finished.');
-      await savePaperRecord(finished);
-      // An adult who has gone elsewhere meanwhile stays there.
-      if (form.current) openRoute('/assess', { id: finished.assessment_id });
-    } catch (error) {
-      setProblem(messageOf(error));
-      setSaving(false);
-    }
+    const finished = build(nowIso());
+    if (!finished) throw new Error('The entry is not finished.');
+    await savePaperRecord(finished);
+    // An adult who has gone elsewhere meanwhile stays there.
+    if (form.current) openRoute('/assess', { id: finished.assessment_id });
   };
   const level = record?.computed_result?.assigned_level;
   return (
@@ -54,7 +52,7 @@ export function CheckAndSave({ build, jumps, preview, onBack }: CheckAndSaveProp
         class="form"
         onSubmit={event => {
           event.preventDefault();
-          if (!isSaving) void save();
+          void run('save', save);
         }}
       >
         {record?.status === 'ABORTED_NO_ASSENT' && (
@@ -71,8 +69,7 @@ export function CheckAndSave({ build, jumps, preview, onBack }: CheckAndSaveProp
             <RadioGroup
               label="Level written on the paper"
               segments
-              value={written}
-              onValue={setWritten}
+              {...boxOf(writtenLevel)}
               options={[
                 ...PLACEMENT_LEVELS.map(value => ({ value, label: value })),
                 { value: 'NONE' as const, label: 'Not written' },
@@ -86,12 +83,12 @@ export function CheckAndSave({ build, jumps, preview, onBack }: CheckAndSaveProp
             )}
           </>
         )}
-        {problem && <Alert tone="alert">Could not save: {problem}</Alert>}
+        {failure && <Alert tone="alert">{failure}</Alert>}
         <FormActions>
-          <Button size="large" disabled={isSaving} onClick={onBack}>
+          <Button size="large" disabled={isBusy} onClick={onBack}>
             ← Back
           </Button>
-          <Button type="submit" variant="primary" size="large" busy={isSaving}>
+          <Button type="submit" variant="primary" size="large" busy={isBusy}>
             Save
           </Button>
         </FormActions>

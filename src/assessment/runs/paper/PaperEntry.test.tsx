@@ -1,21 +1,26 @@
+import { render } from 'preact';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../../base/dates.ts';
 import { openRoute, router } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import { aChild } from '../../../testing/club.ts';
+import { TEST_PIN } from '../../../testing/memory-store.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { anOpenPlacement } from '../../../testing/placement-runs.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
-import { assessmentSaves } from '../save-queue.ts';
+import { assessmentSaves } from '../assessment-saves.ts';
 import { PaperEntry } from './PaperEntry.tsx';
+
+let host: HTMLElement;
 
 beforeEach(async () => {
   await signInAs('TEACHER');
   await getStore().students.put(aChild());
   openRoute('/paper', { student: 'child-1' });
   await expect.poll(() => router.path).toBe('/paper');
-  mount(<PaperEntry />);
+  host = mount(<PaperEntry />);
 });
 
 const press = (keys: string) => userEvent.keyboard(keys);
@@ -52,7 +57,7 @@ test('a whole sheet is typed in by keyboard alone and gives the child its level'
   expect(child).toMatchObject({ current_level: 'L4', last_form_used: 'FORM_A' });
 });
 
-test('going back to the story finds its marks and boxes as they were', async () => {
+test('going back, and a lock, leave marks, boxes and the written level as they were', async () => {
   await startFormA();
   await page.getByRole('radio', { name: 'Fluent sentence reading' }).click();
   await page.getByRole('button', { name: 'Done — next part' }).click();
@@ -66,8 +71,10 @@ test('going back to the story finds its marks and boxes as they were', async () 
   await seconds.fill('45');
   await expect.element(figures).toHaveTextContent('Errors before ]0Correct words / min1');
   await page.getByRole('radio', { name: 'Not fluent' }).click();
+  await lockAndUnlock();
   await page.getByRole('button', { name: 'Done — next part' }).click();
   await expect.element(page.getByTestId('paper-preview')).toHaveTextContent('L3');
+  await page.getByRole('radio', { name: 'L2' }).click();
 
   await page.getByRole('button', { name: '← Back' }).click();
   await expect.element(page.getByTestId('paper-bracket')).toHaveTextContent('Chidi (word 1)');
@@ -76,7 +83,18 @@ test('going back to the story finds its marks and boxes as they were', async () 
   await expect
     .element(page.getByRole('button', { name: 'little' }))
     .toHaveAttribute('title', 'wrong');
+  await page.getByRole('button', { name: 'Done — next part' }).click();
+  await expect.element(page.getByTestId('paper-level-differs')).toHaveTextContent('paper says L2');
 });
+
+/** The frame takes the page away while the device is locked. */
+async function lockAndUnlock() {
+  const { teacher_id } = session.teacher!;
+  await session.lock();
+  render(null, host);
+  await session.unlock(teacher_id, TEST_PIN);
+  render(<PaperEntry />, host);
+}
 
 test('a child who did not agree keeps everything as it was', async () => {
   await startWithRefusal();

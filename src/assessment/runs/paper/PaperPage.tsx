@@ -1,11 +1,10 @@
 import type { ComponentType } from 'preact';
-import { useEffect, useState } from 'preact/hooks';
-import { messageOf } from '../../../base/message-of.ts';
 import { href, router } from '../../../shell/routing/router.ts';
+import { useRecords } from '../../../shell/use-records.ts';
 import { CHILD_GONE } from '../../../store/errors.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { LinkButton } from '../../../ui/LinkButton.tsx';
-import { Loading } from '../../../ui/Loading.tsx';
+import { Loaded } from '../../../ui/Loaded.tsx';
 import { PageHeader } from '../../../ui/PageHeader.tsx';
 import { openPaper, type PaperChild } from './open-paper.ts';
 
@@ -16,43 +15,25 @@ interface PaperPageProps {
 
 /** Loads the child that the address names, then shows the sheet to type in. */
 export function PaperPage({ title, Sheet }: PaperPageProps) {
-  const { query } = router;
-  const [paper, setPaper] = useState<PaperChild | null>(null);
-  const [problem, setProblem] = useState<string | null>(null);
-
-  useEffect(() => {
-    let isOver = false;
-    setPaper(null);
-    setProblem(null);
-    openPaper(query.get('student') ?? '')
-      .then(opened => {
-        if (isOver) return;
-        if (opened) setPaper(opened);
-        else setProblem(CHILD_GONE);
-      })
-      .catch(error => {
-        console.error('Could not open the child for a paper sheet', error);
-        if (!isOver) setProblem(`Could not open this child: ${messageOf(error)}`);
-      });
-    return () => {
-      isOver = true;
-    };
-  }, [query]);
-
-  if (paper) return <Sheet key={paper.child.student_id} title={title} paper={paper} />;
+  const studentId = router.query.get('student') ?? '';
+  const records = useRecords(() => openPaper(studentId), [studentId]);
   return (
     <div class="page">
-      <PageHeader title={title} />
-      {problem ? (
-        <>
-          <Alert tone="alert">{problem}</Alert>
-          <p>
-            <LinkButton href={href('/students')}>Back to the children</LinkButton>
-          </p>
-        </>
-      ) : (
-        <Loading />
-      )}
+      {!records.value && <PageHeader title={title} />}
+      <Loaded records={records} what="this child">
+        {paper => (paper ? <Sheet key={studentId} title={title} paper={paper} /> : <ChildGone />)}
+      </Loaded>
     </div>
+  );
+}
+
+function ChildGone() {
+  return (
+    <>
+      <Alert tone="alert">{CHILD_GONE}</Alert>
+      <p>
+        <LinkButton href={href('/students')}>Back to the children</LinkButton>
+      </p>
+    </>
   );
 }

@@ -1,4 +1,3 @@
-import { useState } from 'preact/hooks';
 import { ScoreGrid } from '../grid/ScoreGrid.tsx';
 import { watchedItems } from '../grid/watched-items.ts';
 import { formOfRun, useMarkCount, usePartGrid } from '../parts/part-view.ts';
@@ -8,21 +7,24 @@ import { PaperBoxes } from './PaperBoxes.tsx';
 import type { PaperPartProps } from './PaperPart.tsx';
 import { SheetColumns } from './SheetColumns.tsx';
 import { StoppedEarly } from './StoppedEarly.tsx';
+import { tickOf, useSheetSignal } from './use-sheet-signal.ts';
 
 export function PaperParagraph(props: PaperPartProps) {
   const { initial, onFinish } = props;
   const typed = initial?.part === 'PARAGRAPH' ? initial : null;
-  const [reading, setReading] = useState<Reading | null>(
+  const reading = useSheetSignal<Reading | null>(
+    'reading',
     typed?.fluent ? 'fluent' : typed?.halting ? 'other' : null,
   );
-  const [stopped_early, setStoppedEarly] = useState(typed?.stopped_early ?? false);
+  const stoppedEarly = useSheetSignal('stopped early', typed?.stopped_early ?? false);
   const run = { ...props, beat: false };
   const grid = usePartGrid(run, 'PARAGRAPH');
   const errors = useMarkCount(grid, 'error_count');
 
   const finish = () => {
-    if (!stopped_early && !reading) return 'Pick how they read: fluent or halting.';
-    const [fluent, halting] = [reading === 'fluent', reading === 'other'];
+    const stopped_early = stoppedEarly.value;
+    if (!stopped_early && !reading.value) return 'Pick how they read: fluent or halting.';
+    const [fluent, halting] = [reading.value === 'fluent', reading.value === 'other'];
     return onFinish({ part: 'PARAGRAPH', fluent, halting, stopped_early });
   };
   return (
@@ -41,15 +43,9 @@ export function PaperParagraph(props: PaperPartProps) {
           <ReadingChoice
             fluent="Fluent sentence reading"
             other="Halting (word by word)"
-            value={reading}
-            onValue={setReading}
+            reading={reading}
           />
-          <StoppedEarly
-            {...run}
-            what="first sentence"
-            checked={stopped_early}
-            onValue={setStoppedEarly}
-          />
+          <StoppedEarly {...run} what="first sentence" {...tickOf(stoppedEarly)} />
         </PaperBoxes>
       }
     />

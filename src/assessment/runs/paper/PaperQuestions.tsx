@@ -1,4 +1,3 @@
-import { useState } from 'preact/hooks';
 import type { ComprehensionResponse } from '../../../rules/assessment/marks/scoring.ts';
 import type { ComprehensionQuestion } from '../../../rules/assessment/placement/placement-bundle.ts';
 import {
@@ -11,6 +10,7 @@ import {
 import { RadioGroup } from '../../../ui/RadioGroup.tsx';
 import { PaperBoxes } from './PaperBoxes.tsx';
 import styles from './PaperQuestions.module.css';
+import { useSheetSignal } from './use-sheet-signal.ts';
 
 interface PaperQuestionsProps {
   questions: readonly ComprehensionQuestion[];
@@ -28,11 +28,12 @@ const NO_PICK: AnswerPick = { is_correct: null, response_lang: null };
 export function PaperQuestions(props: PaperQuestionsProps) {
   const { questions, responses, onAnswer, onFinish } = props;
   const testid = props['data-testid'] ?? 'paper-question';
-  const [picks, setPicks] = useState<ReadonlyMap<string, AnswerPick>>(
-    () => new Map(responses.map(response => [response.q_id, response])),
+  const picks = useSheetSignal<ReadonlyMap<string, AnswerPick>>(
+    'answers',
+    new Map(responses.map(response => [response.q_id, response])),
   );
   const choose = (q_id: string, pick: AnswerPick) => {
-    setPicks(new Map(picks).set(q_id, pick));
+    picks.value = new Map(picks.value).set(q_id, pick);
     const answer = answerFromPick(pick);
     if (answer) onAnswer({ q_id, ...answer });
   };
@@ -40,7 +41,7 @@ export function PaperQuestions(props: PaperQuestionsProps) {
     <PaperBoxes label="Questions" onDone={onFinish}>
       <ol class={styles.questions}>
         {questions.map(({ q_id, en_prompt, expected_concepts }) => {
-          const pick = picks.get(q_id) ?? NO_PICK;
+          const pick = picks.value.get(q_id) ?? NO_PICK;
           return (
             <li key={q_id} data-testid={testid}>
               <p class={styles.prompt}>{en_prompt}</p>

@@ -1,4 +1,3 @@
-import { useState } from 'preact/hooks';
 import { NumberField } from '../../../ui/NumberField.tsx';
 import { ScoreGrid } from '../grid/ScoreGrid.tsx';
 import { watchedItems } from '../grid/watched-items.ts';
@@ -10,25 +9,35 @@ import { PaperBoxes } from './PaperBoxes.tsx';
 import type { PaperPartProps } from './PaperPart.tsx';
 import { PaperStoryNumbers } from './PaperStoryNumbers.tsx';
 import { SheetColumns } from './SheetColumns.tsx';
+import { boxOf, useSheetSignal } from './use-sheet-signal.ts';
 
 export function PaperStory(props: PaperPartProps) {
   const { initial, onFinish, machine, rightWrongStory = false } = props;
   const typed = initial?.part === 'STORY' ? initial : null;
-  const [seconds, setSeconds] = useState<number | null>(typed?.elapsed_seconds || null);
-  const [bracket, setBracket] = useState<number | null>(typed?.bracket ?? null);
-  const [reading, setReading] = useState<Reading | null>(
+  const seconds = useSheetSignal('seconds', typed?.elapsed_seconds || null);
+  const bracket = useSheetSignal('last item', typed?.bracket ?? null);
+  const reading = useSheetSignal<Reading | null>(
+    'reading',
     typed && (typed.fluent ? 'fluent' : 'other'),
   );
-  const [isMarking, setMarking] = useState(true);
+  const isMarking = useSheetSignal('marking', true);
+  const placeBracket = (index: number) => {
+    bracket.value = index;
+  };
   const run = { ...props, beat: false };
   const grid = usePartGrid(run, 'STORY');
   const form = formOfRun(run);
   const limit = form.story_orf.time_limit_sec;
 
   const finish = () => {
-    if (!reading) return 'Pick how they read: fluent or not fluent.';
-    const fluent = reading === 'fluent';
-    return onFinish({ part: 'STORY', elapsed_seconds: seconds ?? 0, bracket, fluent });
+    if (!reading.value) return 'Pick how they read: fluent or not fluent.';
+    const fluent = reading.value === 'fluent';
+    return onFinish({
+      part: 'STORY',
+      elapsed_seconds: seconds.value ?? 0,
+      bracket: bracket.value,
+      fluent,
+    });
   };
   return (
     <SheetColumns
@@ -38,38 +47,30 @@ export function PaperStory(props: PaperPartProps) {
           <TapChoice
             fixFirst
             isFixing={isMarking}
-            onValue={setMarking}
             fix="Mark errors"
-            fixHint="Taps mark errors."
-            pickHint="Tap the word the ] is after."
+            hint={isMarking.value ? 'Taps mark errors.' : 'Tap the word the ] is after.'}
           />
           <ScoreGrid
             {...grid}
             layout="text"
             watch={watchedItems(form, 'STORY')}
             rightWrongOnly={rightWrongStory}
-            bracket={bracket}
-            onPick={isMarking ? undefined : setBracket}
-            onLastItem={setBracket}
+            bracket={bracket.value}
+            onPick={isMarking.value ? undefined : placeBracket}
+            onLastItem={placeBracket}
           />
         </>
       }
       boxes={
         <PaperBoxes onDone={finish}>
-          <NumberField
-            label={`T (seconds, 1–${limit})`}
-            min={1}
-            max={limit}
-            value={seconds}
-            onValue={setSeconds}
+          <NumberField label={`T (seconds, 1–${limit})`} min={1} max={limit} {...boxOf(seconds)} />
+          <PaperStoryNumbers
+            form={form}
+            machine={machine}
+            seconds={seconds.value}
+            bracket={bracket.value}
           />
-          <PaperStoryNumbers form={form} machine={machine} seconds={seconds} bracket={bracket} />
-          <ReadingChoice
-            fluent="Fluent (reads in phrases)"
-            other="Not fluent"
-            value={reading}
-            onValue={setReading}
-          />
+          <ReadingChoice fluent="Fluent (reads in phrases)" other="Not fluent" reading={reading} />
         </PaperBoxes>
       }
     />

@@ -1,4 +1,3 @@
-import { useState } from 'preact/hooks';
 import { letterSoundHint } from '../../../rules/assessment/run-view/sound-hints.ts';
 import { CheckboxField } from '../../../ui/CheckboxField.tsx';
 import { ScoreGrid } from '../grid/ScoreGrid.tsx';
@@ -8,6 +7,7 @@ import { PaperBoxes } from './PaperBoxes.tsx';
 import type { PaperPartProps } from './PaperPart.tsx';
 import { SheetColumns } from './SheetColumns.tsx';
 import { StoppedEarly } from './StoppedEarly.tsx';
+import { tickOf, useSheetSignal } from './use-sheet-signal.ts';
 
 interface PaperWordsProps extends PaperPartProps {
   part: 'REAL_WORD' | 'NONWORD' | 'LETTER';
@@ -17,10 +17,12 @@ interface PaperWordsProps extends PaperPartProps {
 export function PaperWords({ part, ...props }: PaperWordsProps) {
   const { initial, onFinish } = props;
   const typed = initial?.part === part ? initial : null;
-  const [stopped_early, setStoppedEarly] = useState(
+  const stoppedEarly = useSheetSignal(
+    'stopped early',
     typed !== null && 'stopped_early' in typed && typed.stopped_early,
   );
-  const [reminder_used, setReminderUsed] = useState(
+  const reminderUsed = useSheetSignal(
+    'reminder used',
     typed?.part === 'LETTER' && typed.reminder_used,
   );
   const run = { ...props, beat: false };
@@ -29,6 +31,7 @@ export function PaperWords({ part, ...props }: PaperWordsProps) {
   const isLetters = part === 'LETTER';
 
   const finish = () => {
+    const [stopped_early, reminder_used] = [stoppedEarly.value, reminderUsed.value];
     if (part === 'LETTER') return onFinish({ part, reminder_used, stopped_early });
     return onFinish(part === 'REAL_WORD' ? { part, stopped_early } : { part });
   };
@@ -58,20 +61,9 @@ export function PaperWords({ part, ...props }: PaperWordsProps) {
             </b>
           </p>
           {isLetters && (
-            <CheckboxField
-              label="Letter-name reminder used"
-              checked={reminder_used}
-              onValue={setReminderUsed}
-            />
+            <CheckboxField label="Letter-name reminder used" {...tickOf(reminderUsed)} />
           )}
-          {part !== 'NONWORD' && (
-            <StoppedEarly
-              {...run}
-              what="first 5"
-              checked={stopped_early}
-              onValue={setStoppedEarly}
-            />
-          )}
+          {part !== 'NONWORD' && <StoppedEarly {...run} what="first 5" {...tickOf(stoppedEarly)} />}
         </PaperBoxes>
       }
     />

@@ -12,49 +12,54 @@ import {
 import { href } from '../../../shell/routing/router.ts';
 import { Loading } from '../../../ui/Loading.tsx';
 import { RadioGroup } from '../../../ui/RadioGroup.tsx';
+import type { WrittenLevel } from './CheckAndSave.tsx';
 import type { PaperChild } from './open-paper.ts';
 import { PaperHeader } from './PaperHeader.tsx';
 import { PlacementSheetParts } from './PlacementSheetParts.tsx';
 import { SheetTyping } from './sheet-typing.ts';
 import { newPaperTop, TopOfPaper } from './TopOfPaper.tsx';
-import { useSheetState } from './use-sheet-state.ts';
+import { boxOf, useSheetSignal } from './use-sheet-signal.ts';
 
 export type PlacementTyping = SheetTyping<PaperProgress, PaperPartInput>;
 
 /** A placement record sheet: its top, then its parts. */
 export function PlacementSheet({ title, paper }: { title: string; paper: PaperChild }) {
-  const [top, setTop] = useSheetState('top', newPaperTop);
-  const [form, setForm] = useSheetState<PlacementFormId | null>('form', () => null);
-  const [typing, setTyping] = useSheetState<PlacementTyping | null>('typing', () => null);
+  const top = useSheetSignal('top', newPaperTop());
+  const chosenForm = useSheetSignal<PlacementFormId | null>('form', null);
+  const begun = useSheetSignal<PlacementTyping | null>('typing', null);
+  const writtenLevel = useSheetSignal<WrittenLevel>('level', 'NONE');
+  const [form, typing] = [chosenForm.value, begun.value];
   if (!placementBundle.ok) return <Loading />;
   const { bundle } = placementBundle;
 
   const start = () => {
     if (!form) return 'Choose the form written on the paper.';
-    setTyping(new SheetTyping(at => newPaperProgress(bundle, form, top.agreed, at)));
+    begun.value = new SheetTyping(at => newPaperProgress(bundle, form, top.value.agreed, at));
     return null;
   };
   return (
-    <div class="page">
+    <>
       <PaperHeader
         title={title}
         paper={paper}
-        sheet={typing && form && { form, date: top.date }}
+        sheet={typing && form && { form, date: top.value.date }}
         data-testid="paper-header"
       />
       {typing ? (
         <PlacementSheetParts
           bundle={bundle}
           paper={paper}
-          top={top}
+          top={top.value}
+          writtenLevel={writtenLevel}
           typing={typing}
-          onTop={() => setTyping(null)}
+          onTop={() => {
+            begun.value = null;
+          }}
         />
       ) : (
         <TopOfPaper
           paper={paper}
           top={top}
-          onTop={setTop}
           assessorLabel="Assessor"
           onStart={start}
           intro={
@@ -69,12 +74,11 @@ export function PlacementSheet({ title, paper }: { title: string; paper: PaperCh
           <RadioGroup
             label="Form"
             segments
-            value={form}
-            onValue={setForm}
+            {...boxOf(chosenForm)}
             options={PLACEMENT_FORMS.map(value => ({ value, label: FORM_LABELS[value] }))}
           />
         </TopOfPaper>
       )}
-    </div>
+    </>
   );
 }

@@ -1,4 +1,4 @@
-import { useComputed } from '@preact/signals';
+import { type Signal, useComputed } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
 import {
   applyPaperEvent,
@@ -18,7 +18,7 @@ import { assessmentSummary } from '../../../rules/club/children/assessment-summa
 import { Button } from '../../../ui/Button.tsx';
 import { TermList } from '../../../ui/TermList.tsx';
 import { useOfRun } from '../parts/part-view.ts';
-import { CheckAndSave } from './CheckAndSave.tsx';
+import { CheckAndSave, type WrittenLevel } from './CheckAndSave.tsx';
 import type { PaperChild } from './open-paper.ts';
 import { PaperPart } from './PaperPart.tsx';
 import { PartsEntered } from './PartsEntered.tsx';
@@ -32,6 +32,7 @@ interface PlacementSheetPartsProps {
   bundle: PlacementBundle;
   paper: PaperChild;
   top: PaperTop;
+  writtenLevel: Signal<WrittenLevel>;
   typing: PlacementTyping;
   /** Back to the top of the paper. */
   onTop: () => void;
@@ -39,7 +40,7 @@ interface PlacementSheetPartsProps {
 
 /** Part after part in the order that the rules give, then the check. */
 export function PlacementSheetParts(props: PlacementSheetPartsProps) {
-  const { bundle, paper, top, typing, onTop } = props;
+  const { bundle, paper, top, writtenLevel, typing, onTop } = props;
   const { progress } = typing;
   // Marks change neither of them: a tap leaves the page as it is drawn.
   const state = useOfRun(progress, ({ machine }) => machine.state);
@@ -59,6 +60,7 @@ export function PlacementSheetParts(props: PlacementSheetPartsProps) {
       <StepPanel key="check">
         <CheckAndSave
           build={build}
+          writtenLevel={writtenLevel}
           jumps={progress.peek().overrides.length}
           onBack={back}
           preview={record => (

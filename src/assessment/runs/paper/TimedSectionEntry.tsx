@@ -1,5 +1,4 @@
-import { type ReadonlySignal, useComputed, useSignal } from '@preact/signals';
-import { useState } from 'preact/hooks';
+import { type ReadonlySignal, useComputed } from '@preact/signals';
 import { type TimedPartKind, timedPartView } from '../../../rules/assessment/big/timed-parts.ts';
 import type {
   WaveEvent,
@@ -17,6 +16,7 @@ import { TapChoice } from '../parts/TapChoice.tsx';
 import { PaperBoxes } from './PaperBoxes.tsx';
 import { SheetColumns } from './SheetColumns.tsx';
 import { TimedSectionNumbers } from './TimedSectionNumbers.tsx';
+import { boxOf, tickOf, useSheetSignal } from './use-sheet-signal.ts';
 
 interface TimedSectionEntryProps {
   content: WaveRunContent;
@@ -33,10 +33,10 @@ interface TimedSectionEntryProps {
 export function TimedSectionEntry(props: TimedSectionEntryProps) {
   const { content, machine, part, initial, onToggle, onFinish } = props;
   const { items, rows, time_limit_sec: limit } = timedPartView(content.form, part);
-  const [seconds, setSeconds] = useState(initial?.elapsed_sec ?? null);
-  const [early_stop, setEarlyStop] = useState(initial?.early_stop ?? false);
-  const [isMarking, setMarking] = useState(true);
-  const last = useSignal(initial?.last_item ?? null);
+  const seconds = useSheetSignal('seconds', initial?.elapsed_sec ?? null);
+  const stoppedEarly = useSheetSignal('stopped early', initial?.early_stop ?? false);
+  const isMarking = useSheetSignal('marking', true);
+  const last = useSheetSignal('last item', initial?.last_item ?? null);
   const work = useComputed(() => ({
     ...machine.value.timed,
     last_index: last.value === null ? null : last.value - 1,
@@ -51,15 +51,7 @@ export function TimedSectionEntry(props: TimedSectionEntryProps) {
             Tap each {item} with <b>/</b> on the paper. Tap again to undo. Then copy the time and
             the last {item} read.
           </p>
-          <TapChoice
-            fixFirst
-            isFixing={isMarking}
-            onValue={setMarking}
-            fix="Mark wrong"
-            fixHint=""
-            pick={`Mark last ${item}`}
-            pickHint=""
-          />
+          <TapChoice fixFirst isFixing={isMarking} fix="Mark wrong" pick={`Mark last ${item}`} />
           <div data-testid="wave-paper-grid">
             <TimedGrid
               part={part}
@@ -67,7 +59,7 @@ export function TimedSectionEntry(props: TimedSectionEntryProps) {
               rows={rows}
               work={work}
               timer="STOPPED"
-              isPicking={!isMarking}
+              isPicking={!isMarking.value}
               sheetLabel={part === 'ORF' ? 'Passage from the paper' : 'Grid from the paper'}
               onEvents={events => {
                 for (const event of events) {
@@ -82,38 +74,38 @@ export function TimedSectionEntry(props: TimedSectionEntryProps) {
       boxes={
         <PaperBoxes
           onDone={() =>
-            onFinish({ phase: part, elapsed_sec: seconds, last_item: last.peek(), early_stop })
+            onFinish({
+              phase: part,
+              elapsed_sec: seconds.value,
+              last_item: last.value,
+              early_stop: stoppedEarly.value,
+            })
           }
         >
           <NumberField
             label={`Time (seconds, 1–${limit})`}
             min={1}
             max={limit}
-            value={seconds}
-            onValue={setSeconds}
+            {...boxOf(seconds)}
           />
           <NumberField
             label={`Last ${item} read (1–${items.length})`}
             hint={`Finished before time ran out? The last ${item} can stay empty.`}
             min={1}
             max={items.length}
-            disabled={early_stop}
-            value={last.value}
-            onValue={position => {
-              last.value = position;
-            }}
+            disabled={stoppedEarly.value}
+            {...boxOf(last)}
           />
           <CheckboxField
             label={`Stopped early (first ${part === 'ORF' ? 'line' : 'row'} all wrong)`}
-            checked={early_stop}
-            onValue={setEarlyStop}
+            {...tickOf(stoppedEarly)}
           />
           <TimedSectionNumbers
             work={work}
             count={items.length}
             limit={limit}
-            seconds={seconds}
-            isStoppedEarly={early_stop}
+            seconds={seconds.value}
+            isStoppedEarly={stoppedEarly.value}
           />
         </PaperBoxes>
       }

@@ -1,5 +1,6 @@
+import { type Signal, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { useState } from 'preact/hooks';
+import { useMemo } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
 import { checkPaperDate } from '../../../rules/assessment/paper/paper-date.ts';
@@ -28,8 +29,7 @@ export function newPaperTop(): PaperTop {
 
 interface TopOfPaperProps {
   paper: PaperChild;
-  top: PaperTop;
-  onTop: (top: PaperTop) => void;
+  top: Signal<PaperTop>;
   /** What to copy, and the way to the other kind of sheet. */
   intro: ComponentChildren;
   assessorLabel: string;
@@ -40,12 +40,15 @@ interface TopOfPaperProps {
 }
 
 export function TopOfPaper(props: TopOfPaperProps) {
-  const { paper, top, onTop, intro, assessorLabel, onStart, children } = props;
+  const { paper, intro, assessorLabel, onStart, children } = props;
+  const top = props.top.value;
   const { seats, cohort } = paper;
-  const [today] = useState(() => localDate());
-  const [problem, setProblem] = useState<string | null>(null);
+  const today = useMemo(() => localDate(), []);
+  const problem = useSignal<string | null>(null);
   const dateProblem = checkPaperDate(top.date, today, cohort.start_date);
-  const choose = (change: Partial<PaperTop>) => onTop({ ...top, ...change });
+  const choose = (change: Partial<PaperTop>) => {
+    props.top.value = { ...top, ...change };
+  };
   return (
     <Card class={card.card}>
       <form
@@ -54,7 +57,7 @@ export function TopOfPaper(props: TopOfPaperProps) {
         noValidate
         onSubmit={event => {
           event.preventDefault();
-          setProblem(dateProblem ?? onStart());
+          problem.value = dateProblem ?? onStart();
         }}
       >
         {intro}
@@ -93,7 +96,7 @@ export function TopOfPaper(props: TopOfPaperProps) {
             { value: 'no', label: 'No' },
           ]}
         />
-        {problem && <Alert tone="alert">{problem}</Alert>}
+        {problem.value && <Alert tone="alert">{problem.value}</Alert>}
         <Button type="submit" variant="primary" size="large">
           Start entering
         </Button>

@@ -35,6 +35,7 @@ test('a big sheet is typed in section by section, with the passage that the rule
   const grid = page.getByTestId('wave-paper-grid').getByRole('button');
   await grid.nth(1).click();
   await tap('Mark last letter');
+  await expect.element(grid.nth(22)).toHaveAccessibleName('23 x');
   await grid.nth(22).click();
   const [time, last] = [page.getByRole('spinbutton').first(), page.getByRole('spinbutton').last()];
   await time.fill('60');

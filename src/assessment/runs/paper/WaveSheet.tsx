@@ -18,11 +18,12 @@ import { href } from '../../../shell/routing/router.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { PageHeader } from '../../../ui/PageHeader.tsx';
 import { RadioGroup } from '../../../ui/RadioGroup.tsx';
+import type { WrittenLevel } from './CheckAndSave.tsx';
 import type { PaperChild } from './open-paper.ts';
 import { PaperHeader } from './PaperHeader.tsx';
 import { SheetTyping } from './sheet-typing.ts';
 import { newPaperTop, TopOfPaper } from './TopOfPaper.tsx';
-import { useSheetState } from './use-sheet-state.ts';
+import { boxOf, useSheetSignal } from './use-sheet-signal.ts';
 import { WaveSheetSections } from './WaveSheetSections.tsx';
 
 export type WaveTyping = SheetTyping<WavePaperProgress, WaveSectionInput>;
@@ -40,16 +41,18 @@ const ROUNDS: Readonly<Record<Wave, string>> = {
 
 /** A big-assessment record sheet: its top, then its sections. */
 export function WaveSheet({ title, paper }: { title: string; paper: PaperChild }) {
-  const [top, setTop] = useSheetState('top', newPaperTop);
-  const [round, setRound] = useSheetState<Wave | null>('round', () => null);
-  const [form, setForm] = useSheetState<WaveFormId | null>('form', () => null);
-  const [typing, setTyping] = useSheetState<OpenSheet | null>('typing', () => null);
+  const top = useSheetSignal('top', newPaperTop());
+  const chosenRound = useSheetSignal<Wave | null>('round', null);
+  const chosenForm = useSheetSignal<WaveFormId | null>('form', null);
+  const begun = useSheetSignal<OpenSheet | null>('typing', null);
+  const writtenLevel = useSheetSignal<WrittenLevel>('level', 'NONE');
+  const [round, form, typing] = [chosenRound.value, chosenForm.value, begun.value];
   if (!placementBundle.ok || !waveBundle.ok) {
     return (
-      <div class="page">
+      <>
         <PageHeader title={title} />
         <Alert tone="alert">The big assessment forms did not load.</Alert>
-      </div>
+      </>
     );
   }
   const [placement, forms] = [placementBundle.bundle, waveBundle.bundle];
@@ -58,31 +61,33 @@ export function WaveSheet({ title, paper }: { title: string; paper: PaperChild }
     if (!round) return 'Tick Baseline, Midline or Endline as on the paper.';
     if (!form) return 'Choose the form written on the paper.';
     const content = waveRunContent(placement, waveFormOf(forms, form));
-    const begin = (at: string) => newWavePaperProgress(content, round, form, top.agreed, at);
-    setTyping({ sheet: new SheetTyping(begin), content });
+    const begin = (at: string) => newWavePaperProgress(content, round, form, top.value.agreed, at);
+    begun.value = { sheet: new SheetTyping(begin), content };
     return null;
   };
   return (
-    <div class="page">
+    <>
       <PaperHeader
         title={title}
         paper={paper}
-        sheet={typing && round && form && { round: ROUNDS[round], form, date: top.date }}
+        sheet={typing && round && form && { round: ROUNDS[round], form, date: top.value.date }}
         data-testid="wave-paper-header"
       />
       {typing ? (
         <WaveSheetSections
           content={typing.content}
           paper={paper}
-          top={top}
+          top={top.value}
+          writtenLevel={writtenLevel}
           typing={typing.sheet}
-          onTop={() => setTyping(null)}
+          onTop={() => {
+            begun.value = null;
+          }}
         />
       ) : (
         <TopOfPaper
           paper={paper}
           top={top}
-          onTop={setTop}
           assessorLabel="Teacher"
           onStart={start}
           intro={
@@ -97,19 +102,17 @@ export function WaveSheet({ title, paper }: { title: string; paper: PaperChild }
           <RadioGroup
             label="Check"
             segments
-            value={round}
-            onValue={setRound}
+            {...boxOf(chosenRound)}
             options={WAVES.map(value => ({ value, label: ROUNDS[value] }))}
           />
           <RadioGroup
             label="Form"
             segments
-            value={form}
-            onValue={setForm}
+            {...boxOf(chosenForm)}
             options={WAVE_FORMS.map(value => ({ value, label: FORM_LABELS[value] }))}
           />
         </TopOfPaper>
       )}
-    </div>
+    </>
   );
 }

@@ -1,4 +1,4 @@
-import { useComputed } from '@preact/signals';
+import { type Signal, useComputed } from '@preact/signals';
 import { WAVE_TASK_NUMBERS } from '../../../rules/assessment/big/wave-cards.ts';
 import type { WaveRunContent } from '../../../rules/assessment/big/wave-run.ts';
 import { buildWavePaperRecord } from '../../../rules/assessment/paper/paper-record.ts';
@@ -14,7 +14,7 @@ import {
 } from '../../../rules/assessment/paper/wave-sections.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { useOfRun } from '../parts/part-view.ts';
-import { CheckAndSave } from './CheckAndSave.tsx';
+import { CheckAndSave, type WrittenLevel } from './CheckAndSave.tsx';
 import type { PaperChild } from './open-paper.ts';
 import { PartsEntered } from './PartsEntered.tsx';
 import { paperRecordInput } from './record-input.ts';
@@ -28,6 +28,7 @@ export interface WaveSheetSectionsProps {
   content: WaveRunContent;
   paper: PaperChild;
   top: PaperTop;
+  writtenLevel: Signal<WrittenLevel>;
   typing: WaveTyping;
   /** Back to the top of the paper. */
   onTop: () => void;
@@ -35,7 +36,7 @@ export interface WaveSheetSectionsProps {
 
 /** Section after section in the order that the rules give, then the check. */
 export function WaveSheetSections(props: WaveSheetSectionsProps) {
-  const { content, paper, top, typing, onTop } = props;
+  const { content, paper, top, writtenLevel, typing, onTop } = props;
   const { progress } = typing;
   // Marks change neither of them: a tap leaves the page as it is drawn.
   const place = useOfRun(progress, ({ state }) => `${state.phase} ${state.gate.state}`);
@@ -56,6 +57,7 @@ export function WaveSheetSections(props: WaveSheetSectionsProps) {
       <StepPanel key="check">
         <CheckAndSave
           build={build}
+          writtenLevel={writtenLevel}
           jumps={overrides.length}
           onBack={back}
           preview={record => <WavePreview record={record} />}

@@ -1,4 +1,5 @@
-import { useState } from 'preact/hooks';
+import { useSignal } from '@preact/signals';
+import { useMemo } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
@@ -16,11 +17,12 @@ import { type Reading, ReadingChoice } from './ReadingChoice.tsx';
 
 export function ParagraphView(props: PartViewProps) {
   const { dispatch } = props;
-  const [reading, setReading] = useState<Reading | null>(null);
+  const reading = useSignal<Reading | null>(null);
   const grid = usePartGrid(props, 'PARAGRAPH');
+  const openedAt = useMemo(() => nowIso(), []);
   const errors = useMarkCount(grid, 'error_count');
   const finish = () => {
-    const fluent = reading === 'fluent';
+    const fluent = reading.value === 'fluent';
     dispatch({ type: 'PARAGRAPH_DONE', fluent, halting: !fluent, at: nowIso() });
   };
   return (
@@ -36,16 +38,22 @@ export function ParagraphView(props: PartViewProps) {
         The child reads the paragraph card aloud. Tap a word they get wrong. Long-press for accent
         and error tags.
       </p>
-      <ScoreGrid {...grid} layout="text" watch={watchedItems(formOfRun(props), 'PARAGRAPH')} />
-      <ReadingChoice
-        fluent="Fluent sentence reading"
-        other="Halting (word by word)"
-        value={reading}
-        onValue={setReading}
+      <ScoreGrid
+        {...grid}
+        startedAt={openedAt}
+        layout="text"
+        watch={watchedItems(formOfRun(props), 'PARAGRAPH')}
       />
       <PartBar
+        above={
+          <ReadingChoice
+            fluent="Fluent sentence reading"
+            other="Halting (word by word)"
+            reading={reading}
+          />
+        }
         actions={
-          <Button variant="primary" disabled={reading === null} onClick={finish}>
+          <Button variant="primary" disabled={reading.value === null} onClick={finish}>
             Paragraph done
           </Button>
         }

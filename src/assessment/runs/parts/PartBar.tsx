@@ -1,22 +1,55 @@
-import type { ComponentChildren } from 'preact';
+import { type ComponentChildren, createContext } from 'preact';
+import { useContext, useLayoutEffect, useRef } from 'preact/hooks';
+import { classNames } from '../../../ui/class-names.ts';
 import styles from './PartBar.module.css';
 
 export interface PartBarProps {
-  /** A line of its own above the rest. */
+  /** Stands above the rest. */
   above?: ComponentChildren;
   /** The main figure, at the left. */
   children?: ComponentChildren;
   /** The buttons that lead on. */
   actions: ComponentChildren;
+  class?: string;
 }
 
+/** What the page has to say while a child reads: above the items it would move them, or not be seen. */
+export const PartBarNews = createContext<ComponentChildren>(null);
+
 /** Stays at the lower edge while the items scroll: the next step is always in reach of the thumb. */
-export function PartBar({ above, children, actions }: PartBarProps) {
+export function PartBar({ above, children, actions, class: extra }: PartBarProps) {
+  const room = useRef<HTMLDivElement>(null);
+  const bar = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => keepRoom(room.current!, bar.current!), []);
   return (
-    <div class={styles.bar} data-bottom-bar>
-      {above && <div class={styles.above}>{above}</div>}
-      <div class={styles.figure}>{children}</div>
-      <div class={styles.actions}>{actions}</div>
+    <div ref={room} class={classNames(styles.room, extra)} data-bar-room>
+      <div ref={bar} class={styles.bar} data-bottom-bar>
+        {useContext(PartBarNews)}
+        {above && <div class={styles.above}>{above}</div>}
+        <div class={styles.figure} data-bar-figure>
+          {children}
+        </div>
+        <div class={styles.actions} data-bar-actions>
+          {actions}
+        </div>
+      </div>
     </div>
   );
+}
+
+/**
+ * The bar's room in the page never shrinks, since a page that is scrolled to its end would slide down.
+ * What the keyboard reaches is scrolled to above the bar, however high that is.
+ */
+function keepRoom(room: HTMLElement, bar: HTMLElement): () => void {
+  const page = document.documentElement.style;
+  const observer = new ResizeObserver(() => {
+    room.style.minHeight = `max(var(--bar-room, 0px), ${room.offsetHeight}px)`;
+    page.scrollPaddingBottom = `${bar.offsetHeight + 8}px`;
+  });
+  observer.observe(bar);
+  return () => {
+    observer.disconnect();
+    page.scrollPaddingBottom = '';
+  };
 }

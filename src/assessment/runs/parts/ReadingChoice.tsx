@@ -1,3 +1,4 @@
+import type { Signal } from '@preact/signals';
 import { RadioGroup } from '../../../ui/RadioGroup.tsx';
 
 export type Reading = 'fluent' | 'other';
@@ -7,17 +8,18 @@ export interface ReadingChoiceProps {
   fluent: string;
   other: string;
   /** Null until the adult picks one. */
-  value: Reading | null;
-  onValue: (value: Reading) => void;
+  reading: Signal<Reading | null>;
 }
 
-export function ReadingChoice({ fluent, other, value, onValue }: ReadingChoiceProps) {
+export function ReadingChoice({ fluent, other, reading }: ReadingChoiceProps) {
   return (
     <RadioGroup<Reading>
       label="How did they read? Pick one."
       segments
-      value={value}
-      onValue={onValue}
+      value={reading.value}
+      onValue={picked => {
+        reading.value = picked;
+      }}
       options={[
         { value: 'fluent', label: fluent },
         { value: 'other', label: other },

@@ -1,5 +1,5 @@
-import { useComputed } from '@preact/signals';
-import { useEffect, useState } from 'preact/hooks';
+import { useComputed, useSignal } from '@preact/signals';
+import { useEffect } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
 import { formOf } from '../../../rules/assessment/placement/placement-run.ts';
 import { liveStoryStats } from '../../../rules/assessment/run-view/live-stats.ts';
@@ -9,16 +9,17 @@ import {
   stopSeconds,
   timeIsUp,
 } from '../../../rules/assessment/run-view/run-timer.ts';
-import { Alert } from '../../../ui/Alert.tsx';
 import { Button } from '../../../ui/Button.tsx';
 import { ScoreGrid } from '../grid/ScoreGrid.tsx';
 import { watchedItems } from '../grid/watched-items.ts';
-import { PartBar } from './PartBar.tsx';
+import { BarAlert } from './BarAlert.tsx';
 import { formOfRun, type PartViewProps, useOfRun, usePartGrid } from './part-view.ts';
 import { type Reading, ReadingChoice } from './ReadingChoice.tsx';
+import { RestartButton } from './RestartButton.tsx';
+import { SteadyText } from './SteadyText.tsx';
 import { StoryNumbers } from './StoryNumbers.tsx';
-import styles from './StoryTimerView.module.css';
 import { TapChoice } from './TapChoice.tsx';
+import { TimerBar } from './TimerBar.tsx';
 import { useRunningClock } from './use-running-clock.ts';
 
 export interface StoryTimerViewProps extends PartViewProps {
@@ -47,11 +48,11 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
   const started = useComputed(() => machine.value.work.story_started_at);
   const elapsed = useComputed(() => machine.value.work.story_elapsed_seconds);
   const bracket = useOfRun(machine, run => run.work.story_bracket);
-  const isMarked = useOfRun(machine, run => run.work.marks.length > 0);
+  const isMarked = useComputed(() => machine.value.work.marks.length > 0);
   const phase = phaseOf(started.value, elapsed.value);
 
-  const [isFixing, setFixing] = useState(false);
-  const [reading, setReading] = useState<Reading | null>(null);
+  const isFixing = useSignal(false);
+  const reading = useSignal<Reading | null>(null);
   const grid = usePartGrid(props, 'STORY');
 
   const now = useRunningClock(phase === 'running');
@@ -67,7 +68,7 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
   const start = () => dispatch({ type: 'STORY_START', at: nowIso() });
   const stop = (elapsed_seconds: number) => {
     dispatch({ type: 'STORY_STOP', elapsed_seconds });
-    setFixing(false);
+    isFixing.value = false;
   };
   useEffect(() => {
     if (!isTimeUp.value) return;
@@ -76,48 +77,58 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
   }, [isTimeUp.value]);
 
   const placeBracket = (index: number) => dispatch({ type: 'STORY_BRACKET', index });
-  const finish = () => dispatch({ type: 'STORY_DONE', fluent: reading === 'fluent', at: nowIso() });
+  const finish = () =>
+    dispatch({ type: 'STORY_DONE', fluent: reading.value === 'fluent', at: nowIso() });
+  const isStopped = phase === 'stopped';
   return (
     <>
-      {phase === 'stopped' ? (
-        <TapChoice isFixing={isFixing} onValue={setFixing} />
-      ) : (
-        <p class="muted">
-          {phase === 'before' ? BEFORE : rightWrongOnly ? RIGHT_OR_WRONG : WITH_TAGS}
-        </p>
-      )}
+      <SteadyText
+        shown={isStopped && isFixing.value ? 'fixing' : phase}
+        texts={{
+          before: BEFORE,
+          running: rightWrongOnly ? RIGHT_OR_WRONG : WITH_TAGS,
+          stopped: 'Tap the last word read.',
+          fixing: 'Taps mark errors again.',
+        }}
+      />
       <ScoreGrid
         {...grid}
         layout="text"
         watch={watchedItems(form, 'STORY')}
         beat={beat && phase === 'running'}
         disabled={phase === 'before'}
+        startedAt={started.value}
         bracket={bracket}
         rightWrongOnly={rightWrongOnly}
-        onPick={phase === 'stopped' && !isFixing ? placeBracket : undefined}
-        onLastItem={phase === 'stopped' ? placeBracket : undefined}
+        onPick={isStopped && !isFixing.value ? placeBracket : undefined}
+        onLastItem={isStopped ? placeBracket : undefined}
       />
-      {phase === 'stopped' && (
-        <>
-          <TooManyErrors {...props} rightWrongOnly={rightWrongOnly} />
-          <ReadingChoice
-            fluent="Fluent (reads in phrases)"
-            other="Not fluent"
-            value={reading}
-            onValue={setReading}
-          />
-        </>
-      )}
-      <PartBar
+      <TimerBar
+        name="story"
+        time={timeLeft}
+        isRunning={phase === 'running'}
+        seconds={elapsed.value}
+        numbers={<StoryNumbers form={form} machine={machine} />}
+        alert={
+          isStopped &&
+          bracket === null && (
+            <BarAlert data-testid="time-up">
+              Time! Tap the last word the child read to place ].
+            </BarAlert>
+          )
+        }
+        // Not before the last word is placed: the choice could cover it.
         above={
-          <>
-            {phase === 'stopped' && bracket === null && (
-              <Alert tone="alert" data-testid="time-up">
-                Time! Tap the last word the child read to place ].
-              </Alert>
-            )}
-            <StoryNumbers form={form} machine={machine} />
-          </>
+          bracket !== null && (
+            <>
+              <TooManyErrors {...props} rightWrongOnly={rightWrongOnly} />
+              <ReadingChoice
+                fluent="Fluent (reads in phrases)"
+                other="Not fluent"
+                reading={reading}
+              />
+            </>
+          )
         }
         actions={
           <>
@@ -126,7 +137,7 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
                 Start timer
               </Button>
             )}
-            {phase === 'running' && !isMarked && <Button onClick={start}>Restart</Button>}
+            {phase === 'running' && <RestartButton isMarked={isMarked} onClick={start} />}
             {phase === 'running' && (
               <Button
                 variant="primary"
@@ -135,10 +146,11 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
                 Finished early
               </Button>
             )}
-            {phase === 'stopped' && (
+            {isStopped && <TapChoice isFixing={isFixing} />}
+            {isStopped && (
               <Button
                 variant="primary"
-                disabled={bracket === null || reading === null}
+                disabled={bracket === null || reading.value === null}
                 onClick={finish}
               >
                 Story done
@@ -146,12 +158,7 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
             )}
           </>
         }
-      >
-        <span role="timer" class={styles.time} data-phase={phase}>
-          {timeLeft}
-        </span>
-        {phase === 'stopped' && <span data-testid="story-t">T = {elapsed} s</span>}
-      </PartBar>
+      />
     </>
   );
 }
@@ -165,8 +172,8 @@ function TooManyErrors({ bundle, machine, rightWrongOnly }: StoryTimerViewProps)
   });
   if (!isOver) return null;
   return (
-    <Alert tone="careful">
+    <BarAlert tone="careful">
       More than {limit} errors before ]: {!rightWrongOnly && 'no questions, '}level L3.
-    </Alert>
+    </BarAlert>
   );
 }

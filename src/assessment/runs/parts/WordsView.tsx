@@ -1,10 +1,11 @@
-import { useState } from 'preact/hooks';
+import { useSignal } from '@preact/signals';
+import { useContext } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { Card } from '../../../ui/Card.tsx';
 import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
 import { ScoreGrid } from '../grid/ScoreGrid.tsx';
-import { PartBar } from './PartBar.tsx';
+import { PartBar, PartBarNews } from './PartBar.tsx';
 import {
   formOfRun,
   type PartViewProps,
@@ -44,14 +45,22 @@ function RealWords(props: PartViewProps) {
 
 function MadeUpWords(props: PartViewProps) {
   const { machine, dispatch } = props;
-  const [hasPractised, setPractised] = useState(false);
+  // The practice has no bar: its button would lie where the next one finishes the part.
+  const news = useContext(PartBarNews);
+  const hasPractised = useSignal(false);
   const isMarked = useOfRun(machine, run => run.work.marks.length > 0);
-  if (!hasPractised && !isMarked) {
+  if (!hasPractised.value && !isMarked) {
     return (
       <Card title="Practice first — not scored">
+        {news}
         <p>Show the child how to sound out and blend this made-up word, then let them try:</p>
         <p class={styles.practice}>{formOfRun(props).nonwords.practice_item}</p>
-        <Button variant="primary" onClick={() => setPractised(true)}>
+        <Button
+          variant="primary"
+          onClick={() => {
+            hasPractised.value = true;
+          }}
+        >
           Practice done — start
         </Button>
       </Card>

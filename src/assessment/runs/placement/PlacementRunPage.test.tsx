@@ -18,7 +18,7 @@ import {
   wrongItems,
 } from '../../../testing/placement-runs.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
-import { assessmentSaves } from '../save-queue.ts';
+import { assessmentSaves } from '../assessment-saves.ts';
 import { PlacementRunPage } from './PlacementRunPage.tsx';
 
 const at = '2026-01-17T09:00:00.000Z';
@@ -140,6 +140,34 @@ test('a story that was left running is over when it is opened too late', async (
   await press('Fix marks');
   await page.getByRole('button', { name: 'goat.', exact: true }).click();
   await expect.element(page.getByTestId('story-errors')).toHaveTextContent('2');
+});
+
+test('after “Restart” the keys mark the story from its first word', async () => {
+  await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
+  showPage({ id: 'placement-1' });
+  await press('Start timer');
+  await userEvent.keyboard('{Enter}{ArrowUp>3/}');
+  await press('Restart');
+  await userEvent.keyboard('{ArrowDown}');
+  await expect.element(word(1)).toHaveAttribute('data-look', 'error');
+  await expect.element(page.getByTestId('story-errors')).toHaveTextContent('1');
+});
+
+test('a failing store is reported without moving the words', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  await storedRun([ASSENT]);
+  showPage({ id: 'placement-1' });
+  await word(1).click();
+  await assessmentSaves.flush();
+  const place = () => word(1).element().getBoundingClientRect().top + scrollY;
+  const before = place();
+  const put = vi.spyOn(getStore().assessments, 'put').mockRejectedValue(new Error('Disk full'));
+  await word(2).click();
+  await expect.element(page.getByText('Could not save')).toBeVisible();
+  expect(place()).toBe(before);
+  put.mockRestore();
+  await word(3).click();
+  await expect.element(page.getByText('Could not save')).not.toBeInTheDocument();
 });
 
 test('while the child reads from the phone the adult’s choices wait behind', async () => {

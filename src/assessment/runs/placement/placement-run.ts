@@ -1,5 +1,6 @@
 import { batch, type Signal, signal } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
+import { rememberPlacementForm } from '../../../data/assessment/run-device.ts';
 import {
   applyRunToRecord,
   switchPlacementForm,
@@ -12,7 +13,6 @@ import {
 } from '../../../rules/assessment/placement/placement-run.ts';
 import type { PlacementForm as PlacementFormId } from '../../../rules/model/club-constants.ts';
 import { rewriteAddress } from '../../../shell/routing/router.ts';
-import { getStore } from '../../../store/store.ts';
 import { OpenAssessment } from '../open-assessment.ts';
 import { openNextInRun } from '../run-list/open-next-in-run.ts';
 import type { PlacementStart } from './open-placement.ts';
@@ -53,7 +53,9 @@ export class PlacementRun extends OpenAssessment {
     if (after === before) return;
     const next = applyRunToRecord(record, after, bundle, context, nowIso());
     this.#show(after, () => this.keep(next));
-    if (before.state === 'S0' && after.verbal_assent_granted) rememberForm(after);
+    if (before.state === 'S0' && after.verbal_assent_granted && isPlacementForm(after.form_id)) {
+      void rememberPlacementForm(after.form_id);
+    }
   };
 
   /** Before the child is asked. Stored with the answer, not by itself. */
@@ -89,12 +91,4 @@ export class PlacementRun extends OpenAssessment {
       keepRecord();
     });
   }
-}
-
-/** The next child on this device starts with the other form. Nobody waits for it. */
-function rememberForm({ form_id }: PlacementRunState): void {
-  if (!isPlacementForm(form_id)) return;
-  getStore()
-    .updateDevice({ last_form_used: form_id })
-    .catch(error => console.error('Could not keep the last form', error));
 }

@@ -1,11 +1,11 @@
-import { useState } from 'preact/hooks';
+import { useSignal } from '@preact/signals';
 import type { PlacementResult } from '../../../rules/assessment/placement/placement-result.ts';
 import { normalizeName } from '../../../rules/model/club-config.ts';
 import { BANDS, type Band, bandOf, bandOfLevel, levelNameOf } from '../../../rules/model/levels.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { RadioGroup } from '../../../ui/RadioGroup.tsx';
 import { TextField } from '../../../ui/TextField.tsx';
-import { messageOf } from '../finish-run.ts';
+import { useAction } from '../../../ui/use-action.ts';
 import styles from './LevelOverride.module.css';
 
 interface LevelOverrideProps {
@@ -15,9 +15,12 @@ interface LevelOverrideProps {
 
 /** For lead teachers: another level than the suggested one, with the reason for it. */
 export function LevelOverride(props: LevelOverrideProps) {
-  const [isOpen, setOpen] = useState(false);
-  if (isOpen) return <OverrideEditor {...props} onClose={() => setOpen(false)} />;
-  return <Button onClick={() => setOpen(true)}>Override level</Button>;
+  const isOpen = useSignal(false);
+  const show = (isShown: boolean) => () => {
+    isOpen.value = isShown;
+  };
+  if (isOpen.value) return <OverrideEditor {...props} onClose={show(false)} />;
+  return <Button onClick={show(true)}>Override level</Button>;
 }
 
 function OverrideEditor({
@@ -25,49 +28,45 @@ function OverrideEditor({
   onOverride,
   onClose,
 }: LevelOverrideProps & { onClose: () => void }) {
-  const [band, setBand] = useState<Band>(bandOf(result) ?? 'B1');
-  const [reason, setReason] = useState(result.teacher_override_reason ?? '');
-  const [problem, setProblem] = useState<string | null>(null);
-  const [isSaving, setSaving] = useState(false);
-  const needsReason = band !== bandOfLevel(result.assigned_level);
+  const band = useSignal<Band>(bandOf(result) ?? 'B1');
+  const reason = useSignal(result.teacher_override_reason ?? '');
+  const { run, isBusy, failure } = useAction();
+  const needsReason = band.value !== bandOfLevel(result.assigned_level);
 
-  const save = async () => {
-    if (needsReason && !normalizeName(reason)) {
-      setProblem('Write one sentence on why.');
-      return;
-    }
-    setSaving(true);
-    try {
-      await onOverride(band, reason);
+  const save = () =>
+    run(null, async () => {
+      if (needsReason && !normalizeName(reason.value))
+        throw new Error('Write one sentence on why.');
+      await onOverride(band.value, reason.value);
       onClose();
-    } catch (error) {
-      setProblem(messageOf(error));
-      setSaving(false);
-    }
-  };
+    });
 
   return (
     <fieldset class={styles.editor}>
       <legend>Override level</legend>
       <RadioGroup
         label="Level"
-        value={band}
-        onValue={setBand}
+        value={band.value}
+        onValue={next => {
+          band.value = next;
+        }}
         options={BANDS.map(value => ({ value, label: levelNameOf(value).full }))}
       />
       {needsReason ? (
         <TextField
           label="Why?"
-          value={reason}
-          onValue={setReason}
+          value={reason.value}
+          onValue={next => {
+            reason.value = next;
+          }}
           maxLength={200}
-          error={problem}
+          error={failure}
         />
       ) : (
-        problem && <p role="alert">{problem}</p>
+        failure && <p role="alert">{failure}</p>
       )}
       <div class="row">
-        <Button variant="primary" busy={isSaving} onClick={save}>
+        <Button variant="primary" busy={isBusy} onClick={save}>
           Save level
         </Button>
         <Button onClick={onClose}>Cancel</Button>

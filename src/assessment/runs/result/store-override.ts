@@ -1,13 +1,10 @@
-import { updateStudent } from '../../../data/club/students.ts';
+import { giveGroupOfResult } from '../../../data/assessment/child-assessments.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
-import { setGroupFromResult } from '../../../rules/assessment/placement/student-after-run.ts';
 import type { Band } from '../../../rules/model/levels.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { GROUP_CODE_OF_TRACK } from '../../../rules/model/tracks.ts';
 import { writeAudit } from '../../../shell/session/write-audit.ts';
-import { ChildGoneError } from '../../../store/errors.ts';
-import { getStore } from '../../../store/store.ts';
-import { assessmentSaves } from '../save-queue.ts';
+import { assessmentSaves } from '../assessment-saves.ts';
 
 /** Where the level was set, as the activity log names it. */
 export type OverridePlace = 'assessment result' | 'big assessment summary';
@@ -24,12 +21,7 @@ export async function storeOverride(
   const { student_id, assessment_id, computed_result } = record;
   assessmentSaves.save(record);
   await assessmentSaves.flush();
-  const at = getStore().nowIso();
-  const child = await updateStudent(
-    student_id,
-    stored => setGroupFromResult(stored, record, at).student,
-  );
-  if (!child) throw new ChildGoneError();
+  const child = await giveGroupOfResult(record);
   await writeAudit('GROUP_OVERRIDE', student_id, {
     from: computed_result?.recommended_group ?? null,
     to: GROUP_CODE_OF_TRACK[band],

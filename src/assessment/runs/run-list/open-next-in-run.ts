@@ -1,5 +1,5 @@
+import { loadClassNotes } from '../../../data/assessment/skill-check-records.ts';
 import { openRoute } from '../../../shell/routing/router.ts';
-import { getStore } from '../../../store/store.ts';
 import { nextInRun, parseRunQuery } from './launch-run.ts';
 
 /**
@@ -13,13 +13,11 @@ export async function openNextInRun(
 ): Promise<boolean> {
   const ref = parseRunQuery(run, at);
   if (!ref) return false;
-  const found = await Promise.all(ref.ids.map(id => getStore().liveObservations.get(id)));
+  const notes = await loadClassNotes(ref.ids);
   if (!isWanted()) return true;
-  const next = nextInRun(
-    ref,
-    found.filter(observation => observation !== undefined),
-  );
+  const next = nextInRun(ref, notes);
+  const current = notes.find(({ id }) => id === ref.ids[ref.at]);
   if (next) openRoute(next.path, next.query);
-  else openRoute('/teacher/queue', { session: found[ref.at]?.session_id });
+  else openRoute('/teacher/queue', { session: current?.session_id });
   return true;
 }

@@ -1,3 +1,4 @@
+import type { Signal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import type { WaveBenchmark } from '../../../rules/assessment/big/wave-summary.ts';
 import { Button } from '../../../ui/Button.tsx';
@@ -7,22 +8,24 @@ import { isSameLine, lineInUse, type TypedLine, typedLineOf } from './reference-
 import styles from './WaveSummary.module.css';
 
 interface ReferenceLineCardProps {
-  typed: TypedLine;
-  onType: (typed: TypedLine) => void;
+  typed: Signal<TypedLine>;
   club: WaveBenchmark;
 }
 
 /** How many words and right answers put a child "at the reference line", for this page only. */
-export function ReferenceLineCard({ typed, onType, club }: ReferenceLineCardProps) {
-  const { words, percent } = typed;
+export function ReferenceLineCard({ typed, club }: ReferenceLineCardProps) {
+  const { words, percent } = typed.value;
+  const type = (change: Partial<TypedLine>) => {
+    typed.value = { ...typed.value, ...change };
+  };
   const wordsField = useRef<HTMLInputElement>(null);
   const wasEmptied = useRef(false);
   useLayoutEffect(() => {
-    if (words === null) onType(typedLineOf(club));
-    // The club's number has come back under somebody's hands: the next digit replaces it.
+    if (words === null) type(typedLineOf(club));
+    // The club's number came back while the adult was typing: the next digit replaces it.
     else if (wasEmptied.current) wordsField.current?.select();
     wasEmptied.current = words === null;
-  }, [words, club, onType]);
+  }, [words, club]);
 
   return (
     <Card title="Reference line">
@@ -38,7 +41,7 @@ export function ReferenceLineCard({ typed, onType, club }: ReferenceLineCardProp
           min={0}
           max={300}
           value={words}
-          onValue={next => onType({ ...typed, words: next })}
+          onValue={next => type({ words: next })}
         />
         <NumberField
           label="Questions right (%)"
@@ -46,10 +49,10 @@ export function ReferenceLineCard({ typed, onType, club }: ReferenceLineCardProp
           max={100}
           step={5}
           value={percent}
-          onValue={next => onType({ ...typed, percent: next })}
+          onValue={next => type({ percent: next })}
         />
-        {!isSameLine(lineInUse(typed, club), club) && (
-          <Button onClick={() => onType(typedLineOf(club))}>Back to the default</Button>
+        {!isSameLine(lineInUse(typed.value, club), club) && (
+          <Button onClick={() => type(typedLineOf(club))}>Back to the default</Button>
         )}
       </div>
     </Card>

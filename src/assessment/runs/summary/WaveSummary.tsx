@@ -1,19 +1,19 @@
-import { useMemo, useState } from 'preact/hooks';
+import { useSignal } from '@preact/signals';
+import { useMemo } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
+import { countText } from '../../../base/figure-text.ts';
+import { type ClubTables, loadClub } from '../../../data/load-club.ts';
 import {
   assessmentsByCycle,
   cycleChoices,
   cycleWeeksLabel,
 } from '../../../rules/assessment/big/assessment-windows.ts';
 import { waveBenchmark, waveSummary } from '../../../rules/assessment/big/wave-summary.ts';
-import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
-import type { Student } from '../../../rules/model/student.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
-import { getStore } from '../../../store/store.ts';
+import { NO_CLUB, WithClub } from '../../../shell/WithClub.tsx';
 import { EmptyState } from '../../../ui/EmptyState.tsx';
 import { LinkButton } from '../../../ui/LinkButton.tsx';
 import { Loaded } from '../../../ui/Loaded.tsx';
@@ -24,49 +24,44 @@ import { ReferenceLineCard } from './ReferenceLineCard.tsx';
 import { RoundsCard } from './RoundsCard.tsx';
 import { lineInUse, typedLineOf } from './reference-line.ts';
 
+const TITLE = 'Big assessment results';
+
 /** A club's big assessments in numbers, without a child's name. Never for the big screen. */
 export function WaveSummary() {
-  const { cohort } = session;
   return (
-    <div class="page">
-      <PageHeader
-        title="Big assessment results"
-        lede="For teachers only: numbers of children, no names. Weeks 1, 12 and 24 of every 24 weeks. Never shown on the big screen. One child's own results are on their profile."
-      />
-      {cohort ? (
-        <ResultsOfClub key={cohort.cohort_id} club={cohort} />
-      ) : (
-        <EmptyState
-          icon="students"
-          title="There is no club on this device yet. Import the children's list first."
-          actions={
-            <LinkButton variant="primary" href={href('/import')}>
-              Import the children's list
-            </LinkButton>
-          }
-        />
+    <WithClub
+      title={TITLE}
+      icon="students"
+      words={`${NO_CLUB} Import the children's list first.`}
+      way={{ path: '/import', label: "Import the children's list" }}
+    >
+      {club => (
+        <div class="page">
+          <PageHeader
+            title={TITLE}
+            lede="For teachers only: numbers of children, no names. Weeks 1, 12 and 24 of every 24 weeks. Never shown on the big screen. One child's own results are on their profile."
+          />
+          <ResultsOfClub club={club} />
+        </div>
       )}
-    </div>
+    </WithClub>
   );
-}
-
-interface Records {
-  students: Student[];
-  assessments: Assessment[];
 }
 
 function ResultsOfClub({ club }: { club: Cohort }) {
   const { cohort_id, config, start_date } = club;
   const { choices, current } = cycleChoices(config, weekNumberOf(localDate(), start_date));
-  const [cycle, setCycle] = useState(current);
-  const results = useRecords(() => loadRecords(cohort_id), [cohort_id]);
+  const cycle = useSignal(current);
+  const results = useRecords(() => loadClub(cohort_id, ['students', 'assessments']), [cohort_id]);
   return (
     <>
       <SelectField
         beside
         label="Weeks"
-        value={String(cycle)}
-        onValue={value => setCycle(Number(value))}
+        value={String(cycle.value)}
+        onValue={value => {
+          cycle.value = Number(value);
+        }}
         options={choices.map(choice => ({
           value: String(choice),
           label: `${cycleWeeksLabel(config, choice)}${choice === current ? ' (now)' : ''}`,
@@ -74,31 +69,22 @@ function ResultsOfClub({ club }: { club: Cohort }) {
         data-testid="waves-cycle"
       />
       <Loaded records={results} what="the results">
-        {records => <Figures records={records} club={club} cycle={cycle} />}
+        {records => <Figures records={records} club={club} cycle={cycle.value} />}
       </Loaded>
     </>
   );
 }
 
-async function loadRecords(cohort_id: string): Promise<Records> {
-  const store = getStore();
-  const [students, assessments] = await Promise.all([
-    store.students.query({ cohort_id }),
-    store.assessments.query({ cohort_id }),
-  ]);
-  return { students, assessments };
-}
-
 interface FiguresProps {
-  records: Records;
+  records: ClubTables<'students' | 'assessments'>;
   club: Cohort;
   cycle: number;
 }
 
 function Figures({ records, club: { config }, cycle }: FiguresProps) {
   const clubLine = useMemo(() => waveBenchmark(config), [config]);
-  const [typed, setTyped] = useState(() => typedLineOf(clubLine));
-  const { min_cwpm, min_comp_ratio } = lineInUse(typed, clubLine);
+  const typed = useSignal(typedLineOf(clubLine));
+  const { min_cwpm, min_comp_ratio } = lineInUse(typed.value, clubLine);
   const { rounds, pairs, replaced } = useMemo(
     () =>
       waveSummary({
@@ -124,7 +110,7 @@ function Figures({ records, club: { config }, cycle }: FiguresProps) {
   }
   return (
     <>
-      <ReferenceLineCard typed={typed} onType={setTyped} club={clubLine} />
+      <ReferenceLineCard typed={typed} club={clubLine} />
       <RoundsCard rounds={rounds} />
       {pairs.map(pair => (
         <PairCard key={pair.from} pair={pair} />
@@ -141,8 +127,8 @@ function Figures({ records, club: { config }, cycle }: FiguresProps) {
 function ReplacedNote({ count }: { count: number }) {
   return (
     <p data-testid="waves-replaced">
-      {count} big {count === 1 ? 'assessment was' : 'assessments were'} done twice for the same
-      child and round (e.g. on two phones). The one finished later counts; the other is kept on the
+      {countText(count, 'big assessment was', 'big assessments were')} done twice for the same child
+      and round (e.g. on two phones). The one finished later counts; the other is kept on the
       child's records, marked “replaced”.
     </p>
   );

@@ -1,3 +1,4 @@
+import { clamp } from '../../../base/clamp.ts';
 import type { StoryResult } from '../placement/placement-run.ts';
 
 /** What the adult has noted in the open timed part; indexes count from 0. */
@@ -84,5 +85,5 @@ export const SKIPPED_BY_RULE: Readonly<TimedResult> = {
 };
 
 function heldSeconds(seconds: number): number {
-  return Math.min(MAX_SECONDS, Math.max(1, seconds));
+  return clamp(seconds, 1, MAX_SECONDS);
 }

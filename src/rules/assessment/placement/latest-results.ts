@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { isOneOf } from '../../../base/fields.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from './assessment-record.ts';
@@ -84,5 +85,5 @@ export function levelCounts(assessments: readonly Assessment[]): LevelCounts {
 }
 
 export function isPlacementLevel(value: unknown): value is PlacementLevel {
-  return (PLACEMENT_LEVELS as readonly unknown[]).includes(value);
+  return isOneOf(PLACEMENT_LEVELS, value);
 }

@@ -1,3 +1,4 @@
+import { isOneOf } from '../../../base/fields.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import {
   type L1Flag,
@@ -197,5 +198,5 @@ export function nextPlacementForm(
 }
 
 export function isPlacementForm(value: unknown): value is PlacementFormId {
-  return (PLACEMENT_FORMS as readonly unknown[]).includes(value);
+  return isOneOf(PLACEMENT_FORMS, value);
 }

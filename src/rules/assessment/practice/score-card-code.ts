@@ -1,6 +1,6 @@
 import { type Bytes, utf8Bytes, utf8Text } from '../../../base/bytes.ts';
 import { deflateCodec } from '../../../base/deflate.ts';
-import { type Fields, isFields } from '../../../base/fields.ts';
+import { type Fields, isFields, isOneOf } from '../../../base/fields.ts';
 import { encodeQrBytes } from '../../../base/qr-chunks.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { ACCENT_TAGS, CONFIG_DEFAULTS, DECODING_TAGS } from '../../model/club-constants.ts';
@@ -128,9 +128,5 @@ function keyOfCode<Key extends string>(
 }
 
 function isTagList<Tag extends string>(value: unknown, tags: readonly Tag[]): value is Tag[] {
-  return (
-    Array.isArray(value) &&
-    value.length > 0 &&
-    value.every(tag => (tags as readonly unknown[]).includes(tag))
-  );
+  return Array.isArray(value) && value.length > 0 && value.every(tag => isOneOf(tags, tag));
 }

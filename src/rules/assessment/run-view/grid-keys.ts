@@ -1,3 +1,4 @@
+import { clamp } from '../../../base/clamp.ts';
 import type { ItemOutcome, MarkAction } from '../marks/marks.ts';
 import { type ItemMarkEvent, lastItemEvents } from '../skill/last-item-events.ts';
 
@@ -28,9 +29,8 @@ export interface GridKeyResult {
 /** Null when the grid leaves the key alone. */
 export function keyToGridMark({ mode, key, current, count, timer }: GridKey): GridKeyResult | null {
   if (count <= 0) return null;
-  const clamp = (index: number) => Math.min(count - 1, Math.max(0, index));
-  const index = clamp(current);
-  const move = (step: number) => ({ index, mark: null, next: clamp(index + step) });
+  const index = clamp(current, 0, count - 1);
+  const move = (step: number) => ({ index, mark: null, next: clamp(index + step, 0, count - 1) });
   const mark = (kind: KeyMark, step: number) =>
     timer === 'NOT_STARTED' ? move(0) : { ...move(step), mark: kind };
   switch (key) {

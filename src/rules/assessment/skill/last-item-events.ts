@@ -21,3 +21,9 @@ export function lastMarkedIndex(responses: readonly (boolean | null)[]): number 
   const index = responses.findLastIndex(response => response !== null);
   return index === -1 ? null : index;
 }
+
+/** Something is marked, and so is every item before the last marked one. */
+export function isMarkedThrough(responses: readonly (boolean | null)[]): boolean {
+  const last = lastMarkedIndex(responses);
+  return last !== null && !responses.slice(0, last).includes(null);
+}

@@ -1,8 +1,8 @@
 import { signal } from '@preact/signals';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { afterPaint } from '../../ui/after-paint.ts';
 
 export type SaveQueueState = 'saved' | 'saving' | 'error';
 
@@ -26,16 +26,18 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
   readonly #store: () => Store;
   readonly #pause: () => Promise<void>;
   readonly #state = signal<SaveQueueState>('saved');
+  readonly #hasFailed = signal(false);
   /** The newest copy of each record that is not known to be stored. */
   readonly #pending = new Map<string, Saved>();
   #drain: Promise<void> | null = null;
   /** The store's database that the last copies went to. */
   #epoch: number | null = null;
 
+  /** Writing waits for `pause`, in which the tap is drawn. */
   constructor(
     table: QueuedTable<Saved>,
+    pause: () => Promise<void>,
     store: () => Store = getStore,
-    pause: () => Promise<void> = afterPaint,
   ) {
     this.#table = table;
     this.#store = store;
@@ -46,6 +48,11 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
   get state(): SaveQueueState {
     const state = this.#state.value;
     return this.#drain ? 'saving' : state;
+  }
+
+  /** From a failed write until one succeeds: a warning must not flicker with every try. */
+  get hasFailed(): boolean {
+    return this.#hasFailed.value;
   }
 
   save(record: Saved): void {
@@ -62,20 +69,31 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
     if (this.#pending.size > 0) {
       throw new Error(`The ${this.#table.name} could not be saved.`);
     }
-    this.#state.value = 'saved';
+    this.#settle('saved');
   }
 
-  /** The newest copy there is, stored or not. Asking for one that is not stored tries again. */
-  async load(id: string): Promise<Saved | undefined> {
+  /** The same, after another try at what a failed write has left behind. */
+  tryAgain(): Promise<void> {
+    if (this.#pending.size > 0) this.#start();
+    return this.flush();
+  }
+
+  /** The copy of a record that is not known to be stored. Asking for one tries to store it again. */
+  unsaved(id: string): Saved | undefined {
     const pending = this.#pending.get(id);
-    if (!pending) return this.#table.of(this.#store()).get(id);
-    this.#start();
+    if (pending) this.#start();
     return pending;
   }
 
-  /** The newest copies that are not known to be stored, also of records that never were. */
-  unsaved(): Saved[] {
-    return [...this.#pending.values()];
+  /** The newest copy there is, stored or not. */
+  async load(id: string): Promise<Saved | undefined> {
+    return this.unsaved(id) ?? this.#table.of(this.#store()).get(id);
+  }
+
+  /** Stored records with the newer copies that wait here, also of records that never were stored. */
+  withUnsaved(stored: readonly Saved[]): Saved[] {
+    const current = stored.filter(record => !this.#pending.has(this.#table.idOf(record)));
+    return [...current, ...this.#pending.values()];
   }
 
   #start(): void {
@@ -104,7 +122,12 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
       outcome = 'error';
     }
     this.#drain = null;
+    this.#settle(outcome);
+  }
+
+  #settle(outcome: SaveQueueState): void {
     this.#state.value = outcome;
+    this.#hasFailed.value = outcome === 'error';
   }
 
   /** A device that was erased and set up anew must not get the old club's children back. */
@@ -120,11 +143,15 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
 
 /** The queue of placements and big assessments. */
 export class AssessmentSaveQueue extends SaveQueue<Assessment> {
-  constructor(store?: () => Store, pause?: () => Promise<void>) {
+  constructor(pause: () => Promise<void>, store?: () => Store) {
     const idOf = (record: Assessment) => record.assessment_id;
-    super({ name: 'assessment', idOf, of: ({ assessments }) => assessments }, store, pause);
+    super({ name: 'assessment', idOf, of: ({ assessments }) => assessments }, pause, store);
   }
 }
 
-/** Shared by all run pages: what one page handed in is still written when another is shown. */
-export const assessmentSaves = new AssessmentSaveQueue();
+export class SkillCheckSaveQueue extends SaveQueue<SkillCheck> {
+  constructor(pause: () => Promise<void>, store?: () => Store) {
+    const idOf = (check: SkillCheck) => check.id;
+    super({ name: 'skill check', idOf, of: ({ diagnostics }) => diagnostics }, pause, store);
+  }
+}

@@ -2,7 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { aChild, aClub } from '../../testing/club.ts';
 import { memoryStore, TEST_PIN } from '../../testing/memory-store.ts';
 import { anOpenPlacement } from '../../testing/placement-runs.ts';
-import { AssessmentSaveQueue } from './save-queue.ts';
+import { aSkillCheck } from '../../testing/skill-checks.ts';
+import { AssessmentSaveQueue, SkillCheckSaveQueue } from './save-queue.ts';
 
 /** A copy of a child's assessment; the number tells the copies apart. */
 const copy = (assessment_id: string, duration_sec: number) => ({
@@ -15,8 +16,8 @@ async function queueOnStore() {
   await store.cohorts.put(aClub());
   const put = vi.spyOn(store.assessments, 'put');
   const queue = new AssessmentSaveQueue(
-    () => store,
     async () => {},
+    () => store,
   );
   const writes = () =>
     put.mock.calls.map(([record]) => [record.assessment_id, record.duration_sec]);
@@ -107,4 +108,25 @@ test('what could not be stored before the device was erased never reaches the ne
   queue.save({ ...copy('obi', 1), cohort_id: 'club-2' });
   await queue.flush();
   expect((await store.assessments.list()).map(record => record.assessment_id)).toEqual(['obi']);
+});
+
+test('asking for a skill check that could not be stored gives its copy and writes it again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { store } = await queueOnStore();
+  const queue = new SkillCheckSaveQueue(
+    async () => {},
+    () => store,
+  );
+  const check = aSkillCheck({ id: 'hers' });
+  vi.spyOn(store.diagnostics, 'put').mockRejectedValueOnce(new Error('Disk full'));
+  queue.save(check);
+  await expect(queue.flush()).rejects.toThrow('The skill check could not be saved.');
+
+  expect(queue.unsaved('his')).toBeUndefined();
+  expect(queue.state).toBe('error');
+  expect(queue.unsaved('hers')).toBe(check);
+  expect([queue.state, queue.hasFailed]).toEqual(['saving', true]);
+  await queue.flush();
+  expect([queue.unsaved('hers'), queue.hasFailed]).toEqual([undefined, false]);
+  expect(await store.diagnostics.list()).toMatchObject([{ id: 'hers' }]);
 });

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest';
+import { typePin } from './support/adult.ts';
+import { cutThePower, openPage, page, setUpClubWith, tap, untilStored } from './support/phone.ts';
+
+const item = (index: number) => page.locator(`button[data-index="${index}"]`);
+const figure = (name: string) => page.getByTestId(`skill-${name}`).innerText();
+
+test('a skill check goes on after a lock, a reload and a flat battery', async () => {
+  await setUpClubWith('Ada');
+  await openPage('/students');
+  await tap('More for Ada');
+  await page.getByRole('menuitem', { name: 'Placement' }).tap();
+  await page.waitForURL(/student=/);
+  await openPage(`/student/assess?id=${page.url().split('student=')[1]}&prefill=subtest1`);
+
+  await tap('Start timer');
+  await item(2).tap();
+  await tap('Lock');
+  await typePin(page);
+  expect(await figure('wrong')).toBe('1');
+
+  await item(5).tap();
+  await tap('Finished – stop timer');
+  await untilStored();
+  await page.reload();
+  await typePin(page);
+  expect(await figure('wrong')).toBe('2');
+  expect(await page.getByRole('button', { name: 'Done with this part' }).isDisabled()).toBe(true);
+
+  await item(19).tap();
+  await cutThePower();
+  expect(await figure('right')).toBe('18');
+  await tap('Done with this part');
+  await cutThePower();
+  await tap('Finish skill check');
+  await page.getByTestId('plan-status').waitFor();
+  expect(await page.getByTestId('part-result').innerText()).toContain('18 right, 2 wrong');
+});

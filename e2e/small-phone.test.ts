@@ -1,0 +1,121 @@
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { openPage, openWindow, startClub } from './support/adult.ts';
+import { newDevice } from './support/browser.ts';
+import { fillInChild } from './support/children.ts';
+import { type Host, startHost } from './support/host.ts';
+
+/*
+ * A child reads, and the adult's finger stays where it is. Playwright's own tap scrolls to its target, which
+ * would hide just what is tested here: items are touched by their place on the screen.
+ */
+
+let host: Host;
+let page: Page;
+let child: string;
+
+beforeEach(async () => {
+  host = await startHost();
+  const viewport = { width: 360, height: 640 };
+  const phone = await newDevice({ viewport, hasTouch: true, isMobile: true });
+  await phone.clock.install();
+  page = await startClub(phone, host.address);
+  await openPage(page, '/students/new');
+  await fillInChild(page, 'Ada');
+  await openPage(page, '/students');
+  await tap('More for Ada');
+  await page.getByRole('menuitem', { name: 'Placement' }).tap();
+  await page.waitForURL(/student=/);
+  child = page.url().split('student=')[1]!;
+});
+
+afterEach(() => host.close());
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const tap = (name: string) => button(name).tap();
+
+/** The middle of each item; null for one that a finger there would not reach. */
+function itemPlaces() {
+  return page.locator('button[data-index]').evaluateAll(items =>
+    items.map(item => {
+      const { x, y, width, height } = item.getBoundingClientRect();
+      const middle = { x: x + width / 2, y: y + height / 2 };
+      return item.contains(document.elementFromPoint(middle.x, middle.y)) ? middle : null;
+    }),
+  );
+}
+
+async function childSaysYes(): Promise<void> {
+  await page.getByText('Ada said yes to start').tap();
+  await tap('Start');
+}
+
+/** One error, the time runs out at the last item but one, and that item is tapped. */
+async function readUntilTimeIsUp(): Promise<void> {
+  await tap('Start timer');
+  await button('Restart').waitFor();
+  const places = await itemPlaces();
+  expect(places).not.toContain(null);
+  const touch = (index: number) => page.touchscreen.tap(places.at(index)!.x, places.at(index)!.y);
+
+  await touch(1);
+  await button('Restart').waitFor({ state: 'detached' });
+  await page.clock.fastForward(60_000);
+  const alert = (await page.getByRole('alert').getByText('Time!').boundingBox())!;
+  expect(alert.y).toBeGreaterThan(0);
+  expect(alert.y + alert.height).toBeLessThan(640);
+  expect(await itemPlaces()).toEqual(places);
+
+  await touch(-2);
+  await page.getByText('Time!').waitFor({ state: 'detached' });
+  expect((await itemPlaces()).slice(0, 10)).toEqual(places.slice(0, 10));
+  expect(await page.locator('[data-unread]').count()).toBe(1);
+}
+
+test('a held word opens its tags and marks nothing; the story is read without scrolling', async () => {
+  await childSaysYes();
+  await button('Paragraph done').waitFor();
+  const finger = await page.context().newCDPSession(page);
+  const places = await itemPlaces();
+  expect(places).not.toContain(null);
+  for (const place of places.filter((_, index) => index % 5 === 4)) {
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [place!] });
+    await page.getByRole('dialog').waitFor();
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    await tap('Close');
+  }
+  expect(await page.locator('[data-index]:not([data-look="correct"])').count()).toBe(0);
+
+  // Somebody only looks at the child's skill check in another window.
+  const other = await openWindow(page.context(), `${host.address}#/student/assess?id=${child}`);
+  await other.getByTestId('skill-title').waitFor();
+  await page.bringToFront();
+
+  const bar = page.locator('[data-bottom-bar]');
+  await bar.getByText('Fluent sentence reading').tap();
+  await tap('Paragraph done');
+  await readUntilTimeIsUp();
+  await bar.getByText('Not fluent').tap();
+  await tap('Story done');
+});
+
+test('nothing moves in the timed parts of a big assessment and of a skill check', async () => {
+  await openPage(page, `/assess/wave?student=${child}`);
+  await page.getByText('Which one').waitFor();
+  await childSaysYes();
+  await tap('The child is ready');
+  await page.getByText('Halting (word by word)').tap();
+  for (const name of ['Paragraph done', 'Words done', 'Practice done — start']) await tap(name);
+  await tap('Made-up words done');
+  for (const name of ['Next', 'Next', 'Passage done']) {
+    await readUntilTimeIsUp();
+    await tap(name);
+  }
+
+  await openPage(page, `/student/assess?id=${child}&prefill=subtest1,subtest2,subtest3`);
+  for (const part of ['subtest1_letters', 'subtest2_sounds', 'subtest3_blend']) {
+    await page.locator(`[data-testid="part-view"][data-part="${part}"]`).waitFor();
+    await readUntilTimeIsUp();
+    await tap('Done with this part');
+  }
+});

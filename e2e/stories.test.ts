@@ -1,0 +1,37 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { openPage, press, pressLink, startClub, typePin } from './support/adult.ts';
+import { newDevice } from './support/browser.ts';
+import { type Host, startHost } from './support/host.ts';
+
+let host: Host;
+
+beforeEach(async () => {
+  host = await startHost();
+});
+
+afterEach(() => host.close());
+
+test('a built-in story is approved and read, and the idle lock does not lose its page', async () => {
+  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
+  await laptop.clock.install();
+  const page = await startClub(laptop, host.address);
+  await openPage(page, '/story?id=gdl-2002-my-red-ball');
+  await pressLink(page, 'Review it now');
+  await press(page, 'Approve for class');
+  await page.getByRole('link', { name: 'Read it with the class →' }).press('Enter');
+
+  await page.getByText(/^Readable after SA-/).waitFor();
+  const cover = page.getByRole('img', { name: 'Cover of Obi’s Big Kick' });
+  const widthOf = (picture: HTMLImageElement) => picture.decode().then(() => picture.naturalWidth);
+  expect(await cover.evaluate(widthOf)).toBe(800);
+  await press(page, 'Next: Read →');
+  await page.getByText('Page 1 of 16').waitFor();
+  await page.keyboard.press('ArrowRight');
+  await page.getByText('This is a big kick!').waitFor();
+
+  await page.clock.fastForward('11:00');
+  await typePin(page);
+  await page.getByText('Page 2 of 16').waitFor();
+  await press(page, 'Next: Review →');
+  await page.getByText('Which animal butts the ball?').waitFor();
+});

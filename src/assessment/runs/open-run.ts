@@ -1,0 +1,112 @@
+import { localDate, nowIso } from '../../base/dates.ts';
+import { newId } from '../../base/ids.ts';
+import { placementBundle } from '../../content/assessment/placement.ts';
+import { type AssessedChild, loadAssessedChild } from '../../data/assessment/child-assessments.ts';
+import { loadRunDevice } from '../../data/assessment/run-device.ts';
+import {
+  type Assessment,
+  previousRealAssessment,
+  type RunContext,
+} from '../../rules/assessment/placement/assessment-record.ts';
+import type { PlacementBundle } from '../../rules/assessment/placement/placement-bundle.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import type { PlacementForm as PlacementFormId } from '../../rules/model/club-constants.ts';
+import { session } from '../../shell/session/session.ts';
+import { NO_CLUB } from '../../shell/WithClub.tsx';
+import { CHILD_GONE } from '../../store/errors.ts';
+import type { Teacher } from '../../store/profiles.ts';
+import { assessmentSaves } from './assessment-saves.ts';
+import { catchUpWithResult } from './finish-run.ts';
+import type { AssessmentStart } from './open-assessment.ts';
+import { notStarted, type Started } from './started.ts';
+
+/** Everything a placement or a big assessment starts or goes on with. */
+export interface RunStart extends AssessmentStart {
+  bundle: PlacementBundle;
+  context: RunContext;
+  isFirstPlacement: boolean;
+}
+
+/** What every new record is made of. */
+interface NewRecordFields {
+  assessment_id: string;
+  cohort: Cohort;
+  device_id: string;
+  class_session_id: string | null;
+  student_id: string;
+  teacher: Teacher;
+  today: string;
+  now: string;
+}
+
+/** Where the two kinds of assessment differ when they are opened. */
+export interface RunKind {
+  /** Said when the address names a record that is missing, or that `canShow` refuses. */
+  missing: string;
+  canShow: (record: Assessment) => boolean;
+  /** Of one child's assessments, the one to go on with. */
+  latestOpen: (assessments: readonly Assessment[], studentId: string) => Assessment | null;
+  isResumable: (record: Assessment) => boolean;
+  newRecord: (
+    fields: NewRecordFields,
+    before: AssessedChild & { deviceForm: PlacementFormId | null },
+  ) => Assessment;
+}
+
+/** Opens the assessment of the address, goes on with the child's open one, or prepares a new one. */
+export async function openRun(params: URLSearchParams, kind: RunKind): Promise<Started<RunStart>> {
+  const { cohort, teacher } = session;
+  if (!placementBundle.ok || !cohort || !teacher) return notStarted(NO_CLUB);
+  const id = params.get('id');
+  const named = id ? await assessmentSaves.load(id) : undefined;
+  if (id && !(named && kind.canShow(named))) return notStarted(kind.missing);
+
+  const assessed = await loadAssessedChild(named?.student_id ?? params.get('student') ?? '');
+  if (!assessed) return notStarted(CHILD_GONE);
+  const { child, assessments } = assessed;
+  const { student_id } = child;
+
+  const found = named ?? (await openRecordOf(assessed, kind));
+  const who = { cohort, teacher, student_id, class_session_id: params.get('class_session') };
+  const record = found ?? (await newRecordOf(who, assessed, kind));
+  if (record.status === 'IN_PROGRESS' && !kind.isResumable(record)) {
+    return notStarted('This assessment was started on another device. Finish it there.');
+  }
+
+  const context: RunContext = {
+    current: child,
+    previousSession: previousRealAssessment(assessments, student_id, record.assessment_id),
+    config: cohort.config,
+  };
+  const start = { bundle: placementBundle.bundle, record, context, isStored: found !== undefined };
+  if (record.status !== 'COMPLETED') {
+    const isFirstPlacement = child.current_group === null;
+    return { ok: true, start: { ...start, child, isFirstPlacement, saveError: null } };
+  }
+  const caughtUp = await catchUpWithResult(record, assessed);
+  const isFirstPlacement = caughtUp.child.group_assigned_at === record.completed_at;
+  return { ok: true, start: { ...start, ...caughtUp, isFirstPlacement } };
+}
+
+async function openRecordOf(
+  { child: { student_id }, assessments }: AssessedChild,
+  kind: RunKind,
+): Promise<Assessment | undefined> {
+  const known = assessmentSaves.withUnsaved(assessments);
+  const own = known.filter(record => record.student_id === student_id);
+  const open = kind.latestOpen(own, student_id);
+  // The queue may have written a newer copy while the child's records were read.
+  return open ? ((await assessmentSaves.load(open.assessment_id)) ?? open) : undefined;
+}
+
+async function newRecordOf(
+  who: Pick<NewRecordFields, 'cohort' | 'teacher' | 'student_id' | 'class_session_id'>,
+  assessed: AssessedChild,
+  kind: RunKind,
+): Promise<Assessment> {
+  const { device_id, last_form_used: deviceForm } = await loadRunDevice();
+  const now = nowIso();
+  const today = localDate(new Date(now));
+  const fields = { ...who, assessment_id: newId(), device_id, today, now };
+  return kind.newRecord(fields, { ...assessed, deviceForm });
+}

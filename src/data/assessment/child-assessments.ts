@@ -1,0 +1,65 @@
+import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import {
+  deriveStudentAfterRun,
+  setGroupFromResult,
+} from '../../rules/assessment/placement/student-after-run.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { ChildGoneError } from '../../store/errors.ts';
+import { getStore } from '../../store/store.ts';
+import { updateStudent } from '../club/students.ts';
+
+/** A child with its placements and big assessments. */
+export interface AssessedChild {
+  child: Student;
+  assessments: Assessment[];
+}
+
+/** Null when the child is not on this device. */
+export async function loadAssessedChild(studentId: string): Promise<AssessedChild | null> {
+  const child = await getStore().students.get(studentId);
+  return child ? { child, assessments: await assessmentsOfChild(child) } : null;
+}
+
+export function assessmentsOfChild({
+  cohort_id,
+  student_id,
+}: Pick<Student, 'cohort_id' | 'student_id'>): Promise<Assessment[]> {
+  return getStore().assessments.query({ cohort_id }, record => record.student_id === student_id);
+}
+
+/** The child as a finished assessment leaves it. */
+export function childAfter(record: Assessment, { child, assessments }: AssessedChild) {
+  const at = record.completed_at ?? record.entered_at;
+  return deriveStudentAfterRun(child, assessments, record, at);
+}
+
+/** Brings the child up to date with a finished assessment that is stored. */
+export async function giveResult(record: Assessment): Promise<Student> {
+  const assessments = await assessmentsOfChild(record);
+  const updated = await updateStudent(
+    record.student_id,
+    child => childAfter(record, { child, assessments }).student,
+  );
+  if (updated) return updated;
+  // The child was deleted during the run: nothing of the run may stay.
+  await getStore().assessments.delete(record.assessment_id);
+  throw new ChildGoneError();
+}
+
+/** Moves the child to the level that a lead teacher has set in a stored result. */
+export async function giveGroupOfResult(record: Assessment): Promise<Student> {
+  const at = getStore().nowIso();
+  const child = await updateStudent(
+    record.student_id,
+    stored => setGroupFromResult(stored, record, at).student,
+  );
+  if (!child) throw new ChildGoneError();
+  return child;
+}
+
+/** Stores a typed sheet and brings the child up to date with it. */
+export async function savePaperRecord(record: Assessment): Promise<void> {
+  const store = getStore();
+  const { device_id } = await store.getDevice();
+  await giveResult(await store.assessments.put({ ...record, device_id }));
+}

@@ -1,0 +1,18 @@
+import type { LoginEntry } from '../store/profiles.ts';
+import { getStore } from '../store/store.ts';
+
+/** The adults who can sign in here; readable while the store is locked. */
+export function loadLoginEntries(): Promise<LoginEntry[]> {
+  return getStore().listTeachersForLogin();
+}
+
+/** Asks the browser to keep the application's data when space runs low. */
+export async function protectStorage(): Promise<'granted' | 'refused' | 'unable'> {
+  try {
+    const granted = await getStore().requestPersist();
+    return granted === null ? 'unable' : granted ? 'granted' : 'refused';
+  } catch (error) {
+    console.error('Could not ask for protected storage', error);
+    return 'unable';
+  }
+}
