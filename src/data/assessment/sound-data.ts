@@ -4,6 +4,7 @@ import { waveBundle } from '../../content/assessment/big-forms.ts';
 import { placementBundle } from '../../content/assessment/placement.ts';
 import { skillCheckBank } from '../../content/assessment/skill-check-bank.ts';
 import {
+  type SoundEvidenceInput,
   type SoundEvidenceItem,
   soundEvidence,
 } from '../../rules/assessment/sounds/sound-evidence.ts';
@@ -29,14 +30,20 @@ export interface SoundData {
 export async function loadSoundData(clubId: string, store: Store = getStore()): Promise<SoundData> {
   const tables = ['students', 'quizAttempts', 'assessments', 'diagnostics'] as const;
   const { students, ...results } = await loadClub(clubId, tables, store);
-  const evidence = soundEvidence({
+  return { students, evidence: builtInSoundEvidence(results) };
+}
+
+/** What these results say about sounds, read against the built-in forms. */
+export function builtInSoundEvidence(
+  results: Pick<SoundEvidenceInput, 'quizAttempts' | 'assessments' | 'diagnostics'>,
+): SoundEvidenceItem[] {
+  return soundEvidence({
     ...results,
     phonemes: PHONEMES,
     placementLetters,
     waveLetters,
     skillCheckSounds,
   });
-  return { students, evidence };
 }
 
 // Content that failed its check has no letters: what was read from it then counts for nothing.

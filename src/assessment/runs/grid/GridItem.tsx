@@ -3,7 +3,7 @@ import type { ItemMark } from '../../../rules/assessment/marks/marks.ts';
 import type { WatchIndex } from '../../../rules/assessment/placement/placement-bundle.ts';
 import type { LetterHint } from '../../../rules/assessment/run-view/sound-hints.ts';
 import styles from './GridItem.module.css';
-import { markView } from './mark-view.ts';
+import { markView, WRONG_SYMBOL } from './mark-view.ts';
 
 export interface GridItemProps {
   index: number;
@@ -20,6 +20,7 @@ export interface GridItemProps {
 export function GridItem(props: GridItemProps) {
   const { index, token, mark, watch, hint, disabled, isLastRead, isUnread } = props;
   const { look, symbol, status, tags } = markView(mark.value);
+  const signs = [symbol, ...tags].filter(Boolean).join(' ');
   return (
     <button
       type="button"
@@ -33,9 +34,7 @@ export function GridItem(props: GridItemProps) {
       title={status}
       disabled={disabled}
     >
-      {(symbol || tags.length > 0) && (
-        <span class={styles.mark}>{[symbol, ...tags].filter(Boolean).join(' ')}</span>
-      )}
+      <span class={styles.mark}>{signs || WRONG_SYMBOL}</span>
       <span class={styles.token}>
         {token}
         {isLastRead && (

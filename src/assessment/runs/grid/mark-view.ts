@@ -11,12 +11,14 @@ export interface MarkView {
   tags: (AccentTag | DecodingTag | '3s')[];
 }
 
+export const WRONG_SYMBOL = '/';
+
 export function markView(mark: ItemMark | undefined): MarkView {
   const tags: MarkView['tags'] = [...(mark?.exempt_tags ?? []), ...(mark?.error_tags ?? [])];
   if (mark?.hesitation_3s) tags.push('3s');
   switch (mark?.outcome) {
     case 'ERROR':
-      return { look: 'error', symbol: '/', status: 'wrong', tags };
+      return { look: 'error', symbol: WRONG_SYMBOL, status: 'wrong', tags };
     case 'SELF_CORRECTED':
       return { look: 'self-corrected', symbol: '⊘', status: 'self-corrected, right', tags };
     case 'SKIPPED_LINE':

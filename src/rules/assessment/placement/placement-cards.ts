@@ -62,9 +62,14 @@ export function formLabel(formId: string): string | undefined {
   return Object.hasOwn(FORM_LABELS, formId) ? FORM_LABELS[formId as AssessmentFormId] : undefined;
 }
 
+/** `Form A · Paragraph` */
+export function formCardTitle({ form_id, subtask }: Pick<FormCard, 'form_id' | 'subtask'>): string {
+  return `${FORM_LABELS[form_id]} · ${SUBTASK_LABELS[subtask]}`;
+}
+
 /** Tells the adult which card to show. */
-export function cardHint(formId: AssessmentFormId, subtask: PlacementSubtask): string {
-  return `Card: ${FORM_LABELS[formId]} · ${SUBTASK_LABELS[subtask]}`;
+export function cardHint(form_id: AssessmentFormId, subtask: PlacementSubtask): string {
+  return `Card: ${formCardTitle({ form_id, subtask })}`;
 }
 
 export function cardLines(form: PlacementForm, subtask: PlacementSubtask): CardLine[] {

@@ -8,12 +8,7 @@ export const TODO_KINDS = ['BIG', 'SKILL', 'PLACEMENT'] as const;
 export type TodoKind = (typeof TODO_KINDS)[number];
 
 export type TodoReason =
-  | QueueTier
-  | 'NOMINATED'
-  | 'MOVE_UP_CHECK'
-  | 'STUCK'
-  | 'BIG_ROUND'
-  | 'ENTRY_BASELINE';
+  QueueTier | 'NOMINATED' | 'MOVE_UP_CHECK' | 'STUCK' | 'BIG_ROUND' | 'ENTRY_BASELINE';
 
 /** One assessment that a child is due for. */
 export interface AssessTodo {

@@ -21,6 +21,7 @@ export interface BoardSession {
   chosen: boolean;
   /** Its check-in and its queue count, and new assessments belong to it. */
   live: boolean;
+  ended: boolean;
   checked_in: boolean;
   present: ReadonlySet<string>;
   has_snapshot: boolean;
@@ -71,6 +72,7 @@ export function boardSessionOf(place: BoardPlace): BoardSession | null {
     today: date === today,
     chosen,
     live,
+    ended: Boolean(stored.ended_at),
     checked_in: present.size > 0,
     present,
     has_snapshot: snapshot.length > 0,

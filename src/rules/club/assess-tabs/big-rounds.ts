@@ -61,7 +61,10 @@ export function bigRoundStatus(records: RoundRecords): BigRoundStatus | null {
   };
 }
 
-function summaryOf(wave: Wave, { config, week, students, assessments }: RoundRecords): RoundSummary {
+function summaryOf(
+  wave: Wave,
+  { config, week, students, assessments }: RoundRecords,
+): RoundSummary {
   const { done, skipped, due } = waveStatusLists(wave, config, students, assessments, week);
   const of = done.length + skipped.length + due.length;
   return { wave, name: roundName(wave), done: done.length, of, due };

@@ -1,0 +1,47 @@
+import { useSignal } from '@preact/signals';
+import { updateSession } from '../../../data/club/sessions.ts';
+import { withAssessmentDay } from '../../../rules/club/assess-board/queue-changes.ts';
+import type { ClassSession } from '../../../rules/model/class-session.ts';
+import { Alert } from '../../../ui/Alert.tsx';
+import { CheckboxField } from '../../../ui/CheckboxField.tsx';
+import { useAction } from '../../../ui/use-action.ts';
+
+export interface AssessmentDayToggleProps {
+  session: ClassSession;
+  /** Gets the session as it is stored now; not called when the session is gone. */
+  onSaved: (session: ClassSession) => unknown;
+}
+
+/** Marks a session as a day on which every adult assesses. */
+export function AssessmentDayToggle({ session, onSaved }: AssessmentDayToggleProps) {
+  const { run, isBusy, failure } = useAction();
+  const wanted = useSignal(false);
+  const save = (isOn: boolean) => {
+    wanted.value = isOn;
+    void run('save', async () => {
+      const id = session.class_session_id;
+      const saved = await updateSession(id, stored => withAssessmentDay(stored, isOn));
+      if (saved) await onSaved(saved);
+    });
+  };
+  return (
+    <>
+      <CheckboxField
+        label={
+          <span>
+            <b>Today is assessment day</b>{' '}
+            <span class="muted">
+              — all three teachers see "assessment" on the timeline. The class teacher decides what
+              the other children do.
+            </span>
+          </span>
+        }
+        checked={isBusy ? wanted.value : session.assessment_day === true}
+        disabled={isBusy}
+        onValue={save}
+        data-testid="assessment-day"
+      />
+      {failure && <Alert tone="alert">{failure}</Alert>}
+    </>
+  );
+}

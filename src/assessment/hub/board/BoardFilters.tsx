@@ -1,0 +1,58 @@
+import { useMemo } from 'preact/hooks';
+import { countText } from '../../../base/figure-text.ts';
+import type { BoardData } from '../../../data/assessment/board-data.ts';
+import { blockHalfOf } from '../../../rules/club/assess-board/assess-board.ts';
+import type { BoardFilter } from '../../../rules/club/assess-board/board-columns.ts';
+import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
+import { plansToReview } from '../../../rules/club/assess-tabs/skill-rows.ts';
+import { href } from '../../../shell/routing/router.ts';
+import { ToggleChip } from '../../../ui/ToggleChip.tsx';
+import styles from './BoardFilters.module.css';
+import { KIND_LABELS } from './TodoBlock.tsx';
+import { HALF_NAMES } from './week-one-lists.ts';
+
+const LABELS: Readonly<Record<BoardFilter, string>> = {
+  ALL: 'Everything',
+  ...KIND_LABELS,
+  HALF1: HALF_NAMES[1],
+  HALF2: HALF_NAMES[2],
+};
+
+export function filtersOf(session: BoardSession | null): BoardFilter[] {
+  const kinds: BoardFilter[] = ['ALL', 'PLACEMENT', 'SKILL', 'BIG'];
+  return session?.week1 && !blockHalfOf(session) ? [...kinds, 'HALF1', 'HALF2'] : kinds;
+}
+
+interface BoardFiltersProps {
+  data: BoardData;
+  filters: readonly BoardFilter[];
+  value: BoardFilter;
+  onValue: (filter: BoardFilter) => void;
+}
+
+export function BoardFilters({ data, filters, value, onValue }: BoardFiltersProps) {
+  const waiting = useMemo(() => plansToReview(data).length, [data]);
+  return (
+    <div class={styles.line}>
+      <fieldset class={styles.chips} aria-label="Show">
+        <span class="muted">Show</span>
+        {filters.map(filter => (
+          <ToggleChip
+            key={filter}
+            pressed={filter === value}
+            onValue={isPressed => onValue(isPressed ? filter : 'ALL')}
+            data-testid="assess-filter"
+            data-filter={filter}
+          >
+            {LABELS[filter]}
+          </ToggleChip>
+        ))}
+      </fieldset>
+      {waiting > 0 && (
+        <a class="tap-link" href={href('/assessment/skill')} data-testid="assess-reviews">
+          {countText(waiting, 'skill-check plan')} to review →
+        </a>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,129 @@
+import { useMemo } from 'preact/hooks';
+import { countText } from '../../../base/figure-text.ts';
+import { WAVE_SHORT_LABELS } from '../../../rules/assessment/big/assessment-windows.ts';
+import { recentAssessmentCoverage } from '../../../rules/assessment/big/reassessment-tiers.ts';
+import { waveStatusLists } from '../../../rules/assessment/big/round-status.ts';
+import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
+import { seatAdults } from '../../../rules/club/sessions/session-strip.ts';
+import type { Wave } from '../../../rules/model/club-constants.ts';
+import { href } from '../../../shell/routing/router.ts';
+import { session as app } from '../../../shell/session/session.ts';
+import { Card } from '../../../ui/Card.tsx';
+import { ProgressBar } from '../../../ui/ProgressBar.tsx';
+import { AssessmentDayToggle } from './AssessmentDayToggle.tsx';
+import type { OpenBoard } from './open-board.ts';
+import styles from './SessionStrip.module.css';
+
+/** Which session the board is for, and how far the club has come. */
+export function SessionStrip({ open }: { open: OpenBoard }) {
+  const { board, stored } = open;
+  const { session } = board;
+  return (
+    <Card aria-label="Next session" data-testid="assess-head">
+      <div class={styles.strip}>
+        {session ? <SessionLines open={open} session={session} /> : <NoSession />}
+        <div class={styles.figures}>
+          {session?.big_round && <RoundProgress open={open} round={session.big_round} />}
+          <Coverage open={open} />
+        </div>
+      </div>
+      {session?.big_round && session.live && stored && (
+        <AssessmentDayToggle
+          key={stored.class_session_id}
+          session={stored}
+          onSaved={open.showSaved}
+        />
+      )}
+    </Card>
+  );
+}
+
+function SessionLines({ open, session }: { open: OpenBoard; session: BoardSession }) {
+  const adults = seatAdults(open.stored?.club_plan, open.data.teachers).filter(seat => seat.name);
+  return (
+    <div class={styles.session}>
+      <p>
+        <b class={styles.name} data-testid="assess-session">
+          {session.chosen && !session.today ? 'Session' : 'Next session'}: {session.name}
+        </b>
+        {adults.length > 0 && (
+          <span class={styles.adults} data-testid="assess-adults">
+            {adults.map(({ seat, name }) => ` · ${seat} ${name}`).join('')}
+          </span>
+        )}
+      </p>
+      <p>
+        {!session.week1 && (
+          <span data-testid="assess-capacity">
+            About {countText(open.board.capacity, 'child', 'children')} in{' '}
+            {open.config.queue_window_min} minutes.
+          </span>
+        )}{' '}
+        <span data-testid="assess-checkin">
+          {session.checked_in
+            ? `Check-in taken: ${session.present.size} here.`
+            : 'Check-in not taken yet: everyone is shown.'}
+        </span>{' '}
+        {!session.checked_in && app.can('attendance.take') && (
+          <a
+            href={href('/checkin', { id: session.class_session_id })}
+            data-testid="assess-take-attendance"
+          >
+            Take attendance
+          </a>
+        )}
+      </p>
+    </div>
+  );
+}
+
+function NoSession() {
+  return (
+    <p class={styles.session} data-testid="assess-session">
+      <b class={styles.name}>No session planned.</b>{' '}
+      <span>
+        Children are listed by who has waited longest.{' '}
+        {app.can('attendance.take') && (
+          <a href={href('/sessions/new')} data-testid="assess-create-session">
+            Create a session
+          </a>
+        )}
+      </span>
+    </p>
+  );
+}
+
+function RoundProgress({ open, round }: { open: OpenBoard; round: Wave }) {
+  const { data, config, week } = open;
+  const { span, done, due } = useMemo(
+    () => waveStatusLists(round, config, data.students, data.assessments, week),
+    [round, config, data, week],
+  );
+  const total = done.length + due.length;
+  return (
+    <div class={styles.figure}>
+      <p data-testid="wave-progress">
+        Big assessment · {WAVE_SHORT_LABELS[round]} (weeks {span.from_week}–{span.to_week}):{' '}
+        <b>{done.length}</b> of {total} done · <b>{due.length}</b> left
+      </p>
+      <Bar label="Done in this round" value={done.length} total={total} />
+    </div>
+  );
+}
+
+function Coverage({ open: { data, week } }: { open: OpenBoard }) {
+  const { assessed, total } = recentAssessmentCoverage(data.students, data.assessments, week);
+  return (
+    <div class={styles.figure}>
+      <p data-testid="coverage">
+        Assessed in the last 4 weeks: <b>{assessed}</b> of {countText(total, 'child', 'children')}
+      </p>
+      <Bar label="Assessed in the last 4 weeks" value={assessed} total={total} />
+    </div>
+  );
+}
+
+/** A bar without an end would be drawn full. */
+function Bar({ label, value, total }: { label: string; value: number; total: number }) {
+  return <ProgressBar label={label} value={value} max={Math.max(1, total)} />;
+}

@@ -1,0 +1,66 @@
+import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
+import { type QueueStatus, TIER_LABELS } from '../../../rules/assessment/queue/session-queue.ts';
+import type {
+  AssessTodo,
+  TodoKind,
+  TodoReason,
+} from '../../../rules/club/assess-board/assess-todo.ts';
+import { StatusPill, type Tone } from '../../../ui/StatusPill.tsx';
+import styles from './TodoBlock.module.css';
+
+export const KIND_LABELS: Readonly<Record<TodoKind, string>> = {
+  PLACEMENT: 'Placement',
+  SKILL: 'Skill check',
+  BIG: 'Big assessment',
+};
+
+const REASON_LABELS: Readonly<Record<TodoReason, string>> = {
+  ...TIER_LABELS,
+  NOMINATED: 'Teacher nominated',
+  MOVE_UP_CHECK: 'Move up?',
+  STUCK: 'Look closer',
+  BIG_ROUND: 'This round',
+  ENTRY_BASELINE: 'Joined late',
+};
+
+const REASON_TONES: Readonly<Partial<Record<TodoReason, Tone>>> = {
+  NEW: 'alert',
+  CATCH_UP: 'alert',
+  NOMINATED: 'careful',
+};
+
+const STATES = {
+  DONE: { label: '✓ Done', tone: 'good' },
+  IN_PROGRESS: { label: 'In progress', tone: 'info' },
+  SAID_NO: { label: 'Said no', tone: 'careful' },
+  STOPPED: { label: 'Stopped', tone: 'careful' },
+} as const;
+
+/** One thing that a child is due for; `status` is for what the card's head doesn't say. */
+export function TodoBlock({ todo, status }: { todo: AssessTodo; status: QueueStatus }) {
+  const { kind, reason, form, detail } = todo;
+  return (
+    <div class={styles.todo} data-testid="assess-todo" data-kind={kind} data-reason={reason}>
+      <div class={styles.chips}>
+        <StatusPill class={styles.kind} data-testid="assess-kind">
+          {KIND_LABELS[kind]}
+        </StatusPill>
+        <StatusPill tone={REASON_TONES[reason]} data-testid="assess-reason">
+          {REASON_LABELS[reason]}
+        </StatusPill>
+        {form && <span data-testid="assess-form">{FORM_LABELS[form]}</span>}
+        <StateBadge status={status} testid="assess-todo-state" />
+      </div>
+      <p data-testid="assess-detail">{detail}</p>
+    </div>
+  );
+}
+
+export function StateBadge({ status, testid }: { status: QueueStatus; testid: string }) {
+  if (status === 'TODO') return null;
+  return (
+    <StatusPill tone={STATES[status].tone} data-testid={testid}>
+      {STATES[status].label}
+    </StatusPill>
+  );
+}

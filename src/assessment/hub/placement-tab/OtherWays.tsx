@@ -1,0 +1,53 @@
+import type { ReadonlySignal } from '@preact/signals';
+import type { Student } from '../../../rules/model/student.ts';
+import { href } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
+import { Card } from '../../../ui/Card.tsx';
+import { goToPicker } from '../tabs/ChildPicker.tsx';
+import panels from '../tabs/panels.module.css';
+
+interface OtherWaysProps {
+  students: readonly Student[];
+  pickedId: ReadonlySignal<string | null>;
+}
+
+export function OtherWays({ students, pickedId }: OtherWaysProps) {
+  const picked = students.find(child => child.active && child.student_id === pickedId.value);
+  return (
+    <Card title="Other ways to record">
+      <ul class={panels.ways}>
+        {session.can('assessment.run') && <PaperWay child={picked} />}
+        {session.can('irr.lead') && (
+          <li>
+            <a class="tap-link" href={href('/irr')} data-testid="irr-link">
+              Double scoring
+            </a>
+            <p>Two adults mark the same child, to check they agree.</p>
+          </li>
+        )}
+      </ul>
+    </Card>
+  );
+}
+
+/** A sheet is typed in for one child: until one is picked, the link leads to the picker. */
+function PaperWay({ child }: { child: Student | undefined }) {
+  const toPicker = (event: Event) => {
+    event.preventDefault();
+    goToPicker('placement');
+  };
+  const link = child
+    ? { href: href('/paper', { student: child.student_id }) }
+    : { href: href('/assessment/placement'), onClick: toPicker };
+  return (
+    <li>
+      <a class="tap-link" {...link} data-testid="paper-link">
+        Enter from a paper sheet
+      </a>
+      <p>
+        The phone was flat: type in what was marked on paper.{' '}
+        <b>{child ? `For ${child.display_name}.` : 'Pick the child first.'}</b>
+      </p>
+    </li>
+  );
+}

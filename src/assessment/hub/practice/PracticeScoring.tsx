@@ -1,0 +1,143 @@
+import { type Signal, signal, useSignal } from '@preact/signals';
+import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
+import { nowIso } from '../../../base/dates.ts';
+import { qrImageUrl } from '../../../base/qr-picture.ts';
+import { saveIrrCard, todaysIrrRun } from '../../../data/assessment/scoring-practice-data.ts';
+import {
+  editMark,
+  type ItemMark,
+  skipLine,
+  unskipLine,
+} from '../../../rules/assessment/marks/marks.ts';
+import type { PlacementBundle } from '../../../rules/assessment/placement/placement-bundle.ts';
+import type { IrrScoreCard } from '../../../rules/assessment/practice/agreement.ts';
+import { IRR_PRACTICE_V1 } from '../../../rules/assessment/practice/built-in-script.ts';
+import {
+  type PracticePart,
+  partLines,
+} from '../../../rules/assessment/practice/practice-script.ts';
+import { irrCardQrChunks } from '../../../rules/assessment/practice/score-card-code.ts';
+import { focusGridItem } from '../../../rules/assessment/run-view/grid-focus.ts';
+import { openRoute } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
+import { Alert } from '../../../ui/Alert.tsx';
+import { Button } from '../../../ui/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { useAction } from '../../../ui/use-action.ts';
+import { ScoreGrid } from '../../runs/grid/ScoreGrid.tsx';
+import styles from './Practice.module.css';
+import { ScoreCardCodes } from './ScoreCardCodes.tsx';
+
+interface MarkedPart {
+  part: PracticePart;
+  marks: Signal<readonly ItemMark[]>;
+}
+
+/** The marks live only here: they leave as a score card, and no child's record knows of them. */
+export function PracticeScoring({ room, bundle }: { room: string; bundle: PlacementBundle }) {
+  const page = useRef<HTMLDivElement>(null);
+  const parts = useMemo<MarkedPart[]>(
+    () => IRR_PRACTICE_V1.parts.map(part => ({ part, marks: signal([]) })),
+    [],
+  );
+  const codes = useSignal<{ card: IrrScoreCard; images: string[] } | null>(null);
+  const { run, isBusy, failure } = useAction();
+
+  // Every grid takes the keyboard when it is drawn, but the reader starts with the first.
+  useLayoutEffect(() => {
+    const first = page.current?.querySelector<HTMLElement>('[data-testid="score-grid"]');
+    focusGridItem(first ?? null, 0, false);
+  }, [codes.value]);
+
+  async function finish(): Promise<void> {
+    const { teacher, cohort } = session;
+    if (!teacher) return;
+    const card: IrrScoreCard = {
+      room_code: room,
+      script_id: IRR_PRACTICE_V1.script_id,
+      seat: teacher.seat,
+      name: teacher.display_name,
+      submitted_at: nowIso(),
+      marks: parts.flatMap(({ marks }) => marks.value),
+    };
+    const own = cohort && session.can('irr.lead') && (await todaysIrrRun(cohort.cohort_id, room));
+    if (own && (await saveIrrCard(own, card)).ok) {
+      openRoute('/irr/run', { id: own.irr_run_id });
+      return;
+    }
+    const chunks = await irrCardQrChunks(card, cohort);
+    codes.value = { card, images: chunks.map(qrImageUrl) };
+  }
+
+  if (codes.value) {
+    return (
+      <ScoreCardCodes
+        {...codes.value}
+        onChangeMarks={() => {
+          codes.value = null;
+        }}
+      />
+    );
+  }
+  return (
+    <div ref={page} class={styles.scoring}>
+      <Alert tone="careful" data-testid="irr-banner">
+        <p>
+          <b>Practice · room {room}</b> · not a real child. Nothing here goes into any record.
+        </p>
+      </Alert>
+      <p>
+        Listen to the reader and score as you would a child. <b>Tap a word</b> that is wrong.
+        Long-press for accent and error tags. Do not look at the other teachers' screens.
+      </p>
+      {parts.map(marked => (
+        <PartGrid key={marked.part.subtask} {...marked} bundle={bundle} disabled={isBusy} />
+      ))}
+      {failure && <Alert tone="alert">{failure}</Alert>}
+      <Button
+        {...DOUBLE_PRESS_GUARD}
+        class={styles.done}
+        variant="primary"
+        size="large"
+        busy={isBusy}
+        data-testid="irr-done"
+        onClick={() => run(null, finish)}
+      >
+        Done
+      </Button>
+    </div>
+  );
+}
+
+function PartGrid(props: MarkedPart & { bundle: PlacementBundle; disabled: boolean }) {
+  const { part, marks, bundle, disabled } = props;
+  const { subtask, title, tokens } = part;
+  const isMadeUp = subtask === 'NONWORD';
+  return (
+    <div>
+      <h2>{title}</h2>
+      <ScoreGrid
+        label={title}
+        tokens={tokens}
+        lines={partLines(part)}
+        marks={marks}
+        dict={bundle.igbo_tag_dictionary}
+        layout={isMadeUp ? 'tiles' : 'text'}
+        columns={5}
+        size={isMadeUp ? 'word' : 'text'}
+        watch={new Map(part.watch?.map(entry => [entry.index, entry]))}
+        beat={session.cohort?.config.hesitation_bar ?? true}
+        beatSeconds={bundle.scoring_rules.hesitation_timeout_sec}
+        disabled={disabled}
+        onItem={(index, action) => {
+          marks.value = editMark(marks.value, subtask, index, tokens[index] ?? '', action);
+        }}
+        onSkipLine={(line, skip) => {
+          marks.value = skip
+            ? skipLine(marks.value, subtask, tokens, line)
+            : unskipLine(marks.value, line);
+        }}
+      />
+    </div>
+  );
+}

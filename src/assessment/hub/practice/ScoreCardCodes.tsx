@@ -1,0 +1,63 @@
+import { useSignal } from '@preact/signals';
+import { useEffect, useRef } from 'preact/hooks';
+import { type IrrScoreCard, raterName } from '../../../rules/assessment/practice/agreement.ts';
+import { href } from '../../../shell/routing/router.ts';
+import { Button } from '../../../ui/Button.tsx';
+import { Card } from '../../../ui/Card.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { focusIfLost } from '../../../ui/focus-if-lost.ts';
+import { LinkButton } from '../../../ui/LinkButton.tsx';
+import styles from './Practice.module.css';
+
+interface Props {
+  card: IrrScoreCard;
+  images: readonly string[];
+  onChangeMarks: () => void;
+}
+
+/** A score card as QR codes, for the lead teacher's camera. */
+export function ScoreCardCodes({ card, images, onChangeMarks }: Props) {
+  const panel = useRef<HTMLDivElement>(null);
+  const index = useSignal(0);
+  const position = `${index.value + 1} of ${images.length}`;
+  // "Done" stood at the foot of a long page.
+  useEffect(() => {
+    scrollTo(0, 0);
+    focusIfLost(panel.current);
+  }, []);
+
+  return (
+    <Card title="Show this to the lead teacher" class={styles.codes} {...DOUBLE_PRESS_GUARD}>
+      <div ref={panel} tabIndex={-1} class="muted">
+        Room {card.room_code} · {raterName(card)}
+      </div>
+      {images.length > 1 && <p aria-live="polite">Code {position}</p>}
+      <img
+        class={styles.code}
+        src={images[index.value]}
+        alt={`Practice score code ${position}`}
+        data-testid="irr-qr-image"
+        data-index={index.value + 1}
+      />
+      {images.length > 1 && (
+        <Button
+          variant="primary"
+          data-testid="irr-qr-next"
+          onClick={() => {
+            index.value = (index.value + 1) % images.length;
+          }}
+        >
+          Next
+        </Button>
+      )}
+      <div class="row">
+        <Button data-testid="irr-change-marks" onClick={onChangeMarks}>
+          Change my marks
+        </Button>
+        <LinkButton href={href('/')} data-testid="irr-finished">
+          Finished
+        </LinkButton>
+      </div>
+    </Card>
+  );
+}

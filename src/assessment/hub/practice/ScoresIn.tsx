@@ -1,0 +1,120 @@
+import { useSignal } from '@preact/signals';
+import { useEffect, useRef } from 'preact/hooks';
+import { dropIrrCard, saveIrrCard } from '../../../data/assessment/scoring-practice-data.ts';
+import {
+  type IrrScoreCard,
+  raterKey,
+  raterName,
+} from '../../../rules/assessment/practice/agreement.ts';
+import { decodeIrrCardBytes } from '../../../rules/assessment/practice/score-card-code.ts';
+import type { IrrRun } from '../../../rules/assessment/practice/scoring-practice.ts';
+import { href, router } from '../../../shell/routing/router.ts';
+import { QrScan } from '../../../shell/scanner/QrScan.tsx';
+import type { PageRecords } from '../../../shell/use-records.ts';
+import { Alert } from '../../../ui/Alert.tsx';
+import { Button } from '../../../ui/Button.tsx';
+import { Card } from '../../../ui/Card.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { focusIfLost } from '../../../ui/focus-if-lost.ts';
+import { LinkButton } from '../../../ui/LinkButton.tsx';
+import { Notice } from '../../../ui/Notice.tsx';
+import { useAction } from '../../../ui/use-action.ts';
+import styles from './Practice.module.css';
+
+const NOT_A_CARD = 'That is not a practice score code. Ask the teacher to tap Done again.';
+
+const REFUSALS = {
+  RUN_GONE: () => 'The practice did not load.',
+  WRONG_ROOM: (card: IrrScoreCard, run: IrrRun) =>
+    `That code is for room ${card.room_code}, not room ${run.room_code}.`,
+  WRONG_SCRIPT: () =>
+    'That code comes from a different version of the practice. Update both devices and score again.',
+};
+
+/** The score cards of a practice, and the scanner that takes more. */
+export function ScoresIn({ run, records }: { run: IrrRun; records: PageRecords<IrrRun | null> }) {
+  const buttons = useRef<HTMLDivElement>(null);
+  const scanner = useRef<HTMLDivElement>(null);
+  const isScanning = useSignal(false);
+  const message = useSignal<string | null>(null);
+  const removal = useAction();
+  // Whoever holds a phone into the camera has no hand free to scroll.
+  useEffect(() => {
+    scanner.current?.scrollIntoView({ block: 'nearest' });
+  }, [isScanning.value]);
+
+  /** Gives the reason for a refusal, which the scanner shows. */
+  async function take(bytes: Uint8Array): Promise<string | null> {
+    const card = decodeIrrCardBytes(bytes);
+    if (!card) return NOT_A_CARD;
+    const saved = await saveIrrCard(run, card);
+    if (!saved.ok) return REFUSALS[saved.error](card, run);
+    await records.change(async () => saved.run);
+    isScanning.value = false;
+    message.value = `${saved.replaced ? 'Updated' : 'Added'}: ${raterName(card)}.`;
+    return null;
+  }
+
+  async function remove(card: IrrScoreCard): Promise<void> {
+    message.value = null;
+    await removal.run('remove the scores', () =>
+      records.change(() => dropIrrCard(run, raterKey(card))),
+    );
+    focusIfLost(buttons.current);
+  }
+
+  return (
+    <Card title="Scores in" {...DOUBLE_PRESS_GUARD}>
+      {run.cards.length === 0 ? (
+        <p class="muted">None yet.</p>
+      ) : (
+        <ul class={styles.list} data-testid="irr-cards">
+          {run.cards.map(card => (
+            <li key={raterKey(card)}>
+              <span>{nameWithTime(card)}</span>
+              <Button
+                size="small"
+                icon="delete"
+                aria-label={`Remove ${raterName(card)}`}
+                data-testid="irr-remove"
+                onClick={() => remove(card)}
+              >
+                Remove
+              </Button>
+            </li>
+          ))}
+        </ul>
+      )}
+      {removal.failure && <Alert tone="alert">{removal.failure}</Alert>}
+      <Notice text={message.value} data-testid="irr-scan-message" />
+      <div ref={buttons} tabIndex={-1} class="row">
+        <LinkButton href={href('/irr/score', { room: run.room_code })} data-testid="irr-score-here">
+          Score on this device
+        </LinkButton>
+        <Button
+          variant={isScanning.value ? 'plain' : 'primary'}
+          icon={isScanning.value ? 'close' : 'camera'}
+          data-testid="irr-scan"
+          onClick={() => {
+            isScanning.value = !isScanning.value;
+            message.value = null;
+          }}
+        >
+          {isScanning.value ? 'Stop scanning' : "Scan a teacher's code"}
+        </Button>
+      </div>
+      {isScanning.value && (
+        <div ref={scanner} class={styles.scanner}>
+          <QrScan prefer={router.query.get('decoder') ?? undefined} onBytes={take} />
+        </div>
+      )}
+    </Card>
+  );
+}
+
+/** The time comes from another device's code, and may be anything. */
+function nameWithTime(card: IrrScoreCard): string {
+  const at = new Date(card.submitted_at);
+  if (Number.isNaN(at.getTime())) return raterName(card);
+  return `${raterName(card)} · ${at.toLocaleTimeString([], { hour: '2-digit', minute: '2-digit' })}`;
+}

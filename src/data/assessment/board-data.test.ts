@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest';
+import { nextPlacementForm } from '../../rules/assessment/placement/placement-result.ts';
+import { buildAssessBoard } from '../../rules/club/assess-board/assess-board.ts';
+import { moveUpToCheck } from '../../rules/club/figures/club-figures.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import { aPlacement } from '../../testing/assessments.ts';
+import { aChild, aClub, aSession, marks } from '../../testing/club.ts';
+import { fillClub } from '../../testing/full-club.ts';
+import { memoryStore } from '../../testing/memory-store.ts';
+import { aBlock } from '../../testing/plans.ts';
+import { loadBoard } from './board-data.ts';
+
+const TODAY = '2026-01-17';
+const HERE = marks({ ada: 'P', obi: 'P' });
+
+async function clubWith(session: Partial<ClassSession>) {
+  const { store, setNow } = await memoryStore();
+  await store.students.putMany([
+    aChild({ student_id: 'ada' }),
+    aChild({ student_id: 'obi', learner_code: 'ZLM-002' }),
+  ]);
+  await store.classSessions.put(aSession(session));
+  const stored = () => store.classSessions.get('session-1');
+  const open = (time: string) => {
+    setNow(`${TODAY}T${time}:00.000Z`);
+    return loadBoard(aClub(), 'session-1', TODAY, store);
+  };
+  return { store, stored, open };
+}
+
+test('the first opening after check-in fixes the queue, the next writes nothing', async () => {
+  const { stored, open } = await clubWith({ attendance_records: HERE });
+  const { sessions } = await open('09:00');
+  expect(sessions[0]!.scheduled_assessment_queue).toEqual(['ada', 'obi']);
+  await open('10:00');
+  expect(await stored()).toEqual(sessions[0]);
+});
+
+test.each([
+  ['before check-in', {}],
+  ['once the session has ended', { attendance_records: HERE, ended_at: `${TODAY}T07:00:00.000Z` }],
+])('%s the session stays as it is', async (_, fields) => {
+  const { stored, open } = await clubWith(fields);
+  const before = await stored();
+  await open('09:00');
+  expect(await stored()).toEqual(before);
+});
+
+test('a child who has caught up loses its flag before the queue is picked', async () => {
+  const { store, open } = await clubWith({ attendance_records: HERE, week_number: 3 });
+  const missed = { class_session_id: 'missed', week_number: 2, session_date: '2026-01-10' };
+  await store.classSessions.put(
+    aSession({ ...missed, scheduled_assessment_queue: ['ada', 'obi'] }),
+  );
+  const flagged = (await store.students.list()).map(child =>
+    aChild({ ...child, active_flags: ['FLAG_ABSENT_CATCHUP'] }),
+  );
+  await store.students.putMany(flagged);
+  await store.assessments.putMany([
+    aPlacement({ assessment_id: 'a', student_id: 'ada', week_number: 2 }),
+    aPlacement({ assessment_id: 'o', student_id: 'obi', week_number: 1 }),
+  ]);
+  const { sessions } = await open('09:00');
+  const today = sessions.find(session => session.week_number === 3);
+  expect(today?.scheduled_assessment_queue).toEqual(['obi', 'ada']);
+  expect((await store.students.get('ada'))?.active_flags).toEqual([]);
+});
+
+test('the blocks of a running session are those that it started with', async () => {
+  const blocks = [aBlock('one_to_one_tests')];
+  const pacing = { preset_id: null, staff_mode: '3_ADULTS', blocks } as const;
+  const timeline_run = {
+    template: 'CLUB',
+    started_at: `${TODAY}T08:00:00.000Z`,
+    events: [],
+    pacing,
+  };
+  const { open } = await clubWith({ timeline_run });
+  expect((await open('09:00')).blocks).toEqual(blocks);
+});
+
+test('after a year every active child has one card, and the session has its queue and its move-ups', async () => {
+  const { store } = await memoryStore();
+  const today = '2026-12-19';
+  await fillClub(store, { children: 60, classes: 4, sessions: 50, placements: 4, today });
+  const data = await loadBoard(aClub(), null, today, store);
+  const { cards, session } = buildAssessBoard({
+    ...data,
+    config: aClub().config,
+    today,
+    week: 50,
+    chooseForm: nextPlacementForm,
+    deviceLastForm: null,
+    teacherNames: new Map(),
+    block: { blocks: data.blocks, id: null },
+  });
+  const idsOf = (some: readonly { student_id: string }[]) => some.map(one => one.student_id).sort();
+  expect(idsOf(cards)).toEqual(idsOf(data.students.filter(child => child.active)));
+
+  const ready = moveUpToCheck(data.students, data.assessments, data.diagnostics);
+  const readyHere = idsOf(ready.map(({ student }) => student)).filter(id =>
+    session!.present.has(id),
+  );
+  expect(readyHere).not.toEqual([]);
+  expect(session!.snapshot).toHaveLength(10);
+  expect(new Set(idsOf(cards.filter(card => card.slot === 'SESSION')))).toEqual(
+    new Set([...session!.snapshot, ...readyHere]),
+  );
+});

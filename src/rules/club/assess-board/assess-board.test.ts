@@ -1,0 +1,431 @@
+import { describe, expect, test } from 'vitest';
+import { aPlacement } from '../../../testing/assessments.ts';
+import { aBigAssessment, anOpenBigAssessment } from '../../../testing/big-assessments.ts';
+import { aNote } from '../../../testing/class-notes.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club.ts';
+import { aPlacementRun } from '../../../testing/placement-runs.ts';
+import { aBlock } from '../../../testing/plans.ts';
+import { aSkillCheck } from '../../../testing/skill-checks.ts';
+import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
+import type { CheckTrigger, LiveObservation } from '../../assessment/notes/observations.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { nextPlacementForm } from '../../assessment/placement/placement-result.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { Student } from '../../model/student.ts';
+import { type AssessBoard, buildAssessBoard } from './assess-board.ts';
+import { type BoardFilter, boardColumns } from './board-columns.ts';
+import type { BoardInput } from './board-records.ts';
+import { cardAction, joinsQueue } from './card-action.ts';
+import { moveToList, refillSessionQueue } from './queue-changes.ts';
+
+const TODAY = '2026-02-14';
+const WEEK = 6;
+/** A session has time for two children. */
+const CONFIG = { ...aClub().config, queue_window_min: 8, min_per_student: 4 };
+const ROUNDS = { ...CONFIG, wave_windows: DEFAULT_WAVE_WINDOWS };
+
+const child = (id: string, fields: Partial<Student> = {}) =>
+  aChild({ student_id: id, learner_code: `ZLM-${id}`, ...fields });
+const children = (ids: string) => [...ids].map(id => child(id));
+
+const today = (fields: Partial<ClassSession> = {}) =>
+  aSession({ class_session_id: 's', session_date: TODAY, week_number: WEEK, ...fields });
+const checkIn = (present: string, absent = '') => ({
+  attendance_records: marks(
+    Object.fromEntries([...present, ...absent].map(id => [id, absent.includes(id) ? 'A' : 'P'])),
+  ),
+});
+
+const placed = (id: string, fields: Parameters<typeof aPlacement>[0] = {}) =>
+  aPlacement({ assessment_id: `p-${id}`, student_id: id, ...fields });
+const placedToday = (id: string, fields: Partial<Assessment> = {}) =>
+  placed(id, { assessed_on: TODAY, week_number: WEEK, class_session_id: 's', ...fields });
+
+function asksFor(
+  type: 'skill' | 'placement',
+  student_id: string,
+  minute: number,
+  trigger: Partial<CheckTrigger> = {},
+  fields: Partial<LiveObservation> = {},
+): LiveObservation {
+  const input = { trigger: { type: type === 'skill' ? 'TYPE2_EGRA' : 'TYPE1_TARL' } } as const;
+  const note = aNote({ id: `n${minute}`, student_id, ...fields }, input);
+  const recorded_at = `2026-02-07T10:0${minute}:00.000Z`;
+  return { ...note, recorded_at, trigger: { ...(note.trigger as CheckTrigger), ...trigger } };
+}
+
+function boardOf(input: Partial<BoardInput>): AssessBoard {
+  return buildAssessBoard({
+    students: children('abcd'),
+    teams: [],
+    sessions: [],
+    assessments: [],
+    diagnostics: [],
+    observations: [],
+    config: CONFIG,
+    today: TODAY,
+    week: WEEK,
+    chooseForm: nextPlacementForm,
+    deviceLastForm: null,
+    teacherNames: new Map([['teacher-1', 'Ngozi']]),
+    sessionId: null,
+    block: { blocks: [], id: null },
+    ...input,
+  });
+}
+
+/** The children of the session, a bar, then those for later. */
+function order({ cards }: AssessBoard): string {
+  const of = (slot: string) => cards.filter(card => card.slot === slot).map(c => c.student_id);
+  expect(cards.map(card => card.student_id)).toEqual([...of('SESSION'), ...of('LATER')]);
+  return `${of('SESSION').join('')}|${of('LATER').join('')}`;
+}
+
+const cardOf = (board: AssessBoard, id: string) => board.cards.find(c => c.student_id === id)!;
+const todosOf = (board: AssessBoard, id: string) =>
+  cardOf(board, id).todos.map(({ kind, reason, detail }) => `${kind} ${reason}: ${detail}`);
+
+function buttonOf(board: AssessBoard, id: string): string {
+  const card = cardOf(board, id);
+  const { label, launch } = cardAction(card, card.todos[0]!, board.session);
+  const values = Object.entries(launch.query ?? {}).filter(([, value]) => value !== undefined);
+  return `${label} ${launch.path}?${values.map(pair => pair.join('=')).join('&')}`;
+}
+
+const TESTS = ['t1', 't2'].map(instance_id => aBlock('one_to_one_tests', { instance_id }));
+
+describe('who is placed in this session, and who later', () => {
+  const queued = (queue: string, present: string, absent = '') => [
+    today({ ...checkIn(present, absent), scheduled_assessment_queue: [...queue] }),
+  ];
+  test.each<[string, Partial<BoardInput>, string]>([
+    ['no session', {}, '|abcd'],
+    ['before check-in: as many as there is time for', { sessions: [today()] }, 'ab|cd'],
+    ['checked in, no queue yet', { sessions: [today(checkIn('bcd', 'a'))] }, 'bc|ad'],
+    [
+      'nominated children come on top, in the order of their notes',
+      {
+        sessions: [today()],
+        observations: [asksFor('placement', 'a', 2), asksFor('placement', 'd', 1)],
+      },
+      'dabc|',
+    ],
+    ['a stored queue keeps its order', { sessions: queued('db', 'abcd') }, 'db|ac'],
+    ['a queue does not count before check-in', { sessions: queued('db', '') }, 'ab|cd'],
+    ['an absent child on the queue', { sessions: queued('db', 'abc', 'd') }, 'b|dac'],
+    [
+      'a nominated child goes before the queue, if it is here',
+      {
+        sessions: queued('db', 'bcd', 'a'),
+        observations: [asksFor('placement', 'a', 1), asksFor('placement', 'c', 2)],
+      },
+      'cdb|a',
+    ],
+    [
+      'from a block of tests, all who are here',
+      { sessions: queued('d', 'bcd', 'a'), block: { blocks: TESTS, id: 't1' } },
+      'dbc|a',
+    ],
+    [
+      'of those who are done, only the queued stay',
+      { sessions: queued('db', 'abcd'), assessments: [placedToday('d'), placedToday('a')] },
+      'db|c',
+    ],
+    [
+      'children who left or are gone are on no list',
+      {
+        students: [child('a'), child('b', { active: false })],
+        sessions: queued('bza', 'abz'),
+        observations: [asksFor('skill', 'b', 1)],
+      },
+      'a|',
+    ],
+  ])('%s', (_, input, expected) => {
+    expect(order(boardOf(input))).toBe(expected);
+  });
+
+  test('new children, then those who missed their turn, then the watched, then the longest wait', () => {
+    const board = boardOf({
+      students: [
+        child('a'),
+        child('b'),
+        child('c', { active_flags: ['FLAG_PROMOTION_WATCH'] }),
+        child('d', { active_flags: ['FLAG_ABSENT_CATCHUP'] }),
+        child('e'),
+      ],
+      assessments: [
+        placed('a', { assessed_on: '2026-02-13' }),
+        ...[...'bcd'].map(id => placed(id)),
+      ],
+      deviceLastForm: 'FORM_A',
+    });
+    expect(board.cards.map(({ todos: [todo] }) => `${todo!.detail} ${todo!.form}`)).toEqual([
+      'Not placed yet FORM_B',
+      'On the list last time, not assessed FORM_A',
+      'May be ready to move up FORM_B',
+      'Last placed 28 days ago FORM_A',
+      'Last placed 1 day ago FORM_B',
+    ]);
+  });
+});
+
+describe('the session of the board', () => {
+  const past = today({
+    class_session_id: 'past',
+    session_date: '2026-02-07',
+    week_number: 5,
+    ...checkIn('bc', 'a'),
+    scheduled_assessment_queue: ['c'],
+  });
+  const next = today({ class_session_id: 'next', session_date: '2026-02-21', ...checkIn('d') });
+
+  test('after today’s has ended it is the next, which takes no assessments yet', () => {
+    const board = boardOf({ sessions: [past, today({ ended_at: 'noon' }), next] });
+    expect(board.session).toMatchObject({ class_session_id: 'next', live: false });
+    expect(buttonOf(board, 'a')).toBe('Start placement /assess?student=a');
+    expect(board.cards.map(card => [card.here, card.missed_last])).toEqual([
+      [null, true],
+      [null, false],
+      [null, false],
+      [null, false],
+    ]);
+  });
+
+  test('a past one that is asked for counts with its check-in and its queue', () => {
+    const board = boardOf({
+      sessions: [past, next],
+      sessionId: 'past',
+      assessments: [placedToday('b')],
+    });
+    expect(order(board)).toBe('c|adb');
+    expect(buttonOf(board, 'c')).toBe('Start placement /assess?student=c&class_session=past');
+    expect(todosOf(board, 'b')).toEqual(['PLACEMENT DUE: Placed since this session']);
+  });
+});
+
+describe('skill checks', () => {
+  const ready = { ...aPlacementRun('L4'), assessment_id: 'p-b', student_id: 'b' };
+  const input = {
+    students: [
+      child('a', { current_group: 'ENYI_C' }),
+      child('b', { current_group: 'UGO_A1' }),
+      child('c'),
+    ],
+    assessments: [placedToday('a'), { ...ready, assessed_on: TODAY, week_number: WEEK }],
+    sessions: [today()],
+  };
+
+  test('a class note comes first, then a move up; a closer look can wait', () => {
+    const board = boardOf({
+      ...input,
+      observations: [
+        asksFor('skill', 'c', 1, { status: 'DONE' }),
+        asksFor('skill', 'c', 2, { status: 'CANCELLED' }),
+        asksFor('skill', 'c', 5),
+        asksFor('placement', 'c', 4, {}, { observer_teacher_id: 'elsewhere' }),
+        asksFor(
+          'skill',
+          'c',
+          3,
+          { prefill_subtests: ['subtest2_sounds', 'subtest3_blend'] },
+          { note: 'Guesses' },
+        ),
+      ],
+    });
+    expect(order(board)).toBe('cb|a');
+    expect([...'cba'].flatMap(id => [...todosOf(board, id), buttonOf(board, id)])).toEqual([
+      'SKILL NOMINATED: Guesses (Ngozi)',
+      'PLACEMENT NOMINATED: Suggested in class',
+      'Start skill check /student/assess?id=c&obs=n3&prefill=subtest2_sounds,subtest3_blend',
+      'SKILL MOVE_UP_CHECK: Ready for F2? 30-second made-up word check first',
+      'Start skill check /student/assess?id=b&purpose=MOVE_UP_CHECK',
+      'SKILL STUCK: Last placement is below the class level',
+      'Start skill check /student/assess?id=a',
+    ]);
+  });
+
+  test.each([
+    ['ON_DEMAND', TODAY, 'bc|'],
+    ['MOVE_UP_CHECK', TODAY, 'c|a'],
+    ['ON_DEMAND', '2026-02-13', 'bc|a'],
+  ] as const)('after a check %s on %s', (purpose, assessed_on, expected) => {
+    const parts = { subtest3_blend: {} };
+    const diagnostics = [...'ab'].map(student_id =>
+      aSkillCheck({ id: student_id, student_id, purpose, assessed_on, parts }),
+    );
+    expect(order(boardOf({ ...input, diagnostics }))).toBe(expected);
+  });
+});
+
+describe('big assessments', () => {
+  const inRound = { config: ROUNDS, sessions: [today({ week_number: 12 })] };
+  const big = (student_id: string, week_number: number) =>
+    aBigAssessment('L2', 'BASELINE', {
+      assessment_id: `big-${student_id}`,
+      student_id,
+      week_number,
+    });
+
+  test('in a round nobody is placed, and a child who has had none starts with the first', () => {
+    const board = boardOf({
+      ...inRound,
+      students: [
+        child('a', { wave_form_sequence: ['WAVE_A', 'WAVE_B', 'WAVE_C'] }),
+        ...children('bc'),
+      ],
+      assessments: [big('a', 1), big('c', 12)],
+      observations: [asksFor('placement', 'c', 1)],
+    });
+    expect(order(board)).toBe('ab|');
+    expect(todosOf(board, 'b')).toEqual(['BIG BIG_ROUND: Middle round']);
+    expect([...'ab'].map(id => buttonOf(board, id))).toEqual([
+      'Start big assessment /assess/wave?student=a&wave=MIDLINE&form=WAVE_B&class_session=s',
+      'Start big assessment /assess/wave?student=b&wave=BASELINE&form=WAVE_B&class_session=s',
+    ]);
+    expect(board.cards.map(card => card.todos[0]!.wave_sequence)).toEqual([
+      undefined,
+      ['WAVE_B', 'WAVE_C', 'WAVE_A'],
+    ]);
+  });
+
+  test('between rounds a child who joined late gets one in place of its placement', () => {
+    const board = boardOf({
+      config: ROUNDS,
+      students: children('ab'),
+      sessions: [today({ ...checkIn('ab'), scheduled_assessment_queue: ['a', 'b'] })],
+      assessments: [big('a', 1)],
+      observations: [asksFor('placement', 'b', 1)],
+    });
+    expect(order(board)).toBe('ba|');
+    expect(todosOf(board, 'b')).toEqual(['BIG ENTRY_BASELINE: Joined after the start round']);
+  });
+
+  const START = /^Start big assessment \/assess\/wave\?student=a&/;
+  test.each<[string, Assessment, string, RegExp]>([
+    ['a placement of this morning', placedToday('a', { week_number: 12 }), 'TODO', START],
+    ['a placement left open', placed('a', { status: 'IN_PROGRESS' }), 'TODO', START],
+    [
+      'an open big assessment',
+      anOpenBigAssessment({ student_id: 'a' }),
+      'IN_PROGRESS',
+      /^Resume \/assess\/wave\?id=big-1$/,
+    ],
+    [
+      'a big assessment that was refused',
+      placedToday('a', { form_id: 'WAVE_A', status: 'ABORTED_NO_ASSENT' }),
+      'SAID_NO',
+      /^Try again \/assess\/wave\?student=a&/,
+    ],
+  ])('the card of a child who is due, with %s', (_, record, status, button) => {
+    const board = boardOf({ ...inRound, assessments: [record] });
+    expect(cardOf(board, 'a').status).toBe(status);
+    expect(buttonOf(board, 'a')).toMatch(button);
+  });
+});
+
+test('the button of a placement follows what has happened to it', () => {
+  const board = boardOf({
+    students: children('abcde'),
+    sessions: [today({ ...checkIn('abcde'), scheduled_assessment_queue: [...'abcd'] })],
+    assessments: [
+      placedToday('a'),
+      placedToday('b', { status: 'IN_PROGRESS' }),
+      placedToday('c', { status: 'ABANDONED' }),
+      aBigAssessment('L2', 'BASELINE', { student_id: 'd', week_number: WEEK }),
+    ],
+  });
+  expect([...'abcde'].map(id => buttonOf(board, id))).toEqual([
+    'View /assess?id=p-a',
+    'Resume /assess?id=p-b',
+    'Try again /assess?student=c&class_session=s',
+    'View /assess/wave?id=big-1',
+    'Start placement /assess?student=e&class_session=s',
+  ]);
+  const joining = board.cards.filter(card => joinsQueue(card.todos[0]!, board.session!));
+  expect(joining.map(card => card.student_id)).toEqual(['e']);
+});
+
+describe('week 1', () => {
+  const firstDay = today({
+    week_number: 1,
+    mode: 'WEEK1_BASELINE',
+    ...checkIn('abc', 'd'),
+    baseline_waves: [
+      { wave: 1, seat: 'T1', student_ids: ['c'] },
+      { wave: 2, seat: 'T3', student_ids: ['b'] },
+    ],
+    scheduled_assessment_queue: ['c', 'b'],
+  });
+  const three = [...TESTS, aBlock('one_to_one_tests')];
+
+  test.each<[string, Partial<BoardInput>, string]>([
+    ['everybody who is here is placed', {}, 'cba|d'],
+    ['from the second block, the second half', { block: { blocks: TESTS, id: 't2' } }, 'b|'],
+    ['three blocks have no halves', { block: { blocks: three, id: 't2' } }, 'cba|d'],
+    [
+      'before check-in there are no halves to go by',
+      { sessions: [today({ mode: 'WEEK1_BASELINE' })], block: { blocks: TESTS, id: 't2' } },
+      'abcd|',
+    ],
+  ])('%s', (_, input, expected) => {
+    expect(order(boardOf({ sessions: [firstDay], ...input }))).toBe(expected);
+  });
+
+  test('with rounds the halves are those of big assessments; who came is missed until done', () => {
+    const done = aBigAssessment('L2', 'BASELINE', { student_id: 'c', week_number: 1 });
+    const board = boardOf({ config: ROUNDS, sessions: [firstDay], assessments: [done] });
+    expect(order(board)).toBe('ab|d');
+    expect(cardOf(board, 'b')).toMatchObject({
+      half: 2,
+      half_seat: 'T3',
+      todos: [{ kind: 'BIG' }],
+    });
+    expect(board.week1_missing).toEqual(['a', 'b']);
+  });
+
+  test('moving a child changes lists and queue together, and only when it has to', () => {
+    const moved = moveToList(moveToList(firstDay, 'c', 1), 'a', 0);
+    expect(moved.baseline_waves!.map(list => list.student_ids)).toEqual([['a'], ['b', 'c']]);
+    expect(moved.scheduled_assessment_queue).toEqual(['a', 'b', 'c']);
+    expect(moveToList(firstDay, 'c', 0)).toBe(firstDay);
+    expect(() => moveToList(firstDay, 'c', 2)).toThrow('no list 2');
+  });
+});
+
+test('columns: every class, then those in none or in a deleted one, when the filter shows any', () => {
+  const teams = [
+    aClass({ team_id: 'kites', level: 'INT' }),
+    aClass({ team_id: 'suns', level: 'B1' }),
+    aClass({ team_id: 'old', deleted_at: '2026-01-20T10:00:00.000Z' }),
+  ];
+  const students = [
+    child('a', { team_id: 'suns' }),
+    child('b', { team_id: 'suns' }),
+    child('c', { team_id: 'old' }),
+    child('d', { team_id: 'kites', active: false }),
+  ];
+  const board = boardOf({ teams, students, observations: [asksFor('skill', 'b', 1)] });
+  const shown = (filter: BoardFilter) =>
+    boardColumns(board, teams, students, filter).map(({ key, total, cards }) => {
+      const lines = cards.map(
+        ({ card, rank, todos }) => `${card.student_id}${rank}×${todos.length}`,
+      );
+      return [key, total, ...lines].join(' ');
+    });
+  expect(shown('ALL')).toEqual(['suns 2 b0×2 a1×1', 'kites 0', 'none 1 c2×1']);
+  expect(shown('SKILL')).toEqual(['suns 2 b0×1', 'kites 0']);
+  expect(shown('HALF1')).toEqual(['suns 2', 'kites 0']);
+});
+
+test.each([
+  ['nobody started: it is picked anew', 'cd', '', 'ab'],
+  ['who was started stays', 'dc', 'c', 'ca'],
+  ['more were started than there are places', 'dcb', 'bcd', 'dcb'],
+])('updating the list, %s', (_, queue, started, expected) => {
+  const session = today({ ...checkIn('abcd'), scheduled_assessment_queue: [...queue] });
+  const assessments = [...started].map(id => placedToday(id, { status: 'ABANDONED' }));
+  const records = { students: children('abcd'), assessments, device: {} };
+  const refilled = refillSessionQueue(session, records, CONFIG);
+  expect(refilled.scheduled_assessment_queue.join('')).toBe(expected);
+  expect(refilled === session).toBe(queue === expected);
+});

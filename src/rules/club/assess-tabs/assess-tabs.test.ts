@@ -1,0 +1,215 @@
+import { describe, expect, test } from 'vitest';
+import { aPlacement } from '../../../testing/assessments.ts';
+import { aBigAssessment } from '../../../testing/big-assessments.ts';
+import { aChild, aClass, aClub, aSession } from '../../../testing/club.ts';
+import { aSkillCheck } from '../../../testing/skill-checks.ts';
+import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
+import { type NextStepPlan, newNextStepPlan } from '../../assessment/skill/next-step-plans.ts';
+import { suggestNextStep } from '../../assessment/skill/next-step-suggestion.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import { WAVE_FORMS } from '../../model/club-constants.ts';
+import { bigPick, bigRoundStatus, doneInRound, namesText } from './big-rounds.ts';
+import { pickableChildren, pickGroups, searchChildren, sharedNames } from './child-pick.ts';
+import { placementPick, recentPlacements } from './placement-rows.ts';
+import { plansToReview, recentSkillChecks, skillPick } from './skill-rows.ts';
+import { daysAgo, tabWeek } from './tab-dates.ts';
+
+const TODAY = '2026-01-18';
+const ada = aChild();
+const obi = aChild({ student_id: 'obi', display_name: 'Obi', learner_code: 'ZLM-002' });
+const left = aChild({ student_id: 'left', display_name: 'Ada', active: false });
+
+test('dates: on a Sunday the tabs count with the coming week', () => {
+  expect(tabWeek([aSession()], TODAY, '2026-01-05')).toBe(3);
+  const inFebruary = aSession({ session_date: '2026-02-07', week_number: 5 });
+  expect(tabWeek([aSession(), inFebruary], TODAY, '2026-01-05')).toBe(5);
+  const dates = ['2026-01-19', TODAY, '2026-01-17', '2025-12-31'];
+  expect(dates.map(date => daysAgo(date, TODAY))).toEqual([
+    'today',
+    'today',
+    '1 day ago',
+    '18 days ago',
+  ]);
+});
+
+describe('the picker', () => {
+  const ngozi = aChild({ student_id: 'n', display_name: 'Ngọzi', team_id: 'class-1' });
+  const children = pickableChildren([{ ...obi, team_id: 'old' }, left, ngozi, ada]);
+
+  test('lists a child whose class was deleted with those who have none', () => {
+    const deleted = aClass({ team_id: 'old', deleted_at: '2026-01-10T10:00:00.000Z' });
+    const groups = pickGroups(children, [deleted, aClass({ team_id: 'empty' }), aClass()]);
+    expect(groups.map(group => [group.team?.team_id, ...group.children])).toEqual([
+      ['class-1', ngozi],
+      [undefined, ada, { ...obi, team_id: 'old' }],
+    ]);
+  });
+
+  test.each([
+    [' ', undefined],
+    ['m-002', ['Obi']],
+    [' NGỌ', ['Ngọzi']],
+    ['ngo\u0323', ['Ngọzi']],
+    ['ọb', []],
+    ['ada', ['Ada']],
+  ])('searches for "%s"', (typed, names) => {
+    expect(searchChildren(children, typed)?.map(child => child.display_name)).toEqual(names);
+  });
+
+  test('tells apart only children who are both still there', () => {
+    expect([...sharedNames([ada, left, obi, { ...obi, student_id: 'other' }])]).toEqual(['Obi']);
+  });
+});
+
+describe('placements', () => {
+  const big = aBigAssessment('L2', 'BASELINE', { form_id: 'WAVE_B', assessed_on: '2026-01-17' });
+  const notResults = [
+    aPlacement({ assessed_on: TODAY, is_irr_practice: true }),
+    aPlacement({ assessed_on: TODAY, status: 'IN_PROGRESS' }),
+    aPlacement({ assessed_on: TODAY, result: null }),
+  ];
+
+  test('the picked child’s line counts a big assessment, and only real results', () => {
+    expect(placementPick(ada, notResults, 'FORM_A', TODAY).text).toBe(
+      'Never placed. Starts with Form B.',
+    );
+    const child = { ...ada, last_form_used: 'FORM_B' } as const;
+    const older = aPlacement({ assessed_on: '2026-01-10' });
+    expect(placementPick(child, [older, big, ...notResults], 'FORM_A', TODAY)).toEqual({
+      text: 'Last placement 1 day ago · L2 · Words · Big form 2. Next: Form A.',
+      form: 'FORM_A',
+      button: 'Start placement · Form A',
+    });
+  });
+
+  test('the table has the newest results, by whom they were taken and what came of them', () => {
+    const rows = recentPlacements({
+      students: [ada, left, { ...obi, active_flags: ['FLAG_PROMOTION_WATCH'] }],
+      teams: [],
+      teachers: [{ teacher_id: 'teacher-1', display_name: 'Ngozi' }],
+      n: 3,
+      assessments: [
+        ...notResults,
+        aPlacement({ student_id: 'deleted', assessed_on: TODAY }),
+        aPlacement({ assessed_on: '2026-01-01' }),
+        aPlacement({ student_id: 'obi', assessed_on: '2026-01-10', assessor_teacher_id: 'away' }),
+        aPlacement({
+          student_id: 'left',
+          assessed_on: '2026-01-11',
+          assessor_teacher_id: 'away',
+          assessor_seat: null,
+          result: { promotion_eligible: true, teacher_override_group: 'ODUM_B' },
+        }),
+        { ...big, assessor_teacher_id: 'teacher-1' },
+      ],
+    });
+    expect(rows).toMatchObject([
+      { student: ada, big: true, by: 'Ngozi', form: 'Big form 2', level: 'Fundamental 2' },
+      { student: left, by: '', reading: 'L1 · Letters', level: 'Intermediate', hint: 'Move up?' },
+      { big: false, by: 'A3', level: 'Fundamental 1', hint: 'Watch' },
+    ]);
+  });
+});
+
+describe('big assessments', () => {
+  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  const inWeekOne = (form_id: (typeof WAVE_FORMS)[number]) =>
+    aBigAssessment('L1', 'BASELINE', { form_id, week_number: 1 });
+  const club = { config, students: [ada, obi, left], assessments: [inWeekOne('WAVE_A')] };
+
+  test.each([
+    [2, 'Start big assessment', 0, '1/2', undefined],
+    [11, 'Middle big assessment', 1, undefined, 'BASELINE 1/2'],
+    [12, 'Middle big assessment', 0, '0/2', 'BASELINE 1/2'],
+    [14, 'End big assessment', 10, undefined, 'MIDLINE 0/2'],
+    [25, 'Start big assessment', 0, '0/2', undefined],
+  ])('week %i looks to the %s', (week, name, weeks_away, open, ended) => {
+    const { next, round, last } = bigRoundStatus({ ...club, week })!;
+    expect(next).toMatchObject({ name, weeks_away });
+    expect(round ? `${round.done}/${round.of}` : undefined).toBe(open);
+    expect(last ? `${last.wave} ${last.done}/${last.of}` : undefined).toBe(ended);
+    expect([...doneInRound({ ...club, week })]).toEqual(week === 2 ? [ada.student_id] : []);
+  });
+
+  test('what the picked child is offered', () => {
+    const withoutRounds = { ...club, config: aClub().config, week: 5 };
+    expect(bigRoundStatus(withoutRounds)).toBeNull();
+    expect(
+      [
+        bigPick(ada, withoutRounds),
+        bigPick(obi, { ...club, week: 5 }),
+        bigPick(ada, { ...club, week: 5 }),
+        bigPick(ada, { ...club, week: 2 }),
+        bigPick(ada, { ...club, week: 2, assessments: WAVE_FORMS.map(inWeekOne) }),
+      ].map(info => info.text),
+    ).toEqual([
+      'Middle round · Big form 2 · not planned, you can still start one',
+      'Start round · Big form 2',
+      'Done for now. The next big assessment is in the next round.',
+      'Start round · Big form 2',
+      'Start round · form chosen on the next screen',
+    ]);
+  });
+
+  test('eight names are said, the rest are counted', () => {
+    const names = [...'ABCDEFGHIJKL'].map(display_name => ({ display_name }));
+    expect(namesText(names)).toBe('A, B, C, D, E, F, G, H and 4 more');
+    expect(namesText(names.slice(0, 8))).toBe('A, B, C, D, E, F, G, H');
+  });
+});
+
+describe('skill checks', () => {
+  const parts = { subtest1_letters: { attempted: 3 }, '4A': {}, '4B': { attempted: 5 } };
+  const weak = aSkillCheck({ form_id: 'B', parts });
+  const moveUp = aSkillCheck({
+    id: 'check-0',
+    assessed_on: TODAY,
+    purpose: 'MOVE_UP_CHECK',
+    parts: { subtest3_blend: {} },
+  });
+  const planOf = (check: SkillCheck, fields: Partial<NextStepPlan> = {}): NextStepPlan => ({
+    ...newNextStepPlan(check, suggestNextStep(check, { first_name: 'Ada', track: 'B1' }), {
+      id: `plan-${check.id}`,
+      created_at: '2026-01-17T11:00:00.000Z',
+    }),
+    ...fields,
+  });
+
+  test('the picked child’s line names the gaps of its last real check, and a fresh form', () => {
+    expect(skillPick(ada, [weak, moveUp], 'device-1', TODAY)).toEqual({
+      text: 'Last skill check 1 day ago · Form B · gaps: Letters, Reading. No grammar part: that is for Intermediate and Advanced.',
+      form: 'A',
+      button: 'Start skill check · Form A',
+    });
+    const intermediate = { ...obi, current_group: 'ODUM_B' } as const;
+    expect(skillPick(intermediate, [weak, moveUp], 'device-1', TODAY)).toMatchObject({
+      text: 'No skill check yet.',
+      form: 'B',
+    });
+  });
+
+  test('a child who left has results but no plan to review; a plan may come without its check', () => {
+    const ofLeft = { ...weak, id: 'check-2', student_id: 'left' };
+    const elsewhere = { ...weak, id: 'check-3', student_id: 'obi' };
+    const old = { ...weak, id: 'check-4', assessed_on: '2026-01-10' };
+    const club = {
+      students: [obi, left, ada],
+      teams: [],
+      diagnostics: [old, weak, moveUp, ofLeft, { ...old, id: 'check-5' }],
+      plans: [
+        planOf(old, { decision: 'SUPERSEDED' }),
+        ...[weak, ofLeft, elsewhere].map(c => planOf(c)),
+      ],
+    };
+    expect(plansToReview(club)).toMatchObject([
+      { student: ada, on: '2026-01-17', form: 'Form B', gaps: ['Letters', 'Reading'] },
+      { student: obi, form: null, gaps: [] },
+    ]);
+    expect(recentSkillChecks(club).map(row => `${row.id} ${row.status} ${row.pending}`)).toEqual([
+      'check-2 Pending review true',
+      'check-1 Pending review true',
+      'check-5 No plan false',
+      'check-4 Replaced by a newer plan false',
+    ]);
+  });
+});
