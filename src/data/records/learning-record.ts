@@ -1,0 +1,24 @@
+import type { Student } from '../../rules/model/student.ts';
+import { getStore } from '../../store/store.ts';
+import { assessmentsOfChild } from '../assessment/child-assessments.ts';
+import { loadChildSkillRecords } from '../assessment/skill-records.ts';
+import { loadClub } from '../load-club.ts';
+
+/** What the learning record shows beside the child itself; sessions and classes are the club's. */
+export async function loadLearningRecord(child: Pick<Student, 'cohort_id' | 'student_id'>) {
+  const [club, assessments, skills] = await Promise.all([
+    loadClub(child.cohort_id, ['classSessions', 'teams']),
+    assessmentsOfChild(child),
+    loadChildSkillRecords(getStore(), child.cohort_id, child.student_id),
+  ]);
+  return {
+    sessions: club.classSessions,
+    teams: club.teams,
+    assessments,
+    diagnostics: skills.diagnostics,
+    plans: skills.next_step_plans,
+    observations: skills.live_observations,
+  };
+}
+
+export type LearningRecords = Awaited<ReturnType<typeof loadLearningRecord>>;

@@ -1,0 +1,74 @@
+import { localDate } from '../../base/dates.ts';
+import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import type { Student } from '../../rules/model/student.ts';
+import type { VrnhFormRecord } from '../../rules/model/vrnh-form-record.ts';
+import { vrnhFormsDue } from '../../rules/records/vrnh/time-points.ts';
+import { changeRecord } from '../../store/change-record.ts';
+import { getStore } from '../../store/store.ts';
+import { loadClub } from '../load-club.ts';
+
+export interface VrnhChild {
+  student: Student;
+  forms: VrnhFormRecord[];
+}
+
+export interface VrnhStudentRecords extends VrnhChild {
+  assessments: Assessment[];
+}
+
+/** Null for a child who isn't on this device. */
+export async function loadVrnhStudent(studentId: string): Promise<VrnhStudentRecords | null> {
+  const store = getStore();
+  const student = await store.students.get(studentId);
+  if (!student) return null;
+  const [forms, assessments] = await Promise.all([
+    store.vrnhForms.query(ofChild(student)),
+    store.assessments.query(ofChild(student)),
+  ]);
+  return { student, forms, assessments };
+}
+
+/** The same without the assessments, which take far longer to read than the forms. */
+export async function loadVrnhChild(studentId: string): Promise<VrnhChild | null> {
+  const student = await getStore().students.get(studentId);
+  return student ? { student, forms: await getStore().vrnhForms.query(ofChild(student)) } : null;
+}
+
+function ofChild({ cohort_id, student_id }: Student) {
+  return { cohort_id, student_id };
+}
+
+export async function loadVrnhFormsDue(clubId: string) {
+  const { students, vrnhForms } = await loadClub(clubId, ['students', 'vrnhForms']);
+  return vrnhFormsDue(students, vrnhForms, localDate());
+}
+
+export async function loadVrnhForm(formId: string): Promise<VrnhFormRecord | null> {
+  return (await getStore().vrnhForms.get(formId)) ?? null;
+}
+
+export interface VrnhFormInContext {
+  form: VrnhFormRecord;
+  childName: string | null;
+  /** Null for a form filled by hand, and when the assessment is no longer on this device. */
+  source: Assessment | null;
+}
+
+export async function loadVrnhFormInContext(formId: string): Promise<VrnhFormInContext | null> {
+  const store = getStore();
+  const form = await loadVrnhForm(formId);
+  if (!form) return null;
+  const [child, source] = await Promise.all([
+    store.students.get(form.student_id),
+    form.source_assessment_id ? store.assessments.get(form.source_assessment_id) : null,
+  ]);
+  return { form, childName: child?.display_name ?? null, source: source ?? null };
+}
+
+/** Changes a form as it is stored now; null when it is gone. The same form given back writes nothing. */
+export function updateVrnhForm(
+  formId: string,
+  change: (stored: VrnhFormRecord) => VrnhFormRecord,
+): Promise<VrnhFormRecord | null> {
+  return changeRecord(getStore(), 'vrnhForms', formId, change);
+}

@@ -1,0 +1,141 @@
+import { signal } from '@preact/signals';
+import { expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
+import { getStore } from '../../store/store.ts';
+import { aPlacement } from '../../testing/assessments.ts';
+import { aChild, aSession, marks } from '../../testing/club.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { aPlanOf, aSkillCheck } from '../../testing/skill-checks.ts';
+import { PupilDrawer, type PupilDrawerProps } from './PupilDrawer.tsx';
+
+const shown = (testid: string) => expect.element(page.getByTestId(testid));
+const texts = (testid: string) =>
+  page
+    .getByTestId(testid)
+    .elements()
+    .map(element => element.textContent);
+
+const check = aSkillCheck({ parts: { subtest3_blend: { wrong: [5, 6, 7, 8, 9, 10] } } });
+
+/** A to-do list as the dashboard has it: the child's row goes when its plan is decided. */
+function mountList(given: Partial<PupilDrawerProps>) {
+  const props = signal(given);
+  const isOpen = signal(false);
+  const onclose = vi.fn(() => {
+    isOpen.value = false;
+  });
+  function List() {
+    const { plans = [] } = props.value;
+    return (
+      <>
+        <h2 id="to-do" tabIndex={-1}>
+          To do
+        </h2>
+        {plans.every(plan => plan.decision === 'PENDING_REVIEW') && (
+          <button
+            type="button"
+            id="row"
+            onClick={() => {
+              isOpen.value = true;
+            }}
+          >
+            Pick
+          </button>
+        )}
+        {isOpen.value && (
+          <PupilDrawer
+            student={aChild({ current_group: 'UGO_A1' })}
+            {...{ next: null, sessions: [], placements: [], diagnostics: [], matrix: undefined }}
+            {...props.value}
+            plans={plans}
+            onsaved={plan => {
+              props.value = { ...props.value, plans: [plan] };
+            }}
+            onclose={onclose}
+            focusAfter={() => document.getElementById('row') ?? document.getElementById('to-do')}
+          />
+        )}
+      </>
+    );
+  }
+  mount(<List />);
+  // Some phones give a tapped button no focus; nor does a click from a script.
+  const pick = () => document.getElementById('row')!.click();
+  pick();
+  return { props, onclose, pick };
+}
+
+test('a child who may read from memory is summed up; approving its plan takes the flag and the row', async () => {
+  await signInAs('TEACHER');
+  const plan = await getStore().nextStepPlans.put(aPlanOf(check));
+  const away = aSession({ week_number: 1, attendance_records: marks({ 'child-1': 'A' }) });
+  const next = aSession({ attendance_records: marks({ 'child-1': 'P' }) });
+  const wordCheck = aSkillCheck({
+    id: 'words',
+    purpose: 'MOVE_UP_CHECK',
+    assessed_on: '2026-01-24',
+    parts: { subtest3_blend: { attempted: 6 } },
+  });
+  const { props } = mountList({
+    next,
+    sessions: [away, next],
+    placements: [aPlacement({ result: { assigned_level: 'L2' } })],
+    diagnostics: [check, wordCheck],
+    plans: [plan],
+  });
+  await expect.element(page.getByRole('dialog', { name: 'Ada' })).toHaveTextContent('Loading…');
+  expect(texts('drawer-flag')).toEqual(['Returnee', 'Review', 'Memo']);
+  await shown('drawer-placement-line').toHaveTextContent('Week 2 · L2 · Words · Ready → F2?');
+  await shown('drawer-nonword').toHaveTextContent(
+    'Nonword check (30 s, 24 Jan 2026): 60% · under 70%, may be reading from memory',
+  );
+  expect(texts('drawer-skill-part')[2]).toMatch(/^Blend Gap · nonwords \d+%$/);
+  await shown('drawer-skill-link').toHaveAttribute(
+    'href',
+    '#/student/assess?id=child-1&diag=check-1',
+  );
+
+  const answer = { student_id: 'child-1', at: '', week: 2, source: 'QUIZ', ref: '' } as const;
+  const evidence = [{ ...answer, sound: 'th', correct: false }];
+  props.value = { ...props.value, matrix: soundMatrix(evidence, ['child-1'], soundRows(), null) };
+  await shown('drawer-needs-work').toHaveTextContent('th');
+  await shown('drawer-secure').not.toBeInTheDocument();
+
+  await page.getByRole('button', { name: 'Approve' }).click();
+  await shown('plan-status').toHaveTextContent('Approved');
+  expect(texts('drawer-flag')).toEqual(['Returnee', 'Memo']);
+  expect(await getStore().nextStepPlans.get(plan.id)).toMatchObject({ decision: 'APPROVED' });
+  await page.getByTestId('drawer-close').click();
+  await expect.element(page.getByRole('heading', { name: 'To do' })).toHaveFocus();
+});
+
+test('a plan that another window decided meanwhile stays as it was, and the drawer says why', async () => {
+  await signInAs('TEACHER');
+  await getStore().nextStepPlans.put(aPlanOf(check, { decision: 'OVERRIDDEN' }));
+  mountList({ diagnostics: [check], plans: [aPlanOf(check)] });
+  await page.getByRole('button', { name: 'Approve' }).click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('This plan was already decided.');
+  expect(texts('drawer-flag')).toEqual(['Review']);
+});
+
+test('an adult who runs no checks only reads; Escape and a link close it and the row gets the focus', async () => {
+  await signInAs('ADMIN');
+  const { onclose, pick } = mountList({ plans: [aPlanOf(check)], matrix: null });
+  await shown('drawer-plan').toHaveTextContent(
+    /^A suggested plan is waiting for review by a teacher/,
+  );
+  await shown('drawer-placement-line').toHaveTextContent('No placement yet.');
+  await shown('drawer-skill-none').toBeVisible();
+  await shown('drawer-sounds-none').toBeVisible();
+  await shown('drawer-skill-link').not.toBeInTheDocument();
+
+  await userEvent.keyboard('{Escape}');
+  await expect.element(page.getByRole('button', { name: 'Pick' })).toHaveFocus();
+  expect(onclose).toHaveBeenCalledTimes(1);
+  pick();
+  await page.getByRole('link', { name: 'Learning record →' }).click();
+  await expect.poll(() => location.hash).toBe('#/student/record?id=child-1');
+  expect(onclose).toHaveBeenCalledTimes(2);
+});

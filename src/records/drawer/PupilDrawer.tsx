@@ -1,0 +1,109 @@
+import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
+import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import { type NextStepPlan, pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
+import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
+import { type SoundMatrix, studentColumn } from '../../rules/assessment/sounds/sound-matrix.ts';
+import { childDrawerModel, drawerFlags } from '../../rules/club/children/child-drawer.ts';
+import { skillCheckChip } from '../../rules/club/children/skill-check-chip.ts';
+import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
+import { sessionReturnees } from '../../rules/course/buddies/returnees.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { Dialog } from '../../ui/Dialog.tsx';
+import { LinkButton } from '../../ui/LinkButton.tsx';
+import { DrawerPlan } from './DrawerPlan.tsx';
+import { Labels, PlacementSection, SkillSection, SoundsSection } from './DrawerSections.tsx';
+import styles from './PupilDrawer.module.css';
+
+/** The lists are the whole club's. */
+export interface PupilDrawerProps {
+  student: Student;
+  /** The next session that has not ended. */
+  next: ClassSession | null;
+  sessions: readonly ClassSession[];
+  placements: readonly Assessment[];
+  diagnostics: readonly SkillCheck[];
+  plans: readonly NextStepPlan[];
+  /** Undefined while it is being read; null when that failed. */
+  matrix: SoundMatrix | null | undefined;
+  onsaved: (plan: NextStepPlan) => void;
+  onclose: () => void;
+  /** Asked when the drawer is gone: the child's row, or the list's heading when that is gone too. */
+  focusAfter?: () => HTMLElement | null;
+}
+
+/** One child on one screen, over the list that it was picked from. Open while it is drawn. */
+export function PupilDrawer(props: PupilDrawerProps) {
+  const { student, next, sessions, placements, diagnostics, plans, matrix, onclose } = props;
+  const id = student.student_id;
+  const { flags, model } = useMemo(
+    () => summaryOf(props),
+    [student, next, sessions, placements, diagnostics, plans, matrix],
+  );
+  useFocusAfter(props.focusAfter);
+
+  const links = (
+    <>
+      <LinkButton
+        href={href('/student/record', { id })}
+        onClick={onclose}
+        data-testid="drawer-record"
+      >
+        Learning record →
+      </LinkButton>
+      {session.can('assessment.run') && (
+        <LinkButton
+          href={href('/student/assess', { id, diag: model.skill?.id })}
+          onClick={onclose}
+          data-testid="drawer-skill-link"
+        >
+          {model.skill ? 'Skill check →' : 'Run a skill check →'}
+        </LinkButton>
+      )}
+    </>
+  );
+  return (
+    <Dialog
+      docked
+      class={styles.drawer}
+      title={<span data-testid="drawer-name">{student.display_name}</span>}
+      actions={links}
+      onClose={onclose}
+      closeTestid="drawer-close"
+      data-testid="pupil-drawer"
+      data-student={id}
+    >
+      <Labels model={model} flags={flags} />
+      <PlacementSection model={model} />
+      <SkillSection model={model} />
+      <SoundsSection model={model} />
+      <DrawerPlan key={id} student={student} plan={model.plan} onSaved={props.onsaved} />
+    </Dialog>
+  );
+}
+
+function summaryOf(props: PupilDrawerProps) {
+  const { student, next, sessions, placements, diagnostics, plans, matrix } = props;
+  const id = student.student_id;
+  const column = matrix ? studentColumn(matrix, id) : new Map();
+  const sounds = matrix === undefined ? null : column;
+  return {
+    flags: drawerFlags({
+      returnee: next !== null && sessionReturnees(next, sessions).includes(id),
+      pending: pendingPlanOf(plans, id) !== null,
+      advice: moveUpAdvice(student, placements),
+      memo: skillCheckChip(diagnostics, id).tone === 'alert',
+    }),
+    model: childDrawerModel({ student, placements, diagnostics, plans, sounds }),
+  };
+}
+
+/** The browser gives the focus back only to what had it, and a decided plan takes that row away. */
+function useFocusAfter(find: PupilDrawerProps['focusAfter']): void {
+  const latest = useRef(find);
+  latest.current = find;
+  // Behind a modal dialog nothing can take the focus: wait until it has closed.
+  useLayoutEffect(() => () => queueMicrotask(() => latest.current?.()?.focus()), []);
+}

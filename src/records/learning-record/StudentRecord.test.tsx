@@ -1,0 +1,152 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { localDate } from '../../base/dates.ts';
+import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
+import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts';
+import { weekNumberOf } from '../../rules/model/club-weeks.ts';
+import { openRoute } from '../../shell/routing/router.ts';
+import { announceMerge } from '../../shell/windows/merges.ts';
+import { getStore } from '../../store/store.ts';
+import { aNote, anAttempt } from '../../testing/class-notes.ts';
+import { aChild, aClass, aClub } from '../../testing/club.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { addChildOfTwoYears, LONG_TIME_CHILD } from '../../testing/two-years.ts';
+import { StudentRecord } from './StudentRecord.tsx';
+
+afterEach(() => void vi.restoreAllMocks());
+
+const shown = (testid: string) => expect.element(page.getByTestId(testid));
+const all = (testid: string) => page.getByTestId(testid).elements();
+const thisWeek = () => weekNumberOf(localDate(), aClub().start_date);
+
+/** A read that ends when the test says so. */
+function later<T>() {
+  let resolve!: (value: T) => void;
+  const promise = new Promise<T>(end => {
+    resolve = end;
+  });
+  return { promise, resolve };
+}
+
+function open(id: string, type?: string): void {
+  openRoute('/student/record', { id, type });
+  mount(<StudentRecord />);
+}
+
+test('two years of a child are told: facts, chart, next step and a timeline to filter', async () => {
+  await signInAs('TEACHER');
+  await getStore().teams.put(aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' }));
+  await addChildOfTwoYears(getStore(), localDate());
+  const sounds = later<QuizAttempt[]>();
+  vi.spyOn(getStore().quizAttempts, 'query').mockReturnValue(sounds.promise);
+  open(LONG_TIME_CHILD, 'NONSENSE');
+
+  await shown('record-tier').toHaveAttribute('title', 'Comets · Fundamental 2');
+  await shown('record-sessions').toHaveTextContent('Total sessions: 92');
+  await shown('record-ambassador').toBeVisible();
+  await shown('growth-summary').toHaveTextContent(/^Up 2 reading levels since .* \(Letters → Para/);
+  expect(all('growth-band').map(band => band.textContent)).toEqual(['F1', 'Fundamental 2']);
+  expect([all('growth-point').length, all('growth-check').length]).toEqual([4, 4]);
+  await shown('growth-milestone').toHaveTextContent('Made-up words 60%: practise');
+
+  // Before the sounds come, the card has what the last skill check gives.
+  expect(all('growth-weak-skill').map(chip => chip.textContent)).toEqual([
+    'Blend 73%',
+    'Sounds 84%',
+  ]);
+  expect(all('growth-sounds-note')).toEqual([]);
+  const wrongZ = {
+    skill_id: 'PHONEME_z',
+    rating: 'NEEDS_SUPPORT',
+    week_number: thisWeek(),
+  } as const;
+  const created_at = '2099-01-01T00:00:00.000Z';
+  sounds.resolve([anAttempt({ ...wrongZ, student_id: LONG_TIME_CHILD, created_at })]);
+  await shown('growth-sounds-note').toBeVisible();
+  expect(all('growth-need-sound').map(chip => chip.textContent)).toContain('z');
+
+  await shown('record-chip-ALL').toHaveAttribute('aria-pressed', 'true');
+  expect(all('record-entry')).toHaveLength(176);
+  await page.getByRole('button', { name: 'Skill checks (4)' }).click();
+  await expect.poll(() => all('record-entry').length).toBe(4);
+  expect(location.hash).toBe(`#/student/record?id=${LONG_TIME_CHILD}&type=SKILL_CHECK`);
+  await page.getByRole('button', { name: 'Show what to practise' }).first().click();
+  await shown('record-weak').toHaveTextContent(/^Made-up words: /);
+  await page.getByTestId('record-chip-PLAN').click();
+  await shown('record-weak').not.toBeInTheDocument();
+  await page.getByTestId('record-chip-ALL').click();
+  await shown('record-weak').toBeInTheDocument();
+});
+
+test('a child without any record gets the first step, and a merge brings what phones noted', async () => {
+  await signInAs('TEACHER');
+  await getStore().students.put(aChild());
+  open('child-1', 'PLAN');
+  await shown('record-first-step').toHaveTextContent('Start with a placement');
+  await shown('record-run-type1').toHaveAttribute('href', '#/assess?student=child-1');
+  await shown('growth-gates-note').toHaveTextContent('Do a first placement');
+  await shown('growth-practise-empty').toBeVisible();
+  await shown('record-empty').toHaveTextContent('No plans yet.');
+  await shown('record-chip-PLAN').toBeEnabled();
+  await shown('record-chip-NOTE').toBeDisabled();
+
+  const gap = (id: string) => aNote({ id }, { tags: ['th_to_t_d'] }, { week_number: thisWeek() });
+  await getStore().liveObservations.putMany([gap('a'), gap('b')]);
+  announceMerge(() => '/student/record');
+  await expect
+    .element(
+      page.getByRole('link', { name: /^2 class notes on “.+” in 2 weeks → Suggested: skill/ }),
+    )
+    .toHaveAttribute('href', '#/student/assess?id=child-1');
+  await shown('record-first-step').not.toBeInTheDocument();
+});
+
+test('an adult who runs no assessments is led to none; sounds that fail leave the rest', async () => {
+  await signInAs('ADMIN');
+  await addChildOfTwoYears(getStore(), localDate());
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.spyOn(getStore().quizAttempts, 'query').mockRejectedValue(new Error('Disk error'));
+  open(LONG_TIME_CHILD);
+  await shown('record-nudge').toBeVisible();
+  await expect.poll(() => console.error).toHaveBeenCalled();
+  expect(all('growth-weak-skill')).toHaveLength(2);
+  expect(all('growth-sounds-note')).toEqual([]);
+  expect(document.querySelector('[data-testid=record-nudge] a, a[href^="#/assess?"]')).toBeNull();
+  expect(all('record-run-type2')).toEqual([]);
+  expect(all('record-open')).toHaveLength(5);
+});
+
+test('a slow read of one child never lands on the page of the next', async () => {
+  await signInAs('TEACHER');
+  const store = getStore();
+  await store.students.putMany([aChild(), aChild({ student_id: 'obi', display_name: 'Obi' })]);
+  const slow = later<LiveObservation[]>();
+  const read = vi.spyOn(store.liveObservations, 'query').mockReturnValueOnce(slow.promise);
+  open('child-1');
+  await expect.element(page.getByRole('heading', { name: 'Ada: learning record' })).toBeVisible();
+  await expect.poll(() => read).toHaveBeenCalled();
+
+  openRoute('/student/record', { id: 'obi' });
+  await shown('record-empty').toBeVisible();
+  slow.resolve([aNote(), aNote({ id: 'other', student_id: 'obi' })]);
+  await shown('growth-practise-empty').toBeVisible();
+  await expect.element(page.getByRole('heading', { name: 'Obi: learning record' })).toBeVisible();
+  expect(all('record-entry')).toEqual([]);
+
+  openRoute('/student/record', { id: '' });
+  await expect.element(page.getByRole('heading', { name: 'Child not found' })).toBeVisible();
+});
+
+test.each([
+  ['students', 'get'],
+  ['assessments', 'query'],
+] as const)('a failed read of %s is said and can be tried again', async (table, method) => {
+  await signInAs('TEACHER');
+  await getStore().students.put(aChild());
+  vi.spyOn(getStore()[table], method).mockRejectedValueOnce(new Error('Disk error'));
+  open('child-1');
+  await expect.element(page.getByText('Could not read this device: Disk error')).toBeVisible();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await shown('record-empty').toBeVisible();
+});

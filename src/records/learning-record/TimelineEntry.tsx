@@ -1,0 +1,67 @@
+import { formatDate } from '../../base/dates.ts';
+import { RECORD_KIND_LABELS, type RecordEntry } from '../../rules/records/timeline/record-entry.ts';
+import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { Button } from '../../ui/Button.tsx';
+import { LinkButton } from '../../ui/LinkButton.tsx';
+import styles from './Timeline.module.css';
+
+interface TimelineEntryProps {
+  entry: RecordEntry;
+  isExpanded: boolean;
+  onToggle: () => void;
+}
+
+export function TimelineEntry({ entry, isExpanded, onToggle }: TimelineEntryProps) {
+  const { kind, tone, title, lines, more } = entry;
+  const date = formatDate(entry.date);
+  const link = entry.link?.path === '/assess' && !session.can('assessment.run') ? null : entry.link;
+  return (
+    <li class={styles.entry} data-testid="record-entry" data-kind={kind} data-tone={tone}>
+      <p class={styles.when}>
+        <time dateTime={entry.date}>{date}</time> <span>{RECORD_KIND_LABELS[kind]}</span>
+      </p>
+      <div class={styles.what}>
+        <p class={styles.title} data-testid="record-title">
+          {title}
+        </p>
+        {lines.map(line => (
+          <p key={line} class="muted">
+            {line}
+          </p>
+        ))}
+        {(more.length > 0 || link) && (
+          <div class={`row no-print ${styles.actions}`}>
+            {more.length > 0 && (
+              <Button
+                size="small"
+                aria-expanded={isExpanded}
+                data-testid="record-more"
+                onClick={onToggle}
+              >
+                {isExpanded ? 'Hide' : 'Show'} what to practise
+              </Button>
+            )}
+            {link && (
+              <LinkButton
+                size="small"
+                href={href(link.path, link.query)}
+                title={`${title}, ${date}`}
+                data-testid="record-open"
+              >
+                Open
+              </LinkButton>
+            )}
+          </div>
+        )}
+        {isExpanded && (
+          <ul class={styles.weak} data-testid="record-weak">
+            {more.map(line => (
+              <li key={line}>{line}</li>
+            ))}
+          </ul>
+        )}
+      </div>
+    </li>
+  );
+}

@@ -1,0 +1,108 @@
+import { localDate } from '../../../base/dates.ts';
+import { loadVrnhStudent, type VrnhStudentRecords } from '../../../data/records/vrnh-forms.ts';
+import {
+  VRNH_FORM_TYPES,
+  type VrnhFormRecord,
+  type VrnhFormType,
+} from '../../../rules/model/vrnh-form-record.ts';
+import {
+  defaultVrnhFormType,
+  latestVrnhForms,
+  VRNH_FORM_TYPE_SHORT,
+  vrnhDateText,
+  vrnhFormDueFor,
+  vrnhFormDueText,
+} from '../../../rules/records/vrnh/time-points.ts';
+import { href, router } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
+import { useRecords } from '../../../shell/use-records.ts';
+import { Alert } from '../../../ui/Alert.tsx';
+import { BackLink } from '../../../ui/BackLink.tsx';
+import { Card } from '../../../ui/Card.tsx';
+import { LinkButton } from '../../../ui/LinkButton.tsx';
+import { Loaded } from '../../../ui/Loaded.tsx';
+import { PageHeader } from '../../../ui/PageHeader.tsx';
+import { ChildNotFound } from '../../ChildNotFound.tsx';
+import { StartForm } from './StartForm.tsx';
+
+/** One child's forms for the partner's reading clinic, by time point. */
+export function VrnhStudent() {
+  const id = router.query.get('student') ?? '';
+  const records = useRecords(() => loadVrnhStudent(id), [id]);
+  if (records.value === null) return <ChildNotFound />;
+  return (
+    <div class="page">
+      <Loaded records={records} what="this device">
+        {loaded => loaded && <ChildForms key={id} {...loaded} />}
+      </Loaded>
+    </div>
+  );
+}
+
+function ChildForms({ student, forms, assessments }: VrnhStudentRecords) {
+  const id = student.student_id;
+  const chosen = latestVrnhForms(forms);
+  const due = vrnhFormDueFor(student, forms, localDate());
+  return (
+    <>
+      <BackLink href={href('/student', { id })}>{student.display_name}</BackLink>
+      <PageHeader
+        title="VRNH assessment forms"
+        lede={`${student.display_name} · ${student.learner_code}`}
+      />
+      {due && (
+        <Alert tone="careful" role="status" data-testid="vrnh-due">
+          {vrnhFormDueText(due)}
+        </Alert>
+      )}
+      <div class="tiles">
+        {VRNH_FORM_TYPES.map(type => (
+          <TimePoint key={type} type={type} form={chosen[type]} />
+        ))}
+      </div>
+      {forms.length > 0 && (
+        <p>
+          <a class="tap-link" href={href('/vrnh/compare', { student: id })}>
+            Compare time points side by side
+          </a>
+        </p>
+      )}
+      {session.can('roster.edit') && (
+        <StartForm
+          student={student}
+          assessments={assessments}
+          started={chosen}
+          firstType={defaultVrnhFormType(due, forms)}
+        />
+      )}
+    </>
+  );
+}
+
+function TimePoint({ type, form }: { type: VrnhFormType; form: VrnhFormRecord | null }) {
+  return (
+    <Card title={VRNH_FORM_TYPE_SHORT[type]} data-testid={`timepoint-${type}`}>
+      {form ? (
+        <>
+          <p>
+            <b>{form.status === 'FINAL' ? 'Final' : 'Draft'}</b> · {vrnhDateText(form)} ·{' '}
+            {form.assessor_name}
+          </p>
+          <div class="row">
+            <LinkButton
+              variant={form.status === 'DRAFT' ? 'primary' : 'plain'}
+              href={href('/vrnh/form', { id: form.vrnh_form_id })}
+            >
+              Open
+            </LinkButton>
+            <LinkButton icon="print" href={href('/vrnh/print', { id: form.vrnh_form_id })}>
+              Print
+            </LinkButton>
+          </div>
+        </>
+      ) : (
+        <p class="muted">Not started.</p>
+      )}
+    </Card>
+  );
+}

@@ -1,0 +1,85 @@
+import { localDate } from '../../../base/dates.ts';
+import type { VrnhSuggestion } from '../../../rules/model/vrnh-form-record.ts';
+import { type VrnhItem, vrnhItemLabel } from '../../../rules/records/vrnh/form-layout.ts';
+import { RadioGroup } from '../../../ui/RadioGroup.tsx';
+import { SelectField } from '../../../ui/SelectField.tsx';
+import { TextField } from '../../../ui/TextField.tsx';
+import { SuggestionBox } from './SuggestionBox.tsx';
+import styles from './VrnhForm.module.css';
+
+interface FormItemProps {
+  item: VrnhItem;
+  answer: string | undefined;
+  suggestion: VrnhSuggestion | undefined;
+  isMissing: boolean;
+  disabled: boolean;
+  onAnswer: (text: string) => void;
+}
+
+export function FormItem(props: FormItemProps) {
+  const { item, isMissing } = props;
+  return (
+    <div class={styles.item} data-item={item.no} data-missing={isMissing || undefined}>
+      {item.options.length > 0 ? <Choice {...props} /> : <Writing {...props} />}
+    </div>
+  );
+}
+
+function Writing({ item, answer = '', disabled, onAnswer }: FormItemProps) {
+  const today = localDate();
+  const isDate = item.kind === 'date';
+  return (
+    <TextField
+      id={`item-${item.no}`}
+      label={vrnhItemLabel(item)}
+      {...(isDate && { type: 'date', max: today })}
+      error={isDate && !disabled && answer > today && 'This date is after today.'}
+      rows={item.kind === 'long' ? 3 : 1}
+      igbo={false}
+      disabled={disabled}
+      value={answer}
+      onValue={onAnswer}
+    />
+  );
+}
+
+function Choice({ item, answer, suggestion, disabled, onAnswer }: FormItemProps) {
+  const label = vrnhItemLabel(item);
+  if (item.kind === 'age') {
+    return (
+      <fieldset>
+        <legend class={styles.legend}>{label}</legend>
+        <SelectField
+          id={`item-${item.no}`}
+          label="Age"
+          labelHidden
+          class={styles.age}
+          disabled={disabled}
+          value={answer ?? ''}
+          onValue={onAnswer}
+          options={[
+            { value: '', label: 'Choose', disabled: true },
+            ...item.options.map(age => ({ value: age, label: age })),
+          ]}
+        />
+      </fieldset>
+    );
+  }
+  return (
+    <RadioGroup
+      name={`item-${item.no}`}
+      label={label}
+      disabled={disabled}
+      value={answer ?? null}
+      onValue={onAnswer}
+      options={item.options.map(option => ({
+        value: option,
+        label: option === suggestion?.value ? <mark title="Suggested">{option}</mark> : option,
+      }))}
+    >
+      {suggestion && (
+        <SuggestionBox item={item} suggestion={suggestion} answer={answer} onAnswer={onAnswer} />
+      )}
+    </RadioGroup>
+  );
+}

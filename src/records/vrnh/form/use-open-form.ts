@@ -1,0 +1,32 @@
+import { useLayoutEffect, useMemo } from 'preact/hooks';
+import type { VrnhFormInContext } from '../../../data/records/vrnh-forms.ts';
+import { session } from '../../../shell/session/session.ts';
+import type { PageRecords } from '../../../shell/use-records.ts';
+import { OpenForm } from './open-form.ts';
+
+/** A form that has been read; its draft is stored whenever the page may go away. */
+export function useOpenForm(id: string, records: PageRecords<VrnhFormInContext | null>): OpenForm {
+  const form = useMemo(() => new OpenForm(id, records), [records]);
+  useLayoutEffect(() => {
+    const listening = new AbortController();
+    const { signal } = listening;
+    // A phone ends an app in the background without a word.
+    const onVisibility = () => document.hidden && void form.keepDraft();
+    // A window that closes does not wait for the store, so the browser asks first; staying saves.
+    const onUnload = (event: Event) => {
+      if (!form.isDirty) return;
+      event.preventDefault();
+      void form.keepDraft();
+    };
+    document.addEventListener('visibilitychange', onVisibility, { signal });
+    window.addEventListener('beforeunload', onUnload, { signal });
+    const forgetSave = session.beforeLock(() => form.keepDraft());
+    form.arrive();
+    return () => {
+      listening.abort();
+      // Whoever locks the device right after leaving must not lose the answers.
+      void form.leave().then(forgetSave);
+    };
+  }, [form]);
+  return form;
+}

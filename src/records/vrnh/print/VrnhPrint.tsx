@@ -1,0 +1,36 @@
+import { loadVrnhForm } from '../../../data/records/vrnh-forms.ts';
+import { withVrnhHeaderAnswers } from '../../../rules/records/vrnh/finishing.ts';
+import { href, router } from '../../../shell/routing/router.ts';
+import { useRecords } from '../../../shell/use-records.ts';
+import { BackLink } from '../../../ui/BackLink.tsx';
+import { Loaded } from '../../../ui/Loaded.tsx';
+import { PrintBar } from '../../../ui/PrintBar.tsx';
+import { PrintPreview } from '../../../ui/PrintPreview.tsx';
+import { FormNotFound } from '../FormNotFound.tsx';
+import { FormSheet } from './FormSheet.tsx';
+
+const DRAFT_NOTE = 'This form is not finished yet. It prints with "DRAFT" at the top.';
+
+/** One form on paper, as the partner's own looks. */
+export function VrnhPrint() {
+  const id = router.query.get('id') ?? '';
+  const records = useRecords(() => loadVrnhForm(id), [id]);
+  if (records.value === null) return <FormNotFound />;
+  return (
+    <Loaded records={records} what="this device">
+      {form =>
+        form && (
+          <>
+            <div class="page no-print">
+              <BackLink href={href('/vrnh/form', { id })}>Back to the form</BackLink>
+              <PrintBar title="Print VRNH form" note={form.status !== 'FINAL' && DRAFT_NOTE} />
+            </div>
+            <PrintPreview>
+              <FormSheet form={withVrnhHeaderAnswers(form)} />
+            </PrintPreview>
+          </>
+        )
+      }
+    </Loaded>
+  );
+}

@@ -1,0 +1,74 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-scoring.ts';
+import { moveUpAdvice, realPlacements } from '../../club/move-up/move-up-advice.ts';
+import { moveUpCheckState } from '../../club/move-up/move-up-check.ts';
+import { bandOfLevel } from '../../model/levels.ts';
+import { type ClubTier, isMentor } from '../../model/tiers.ts';
+import { TRACK_NAMES, trackOfGroupCode } from '../../model/tracks.ts';
+import type { GrowthSource } from './growth-source.ts';
+
+export interface GrowthStep {
+  tier: ClubTier;
+  since: string | null;
+}
+
+/** The next thing to do on the way to the next track. */
+export interface Milestone {
+  kind: 'SKILL_CHECK' | 'ALIEN_CHECK' | 'ALIEN_RETRY' | 'LEAD_APPROVAL' | 'CONFIRM_MOVE';
+  text: string;
+}
+
+type PathSource = Omit<GrowthSource, 'today'>;
+
+/** The tiers that a child has been in. Not always by date: a class may come before a placement. */
+export function growthPath(source: PathSource): {
+  path: GrowthStep[];
+  milestone: Milestone | null;
+} {
+  const { student } = source;
+  const intake = realPlacements(student.student_id, source.assessments).at(-1);
+  const path: GrowthStep[] = [];
+  const add = (tier: ClubTier | null, time: string | null | undefined) => {
+    if (tier && tier !== path.at(-1)?.tier) path.push({ tier, since: time?.slice(0, 10) || null });
+  };
+  if (intake) add(bandOfLevel(intake.computed_result.assigned_level), intake.assessed_on);
+  for (const move of approvedMoves(source)) add(trackOfGroupCode(move.to_group), move.decided_at);
+  add(trackOfGroupCode(student.current_group), student.group_assigned_at);
+  if (isMentor(student)) add('MENTOR', student.mentor_since);
+  return { path, milestone: nextMilestone(source) };
+}
+
+function approvedMoves({ student, sessions }: PathSource) {
+  return sessions
+    .flatMap(session => session.huddle_summary?.promotion_decisions ?? [])
+    .filter(move => move.student_id === student.student_id && move.decision === 'APPROVED')
+    .sort((a, b) => compareCodeUnits(a.decided_at, b.decided_at));
+}
+
+function nextMilestone({ student, assessments, diagnostics }: PathSource): Milestone | null {
+  const advice = moveUpAdvice(student, assessments);
+  if (isMentor(student) || advice.track === null || advice.track === 'ADV') return null;
+  if (advice.state === 'FLAG_FOR_DIAGNOSTIC') {
+    return { kind: 'SKILL_CHECK', text: 'A skill check to find what is holding them back' };
+  }
+  const basis = assessments.find(({ assessment_id }) => assessment_id === advice.assessment_id);
+  if (!advice.to_track || !basis) return null;
+
+  const track = TRACK_NAMES[advice.to_track];
+  const mark = `(${MOVE_UP_PASS_PCT}% or more)`;
+  const check = moveUpCheckState(diagnostics, student.student_id, basis.assessed_on);
+  if (check.state === 'NEEDS_CHECK') {
+    const text = `Pass the 30-second made-up word check ${mark} to confirm ${track}`;
+    return { kind: 'ALIEN_CHECK', text };
+  }
+  if (check.state === 'MEMORISATION_ALERT') {
+    const text = `Made-up words ${check.pct}%: practise, then pass the 30-second check ${mark} for ${track}`;
+    return { kind: 'ALIEN_RETRY', text };
+  }
+  if (student.active_flags.includes('FLAG_PROMOTION_WATCH')) {
+    const text = `Move to ${track}: waiting for the lead teacher’s approval`;
+    return { kind: 'LEAD_APPROVAL', text };
+  }
+  const text = `Made-up word check passed: confirm the move to ${track} on the Students page`;
+  return { kind: 'CONFIRM_MOVE', text };
+}

@@ -1,0 +1,91 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import { percentOf } from '../../../base/figure-text.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { type PartStatus, partResult } from '../../assessment/skill/part-results.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import { subtestStatus } from '../../assessment/skill/skill-check-outcome.ts';
+import {
+  SKILL_CHECK_PARTS,
+  SUBTESTS,
+  type Subtest,
+  subtestOfPart,
+} from '../../assessment/skill/skill-enums.ts';
+import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { PlacementLevel } from '../../model/club-constants.ts';
+import type { Student } from '../../model/student.ts';
+
+/** What a child's growth is read from. */
+export interface GrowthSource {
+  student: Student;
+  sessions: readonly ClassSession[];
+  assessments: readonly Assessment[];
+  diagnostics: readonly SkillCheck[];
+  today: string;
+}
+
+export interface ChildSound {
+  sound: string;
+  state: SoundCellState;
+}
+
+export interface GrowthSourceWithSounds extends GrowthSource {
+  /** In teaching order; null while they are unknown. */
+  sounds: readonly ChildSound[] | null;
+}
+
+export const LEVEL_WORDS: Readonly<Record<PlacementLevel, string>> = {
+  L0: 'Pre-letters',
+  L1: 'Letters',
+  L2: 'Words',
+  L3: 'Paragraph',
+  L4: 'Story',
+};
+
+/** `L2 (Words)` */
+export function levelWithWord(level: PlacementLevel): string {
+  return `${level} (${LEVEL_WORDS[level]})`;
+}
+
+export const SKILL_NAMES: Readonly<Record<Subtest, string>> = {
+  subtest1_letters: 'Letters',
+  subtest2_sounds: 'Sounds',
+  subtest3_blend: 'Blend',
+  subtest4_read: 'Read',
+  subtest5_understand: 'Understand',
+  subtest6_grammar: 'Grammar',
+};
+
+/** Oldest first. */
+export function completedSkillChecks(
+  studentId: string,
+  checks: readonly SkillCheck[],
+): SkillCheck[] {
+  return checks
+    .filter(check => check.student_id === studentId)
+    .filter(check => check.status === 'COMPLETED' && check.computed)
+    .sort(
+      (a, b) =>
+        compareCodeUnits(a.assessed_on, b.assessed_on) ||
+        compareCodeUnits(a.updated_at, b.updated_at) ||
+        compareCodeUnits(a.id, b.id),
+    );
+}
+
+export interface SkillResult {
+  id: Subtest;
+  /** Null for a part that wasn't done. */
+  status: PartStatus | null;
+  /** Of all the part's items, also those that the child didn't reach. */
+  pct: number | null;
+}
+
+export function skillParts({ subtests }: SkillCheck): SkillResult[] {
+  return SUBTESTS.map(id => {
+    const responses = SKILL_CHECK_PARTS.filter(part => subtestOfPart(part) === id).flatMap(
+      part => partResult(subtests, part)?.responses ?? [],
+    );
+    const pct = percentOf(responses.filter(Boolean).length, responses.length);
+    return { id, status: subtestStatus(subtests, id), pct };
+  });
+}

@@ -1,0 +1,87 @@
+import { shortDay } from '../../../base/dates.ts';
+import { PROMOTION_RULES } from '../../assessment/placement/placement-result.ts';
+import type { MoveUpAdvice, RealResult } from '../../club/move-up/move-up-advice.ts';
+import { PLACEMENT_LEVELS } from '../../model/club-constants.ts';
+import type { Track } from '../../model/tracks.ts';
+import { levelWithWord } from './growth-source.ts';
+
+export interface GateStep {
+  label: string;
+  done: boolean;
+}
+
+/** One thing that a child must pass to move up. */
+export interface Gate extends GateStep {
+  id: 'PLACEMENT' | 'ALIEN_CHECK';
+  /** Where the child stands. */
+  now: string;
+  steps?: GateStep[];
+  /** In percent. */
+  progress?: { value: number; target: number };
+}
+
+/** The rules count a share of the questions; adults think of the five of a story. */
+const QUESTIONS = 5;
+
+const ALSO_ASKED: Readonly<Partial<Record<Track, string>>> = {
+  B1: ', no added “-uh”',
+  INT: ', reading and questions',
+};
+
+/** For a track that has a next one. */
+export function placementGate(
+  track: Track,
+  latest: RealResult | undefined,
+  advice: MoveUpAdvice,
+): Gate {
+  const steps = stepsOf(track, latest);
+  if (advice.reasons.includes('ROTE_MEMORIZER')) {
+    steps.push({ label: 'No memorisation flag on this placement', done: false });
+  }
+  return {
+    id: 'PLACEMENT',
+    label: `Placement at ${PROMOTION_RULES[track]!.min_level}${ALSO_ASKED[track] ?? ''}`,
+    done: advice.state === 'READY_TO_MOVE_UP',
+    now: latest ? latestText(track, latest) : 'No placement yet',
+    steps,
+  };
+}
+
+function stepsOf(track: Track, latest: RealResult | undefined): GateStep[] {
+  const { min_level, min_comp_ratio, min_cwpm } = PROMOTION_RULES[track]!;
+  const levelsThatPass = PLACEMENT_LEVELS.slice(PLACEMENT_LEVELS.indexOf(min_level));
+  const { comprehension, story_orf } = latest?.subtasks ?? {};
+  const steps = [
+    {
+      label: `Placement at ${levelWithWord(min_level)}${levelsThatPass.length > 1 ? ' or above' : ''}`,
+      done: latest !== undefined && levelsThatPass.includes(latest.computed_result.assigned_level),
+    },
+  ];
+  if (track === 'B1') {
+    const done = latest?.tag_counts['E-ep'] === 0 && !latest.wave?.l1_flags.includes('L1-EP');
+    steps.push({ label: 'No added “-uh” on the sounds', done });
+  }
+  if (min_comp_ratio) {
+    const done = (comprehension?.accuracy_ratio ?? 0) >= min_comp_ratio;
+    steps.push({ label: `${questionsText(min_comp_ratio)} right`, done });
+  }
+  if (min_cwpm && story_orf) {
+    steps.push({ label: `${min_cwpm} words a minute`, done: story_orf.cwpm >= min_cwpm });
+  }
+  return steps;
+}
+
+function latestText(track: Track, { computed_result, assessed_on, subtasks }: RealResult): string {
+  const parts = [
+    `Latest: ${levelWithWord(computed_result.assigned_level)}, ${shortDay(assessed_on)}`,
+  ];
+  const ratio = subtasks.comprehension?.accuracy_ratio ?? null;
+  if (track === 'INT' && ratio !== null) parts.push(questionsText(ratio));
+  if (track === 'INT' && subtasks.story_orf)
+    parts.push(`${subtasks.story_orf.cwpm} words a minute`);
+  return parts.join(' · ');
+}
+
+function questionsText(ratio: number): string {
+  return `${Math.round(ratio * QUESTIONS)} of ${QUESTIONS} questions`;
+}

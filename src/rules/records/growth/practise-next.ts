@@ -1,0 +1,42 @@
+import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
+import {
+  completedSkillChecks,
+  type GrowthSourceWithSounds,
+  SKILL_NAMES,
+  type SkillResult,
+  skillParts,
+} from './growth-source.ts';
+
+const MOST_SOUNDS_TO_CHECK = 8;
+const MOST_WEAK_PARTS = 2;
+const AFTER_EVERY_PERCENT = 101;
+
+export interface PractiseNext {
+  needs_work: string[];
+  /** Sounds that were right once only. */
+  check_again: string[];
+  /** Of the last skill check, the weakest first. */
+  weakest: (SkillResult & { diagnostic_id: string; label: string })[];
+}
+
+export function buildPractiseNext(source: GrowthSourceWithSounds): PractiseNext {
+  const soundsIn = (wanted: SoundCellState) =>
+    (source.sounds ?? []).filter(({ state }) => state === wanted).map(({ sound }) => sound);
+  return {
+    needs_work: soundsIn('NEEDS_WORK'),
+    check_again: soundsIn('SEEN_ONCE').slice(0, MOST_SOUNDS_TO_CHECK),
+    weakest: weakestParts(source),
+  };
+}
+
+function weakestParts({ student, diagnostics }: GrowthSourceWithSounds): PractiseNext['weakest'] {
+  const check = completedSkillChecks(student.student_id, diagnostics).findLast(
+    ({ purpose }) => purpose !== 'MOVE_UP_CHECK',
+  );
+  if (!check) return [];
+  return skillParts(check)
+    .filter(({ status }) => status === 'GAP' || status === 'DEVELOPING')
+    .sort((a, b) => (a.pct ?? AFTER_EVERY_PERCENT) - (b.pct ?? AFTER_EVERY_PERCENT))
+    .slice(0, MOST_WEAK_PARTS)
+    .map(part => ({ ...part, diagnostic_id: check.id, label: SKILL_NAMES[part.id] }));
+}

@@ -1,0 +1,128 @@
+import { RTI_PROFILE_LABELS, WAVE_LABELS } from '../../assessment/big/wave-texts.ts';
+import type { LiveObservation } from '../../assessment/notes/observations.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import {
+  DECISION_LABELS,
+  focusSkillLabel,
+  type NextStepPlan,
+} from '../../assessment/skill/next-step-plans.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import {
+  type MoveUpAdvice,
+  moveUpAdviceLabel,
+  type RealResult,
+  realPlacements,
+} from '../../club/move-up/move-up-advice.ts';
+import { isHomePractised } from '../../club/sessions/home-ticks.ts';
+import { returneeStatus } from '../../course/buddies/returnees.ts';
+import { HOME_PACKS } from '../../course/cards/home-packs.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import { LEVEL_LABELS, type Student } from '../../model/student.ts';
+import { type NoteWords, noteEntry } from './note-entry.ts';
+import { compareEntries, type RecordEntry, recordEntry } from './record-entry.ts';
+import { skillCheckEntry } from './skill-check-entry.ts';
+
+/** The lists may hold other children's records too. */
+export interface RecordSource extends NoteWords {
+  student: Student;
+  sessions: readonly ClassSession[];
+  assessments: readonly Assessment[];
+  diagnostics: readonly SkillCheck[];
+  plans: readonly NextStepPlan[];
+  observations: readonly LiveObservation[];
+  advice: MoveUpAdvice | null;
+}
+
+/** Everything recorded about a child, newest first. */
+export function recordEntries(source: RecordSource): RecordEntry[] {
+  const { student_id } = source.student;
+  const isOwn = (record: { student_id: string }) => record.student_id === student_id;
+  const ended = source.diagnostics.filter(check => isOwn(check) && check.status !== 'IN_PROGRESS');
+  return [
+    ...source.observations.filter(isOwn).map(note => noteEntry(note, source)),
+    ...source.sessions.flatMap(session => sessionEntries(student_id, session, source.sessions)),
+    ...realPlacements(student_id, source.assessments).map(result =>
+      resultEntry(result, source.advice),
+    ),
+    ...ended.map(skillCheckEntry),
+    ...source.plans.filter(isOwn).map(planEntry),
+  ].sort(compareEntries);
+}
+
+function sessionEntries(
+  studentId: string,
+  session: ClassSession,
+  sessions: readonly ClassSession[],
+): RecordEntry[] {
+  const mark = session.attendance_records.find(record => record.student_id === studentId);
+  if (!mark) return [];
+  const { class_session_id: id, session_date: at, week_number: week } = session;
+  const isHere = mark.status === 'P';
+  const { returnee } = returneeStatus(studentId, session, sessions);
+  const back = returnee ? ' · Returnee (back after a week away)' : '';
+  const attendance = recordEntry({
+    key: `att:${id}`,
+    kind: 'ATTENDANCE',
+    at,
+    title: `${isHere ? 'Here' : 'Away'} · week ${week}${back}`,
+    lines: [isHere && mark.read_to_three && 'Brought the little book back: read it to 3 people'],
+    tone: returnee ? 'alert' : 'plain',
+  });
+  if (!isHomePractised(mark)) return [attendance];
+  const home = recordEntry({
+    key: `home:${id}`,
+    kind: 'HOME',
+    at,
+    title: `Practised at home · week ${week}`,
+    lines: ['Home ticked at check-in'],
+    tone: 'good',
+  });
+  return [attendance, home];
+}
+
+function resultEntry(result: RealResult, advice: MoveUpAdvice | null): RecordEntry {
+  const { assessment_id: id, entered_at: at, assessed_on: date, wave } = result;
+  const level = LEVEL_LABELS[result.computed_result.assigned_level];
+  if (wave) {
+    return recordEntry({
+      key: `wave:${id}`,
+      kind: 'WAVE',
+      at,
+      date,
+      title: `Big assessment · ${WAVE_LABELS[wave.wave]}`,
+      lines: [level, RTI_PROFILE_LABELS[wave.rti_profile]],
+    });
+  }
+  const advised = advice?.assessment_id === id && moveUpAdviceLabel(advice);
+  return recordEntry({
+    key: `asm:${id}`,
+    kind: 'PLACEMENT',
+    at,
+    date,
+    title: `Placement · ${level}`,
+    lines: [`Week ${result.week_number}`, advised && `Move-up advice: ${advised}`],
+    tone: advised ? 'good' : 'plain',
+    link: { path: '/assess', query: { id, back: 'record' } },
+  });
+}
+
+function planEntry(plan: NextStepPlan): RecordEntry {
+  const { home_pack, override_note } = plan;
+  return recordEntry({
+    key: `plan:${plan.id}`,
+    kind: 'PLAN',
+    at: plan.decided_at ?? plan.created_at,
+    title: `Suggested plan · ${DECISION_LABELS[plan.decision]}`,
+    lines: [
+      `Focus: ${focusSkillLabel(plan.primary_focus_skill)}`,
+      plan.classroom_next_step,
+      `Home: ${HOME_PACKS[home_pack.id].title} · ${home_pack.minutes} min`,
+      override_note && `Note: ${override_note}`,
+    ],
+    tone: plan.decision === 'PENDING_REVIEW' ? 'alert' : 'plain',
+    link: {
+      path: '/student/assess',
+      query: { id: plan.student_id, diag: plan.source_assessment_id },
+    },
+  });
+}

@@ -1,0 +1,107 @@
+import { dayNumberOf, formatDate, isCalendarDate, localDateOf } from '../../../base/dates.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
+import type { Student } from '../../model/student.ts';
+import {
+  VRNH_FORM_TYPES,
+  type VrnhFormRecord,
+  type VrnhFormType,
+} from '../../model/vrnh-form-record.ts';
+
+export const VRNH_FORM_TYPE_LABELS: Readonly<Record<VrnhFormType, string>> = {
+  INITIAL: 'Initial assessment',
+  PROGRESS: 'Progress assessment',
+  FINAL: 'Final assessment',
+};
+
+export const VRNH_FORM_TYPE_SHORT: Readonly<Record<VrnhFormType, string>> = {
+  INITIAL: 'Initial',
+  PROGRESS: '3-month',
+  FINAL: '6-month',
+};
+
+/** Weeks after a child was added. */
+export const VRNH_DUE_WEEKS: Readonly<Record<VrnhFormType, number>> = {
+  INITIAL: 0,
+  PROGRESS: 13,
+  FINAL: 26,
+};
+
+const DAYS_EITHER_SIDE = 14;
+
+export interface VrnhFormDue {
+  form_type: VrnhFormType;
+  has_draft: boolean;
+}
+
+/** `forms` are those of one child. */
+export function vrnhFormDueOn(
+  enrolledOn: string,
+  day: string,
+  forms: readonly VrnhFormRecord[],
+): VrnhFormDue | null {
+  const days = dayNumberOf(day) - dayNumberOf(enrolledOn);
+  const form_type = VRNH_FORM_TYPES.find(
+    type => Math.abs(days - 7 * VRNH_DUE_WEEKS[type]) <= DAYS_EITHER_SIDE,
+  );
+  if (!form_type) return null;
+  const form = latestVrnhForms(forms)[form_type];
+  return form?.status === 'FINAL' ? null : { form_type, has_draft: form !== null };
+}
+
+export function vrnhFormDueFor(
+  child: Student,
+  forms: readonly VrnhFormRecord[],
+  day: string,
+): VrnhFormDue | null {
+  const enrolledOn = localDateOf(child.created_at);
+  return child.active && enrolledOn ? vrnhFormDueOn(enrolledOn, day, forms) : null;
+}
+
+/** The children with a form due, by name; `forms` are the club's. */
+export function vrnhFormsDue(
+  children: readonly Student[],
+  forms: readonly VrnhFormRecord[],
+  day: string,
+): { student: Student; due: VrnhFormDue }[] {
+  const formsOf = groupedBy(forms, form => form.student_id);
+  return children
+    .flatMap(student => {
+      const due = vrnhFormDueFor(student, formsOf.get(student.student_id) ?? [], day);
+      return due ? { student, due } : [];
+    })
+    .sort((a, b) => a.student.display_name.localeCompare(b.student.display_name));
+}
+
+export function vrnhFormDueText({ form_type, has_draft }: VrnhFormDue): string {
+  return `${VRNH_FORM_TYPE_SHORT[form_type]} assessment due${has_draft ? ' (draft started)' : ''}`;
+}
+
+export type FormsByTimePoint = Record<VrnhFormType, VrnhFormRecord | null>;
+
+/** Two devices may each have made a form: a finished one counts before a draft, then the newer. */
+export function latestVrnhForms(forms: readonly VrnhFormRecord[]): FormsByTimePoint {
+  const chosen: FormsByTimePoint = { INITIAL: null, PROGRESS: null, FINAL: null };
+  for (const form of forms) {
+    const held = chosen[form.form_type];
+    const isBetter =
+      !held ||
+      (form.status === held.status ? form.updated_at > held.updated_at : form.status === 'FINAL');
+    if (isBetter) chosen[form.form_type] = form;
+  }
+  return chosen;
+}
+
+/** The time point to offer first for a new form. */
+export function defaultVrnhFormType(
+  due: VrnhFormDue | null,
+  forms: readonly VrnhFormRecord[],
+): VrnhFormType {
+  const chosen = latestVrnhForms(forms);
+  const unfinished = VRNH_FORM_TYPES.find(type => chosen[type]?.status !== 'FINAL');
+  return due?.form_type ?? unfinished ?? 'INITIAL';
+}
+
+/** A draft may be saved with its date cleared. */
+export function vrnhDateText({ assessed_on }: VrnhFormRecord): string {
+  return isCalendarDate(assessed_on) ? formatDate(assessed_on) : 'no date';
+}
