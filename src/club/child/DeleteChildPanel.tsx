@@ -1,10 +1,8 @@
 import { useSignal } from '@preact/signals';
-import { ceilSeconds } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
-import { messageOf } from '../../base/message-of.ts';
 import { deleteStudent } from '../../data/club/students.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { PinPad } from '../../shell/lock/PinPad.tsx';
+import { PinCheck } from '../../shell/lock/PinCheck.tsx';
 import { replaceRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
@@ -23,26 +21,12 @@ interface Props {
 /** The one way to lose a child's records: asked for by a parent, with a PIN, and asked twice. */
 export function DeleteChildPanel({ child, assessmentCount }: Props) {
   const step = useSignal<'idle' | 'pin' | 'confirm'>('idle');
-  const pinMessage = useSignal<string | null>(null);
   const { run, isBusy, failure } = useAction();
   const what = deletedThings(child.display_name, assessmentCount);
 
   const cancel = () => {
-    pinMessage.value = null;
     step.value = 'idle';
   };
-
-  async function checkPin(pin: string): Promise<void> {
-    const result = await session.verifyPin(pin);
-    if (result.ok) {
-      pinMessage.value = null;
-      step.value = 'confirm';
-    } else if (result.waitMs > 0) {
-      pinMessage.value = `Too many wrong PINs. Try again in ${ceilSeconds(result.waitMs)} seconds.`;
-    } else if (result.reason === 'wrong') {
-      pinMessage.value = `Wrong PIN. ${countText(result.attemptsLeft, 'try', 'tries')} left.`;
-    }
-  }
 
   async function deleteChild(): Promise<void> {
     const { teacher } = session;
@@ -82,19 +66,14 @@ export function DeleteChildPanel({ child, assessmentCount }: Props) {
         </>
       )}
       {step.value === 'pin' && (
-        <>
-          <PinPad
-            label="Enter your PIN to delete"
-            message={pinMessage.value}
-            onComplete={pin =>
-              checkPin(pin).catch(error => {
-                pinMessage.value = `Could not check the PIN: ${messageOf(error)}`;
-              })
-            }
-            autoFill={false}
-          />
-          <Button onClick={cancel}>Cancel</Button>
-        </>
+        <PinCheck
+          label="Enter your PIN to delete"
+          autoFill={false}
+          onAccepted={() => {
+            step.value = 'confirm';
+          }}
+          onCancel={cancel}
+        />
       )}
       {step.value === 'confirm' && (
         <InlineQuestion

@@ -1,10 +1,11 @@
 import { useSignal } from '@preact/signals';
 import { loadChildRecords } from '../../data/club/child-records.ts';
 import { editStudent, loadStudent } from '../../data/club/students.ts';
+import { ChildNotFound } from '../../records/ChildNotFound.tsx';
+import { ProfileTabs } from '../../records/ProfileTabs.tsx';
 import { entryCohortOf } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { isMentor } from '../../rules/model/tiers.ts';
-import { MessagePage } from '../../shell/routing/MessagePage.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -18,7 +19,6 @@ import { AboutChild } from './AboutChild.tsx';
 import { DeleteChildPanel } from './DeleteChildPanel.tsx';
 import { EnrollmentPanel } from './EnrollmentPanel.tsx';
 import { EnrollmentPill } from './EnrollmentPill.tsx';
-import { ProfileTabs } from './ProfileTabs.tsx';
 import styles from './StudentProfile.module.css';
 
 export function StudentProfile() {
@@ -91,18 +91,6 @@ function Panels({ child, wasAdded, onChange }: PanelsProps) {
         </div>
       </div>
     </>
-  );
-}
-
-function ChildNotFound() {
-  return (
-    <MessagePage
-      icon="students"
-      title="Child not found"
-      way={{ path: '/students', label: 'Back to the list' }}
-    >
-      This child is not on this device. They may have been deleted.
-    </MessagePage>
   );
 }
 

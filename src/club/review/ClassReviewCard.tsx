@@ -1,8 +1,5 @@
-import {
-  classSlotFor,
-  sessionPlanRows,
-  slotLessonCode,
-} from '../../rules/club/classes/class-lessons.ts';
+import { classSlotFor, slotLessonCode } from '../../rules/club/classes/class-lessons.ts';
+import { sessionPlanRows } from '../../rules/club/classes/plan-rows.ts';
 import type { SeasonRegistry } from '../../rules/course/lesson/season-registry.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -102,12 +99,7 @@ function blocksNotDone(
   team: Team,
   seasons: SeasonRegistry,
 ): string[] {
-  const plan = sessionPlanRows(
-    club.config,
-    session,
-    classOfTeam(team),
-    seasons.lessonSetForWeek(club.config, session.week_number).lessons,
-  );
+  const plan = sessionPlanRows(club.config, session, classOfTeam(team), seasons);
   if (!plan || plan.done === 0) return [];
   return plan.rows.filter(row => !row.done).map(row => row.label);
 }

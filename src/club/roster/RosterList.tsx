@@ -3,10 +3,10 @@ import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { EmptyState } from '../../ui/EmptyState.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
+import { useGrowingCount } from '../../ui/use-growing-count.ts';
 import type { OpenRoster } from './open-roster.ts';
 import styles from './RosterList.module.css';
 import { RosterRow } from './RosterRow.tsx';
-import { useGrowingCount } from './use-growing-count.ts';
 
 const TABLE_LABELS: Record<StatusFilter, string> = {
   ACTIVE: 'Children in the club',

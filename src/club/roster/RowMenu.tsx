@@ -34,8 +34,6 @@ function placesOf(child: Student, roster: OpenRoster): MenuItem[] {
     items.push(
       { label: 'Skill check', href: href('/student/assess', { id }) },
       { label: 'Placement', href: href('/assess', { student: id }) },
-      { label: 'Big assessment', href: href('/assess/wave', { student: id }) },
-      { label: 'Enter from paper', href: href('/paper', { student: id }) },
     );
   }
   if (roster.readingOf.value(child)?.advice.state === 'READY_TO_MOVE_UP') {

@@ -97,7 +97,7 @@ function classRow(
     mentors: members.filter(isMentor).length,
     slot,
     ...(chosen && { pack: chosen.pack }),
-    attendance: attendanceRate(attended, ids),
+    attendance: shareOfMarksPresent(attended, ids),
     secure: taughtSoundsSecure(level, slot, memberIds, matrix),
     todos: todos.filter(({ studentIds }) => studentIds.some(id => ids.has(id))).length,
   };
@@ -114,7 +114,7 @@ function latestWeeks(oldestFirst: readonly ClassSession[]): ClassSession[] {
   return oldestFirst.filter(({ week_number }) => week_number > latest - ATTENDANCE_WEEKS);
 }
 
-function attendanceRate(
+function shareOfMarksPresent(
   sessions: readonly ClassSession[],
   memberIds: ReadonlySet<string>,
 ): number | null {

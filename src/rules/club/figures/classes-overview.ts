@@ -4,7 +4,6 @@ import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
-import { sessionReturnees } from '../../course/buddies/returnees.ts';
 import { inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { enrollmentOf } from '../../model/enrollment.ts';
@@ -13,6 +12,7 @@ import { isLiveTeam, type Team } from '../../model/team.ts';
 import { compareByCode } from '../children/roster-search.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
 import { wasAddedBy } from '../sessions/attendance.ts';
+import { returneesAt, statusesAt } from './attendance-index.ts';
 
 /** One club's records as the classes screen and the session review read them. */
 export interface ClassesData {
@@ -59,10 +59,8 @@ export function sessionMarks(
   roster: readonly Student[],
   sessions: readonly ClassSession[],
 ): SessionMarks {
-  const returnees = new Set(sessionReturnees(session, sessions));
-  const statuses = new Map(
-    session.attendance_records.map(record => [record.student_id, record.status]),
-  );
+  const returnees = returneesAt(session, sessions);
+  const statuses = statusesAt(session);
   const markOf = (child: Student): SessionMark => {
     const status = statuses.get(child.student_id);
     if (status === 'P') return returnees.has(child.student_id) ? 'RETURNEE' : 'HERE';
@@ -86,8 +84,8 @@ export function sessionMarks(
 /** Absences since the child was last here; sessions without a mark of it are passed over. */
 export function missedInARow(studentId: string, newestFirst: readonly ClassSession[]): number {
   let missed = 0;
-  for (const { attendance_records } of newestFirst) {
-    const status = attendance_records.find(record => record.student_id === studentId)?.status;
+  for (const session of newestFirst) {
+    const status = statusesAt(session).get(studentId);
     if (status === 'P') return missed;
     if (status === 'A') missed++;
   }
@@ -117,6 +115,10 @@ export function notesByChild(
     const notes = kept.filter(note => note.student_id === student_id);
     return notes.length > 0 ? [{ student_id, notes, tags: countTags(notes) }] : [];
   });
+}
+
+export function noteCount(byChild: readonly ChildNotes[]): number {
+  return byChild.reduce((sum, { notes }) => sum + notes.length, 0);
 }
 
 function countTags(notes: readonly LiveObservation[]): ChildNotes['tags'] {

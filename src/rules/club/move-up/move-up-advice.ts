@@ -42,12 +42,12 @@ export interface MoveUpAdvice {
 }
 
 /** A real assessment that has a result. */
-type Result = Assessment & { computed_result: PlacementResult };
+export type RealResult = Assessment & { computed_result: PlacementResult };
 
 /** Whether the latest result says that a child is ready, needs a closer look or stays. */
 export function moveUpAdvice(child: Student, assessments: readonly Assessment[]): MoveUpAdvice {
   const track = trackOfGroupCode(child.current_group);
-  const results = resultsOf(child.student_id, assessments);
+  const results = realPlacements(child.student_id, assessments);
   const latest = results[0];
   const advise = (state: MoveUpAdvice['state'], ...reasons: MoveUpReason[]): MoveUpAdvice => ({
     student_id: child.student_id,
@@ -67,16 +67,20 @@ export function moveUpAdvice(child: Student, assessments: readonly Assessment[])
   return advise('STAY', track === 'ADV' ? 'TOP_TRACK' : 'BELOW_THRESHOLD');
 }
 
-function resultsOf(studentId: string, assessments: readonly Assessment[]): Result[] {
+/** A child's placements and big assessments that count, newest first. */
+export function realPlacements(
+  studentId: string,
+  assessments: readonly Assessment[],
+): RealResult[] {
   return assessments
-    .filter((assessment): assessment is Result => {
+    .filter((assessment): assessment is RealResult => {
       const isOfChild = assessment.student_id === studentId;
       return isOfChild && isRealAssessment(assessment) && assessment.computed_result !== null;
     })
     .sort(compareAssessments);
 }
 
-function closerLookReasons({ computed_result }: Result, track: Track): MoveUpReason[] {
+function closerLookReasons({ computed_result }: RealResult, track: Track): MoveUpReason[] {
   const reasons: MoveUpReason[] = [];
   if (resultFlags(computed_result).includes('FLAG_ROTE_MEMORIZER')) reasons.push('ROTE_MEMORIZER');
   if (rankOf(computed_result.assigned_level) < rankOf(TRACK_MIN_LEVEL[track])) {
@@ -85,7 +89,10 @@ function closerLookReasons({ computed_result }: Result, track: Track): MoveUpRea
   return reasons;
 }
 
-function isReady({ computed_result, tag_counts, subtasks, wave }: Result, track: Track): boolean {
+function isReady(
+  { computed_result, tag_counts, subtasks, wave }: RealResult,
+  track: Track,
+): boolean {
   return meetsPromotionRule(track, {
     level: computed_result.assigned_level,
     tag_counts,
@@ -95,7 +102,7 @@ function isReady({ computed_result, tag_counts, subtasks, wave }: Result, track:
 }
 
 /** No level gained over four weeks in the same group. */
-function hasNoProgress(child: Student, results: readonly Result[]): boolean {
+function hasNoProgress(child: Student, results: readonly RealResult[]): boolean {
   const joinedOn = child.group_assigned_at?.slice(0, 10) ?? '';
   const [newest, ...older] = results.filter(result => result.assessed_on >= joinedOn);
   if (!newest) return false;
@@ -105,7 +112,7 @@ function hasNoProgress(child: Student, results: readonly Result[]): boolean {
   return before !== undefined && rankOfResult(newest) <= rankOfResult(before);
 }
 
-function rankOfResult(result: Result): number {
+function rankOfResult(result: RealResult): number {
   return rankOf(result.computed_result.assigned_level);
 }
 

@@ -1,4 +1,4 @@
-import { formatDate } from '../../../base/dates.ts';
+import { shortDay } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
@@ -70,9 +70,4 @@ function placementSentence(
   const tracks = `${TRACK_NAMES[advice.track]} → ${TRACK_NAMES[advice.to_track]}`;
   const level = basis.computed_result.assigned_level;
   return `Placement ${level} on ${shortDay(basis.assessed_on)} met the ${tracks} mark.`;
-}
-
-/** Day and month: 5 Mar. */
-function shortDay(date: string): string {
-  return formatDate(date).split(' ').slice(0, 2).join(' ');
 }

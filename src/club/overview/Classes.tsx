@@ -1,0 +1,138 @@
+import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
+import type { ClassesRecords } from '../../data/club/classes-records.ts';
+import { unplacedActiveChildren } from '../../rules/club/figures/classes-overview.ts';
+import { classesContext, classModel } from '../../rules/club/overview/class-model.ts';
+import {
+  ALL_TAB,
+  OVERVIEW_KEY,
+  parseSessionPick,
+  pickClassTab,
+  pickedColumn,
+} from '../../rules/club/overview/class-picks.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { enrollmentOf } from '../../rules/model/enrollment.ts';
+import { sortLiveTeams } from '../../rules/model/team.ts';
+import { preference } from '../../shell/preference.ts';
+import { replaceRoute, router } from '../../shell/routing/router.ts';
+import { WithClub } from '../../shell/WithClub.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import { focusIfLost } from '../../ui/focus-if-lost.ts';
+import { Loaded } from '../../ui/Loaded.tsx';
+import { AllClassesView } from './AllClassesView.tsx';
+import styles from './Classes.module.css';
+import { ClassTabs } from './ClassTabs.tsx';
+import { ClassPage } from './class-page/ClassPage.tsx';
+import { SoundsByClass } from './sounds/SoundsByClass.tsx';
+import { useClassesRecords } from './use-classes-records.ts';
+
+const lastTab = preference('qv-classes-tab', text => text);
+
+/** Where adults follow their classes between club days: all side by side, or one of them. */
+export function Classes() {
+  return (
+    <WithClub title="Classes" icon="students">
+      {club => <ClubClasses club={club} />}
+    </WithClub>
+  );
+}
+
+function ClubClasses({ club }: { club: Cohort }) {
+  const today = useMemo(() => localDate(), []);
+  const { records, readSession } = useClassesRecords(club, today);
+  const teams = records.value?.data.teams;
+  const tab = teams ? pickClassTab(router.query.get('class'), lastTab.read(), teams) : ALL_TAB;
+  useEffect(() => {
+    if (teams) lastTab.write(tab);
+  }, [tab, teams]);
+
+  return (
+    <div class="page" data-testid="classes" data-tab={tab} {...DOUBLE_PRESS_GUARD}>
+      <h1 class="visually-hidden">Classes</h1>
+      <Loaded records={records} what="the club">
+        {read => (
+          <OpenTab club={club} today={today} records={read} tab={tab} onCreated={readSession} />
+        )}
+      </Loaded>
+    </div>
+  );
+}
+
+interface OpenTabProps {
+  club: Cohort;
+  today: string;
+  records: ClassesRecords;
+  tab: string;
+  onCreated: (sessionId: string) => void;
+}
+
+function OpenTab({ club, today, records, tab, onCreated }: OpenTabProps) {
+  const { data, sounds } = records;
+  const context = useMemo(() => classesContext(club, today, records), [records]);
+  const classes = useMemo(
+    () => sortLiveTeams(data.teams).map(team => classModel(context, team)),
+    [context],
+  );
+  const selected = classes.find(({ team }) => team.team_id === tab);
+  const pick = parseSessionPick(router.query.get('session'));
+  const column = selected ? pickedColumn(pick, context.split) : null;
+  const body = useArrival(`${tab} ${column?.key}`);
+
+  return (
+    <>
+      <ClassTabs
+        tab={tab}
+        classes={classes}
+        activeChildren={data.students.filter(child => enrollmentOf(child) === 'ACTIVE').length}
+        onPick={openClass}
+      />
+      <div ref={body} tabIndex={-1} class={styles.body}>
+        {selected ? (
+          <ClassPage
+            key={tab}
+            club={club}
+            context={context}
+            model={selected}
+            column={column}
+            matrix={sounds?.matrix ?? null}
+            onPick={key => openClass(tab, key)}
+            onCreated={onCreated}
+          />
+        ) : (
+          <>
+            {sounds && classes.length > 0 && (
+              <SoundsByClass classes={classes} {...sounds} onopen={openClass} />
+            )}
+            <AllClassesView
+              context={context}
+              classes={classes}
+              unplaced={unplacedActiveChildren(data.students, data.teams)}
+              onOpen={openClass}
+            />
+          </>
+        )}
+      </div>
+    </>
+  );
+}
+
+/** Without a history entry: "Back" leaves the screen, however much was looked at in it. */
+function openClass(tab: string, key = OVERVIEW_KEY): void {
+  const isSession = key !== OVERVIEW_KEY && tab !== ALL_TAB;
+  replaceRoute('/classes', { class: tab, session: isSession ? key : undefined });
+}
+
+/** What was picked far down the page starts at its top, for the eye and for the keyboard. */
+function useArrival(view: string) {
+  const body = useRef<HTMLDivElement>(null);
+  const shown = useRef(view);
+  useLayoutEffect(() => {
+    if (shown.current === view) return;
+    shown.current = view;
+    // A wide window scrolls the main area, a narrow one the document.
+    body.current?.closest('main')?.scrollTo({ top: 0 });
+    window.scrollTo({ top: 0 });
+    focusIfLost(body.current);
+  }, [view]);
+  return body;
+}

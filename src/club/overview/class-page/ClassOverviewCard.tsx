@@ -1,0 +1,135 @@
+import {
+  classSlotFor,
+  packOfWeek,
+  slotLessonCode,
+} from '../../../rules/club/classes/class-lessons.ts';
+import {
+  FIRST_WEEK_TEXT,
+  lessonThemeTitle,
+  lessonTitleText,
+  NO_LESSON_TEXT,
+} from '../../../rules/club/classes/lesson-texts.ts';
+import { usualLeadSeat } from '../../../rules/club/classes/plan-rows.ts';
+import { noteCount, notesByChild } from '../../../rules/club/figures/classes-overview.ts';
+import { isCheckedIn } from '../../../rules/club/overview/class-attendance.ts';
+import {
+  type ClassesContext,
+  type ClassModel,
+  planRowsAt,
+} from '../../../rules/club/overview/class-model.ts';
+import { seasonLessonStrip } from '../../../rules/club/overview/season-strip.ts';
+import { nextColumnOf, RECENT_SESSIONS } from '../../../rules/club/overview/session-split.ts';
+import { cycleWeeks } from '../../../rules/course/calendar/club-cycles.ts';
+import { seatLabel } from '../../../rules/model/seats.ts';
+import { formatSessionDate, sessionLabel } from '../../../rules/model/session-label.ts';
+import type { Team } from '../../../rules/model/team.ts';
+import { Card } from '../../../ui/Card.tsx';
+import { childrenText, factsLine } from '../class-looks.ts';
+import { FollowUpList } from '../FollowUpList.tsx';
+import { AttendanceTable } from './AttendanceTable.tsx';
+import styles from './ClassCards.module.css';
+import { ClassNotesFeed } from './ClassNotesFeed.tsx';
+import { ClassPill } from './ClassPill.tsx';
+import { LessonsThisSeason } from './LessonsThisSeason.tsx';
+import { Part } from './Part.tsx';
+
+interface ClassOverviewCardProps {
+  context: ClassesContext;
+  model: ClassModel;
+  onPick: (key: string) => void;
+}
+
+export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardProps) {
+  const { config, data, split, nextWeek } = context;
+  const { team, roster, nowText, rate, follow } = model;
+  const { level } = team;
+  const recent = split.done.slice(0, RECENT_SESSIONS);
+  const lead = usualLeadSeat(recent.map(session => planRowsAt(context, team, session)));
+  const notes = notesByChild(data.observations, roster, { range: cycleWeeks(config, nextWeek) });
+  const all = data.sessions;
+  return (
+    <Card data-testid="class-overview">
+      <div class={styles.head}>
+        <ClassPill team={team} />
+        <h2 data-testid="class-overview-title">
+          {team.name} · {nowLine(context, model)}
+        </h2>
+        <p class="muted" data-testid="class-overview-sub">
+          {factsLine(
+            lastTaught(context, team),
+            lead && `usually led by ${seatLabel(lead)}`,
+            childrenText(roster.length),
+          )}
+        </p>
+      </div>
+      <div class={styles.stats} data-testid="class-stats">
+        <Stat id="stat-now" figure={nowText} words={`Now (next session ${nextLabel(context)})`} />
+        <Stat
+          id="stat-here"
+          figure={rate === null ? '—' : `${rate}%`}
+          words={`here, last ${RECENT_SESSIONS} sessions`}
+        />
+        <Stat id="stat-notes" figure={noteCount(notes)} words="class notes, current 24 weeks" />
+        <Stat id="stat-follow" figure={follow.open.length} words="to follow up" />
+      </div>
+      <Part title="Lessons this season">
+        <LessonsThisSeason
+          pack={packOfWeek(config, nextWeek)}
+          level={level}
+          lessons={seasonLessonStrip({ config, level, week: nextWeek, sessions: split, team, all })}
+          titleOf={lesson => lessonThemeTitle(config, nextWeek, lesson)}
+        />
+      </Part>
+      <Part title="Follow up" data-testid="overview-follow-up">
+        <FollowUpList {...follow} />
+      </Part>
+      <Part title="Attendance">
+        <AttendanceTable
+          roster={roster}
+          columns={recent.toReversed()}
+          done={split.done}
+          sessions={all}
+          onPick={onPick}
+        />
+      </Part>
+      <Part title="Class notes (current 24 weeks)">
+        <ClassNotesFeed
+          config={config}
+          byChild={notes}
+          roster={roster}
+          sessions={all}
+          showSession
+          empty="No class notes for this class in the current 24 weeks."
+        />
+      </Part>
+    </Card>
+  );
+}
+
+function Stat({ id, figure, words }: { id: string; figure: string | number; words: string }) {
+  return (
+    <p>
+      <b data-testid={id}>{figure}</b> {words}
+    </p>
+  );
+}
+
+function nowLine({ config, nextWeek }: ClassesContext, { team, now }: ClassModel): string {
+  if (nextWeek === 1) return FIRST_WEEK_TEXT;
+  return now.slot ? `Now ${lessonTitleText(config, team.level, nextWeek, now)}` : NO_LESSON_TEXT;
+}
+
+/** A session without a check-in may have fallen out, so one with a check-in comes first. */
+function lastTaught(context: ClassesContext, team: Team): string | null {
+  const { config, split } = context;
+  const session = split.done.find(isCheckedIn) ?? split.done[0];
+  if (!session) return null;
+  const slot = classSlotFor(context, team, session.week_number, session);
+  const code = slotLessonCode(config, slot, session.week_number, team.level);
+  return `Last taught ${code} at ${sessionLabel(session)}`;
+}
+
+function nextLabel({ split }: ClassesContext): string {
+  const { session, date } = nextColumnOf(split);
+  return session ? sessionLabel(session) : `${formatSessionDate(date)}, not created yet`;
+}

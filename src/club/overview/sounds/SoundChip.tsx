@@ -1,0 +1,19 @@
+import type { ClassSoundCell } from '../../../rules/club/overview/class-sounds.ts';
+import styles from './SoundChip.module.css';
+
+interface SoundChipProps {
+  cell: ClassSoundCell;
+  href: string;
+  'data-testid': string;
+}
+
+/** A sound with the number of children who need work on it. */
+export function SoundChip({ cell: { sound, needsWork }, ...link }: SoundChipProps) {
+  return (
+    <a {...link} class={styles.link} title={`${sound}: ${needsWork} need work`}>
+      <span class={styles.chip}>
+        {sound} <b>{needsWork}</b>
+      </span>
+    </a>
+  );
+}

@@ -1,0 +1,25 @@
+import { useCallback, useEffect } from 'preact/hooks';
+import { loadClassesRecords, withSessionReadAgain } from '../../data/club/classes-records.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { useRecords } from '../../shell/use-records.ts';
+import { onTimelineMessage } from '../../shell/windows/screen-channel.ts';
+
+/** The club's records, kept in step with a class that runs in another window. */
+export function useClassesRecords(club: Cohort, today: string) {
+  // Not the club itself: the shell reads that again with every move of a running class.
+  const records = useRecords(() => loadClassesRecords(club, today), [club.updated_at]);
+
+  const readSession = useCallback(
+    (sessionId: string | null) => {
+      if (sessionId === null) return void records.read();
+      // Where that fails, a whole read either mends it or says why it can't.
+      records
+        .change(shown => withSessionReadAgain(club, today, shown, sessionId))
+        .catch(records.read);
+    },
+    [records],
+  );
+  useEffect(() => onTimelineMessage(readSession), [readSession]);
+
+  return { records, readSession };
+}

@@ -1,0 +1,65 @@
+import { seasonRegistry } from '../../content/seasons/registry.ts';
+import {
+  type CatchUpResult,
+  catchUpGroups,
+  catchUpMaxGroups,
+} from '../../rules/assessment/sounds/catch-up-groups.ts';
+import type { SoundEvidenceItem } from '../../rules/assessment/sounds/sound-evidence.ts';
+import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
+import { compareByCode } from '../../rules/club/children/roster-search.ts';
+import { levelSlots } from '../../rules/club/classes/session-lesson-set.ts';
+import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
+import type { ClassSoundMatrix } from '../../rules/club/overview/class-sounds.ts';
+import { activeMentors } from '../../rules/course/buddies/mentors.ts';
+import { cycleWeeks, inWeekRange } from '../../rules/course/calendar/club-cycles.ts';
+import { trackLessons } from '../../rules/course/calendar/lesson-sets.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { enrollmentOf } from '../../rules/model/enrollment.ts';
+import { builtInSoundEvidence } from '../assessment/sound-data.ts';
+import { loadClub } from '../load-club.ts';
+
+type Club = Pick<Cohort, 'cohort_id' | 'config'>;
+
+/** The sounds of the active children over the 24 weeks that hold the week. */
+export async function loadClassSoundMatrix(
+  club: Club,
+  data: ClassesData,
+  week: number,
+): Promise<ClassSoundMatrix> {
+  const range = cycleWeeks(club.config, week);
+  const all = await loadEvidenceOnce(club, data);
+  const evidence = all.filter(item => inWeekRange(item.week, range));
+  const ids = activeByCode(data).map(child => child.student_id);
+  return { matrix: soundMatrix(evidence, ids, soundRows(), range), evidence };
+}
+
+/** The groups that practise a sound together, by what each track has been taught in the week. */
+export async function loadCatchUpGroups(
+  club: Club,
+  data: ClassesData,
+  week: number,
+): Promise<CatchUpResult> {
+  const { matrix } = await loadClassSoundMatrix(club, data, week);
+  const children = activeByCode(data);
+  return catchUpGroups(matrix, children, {
+    maxGroups: catchUpMaxGroups(activeMentors(children).length),
+    lessons: trackLessons(levelSlots(seasonRegistry, club.config, week, data.sessions, data.teams)),
+  });
+}
+
+function activeByCode({ students }: ClassesData) {
+  return students.filter(child => enrollmentOf(child) === 'ACTIVE').sort(compareByCode);
+}
+
+const evidenceByReading = new WeakMap<ClassesData['assessments'], Promise<SoundEvidenceItem[]>>();
+
+/** Only the quiz answers are still to be read, once for each reading of the other results. */
+function loadEvidenceOnce(club: Club, { assessments, diagnostics }: ClassesData) {
+  const evidence =
+    evidenceByReading.get(assessments) ??
+    loadClub(club.cohort_id, ['quizAttempts']).then(({ quizAttempts }) =>
+      builtInSoundEvidence({ quizAttempts, assessments, diagnostics }),
+    );
+  evidenceByReading.set(assessments, evidence);
+  return evidence;
+}

@@ -1,0 +1,55 @@
+import type { CatchUpResult } from '../../rules/assessment/sounds/catch-up-groups.ts';
+import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
+import type { ClassSoundMatrix } from '../../rules/club/overview/class-sounds.ts';
+import { nextWeekOf, splitSessions } from '../../rules/club/overview/session-split.ts';
+import type { SeasonRegistry } from '../../rules/course/lesson/season-registry.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { weekNumberOf } from '../../rules/model/club-weeks.ts';
+import { getStore } from '../../store/store.ts';
+import { loadClassesData } from './classes-data.ts';
+
+export interface ClassesRecords {
+  data: ClassesData;
+  seasons: SeasonRegistry;
+  /** Null where they could not be read: the rest of the screen does without them. */
+  catchUp: CatchUpResult | null;
+  sounds: ClassSoundMatrix | null;
+}
+
+/** All at once: the sounds stand above the rest, which would move if they came later. */
+export async function loadClassesRecords(club: Cohort, today: string): Promise<ClassesRecords> {
+  const [data, { seasonRegistry }] = await Promise.all([
+    loadClassesData(club),
+    import('../../content/seasons/registry.ts'),
+  ]);
+  return { data, seasons: seasonRegistry, ...(await loadSounds(club, data, today)) };
+}
+
+/** A running class moves every few minutes: only its session is read again, not the whole club. */
+export async function withSessionReadAgain(
+  club: Cohort,
+  today: string,
+  shown: ClassesRecords,
+  sessionId: string,
+): Promise<ClassesRecords> {
+  const stored = await getStore().classSessions.get(sessionId);
+  const others = shown.data.sessions.filter(session => session.class_session_id !== sessionId);
+  const sessions = stored?.cohort_id === club.cohort_id ? [...others, stored] : others;
+  const data = { ...shown.data, sessions };
+  return { ...shown, data, ...(await loadSounds(club, data, today)) };
+}
+
+async function loadSounds(club: Cohort, data: ClassesData, today: string) {
+  const thisWeek = weekNumberOf(today, club.start_date);
+  const nextWeek = nextWeekOf(splitSessions(data.sessions, today, club.start_date));
+  const loaders = import('./class-sounds.ts');
+  const [catchUp, sounds] = await Promise.all([
+    loaders.then(({ loadCatchUpGroups }) => loadCatchUpGroups(club, data, thisWeek)).catch(none),
+    loaders
+      .then(({ loadClassSoundMatrix }) => loadClassSoundMatrix(club, data, nextWeek))
+      .catch(none),
+  ]);
+  return { catchUp, sounds };
+}
+
+const none = () => null;

@@ -1,0 +1,112 @@
+import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
+import {
+  type ClassTimelineRow,
+  classTimelines,
+} from '../../course/plan/classes/class-timelines.ts';
+import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import { parseStoredPlan } from '../../course/plan/plan-file.ts';
+import { SESSION_PRESETS } from '../../course/plan/session-presets.ts';
+import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
+import { doneKeyOfRow, isBlockDoneForClass } from '../../course/run/finished-blocks.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+import { SEATS, type Seat } from '../../model/club-constants.ts';
+import { storyLessonCode } from '../../model/lesson-codes.ts';
+import type { LessonId } from '../../model/lesson-ids.ts';
+import { seatLabel } from '../../model/seats.ts';
+import { packOfWeek } from './class-lessons.ts';
+
+export interface PlanRow {
+  key: string;
+  label: string;
+  place: string;
+  what: string;
+  where: 'WHOLE' | 'SCREEN' | 'AWAY';
+  who: ClassTimelineRow['who'];
+  who_text: string;
+  minutes: number;
+  start_clock: string | null;
+  half: 1 | 2 | null;
+  from_lesson: LessonId | null;
+  comment: string | null;
+  done: boolean;
+}
+
+export interface PlanRows {
+  rows: PlanRow[];
+  done: number;
+  total: number;
+}
+
+export const WHERE_LABELS: Readonly<Record<PlanRow['where'], string>> = {
+  WHOLE: 'Everyone',
+  SCREEN: 'Big screen',
+  AWAY: 'Away from the screen',
+};
+
+/** What a class does in a session's stored plan; null without a plan that can be read. */
+export function sessionPlanRows(
+  config: ClubConfig,
+  session: ClassSession,
+  cls: PlanClass,
+  seasons: Pick<SeasonRegistry, 'lessonSetForWeek' | 'lessonOf'>,
+): PlanRows | null {
+  const parsed = session.club_plan && parseStoredPlan(session.club_plan, config);
+  if (!parsed?.ok) return null;
+  const plan = parsed.schedule;
+  const { lessons } = seasons.lessonSetForWeek(config, session.week_number);
+  const options = { classes: [cls], blockTypes: config, lessonOf: seasons.lessonOf };
+  const timelines = classTimelines(plan, lessons, options);
+  const weekPack = packOfWeek(config, session.week_number);
+  const rows = (timelines.get(cls.key) ?? [])
+    .filter(row => row.enabled)
+    .map((row): PlanRow => {
+      const block = row.block_index === null ? undefined : plan.blocks[row.block_index];
+      const isStory = block?.block_type === 'storytelling' && row.from_lesson !== null;
+      const pack = row.lesson?.pack ?? weekPack;
+      const done = doneKeyOfRow(plan.blocks, row, cls.key);
+      return {
+        key: row.key,
+        label: row.label,
+        place: row.where,
+        what: isStory ? `Story: ${storyLessonCode(pack, row.from_lesson!)}` : row.what,
+        where: row.whole ? 'WHOLE' : row.on_screen ? 'SCREEN' : 'AWAY',
+        who: row.who,
+        who_text: whoLabel(row.who),
+        minutes: row.minutes,
+        start_clock: row.start_clock,
+        half: row.half,
+        from_lesson: row.from_lesson,
+        comment: block?.comment ?? null,
+        done: isBlockDoneForClass(session, done.id, done.track, cls.level),
+      };
+    });
+  return { rows, done: rows.filter(row => row.done).length, total: rows.length };
+}
+
+export function whoLabel(who: Seat | 'MENTOR' | 'SELF'): string {
+  if (who === 'MENTOR') return 'Mentor';
+  return who === 'SELF' ? 'On their own' : seatLabel(who);
+}
+
+export const ALL_BLOCKS_DONE = '✓';
+
+/** `3/7`, or a tick when every block is done. */
+export function blocksMark(plan: PlanRows | null): string | null {
+  if (!plan || plan.total === 0) return null;
+  return plan.done === plan.total ? ALL_BLOCKS_DONE : `${plan.done}/${plan.total}`;
+}
+
+/** The seat that most often leads what the class does by itself; of equals the earlier seat. */
+export function usualLeadSeat(plans: readonly (PlanRows | null)[]): Seat | null {
+  const own = plans.flatMap(plan => plan?.rows ?? []).filter(row => row.where !== 'WHOLE');
+  const counts = SEATS.map(seat => own.filter(row => row.who === seat).length);
+  const most = Math.max(...counts);
+  return most > 0 ? SEATS[counts.indexOf(most)]! : null;
+}
+
+/** The preset that a session follows until somebody plans it. */
+export function presetLabelOf(session: ClassSession | null): string {
+  const preset = session ? CLUB_TEMPLATE_PRESETS[templateForSession(session)] : 'club_standard_120';
+  return SESSION_PRESETS[preset].label;
+}

@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest';
+import { aChild } from '../../../testing/club.ts';
+import { sessionOfWeek } from '../../../testing/club-weeks.ts';
+import { attendanceGrid, attendanceRate, expectedList, missedText } from './class-attendance.ts';
+
+const ada = aChild({ student_id: 'ada' });
+const obi = aChild({ student_id: 'obi' });
+const late = aChild({ student_id: 'late', created_at: '2026-01-28T12:00:00.000Z' });
+const newestFirst = [
+  sessionOfWeek(5, { ada: 'P', obi: 'A', late: 'P' }),
+  sessionOfWeek(4),
+  sessionOfWeek(3, { ada: 'A', obi: 'A' }),
+  sessionOfWeek(2, { ada: 'P' }),
+];
+
+test('the rate counts a child without a mark, but no child before it joined and no day without a check-in', () => {
+  // Here: 2 of 3, 0 of 2, 1 of 2.
+  expect(attendanceRate(newestFirst, [ada, obi, late])).toBe(43);
+  expect(attendanceRate(newestFirst.slice(1), [late])).toBeNull();
+  expect(attendanceRate([], [ada])).toBeNull();
+});
+
+test('the rate reaches back over eight sessions with a check-in', () => {
+  const weeks = [11, 10, 9, 8, 7, 6, 5, 4, 3, 2];
+  const sessions = weeks.map(week =>
+    sessionOfWeek(week, week === 7 ? {} : { ada: week <= 3 ? 'A' : 'P' }),
+  );
+  expect(attendanceRate(sessions, [ada])).toBe(88);
+});
+
+test('the grid has each child’s marks and its absences since it was last here', () => {
+  const columns = newestFirst.toReversed();
+  const { rows, totals } = attendanceGrid([ada, obi, late], columns, newestFirst, newestFirst);
+  expect(rows.map(({ marks, missed }) => [marks.join(' '), missedText(missed)])).toEqual([
+    ['HERE AWAY NONE RETURNEE', null],
+    ['NONE AWAY NONE AWAY', 'Missed 2 in a row'],
+    ['NOT_YET NOT_YET NONE HERE', null],
+  ]);
+  expect(totals.map(({ here, of, checked_in }) => checked_in && `${here}/${of}`)).toEqual([
+    '1/2',
+    '0/2',
+    false,
+    '2/3',
+  ]);
+});
+
+test('a child who was away is expected as a returnee', () => {
+  const roster = [0, 1, 3].map(consecutive_absences => aChild({ consecutive_absences }));
+  expect(expectedList(roster).map(({ note }) => note)).toEqual([
+    null,
+    'Missed 1 week · returnee if here',
+    'Missed 3 weeks · returnee if here',
+  ]);
+});

@@ -1,0 +1,99 @@
+import type { CatchUpResult } from '../../assessment/sounds/catch-up-groups.ts';
+import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
+import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig, Cohort } from '../../model/club-config.ts';
+import type { Student } from '../../model/student.ts';
+import type { Team } from '../../model/team.ts';
+import {
+  type ClassSlot,
+  classSlotFor,
+  packOfWeek,
+  slotLessonCode,
+} from '../classes/class-lessons.ts';
+import { type PlanRows, sessionPlanRows } from '../classes/plan-rows.ts';
+import { type ClassesData, classMembers } from '../figures/classes-overview.ts';
+import { attendanceRate } from './class-attendance.ts';
+import { classFollowUps } from './follow-ups/class-follow-ups.ts';
+import type { FollowUps } from './follow-ups/follow-up.ts';
+import { type GridCell, gridCell } from './grid-cell.ts';
+import {
+  type GridColumn,
+  nextColumnOf,
+  nextWeekOf,
+  type SessionSplit,
+  splitSessions,
+} from './session-split.ts';
+
+/** What every class of the classes screen is worked out from. */
+export interface ClassesContext {
+  config: ClubConfig;
+  cohortStart: string;
+  today: string;
+  data: ClassesData;
+  seasons: SeasonRegistry;
+  catchUp: CatchUpResult | null;
+  split: SessionSplit;
+  nextWeek: number;
+}
+
+export function classesContext(
+  { config, start_date: cohortStart }: Pick<Cohort, 'config' | 'start_date'>,
+  today: string,
+  { data, seasons, catchUp }: Pick<ClassesContext, 'data' | 'seasons' | 'catchUp'>,
+): ClassesContext {
+  const split = splitSessions(data.sessions, today, cohortStart);
+  return { config, cohortStart, today, data, seasons, catchUp, split, nextWeek: nextWeekOf(split) };
+}
+
+export interface ClassModel {
+  team: Team;
+  roster: Student[];
+  /** The lesson at the next session, and its code. */
+  now: ClassSlot;
+  nowText: string;
+  follow: FollowUps;
+  /** Percent here over the latest sessions. */
+  rate: number | null;
+}
+
+export function classModel(context: ClassesContext, team: Team): ClassModel {
+  const { config, cohortStart, today, data, catchUp, split, nextWeek } = context;
+  const roster = classMembers(data.students, team);
+  const now = classSlotFor(context, team, nextWeek, nextColumnOf(split).session);
+  return {
+    team,
+    roster,
+    now,
+    nowText: slotLessonCode(config, now, nextWeek, team.level),
+    follow: classFollowUps({ ...data, config, cohortStart, today, roster, catchUp }),
+    rate: attendanceRate(split.done, roster),
+  };
+}
+
+export function planRowsAt(
+  { config, seasons }: ClassesContext,
+  team: Team,
+  session: ClassSession | null,
+): PlanRows | null {
+  return session && sessionPlanRows(config, session, classOfTeam(team), seasons);
+}
+
+export function cellAt(
+  context: ClassesContext,
+  { team, roster }: ClassModel,
+  column: GridColumn,
+): GridCell {
+  const { config, data } = context;
+  return gridCell({
+    config,
+    level: team.level,
+    column,
+    roster,
+    sessions: data.sessions,
+    observations: data.observations,
+    blocks: planRowsAt(context, team, column.session),
+    pack: packOfWeek(config, column.week),
+    team,
+  });
+}

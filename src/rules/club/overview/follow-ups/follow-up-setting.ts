@@ -1,0 +1,71 @@
+import type { LiveObservation } from '../../../assessment/notes/observations.ts';
+import type { Assessment } from '../../../assessment/placement/assessment-record.ts';
+import type { NextStepPlan } from '../../../assessment/skill/next-step-plans.ts';
+import type { SkillCheck } from '../../../assessment/skill/skill-check.ts';
+import type { CatchUpResult } from '../../../assessment/sounds/catch-up-groups.ts';
+import { cycleWeeks, inWeekRange } from '../../../course/calendar/club-cycles.ts';
+import type { ClassSession } from '../../../model/class-session.ts';
+import type { ClubConfig } from '../../../model/club-config.ts';
+import { sessionLabel } from '../../../model/session-label.ts';
+import type { Student } from '../../../model/student.ts';
+import { nextColumnOf, splitSessions } from '../session-split.ts';
+import type { FollowUp, FollowUpAction, FollowUpKind } from './follow-up.ts';
+
+/** One class's roster with the records of the whole club. */
+export interface FollowUpInput {
+  config: ClubConfig;
+  cohortStart: string;
+  today: string;
+  roster: readonly Student[];
+  sessions: readonly ClassSession[];
+  assessments: readonly Assessment[];
+  diagnostics: readonly SkillCheck[];
+  plans: readonly NextStepPlan[];
+  observations: readonly LiveObservation[];
+  catchUp: Pick<CatchUpResult, 'groups'> | null;
+}
+
+/** What every kind of follow-up asks for; the children's records are those of the class only. */
+export interface FollowUpSetting extends FollowUpInput {
+  next: ClassSession | null;
+  /** The week of the next session, created or not. */
+  focusWeek: number;
+  isInCycle(week: number): boolean;
+  /** The source, with the session's label where the session is known. */
+  fromText(source: string, sessionId: string | null): string;
+}
+
+export function followUpSetting(input: FollowUpInput): FollowUpSetting {
+  const { config, sessions, today, cohortStart, roster } = input;
+  const ids = new Set(roster.map(child => child.student_id));
+  const isOfClass = (record: { student_id: string }) => ids.has(record.student_id);
+  const { session: next, week } = nextColumnOf(splitSessions(sessions, today, cohortStart));
+  const cycle = cycleWeeks(config, week);
+  return {
+    ...input,
+    assessments: input.assessments.filter(isOfClass),
+    diagnostics: input.diagnostics.filter(isOfClass),
+    plans: input.plans.filter(isOfClass),
+    observations: input.observations.filter(isOfClass),
+    next,
+    focusWeek: week,
+    isInCycle: asked => inWeekRange(asked, cycle),
+    fromText(source, sessionId) {
+      const session = sessions.find(({ class_session_id }) => class_session_id === sessionId);
+      return session ? `${source} · ${sessionLabel(session)}` : source;
+    },
+  };
+}
+
+/** `id` tells the item apart from the others of its kind. */
+export function aboutChild(
+  kind: FollowUpKind,
+  child: Student,
+  id: string,
+): Pick<FollowUp, 'kind' | 'key' | 'student_ids' | 'title'> {
+  return { kind, key: `${kind}:${id}`, student_ids: [child.student_id], title: child.display_name };
+}
+
+export function openProfile(child: Student): FollowUpAction {
+  return { label: 'Open profile', path: '/student', query: { id: child.student_id } };
+}

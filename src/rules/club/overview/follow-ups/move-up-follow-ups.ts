@@ -1,0 +1,78 @@
+import type { ClassSession, PromotionDecision } from '../../../model/class-session.ts';
+import type { Student } from '../../../model/student.ts';
+import { TRACK_FULL_NAMES } from '../../../model/team.ts';
+import { trackOfGroupCode } from '../../../model/tracks.ts';
+import { drawerFlags } from '../../children/child-drawer.ts';
+import { skillCheckChip } from '../../children/skill-check-chip.ts';
+import { moveUpAdvice, moveUpAdviceLabel } from '../../move-up/move-up-advice.ts';
+import { latestPromotionDecisions, promotionDecisionsOf } from '../../move-up/promotions.ts';
+import { currentSession } from '../../sessions/session-days.ts';
+import type { FollowUp, FollowUpAction, FollowUps } from './follow-up.ts';
+import { aboutChild, type FollowUpSetting } from './follow-up-setting.ts';
+
+export const DECISION_TEXTS: Readonly<Record<PromotionDecision['decision'], string>> = {
+  APPROVED: 'Moved up',
+  REJECTED: 'Stay for now',
+  REASSESS: 'Check again',
+};
+
+/** A child can be in both lists: decided on once, and ready again by a newer placement. */
+export function moveUpFollowUps(setting: FollowUpSetting): FollowUps {
+  const { roster, sessions } = setting;
+  const decisions = latestPromotionDecisions(sessions);
+  return {
+    open: roster.flatMap(child => readyItem(child, decisions.get(child.student_id), setting) ?? []),
+    done: roster.flatMap(child => {
+      const decision = decisions.get(child.student_id);
+      return (decision && decidedItem(child, decision, setting)) ?? [];
+    }),
+  };
+}
+
+function readyItem(
+  child: Student,
+  decision: PromotionDecision | undefined,
+  { assessments, diagnostics, sessions, today, fromText }: FollowUpSetting,
+): FollowUp | null {
+  const advice = moveUpAdvice(child, assessments);
+  if (decision && decision.assessment_id === advice.assessment_id) return null;
+  const memo = skillCheckChip(diagnostics, child.student_id).tone === 'alert';
+  const flags = drawerFlags({ returnee: false, pending: false, advice, memo });
+  if (!flags.includes('MOVE_UP')) return null;
+
+  const placement = assessments.find(record => record.assessment_id === advice.assessment_id)!;
+  const session_id = placement.class_session_id ?? null;
+  return {
+    ...aboutChild('MOVE_UP', child, `${child.student_id}:${placement.assessment_id}`),
+    detail: `Placement ${placement.computed_result!.assigned_level} · ${moveUpAdviceLabel(advice)}`,
+    from: fromText('Placement', session_id),
+    action: openReview(currentSession(sessions, today)),
+    session_id,
+  };
+}
+
+function decidedItem(
+  child: Student,
+  decision: PromotionDecision,
+  { sessions, isInCycle, fromText }: FollowUpSetting,
+): FollowUp | null {
+  const session = sessions.find(held => promotionDecisionsOf(held).includes(decision))!;
+  if (!isInCycle(session.week_number)) return null;
+  const track = decision.decision === 'APPROVED' ? trackOfGroupCode(decision.to_group) : null;
+  const outcome = track ? `moved to ${TRACK_FULL_NAMES[track]}` : DECISION_TEXTS[decision.decision];
+  return {
+    ...aboutChild('MOVE_UP', child, `${child.student_id}:decided`),
+    detail: `Move up? decided: ${outcome}`,
+    from: fromText('Session review', session.class_session_id),
+    action: openReview(session),
+    session_id: session.class_session_id,
+  };
+}
+
+function openReview(session: ClassSession | null): FollowUpAction {
+  return {
+    label: 'Open session review',
+    path: '/huddle',
+    ...(session && { query: { session: session.class_session_id } }),
+  };
+}

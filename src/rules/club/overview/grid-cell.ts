@@ -1,0 +1,53 @@
+import type { LiveObservation } from '../../assessment/notes/observations.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+import type { ThemePackId } from '../../model/club-constants.ts';
+import type { Student } from '../../model/student.ts';
+import type { Team } from '../../model/team.ts';
+import type { Track } from '../../model/tracks.ts';
+import { courseSlotOf, lessonSlotOfClass, slotLessonCode } from '../classes/class-lessons.ts';
+import { lessonChangedText } from '../classes/lesson-texts.ts';
+import { blocksMark, type PlanRows } from '../classes/plan-rows.ts';
+import { noteCount, notesByChild, sessionMarks } from '../figures/classes-overview.ts';
+import type { GridColumn } from './session-split.ts';
+
+/** One class on one club day. */
+export interface GridCell {
+  lesson: string;
+  changed: string | null;
+  /** Both null unless the session is done and had a check-in. */
+  here: number | null;
+  of: number | null;
+  notes: number;
+  blocks: string | null;
+  status: GridColumn['status'];
+}
+
+export function gridCell(input: {
+  config: ClubConfig;
+  level: Track;
+  column: GridColumn;
+  roster: readonly Student[];
+  sessions: readonly ClassSession[];
+  observations: readonly LiveObservation[];
+  blocks: PlanRows | null;
+  pack: ThemePackId;
+  team?: Team;
+}): GridCell {
+  const { config, level, column, roster, sessions, observations, blocks, pack, team } = input;
+  const { week, session, status } = column;
+  const slot = team
+    ? lessonSlotOfClass({ config, team, week, session, sessions, pack })
+    : courseSlotOf(config, level, week);
+  const marks = session && column.kind === 'DONE' ? sessionMarks(session, roster, sessions) : null;
+  const counted = marks?.checked_in ? marks : null;
+  return {
+    lesson: slotLessonCode(config, { pack, ...slot }, week, level),
+    changed: slot.picked ? null : lessonChangedText(config, level, week, pack),
+    here: counted?.here ?? null,
+    of: counted?.of ?? null,
+    notes: session ? noteCount(notesByChild(observations, roster, { session: column.key })) : 0,
+    blocks: blocksMark(blocks),
+    status,
+  };
+}

@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest';
+import { aClass, aClub } from '../../../testing/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club-weeks.ts';
+import { aBlock, aPlan } from '../../../testing/plans.ts';
+import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+import { seasonLessonStrip } from './season-strip.ts';
+import { splitSessions } from './session-split.ts';
+
+/** On the Saturday of `week`; each lesson but the later ones with its state and its weeks. */
+function strip(week: number, all: ClassSession[], settings: Partial<ClubConfig> = {}): string[] {
+  const { config, start_date } = aClub();
+  const lessons = seasonLessonStrip({
+    config: { ...config, ...settings },
+    level: 'B1',
+    week,
+    sessions: splitSessions(all, saturdayOf(week), start_date),
+    team: aClass(),
+    all,
+  });
+  expect(lessons).toHaveLength(12);
+  return lessons
+    .filter(({ state }) => state !== 'LATER')
+    .map(({ lesson, state, sessions }) =>
+      [lesson, state, ...sessions.map(session => session.week_number)].join(' '),
+    );
+}
+
+const weeks = (...numbers: number[]) => numbers.map(week => sessionOfWeek(week));
+const giving = (week: number, lesson: LessonRef) => {
+  const lessons = { 'station_split-1@class-1': lesson };
+  return sessionOfWeek(week, {}, { club_plan: aPlan([aBlock('station_split')], { lessons }) });
+};
+
+test('the lessons of this season are done, skipped, current or planned; last season’s don’t count', () => {
+  expect(strip(16, weeks(11, 12, 13, 15, 16, 17))).toEqual([
+    'L01 DONE 13',
+    'L02 SKIPPED',
+    'L03 DONE 15',
+    'L04 NOW',
+    'L05 PLANNED 17',
+  ]);
+});
+
+test('the current lesson that a plan gave the class earlier is taught again', () => {
+  const sessions = [...weeks(1), giving(2, { pack: 'SEASON_A', lesson: 'L03' })];
+  expect(strip(3, sessions)).toEqual(['L01 DONE 1', 'L02 SKIPPED', 'L03 NOW_AGAIN 2']);
+});
+
+test('after a repeated lesson the season runs into week 13, and nothing counts as skipped', () => {
+  const club_lesson_jumps = [{ week: 5, season: 1, lesson_no: 4 }];
+  const lessons = strip(13, weeks(1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12), { club_lesson_jumps });
+  expect(lessons.filter(line => !/DONE \d+$/.test(line))).toEqual(['L04 DONE 5 4', 'L12 NOW']);
+  expect(lessons).toHaveLength(12);
+});
+
+test('a class that finishes last season late has not had this season’s last lesson', () => {
+  const sessions = [giving(13, { pack: 'SEASON_A', lesson: 'L12' }), ...weeks(14)];
+  expect(strip(15, sessions)).toEqual(['L01 DONE 14', 'L02 SKIPPED', 'L03 NOW']);
+});
+
+test('before the course starts every lesson is still to come', () => {
+  expect(strip(3, weeks(1, 2), { club_season_start_week: 5 })).toEqual([]);
+});
