@@ -1,0 +1,36 @@
+import { type Drawing, shape, mark, put } from '../pen.ts';
+import { join, putForm, oval } from '../form.ts';
+import { INK } from '../paint.ts';
+import { type Colour } from '../../../src/rules/media/characters.ts';
+
+/** Strokes of small letters, 40 high on the line y 0, each with the room it takes. */
+const LETTERS = {
+  b: [44, 'M0-68L0 0M0-20C0-47 32-47 32-20C32 7 0 7 0-20'],
+  e: [44, 'M0-21L32-21C30-48 0-46 0-20C0 2 22 4 31-7'],
+  f: [38, 'M28-64C18-74 10-66 10-54L10 0M-2-38L25-38'],
+  h: [44, 'M0-68L0 0M0-24C6-46 30-46 30-24L30 0'],
+  i: [20, 'M2-38L2 0M2-58L2-56'],
+  o: [46, 'M0-20C0-47 34-47 34-20C34 7 0 7 0-20'],
+  r: [32, 'M0-40L0 0M0-22Q6-44 23-38'],
+  s: [40, 'M25-35C14-46-2-38 1-28C4-19 26-22 26-10C26 2 6 4-1-6'],
+  u: [44, 'M0-40L0-16C0 6 24 6 30-16M30-40L30 0'],
+} as const;
+
+/** A handwritten word about its middle; pictures hold no fonts. */
+export function lettering(word: string, paint: Colour = INK): Drawing {
+  let x = 0;
+  const strokes = [...word].map(letter => {
+    const known = LETTERS[letter as keyof typeof LETTERS];
+    if (!known) throw new Error(`the letter "${letter}" is not drawn yet`);
+    const placed = putForm(known[1], { at: [x, 0] });
+    x += known[0];
+    return placed;
+  });
+  return put(mark(join(...strokes), 6, paint), { at: [6 - x / 2, 26] });
+}
+
+/** A sound in a speech bubble about (0, 0); the tip points down, to the left unless `side` is 1. */
+export const spoken = (word: string, side: 1 | -1 = -1): Drawing => [
+  shape('white', join(oval(0, 0, 84, 62), putForm('M-10 50L-84 84L-58 30Z', { flip: side === 1 }))),
+  lettering(word),
+];
