@@ -4,14 +4,11 @@ import { cutThePower, openPage, page, setUpClubWith, tap } from './support/phone
 const item = (index: number) => page.locator(`[data-index="${index}"]`);
 const hasStep = (name: string) => page.getByTestId('step-name').getByText(name).waitFor();
 
-/** By the link that plans lead to; the child's row tells its id. */
 async function startBigAssessment(child: string): Promise<void> {
-  await openPage('/students');
-  await tap(`More for ${child}`);
-  await page.getByRole('menuitem', { name: 'Placement' }).tap();
-  await page.waitForURL(/student=/);
-  const [, query] = page.url().split('?');
-  await openPage(`/assess/wave?${query}`);
+  await openPage('/assessment/big');
+  await tap('Assess a child now ↓');
+  await tap(child);
+  await page.getByRole('link', { name: 'Start big assessment' }).tap();
   await page.getByText('Which one').waitFor();
   await page.getByText(`${child} said yes to start`).tap();
   await tap('Start');

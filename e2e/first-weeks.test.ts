@@ -6,6 +6,7 @@ import { createSession, endSession, hasCounts, mark } from './support/club-day.t
 import { type Host, startHost } from './support/host.ts';
 import {
   answerAll,
+  childSaysYes,
   finishParagraph,
   markWrong,
   readFor,
@@ -91,7 +92,7 @@ test('a new club has its first two Saturdays', async () => {
   await page.getByText('Saved. Nothing here goes on the big screen.').waitFor();
 
   await goTo(page, 'Assessment', 'Big assessment');
-  await pressLink(page, 'Big assessment results');
+  await pressLink(page, 'Big assessment results →');
   await page.getByRole('row', { name: 'Children tested 1 0 0' }).waitFor();
 
   await endSession(page);
@@ -108,12 +109,20 @@ test('a new club has its first two Saturdays', async () => {
   await press(page, 'All present');
   await hasCounts(page, '5 present');
 
-  await startPlacement(page, 'Eze');
+  // Eze was away last week and has never been placed: the list of the day says so.
+  await goTo(page, 'Assessment');
+  const eze = page.getByRole('article', { name: 'Eze' });
+  await eze.getByText('missed last time').waitFor();
+  await eze.getByText('Not placed yet').waitFor();
+  await pressLink(page, 'Start placement: Eze');
+  await childSaysYes(page, 'Eze');
   await finishParagraph(page, 'Halting (word by word)');
   await markWrong(page, 0, 1, 2);
   await press(page, 'Words done');
   await press(page, 'Letter sounds done');
   await page.getByText('Not yet. Stays in the same level.').waitFor();
+  await pressLink(page, 'Back to To assess');
+  await eze.getByText('✓ Done').waitFor();
 
   // Ada reads made-up words, so she doesn't just know the story by heart. The lead teacher decides.
   await goTo(page, 'Students');

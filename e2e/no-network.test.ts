@@ -46,7 +46,8 @@ test('from its second opening on a laptop needs no network for a whole club day'
   await page.getByText('Tap each word or letter').waitFor();
   await press(page, 'Menu');
   await pressLink(page, 'To assess');
-  await pressLink(page, 'Big assessment results');
+  await pressLink(page, 'Big assessment');
+  await pressLink(page, 'Big assessment results →');
   await page.getByText('No big assessment yet.').waitFor();
   await endSession(page);
   await goTo(page, 'Teach', 'Session review');

@@ -1,9 +1,9 @@
-import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { openPage, startClub } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { addChild } from './support/children.ts';
 import { createSession } from './support/club-day.ts';
+import { damageRow } from './support/damage.ts';
 import { type Host, startHost } from './support/host.ts';
 
 let host: Host;
@@ -13,18 +13,6 @@ beforeEach(async () => {
 });
 
 afterEach(() => host.close());
-
-/** Cuts the last byte off the first stored row of a table. */
-const damageRow = (page: Page, table: string) =>
-  page.evaluate(async name => {
-    const done = <T>(request: IDBRequest<T>) =>
-      new Promise<T>(resolve => request.addEventListener('success', () => resolve(request.result)));
-    const database = await done(indexedDB.open('quorvel'));
-    const rows = database.transaction(name, 'readwrite').objectStore(name);
-    const [row] = await done(rows.getAll(null, 1));
-    await done(rows.put({ ...row, enc: row.enc.slice(0, -1) }));
-    database.close();
-  }, table);
 
 test('at a plain http address the page says where to open the application', async () => {
   const page = await (await newDevice()).newPage();

@@ -1,7 +1,7 @@
 // Installs what is missing, then checks everything: format, types, floors, tests, build and journeys.
 import { spawnSync } from 'node:child_process';
 import { findChromium } from './chromium.mjs';
-import { build } from './lib/build.mjs';
+import { build, drawPictures } from './lib/build.mjs';
 import { installPackages, run, runPackage } from './lib/install.mjs';
 
 function needChromium() {
@@ -28,6 +28,7 @@ const STEPS = [
   ['Format and lint', () => runPackage('@biomejs/biome/bin/biome', ['check'])],
   ['Types', () => types() || types('-p', 'src/worker')],
   ['Floors', () => run(process.execPath, ['scripts/check-floors.mjs'])],
+  ['Pictures', drawPictures],
   ['Tests of the rules', () => vitest('--project', 'node')],
   ['Tests of the screens', () => vitest('--project', 'browser')],
   ['Build', build],

@@ -2,6 +2,7 @@ import { render } from 'preact';
 import './ui/styles.css';
 import { ROUTES } from './routes.ts';
 import { AppShell } from './shell/AppRoot.tsx';
+import { services } from './shell/background/services.ts';
 import { isNativeShell } from './shell/device.ts';
 import { rememberPagePositions } from './shell/frame/page-arrival.ts';
 import { openFamilyViewOnFamilyDevice } from './shell/routing/home-redirect.ts';
@@ -24,6 +25,17 @@ function boot(host: HTMLElement): void {
   retryFailedScripts();
   rememberPagePositions();
   provideRoutes(ROUTES);
+  services.runBackup = async () => (await import('./data/sync/backup/run-backup.ts')).runBackup;
+  services.runCloudUpload = async () =>
+    (await import('./data/sync/cloud-backup/run-cloud-upload.ts')).runCloudUpload;
+  services.restoreSampleSnapshot = async () =>
+    (await import('./data/sync/backup/sample-snapshot.ts')).restoreSampleSnapshot;
+  services.startPhonePolling = async () =>
+    (await import('./sync/phones/phone-polling.ts')).startPhonePolling;
+  services.startAutoSync = async () => (await import('./sync/phones/auto-sync.ts')).startAutoSync;
+  services.PhonesBanner = async () =>
+    (await import('./devices/banner/PhonesBanner.tsx')).PhonesBanner;
+  services.takeAddress = async () => (await import('./shell/phones/helper-address.ts')).takeAddress;
 
   void openFamilyViewOnFamilyDevice().then(() => render(<AppShell />, host));
 

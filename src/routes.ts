@@ -56,7 +56,7 @@ const PAGES: Record<string, RouteEntry> = {
   '/buddies': NotReadyPage,
 
   // Classes
-  '/classes': NotReadyPage,
+  '/classes': lazy(() => import('./club/overview/Classes.tsx')),
   '/groups': lazy(() => import('./club/classes/Groups.tsx')),
 
   // Students
@@ -64,29 +64,29 @@ const PAGES: Record<string, RouteEntry> = {
   '/students/new': lazy(() => import('./club/child/AddChildPage.tsx')),
   '/student': lazy(() => import('./club/child/StudentProfile.tsx')),
   '/student/assess': lazy(() => import('./assessment/hub/skill-check/SkillCheckPage.tsx')),
-  '/student/record': lazy(() => import('./club/child/StudentRecord.tsx')),
+  '/student/record': lazy(() => import('./records/learning-record/StudentRecord.tsx')),
   '/student/records': NotReadyPage,
   '/student/card': NotReadyPage,
-  '/vrnh': NotReadyPage,
-  '/vrnh/form': NotReadyPage,
-  '/vrnh/print': NotReadyPage,
-  '/vrnh/compare': NotReadyPage,
-  '/sounds': NotReadyPage,
+  '/vrnh': lazy(() => import('./records/vrnh/child/VrnhStudent.tsx')),
+  '/vrnh/form': lazy(() => import('./records/vrnh/form/VrnhForm.tsx')),
+  '/vrnh/print': lazy(() => import('./records/vrnh/print/VrnhPrint.tsx')),
+  '/vrnh/compare': lazy(() => import('./records/vrnh/compare/VrnhCompare.tsx')),
+  '/sounds': lazy(() => import('./assessment/hub/sounds/SoundsMatrix.tsx')),
   '/print/catch-up': NotReadyPage,
 
   // Assessment
-  '/assessment': NotReadyPage,
+  '/assessment': lazy(() => import('./assessment/hub/board/ToAssess.tsx')),
   '/queue': QueueRedirect,
   '/assess': lazy(() => import('./assessment/runs/placement/PlacementRunPage.tsx')),
   '/assess/wave': lazy(() => import('./assessment/runs/big/WaveAssessment.tsx')),
   '/paper/wave': lazy(() => import('./assessment/runs/paper/WavePaperEntry.tsx')),
-  '/assessment/placement': NotReadyPage,
+  '/assessment/placement': lazy(() => import('./assessment/hub/placement-tab/PlacementTab.tsx')),
   '/paper': lazy(() => import('./assessment/runs/paper/PaperEntry.tsx')),
-  '/print/sheet': NotReadyPage,
-  '/assessment/big': NotReadyPage,
+  '/print/sheet': lazy(() => import('./assessment/hub/sheets/RecordSheetsPage.tsx')),
+  '/assessment/big': lazy(() => import('./assessment/hub/big-tab/BigTab.tsx')),
   '/waves': lazy(() => import('./assessment/runs/summary/WaveSummary.tsx')),
-  '/print/wave-sheet': NotReadyPage,
-  '/assessment/skill': NotReadyPage,
+  '/print/wave-sheet': lazy(() => import('./assessment/hub/sheets/PrintWaveSheets.tsx')),
+  '/assessment/skill': lazy(() => import('./assessment/hub/skill-tab/SkillTab.tsx')),
 
   // Book bank and home practice
   '/books': NotReadyPage,
@@ -96,10 +96,10 @@ const PAGES: Record<string, RouteEntry> = {
   '/home-hub/guardrails': GuardrailsRedirect,
 
   // Print kits
-  '/print/cards': NotReadyPage,
+  '/print/cards': lazy(() => import('./assessment/hub/sheets/PlacementCardsPage.tsx')),
   '/print-kits': KitsRedirect,
-  '/print/wave-cards': NotReadyPage,
-  '/print/skill-cards': NotReadyPage,
+  '/print/wave-cards': lazy(() => import('./assessment/hub/sheets/PrintWaveCards.tsx')),
+  '/print/skill-cards': lazy(() => import('./assessment/hub/sheets/PrintSkillCards.tsx')),
   '/print/mini-books': NotReadyPage,
 
   // Phone
@@ -108,28 +108,28 @@ const PAGES: Record<string, RouteEntry> = {
   '/teacher/queue': teacherPhone,
   '/teacher/sync': teacherPhone,
   '/remote': NotReadyPage,
-  '/phone/scan': NotReadyPage,
+  '/phone/scan': lazy(() => import('./devices/scan/PhoneScan.tsx')),
   '/phone/remote': NotReadyPage,
 
   // Guide
   '/guide/ene': NotReadyPage,
   '/guide/routine': NotReadyPage,
-  '/guide/skill-check': NotReadyPage,
+  '/guide/skill-check': lazy(() => import('./assessment/hub/skill-guide/GuideSkillCheck.tsx')),
   '/guide/mentor': NotReadyPage,
   '/guide/teaching': NotReadyPage,
   '/guide': NotReadyPage,
   '/help': NotReadyPage,
-  '/irr/score': NotReadyPage,
-  '/irr': NotReadyPage,
-  '/irr/run': NotReadyPage,
+  '/irr/score': lazy(() => import('./assessment/hub/practice/IrrScore.tsx')),
+  '/irr': lazy(() => import('./assessment/hub/practice/IrrHome.tsx')),
+  '/irr/run': lazy(() => import('./assessment/hub/practice/IrrRunPage.tsx')),
 
   // Data
-  '/export': NotReadyPage,
+  '/export': lazy(() => import('./sync/send/Export.tsx')),
   '/export/csv': NotReadyPage,
   '/report': NotReadyPage,
-  '/import': NotReadyPage,
+  '/import': lazy(() => import('./sync/import/ImportRoster.tsx')),
   '/cloud': NotReadyPage,
-  '/data/backup': NotReadyPage,
+  '/data/backup': lazy(() => import('./sync/backup/BackupPage.tsx')),
 
   // Settings
   '/settings': settings,
@@ -147,8 +147,8 @@ const PAGES: Record<string, RouteEntry> = {
   '/screen/story': NotReadyPage,
   '/screen/club-preview': NotReadyPage,
   '/screen/phone-demo': NotReadyPage,
-  '/cards': NotReadyPage,
-  '/probe': NotReadyPage,
+  '/cards': lazy(() => import('./assessment/hub/cards/CardScreen.tsx')),
+  '/probe': lazy(() => import('./devices/probe/Probe.tsx')),
   '/home': family,
   '/home/play': family,
   '/home/parent': family,

@@ -4,7 +4,7 @@ import type { BrowserContext, Page } from 'playwright-core';
  * What every adult does: set up, unlock, find a page. Steps go by what the screen says and offers.
  */
 
-const PIN = '102938';
+export const PIN = '102938';
 
 export const press = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).click();
@@ -26,6 +26,15 @@ export async function startClub(device: BrowserContext, address: string): Promis
 }
 
 export async function setUpClub(page: Page): Promise<void> {
+  await setUpDevice(page);
+  await press(page, 'Start a new club');
+  await page.getByLabel('Club name').fill('Saturday readers');
+  await press(page, 'Create club');
+  await press(page, 'Finish setup');
+}
+
+/** The setup up to its question whether the club is a new one. */
+export async function setUpDevice(page: Page): Promise<void> {
   await page.getByLabel('Device name').fill('Club laptop');
   await press(page, 'Next');
   await page.getByLabel('Name', { exact: true }).fill('Ngozi');
@@ -35,10 +44,6 @@ export async function setUpClub(page: Page): Promise<void> {
   await typePin(page);
   await page.getByTestId('persist-result').getByText('protect').first().waitFor();
   await press(page, 'Next');
-  await press(page, 'Start a new club');
-  await page.getByLabel('Club name').fill('Saturday readers');
-  await press(page, 'Create club');
-  await press(page, 'Finish setup');
 }
 
 /** Opens the application in another window of the device. */

@@ -15,20 +15,25 @@ export async function startPlacement(page: Page, child: string): Promise<void> {
 }
 
 export async function startBigAssessment(page: Page, child: string): Promise<void> {
-  await goTo(page, 'Students');
-  await choose(page, child, 'Big assessment');
+  await pickChild(page, 'Big assessment', child);
+  await pressLink(page, 'Start big assessment');
   await childSaysYes(page, child);
   await press(page, 'The child is ready');
 }
 
 export async function startPaperSheet(page: Page, child: string): Promise<void> {
-  await goTo(page, 'Students');
-  await choose(page, child, 'Enter from paper');
+  await pickChild(page, 'Placement', child);
+  await page.getByTestId('placement-picked').getByText('Enter from a paper sheet').click();
   await page.getByText('Form A', { exact: true }).click();
   await press(page, 'Start entering');
 }
 
-async function childSaysYes(page: Page, child: string): Promise<void> {
+async function pickChild(page: Page, tab: string, child: string): Promise<void> {
+  await goTo(page, 'Assessment', tab);
+  await press(page, child);
+}
+
+export async function childSaysYes(page: Page, child: string): Promise<void> {
   await page.getByText(`${child} said yes to start`).click();
   await press(page, 'Start');
 }

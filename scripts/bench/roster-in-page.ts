@@ -5,7 +5,7 @@ import { type ClubSize, fillClub } from '../../src/testing/full-club.ts';
 import { signInAs } from '../../src/testing/sign-in.ts';
 
 /** The real application with a club that has been at work for a year. */
-async function setUpClub(size: Partial<ClubSize> = {}): Promise<void> {
+export async function setUpClub(size: Partial<ClubSize> = {}): Promise<void> {
   await signInAs('LEAD_TEACHER', 'ADMIN');
   const aYear = { children: 500, classes: 12, sessions: 50, placements: 4, today: localDate() };
   await fillClub(getStore(), { ...aYear, ...size });
@@ -42,10 +42,10 @@ async function measureRoster(rounds: number) {
   return best;
 }
 
-const find = (testid: string) => document.querySelector(`[data-testid=${testid}]`);
+export const find = (testid: string) => document.querySelector(`[data-testid=${testid}]`);
 
 /** Waits until the page shows something, and until that frame is on its way to the screen. */
-async function drawn(isThere: () => boolean): Promise<void> {
+export async function drawn(isThere: () => boolean): Promise<void> {
   const frame = () => new Promise(resolve => requestAnimationFrame(resolve));
   while (!isThere()) await frame();
   await frame();

@@ -2,7 +2,15 @@ import { existsSync, readdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { root, run, runPackage } from './install.mjs';
 
-const SOURCES = ['src', 'public', 'index.html', 'vite.config.ts', 'package-lock.json', 'scripts'];
+const SOURCES = [
+  'src',
+  'art',
+  'public',
+  'index.html',
+  'vite.config.ts',
+  'package-lock.json',
+  'scripts',
+];
 
 function newestChange(path) {
   const stat = statSync(path);
@@ -18,9 +26,15 @@ export function isBuilt() {
   return SOURCES.every(source => newestChange(`${root}${source}`) <= builtAt);
 }
 
+/** Makes the picture files, which are not committed; gives the exit code. */
+export function drawPictures() {
+  return run(process.execPath, ['scripts/draw-pictures.mjs']);
+}
+
 /** Builds the application for production into `dist`; gives the exit code. */
 export function build() {
   return (
+    drawPictures() ||
     runPackage('vite/bin/vite.js', ['build', '--logLevel', 'warn']) ||
     run(process.execPath, ['scripts/finish-build.mjs'])
   );

@@ -102,7 +102,9 @@ async function lostFocus(page) {
       if (!element || element === document.body) return { isEnd: true };
       const { left, top, right, bottom, width, height } = element.getBoundingClientRect();
       const isTiny = width < 2 || height < 2;
-      const [x, y] = [(left + right) / 2, (top + bottom) / 2];
+      // What is higher than the window is looked for in its part that is in sight.
+      const middle = height > innerHeight ? Math.max(top, 0) + innerHeight : top + bottom;
+      const [x, y] = [(left + right) / 2, middle / 2];
       const above = document.elementFromPoint(x, y);
       const isSeen = isTiny || element.contains(above) || above?.contains(element);
       const { outlineStyle } = getComputedStyle(element);

@@ -5,6 +5,7 @@ import { getStore } from '../../src/store/store.ts';
 import { type ClubSize, fillClub } from '../../src/testing/full-club.ts';
 import { TEST_PIN } from '../../src/testing/memory-store.ts';
 import { signInAs } from '../../src/testing/sign-in.ts';
+import { addChildOfTwoYears } from '../../src/testing/two-years.ts';
 
 export type Amount = 'no-club' | 'empty' | 'little' | 'year';
 
@@ -35,4 +36,6 @@ async function fillDevice(amount: Amount): Promise<void> {
   await store.students.put({ ...watched!, active_flags: ['FLAG_PROMOTION_WATCH'] });
 }
 
-Object.assign(globalThis, { fillDevice });
+const addLongTimeChild = () => addChildOfTwoYears(getStore(), localDate());
+
+Object.assign(globalThis, { addLongTimeChild, fillDevice });

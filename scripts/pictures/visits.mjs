@@ -7,6 +7,7 @@ const CLUB = ['empty', 'little', 'year'];
 const ALL = ['no-club', ...CLUB];
 const FILLED = ['little', 'year'];
 const LITTLE = ['little'];
+const BUNDLE_FILE = 'src/data/sync/files/version-1.qvb';
 const STORY = 'asb-23465-alake-loves-visitors';
 
 // By keyboard, so that each picture also shows where the keyboard is afterwards.
@@ -18,10 +19,24 @@ const choose = name => page =>
 const tick = page => page.getByRole('checkbox').first().press('Space');
 const type = (label, text) => page => page.getByLabel(label, { exact: true }).fill(text);
 const item = index => page => page.locator(`button[data-index="${index}"]`).click();
+const shown = testid => page => page.getByTestId(testid).waitFor();
 const pin = async page => {
   await page.getByText('0 of 6 digits entered').waitFor({ state: 'attached' });
   await page.keyboard.type('135790');
 };
+const ADD_CHILD = [
+  type('Name', 'Adaeze'),
+  type('Age', '7'),
+  tick,
+  type('Consent form number', 'F-1'),
+  type('Date on the consent form', '2026-12-19'),
+  press('Add child'),
+];
+const addLongTimeChild = page =>
+  page.evaluate(async () => {
+    await globalThis.addLongTimeChild();
+    dispatchEvent(new Event('focus'));
+  });
 
 /** An address, and the pictures taken there: each a name and the steps from the picture before it. */
 const visit = (amounts, path, ...shots) => ({ amounts, path, shots });
@@ -63,6 +78,16 @@ export const VISITS = [
     'review-approve',
     enter(page => page.getByTestId('promo-row').getByRole('button', { name: /^Approve/ })),
   ]),
+
+  visit(ALL, '/classes?class=ALL', ['overview']),
+  visit(
+    FILLED,
+    '/classes?class=class-1',
+    ['overview-class'],
+    ['overview-done', enter(page => page.locator('[data-testid=attendance-col]:visible'))],
+  ),
+  visit(LITTLE, '/classes?class=class-1&session=session-2026-12-19', ['overview-today']),
+  visit(LITTLE, '/classes?class=class-1&session=next-new', ['overview-not-created']),
 
   visit(ALL, '/groups', ['classes']),
   visit(CLUB, '/groups', ['class-new', pressId('team-new')]),
@@ -171,6 +196,25 @@ export const VISITS = [
   ),
   visit(ALL, '/waves', ['big-results']),
 
+  visit(ALL, '/assessment', ['hub-board']),
+  visit(LITTLE, '/assessment?session=gone', ['hub-board-skill', press('Skill check')]),
+  visit(ALL, '/assessment/placement', ['hub-placement']),
+  visit(FILLED, '/assessment/placement', [
+    'hub-placement-picked',
+    press('5 Letter sounds'),
+    pressId('placement-pick-child'),
+  ]),
+  visit(
+    FILLED,
+    '/assessment/big',
+    ['hub-big'],
+    ['hub-big-picked', press('4 Letter sounds'), pressId('big-pick-child')],
+    ['hub-big-words', press('5 Made-up words')],
+  ),
+  visit(CLUB, '/assessment/skill', ['hub-skill']),
+  visit(LITTLE, '/assessment/skill', ['hub-skill-review', press('6 Grammar'), press('Review')]),
+  visit(LITTLE, '/guide/skill-check', ['hub-guide']),
+
   visit(
     LITTLE,
     '/student/assess?id=child-006&purpose=MOVE_UP_CHECK',
@@ -204,6 +248,45 @@ export const VISITS = [
     ['skill-plan-change', press('Override + note')],
   ),
 
+  visit(ALL, '/sounds', ['sounds-by-child']),
+  visit(
+    ['year'],
+    '/sounds?level=B1',
+    ['sounds-by-child-names', page => page.getByTestId('sounds-export-names').press('Space')],
+    ['sounds-by-child-pin', pressId('sounds-export-make')],
+    ['sounds-by-child-no-pin', press('Cancel')],
+  ),
+
+  visit(['no-club', 'empty'], '/irr', ['practice-home']),
+  visit(
+    LITTLE,
+    '/irr',
+    ['practice-run', press('Start practice')],
+    ['practice-script', enter(page => page.locator('summary'))],
+    ['practice-own-scores', pressId('irr-score-here'), press('Done')],
+  ),
+  visit(LITTLE, '/irr/run?id=nothing', ['practice-gone']),
+  visit(
+    LITTLE,
+    '/irr/score',
+    ['practice-room', press('Start scoring')],
+    ['practice-scoring', type('Room code', '0417'), press('Start scoring'), item(19)],
+    ['practice-code', press('Done')],
+  ),
+
+  visit(
+    LITTLE,
+    '/cards?kind=big',
+    ['card-screen-choice'],
+    ['card-screen-paragraph', press('Big form 1')],
+    ['card-screen-list', press('Next ›'), press('Next ›'), press('Next ›'), press('4 / 7')],
+  ),
+  visit(LITTLE, '/print/cards', ['print-placement-cards']),
+  visit(LITTLE, '/print/sheet', ['print-placement-sheet']),
+  visit(LITTLE, '/print/wave-cards', ['print-big-cards']),
+  visit(LITTLE, '/print/wave-sheet', ['print-big-sheet']),
+  visit(LITTLE, '/print/skill-cards', ['print-skill-cards']),
+
   visit(LITTLE, `/story?id=${STORY}`, ['story-not-approved']),
   visit(LITTLE, '/story?id=nothing', ['story-gone']),
   visit(
@@ -220,6 +303,63 @@ export const VISITS = [
     ['story-read', press('Next: Read →')],
     ['story-read-marks', pressId('anchor-toggle'), pressId('whisper'), pressId('page-next')],
     ['story-questions', press('Next: Review →')],
+  ),
+
+  visit(FILLED, '/student/record?id=child-008', ['record']),
+  visit(['empty'], '/students/new', ['record-new-child', ...ADD_CHILD, pressId('tab-record')]),
+  visit(
+    LITTLE,
+    '/vrnh?student=child-003',
+    ['vrnh-child'],
+    ['vrnh-form', press('Create form')],
+    ['vrnh-form-missing', press('Use suggestion'), press('Finish form')],
+    ['vrnh-child-started', enter(page => page.getByRole('link', { name: /^← VRNH forms/ }))],
+    ['vrnh-print', enter(page => page.getByRole('link', { name: 'Print', exact: true }))],
+  ),
+  visit(LITTLE, '/vrnh/compare?student=child-003', ['vrnh-compare']),
+  // From here on the club has two years of sessions.
+  visit(
+    LITTLE,
+    '/students',
+    [
+      'record-two-years',
+      addLongTimeChild,
+      enter(page => page.getByRole('link', { name: /^Ọnyedịkachukwu/ })),
+    ],
+    ['record-checks', pressId('record-chip-SKILL_CHECK'), pressId('record-more')],
+  ),
+
+  visit(ALL, '/export', ['data-send']),
+  visit(
+    LITTLE,
+    '/export',
+    ['data-send-codes', press('Show QR codes'), tick],
+    ['data-send-done', press('The other device has them all')],
+  ),
+  visit(LITTLE, '/import', ['data-import']),
+  visit(LITTLE, '/import?via=phones', ['data-import-phones']),
+  visit(LITTLE, '/import?via=laptop', ['data-import-laptop']),
+  visit(LITTLE, '/import?via=scan', ['data-import-scan']),
+  visit(
+    ['no-club'],
+    '/import?via=file',
+    ['data-import-code', page => page.getByTestId('qvb-file').setInputFiles(BUNDLE_FILE)],
+    [
+      'data-import-preview',
+      type('Transfer code', '23456789'),
+      press('Open the file'),
+      shown('merge-preview'),
+    ],
+  ),
+  visit(
+    LITTLE,
+    '/data/backup',
+    ['data-backup'],
+    [
+      'data-backup-plain',
+      enter(page => page.locator('summary', { hasText: 'More' })),
+      pressId('backup-plain'),
+    ],
   ),
 
   visit(LITTLE, '/students', ['lock-who', press('Lock')]),

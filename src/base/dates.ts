@@ -22,6 +22,11 @@ export function formatDate(date: string): string {
   return `${Number(day)} ${MONTHS[Number(month) - 1] ?? '?'} ${year}`;
 }
 
+/** Day and month: `7 Mar`. */
+export function shortDay(date: string): string {
+  return formatDate(date).split(' ').slice(0, 2).join(' ');
+}
+
 export function ceilSeconds(ms: number): number {
   return Math.ceil(ms / 1000);
 }

@@ -5,6 +5,12 @@ export function isFields(value: unknown): value is Fields {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
+/** The fields of a JSON object; none when the text is anything else. */
+export function parseFields(text: string): Fields {
+  const value = parseJson(text);
+  return isFields(value) ? value : {};
+}
+
 /** A text with something in it. */
 export function isText(value: unknown): value is string {
   return typeof value === 'string' && value !== '';
@@ -12,6 +18,20 @@ export function isText(value: unknown): value is string {
 
 export function isOneOf<Choice>(choices: readonly Choice[], value: unknown): value is Choice {
   return (choices as readonly unknown[]).includes(value);
+}
+
+/** Both ends count. */
+export function isWholeNumber(value: unknown, min: number, max: number): value is number {
+  return typeof value === 'number' && Number.isInteger(value) && value >= min && value <= max;
+}
+
+/** Undefined for a text that is no JSON. */
+export function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
 }
 
 /** A list, also an empty one, of nothing but such items. */

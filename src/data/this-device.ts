@@ -16,3 +16,11 @@ export async function protectStorage(): Promise<'granted' | 'refused' | 'unable'
     return 'unable';
   }
 }
+
+export async function isStorageProtected(): Promise<boolean> {
+  return (
+    (await getStore()
+      .isPersisted()
+      .catch(() => null)) === true
+  );
+}

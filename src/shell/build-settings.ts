@@ -1,5 +1,7 @@
 /** What a build is made with; `.env` files or the environment of `npm run build` set it. */
 
+// The backup server's address, VITE_CLOUD_BACKUP_ADDRESS, is read in data/sync/cloud-backup/.
+
 /** Lending levelled paper books. */
 export const BOOK_BANK: boolean = import.meta.env.VITE_BOOK_BANK === 'on';
 

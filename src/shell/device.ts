@@ -35,3 +35,8 @@ export function isInstalled(): boolean {
   const isHomeScreenApp = (navigator as { standalone?: boolean }).standalone === true;
   return isHomeScreenApp || matchMedia('(display-mode: standalone)').matches;
 }
+
+/** A phone or a tablet: its main pointer is a finger. */
+export function isTouchDevice(): boolean {
+  return matchMedia('(pointer: coarse)').matches;
+}

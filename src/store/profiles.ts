@@ -294,7 +294,7 @@ async function sealTeacher(
   };
 }
 
-async function openTeacher(dek: CryptoKey, row: TeacherRow): Promise<Teacher> {
+export async function openTeacher(dek: CryptoKey, row: TeacherRow): Promise<Teacher> {
   const secrets = await decryptRecord(dek, { table: 'teachers', id: row.id }, row.enc);
   return teacherFrom(row, secrets as TeacherSecrets);
 }

@@ -1,6 +1,7 @@
 import type { AttendanceRecord, ClassSession } from '../rules/model/class-session.ts';
 import type { Cohort } from '../rules/model/club-config.ts';
 import { CONFIG_DEFAULTS } from '../rules/model/club-constants.ts';
+import type { GroupCode } from '../rules/model/levels.ts';
 import type { Student } from '../rules/model/student.ts';
 import type { Team } from '../rules/model/team.ts';
 
@@ -95,4 +96,23 @@ export function marks(statuses: Record<string, 'P' | 'A'>): AttendanceRecord[] {
     updated_at: CREATED,
     updated_by_device: 'device-1',
   }));
+}
+
+/** What a session keeps of a review in which one child was moved up. */
+export function anApprovedMove(
+  student_id: string,
+  to_group: GroupCode,
+  decided_at: string,
+): Pick<ClassSession, 'huddle_summary'> {
+  const move = { student_id, to_group, decided_at, assessment_id: null };
+  return {
+    huddle_summary: {
+      promotion_decisions: [{ ...move, decision: 'APPROVED', kind: 'ELIGIBLE' }],
+      promoted_student_ids: [student_id],
+      top_accent_tags: [],
+      top_error_tags: [],
+      new_rote_memorizer_ids: [],
+      parity_check_passed: true,
+    },
+  };
 }

@@ -1,4 +1,6 @@
 import { skillCheckBank } from '../content/assessment/skill-check-bank.ts';
+import { type NextStepPlan, newNextStepPlan } from '../rules/assessment/skill/next-step-plans.ts';
+import { suggestNextStep } from '../rules/assessment/skill/next-step-suggestion.ts';
 import { partItems } from '../rules/assessment/skill/part-items.ts';
 import {
   partResult,
@@ -100,4 +102,11 @@ export function aSkillCheck({
     computed: computeSkillCheck(form, marked, { reads_familiar_text }),
     ...fields,
   };
+}
+
+/** The plan that a completed check suggests for an F1 child, waiting for review. */
+export function aPlanOf(check: SkillCheck, fields: Partial<NextStepPlan> = {}): NextStepPlan {
+  const suggestion = suggestNextStep(check, { first_name: 'Ada', track: 'B1' });
+  const created_at = `${check.assessed_on}T11:00:00.000Z`;
+  return { ...newNextStepPlan(check, suggestion, { id: 'plan-1', created_at }), ...fields };
 }

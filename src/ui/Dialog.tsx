@@ -15,13 +15,24 @@ export interface DialogProps
   /** Docked at the right edge, as high as the window. */
   docked?: boolean;
   size?: 'normal' | 'wide';
+  closeTestid?: string;
   class?: string;
   children?: ComponentChildren;
 }
 
 /** A modal dialog: open for as long as it is drawn. The focus returns to where it was. */
 export function Dialog(props: DialogProps) {
-  const { title, onClose, actions, docked, size, class: extra, children, ...rest } = props;
+  const {
+    title,
+    onClose,
+    actions,
+    docked,
+    size,
+    closeTestid,
+    class: extra,
+    children,
+    ...rest
+  } = props;
   const titleId = useId();
   const element = useRef<HTMLDialogElement>(null);
   const close = useRef(onClose);
@@ -63,7 +74,7 @@ export function Dialog(props: DialogProps) {
         <h2 id={titleId} class={styles.title}>
           {title}
         </h2>
-        <IconButton icon="close" label="Close" onClick={onClose} />
+        <IconButton icon="close" label="Close" data-testid={closeTestid} onClick={onClose} />
       </div>
       <div class={styles.body}>{children}</div>
       {actions && <div class={styles.actions}>{actions}</div>}

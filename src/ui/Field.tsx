@@ -75,10 +75,10 @@ export function FieldError({ id, children }: { id: string; children: ComponentCh
   );
 }
 
-/** A fresh id that ties label, hint and problem line to the control. */
-export function useFieldId(): string {
+/** The id that ties label, hint and problem line to the control: the given one, or a fresh one. */
+export function useFieldId(given?: unknown): string {
   const [id] = useState(() => `tf-${Math.random().toString(36).slice(2, 8).padEnd(6, '0')}`);
-  return id;
+  return typeof given === 'string' ? given : id;
 }
 
 /** Draws the control again after each change: what its owner did not take doesn't stay in it. */

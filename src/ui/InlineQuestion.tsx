@@ -9,6 +9,7 @@ export interface InlineQuestionProps {
   label: string;
   /** The verb of the action, such as "Delete". */
   confirm: string;
+  confirmTestid?: string;
   cancel?: string;
   danger?: boolean;
   busy?: boolean;
@@ -31,7 +32,12 @@ export function InlineQuestion(props: InlineQuestionProps) {
       <Button ref={harmless} disabled={busy} onClick={onClose}>
         {cancel}
       </Button>
-      <Button variant={danger ? 'danger' : 'primary'} busy={busy} onClick={onConfirm}>
+      <Button
+        variant={danger ? 'danger' : 'primary'}
+        busy={busy}
+        data-testid={props.confirmTestid}
+        onClick={onConfirm}
+      >
         {confirm}
       </Button>
     </fieldset>

@@ -29,6 +29,8 @@ export interface RadioGroupProps<T extends string | number> extends FieldWords {
   /** Of the radio buttons; a fresh one when not given. */
   name?: string;
   'data-testid'?: string;
+  /** Stands between the question and its options. */
+  children?: ComponentChildren;
 }
 
 export function RadioGroup<T extends string | number>(props: RadioGroupProps<T>) {
@@ -44,6 +46,7 @@ export function RadioGroup<T extends string | number>(props: RadioGroupProps<T>)
     >
       <legend class={classNames(styles.legend, labelHidden && 'visually-hidden')}>{label}</legend>
       {hint && <FieldHint id={id}>{hint}</FieldHint>}
+      {props.children}
       <div class={segments ? styles.segments : undefined}>
         {options.map((option, index) => {
           const optionId = `${id}-${index}`;

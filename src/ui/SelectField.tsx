@@ -22,7 +22,7 @@ export interface SelectFieldProps<T extends string> extends NativeProps, FieldWo
 export function SelectField<T extends string>(props: SelectFieldProps<T>) {
   const { label, hint, error, labelHidden, class: extra, ...control } = props;
   const { value, onValue, options, beside, ...native } = control;
-  const id = useFieldId();
+  const id = useFieldId(props.id);
   const change = useChange(onValue);
   const look = classNames(beside && styles.beside, extra);
   return (

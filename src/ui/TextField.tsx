@@ -36,7 +36,7 @@ export function TextField(props: TextFieldProps) {
     ref,
     ...native
   } = control;
-  const id = useFieldId();
+  const id = useFieldId(props.id);
   const change = useChange(onValue);
   const ownRef = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
   const input = ref ?? ownRef;

@@ -103,9 +103,8 @@ test.each([
     'a bundle other than its header says',
     () => deflateCodec.deflateRaw(encodeBundle({ ...BUNDLE, from_device: 'laptop' })),
   ],
-])('a file that opens to %s is damaged', async (_name, deflateRaw) => {
-  const codec = { ...deflateCodec, deflateRaw };
-  const text = await encryptBundle(BUNDLE, CODE, { ...QUICKLY, codec });
+])('a file that opens to %s is damaged', async (_name, deflateInSteps) => {
+  const text = await encryptBundle(BUNDLE, CODE, { ...QUICKLY, deflateInSteps });
   expect(await openBundleFile(text, CODE)).toEqual({ ok: false, error: 'CORRUPT' });
 });
 

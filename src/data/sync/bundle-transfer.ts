@@ -1,4 +1,5 @@
 import { deflateCodec } from '../../base/deflate.ts';
+import { deflateInSteps } from '../../base/deflate-in-steps.ts';
 import { encodeQrBundle } from '../../base/qr-chunks.ts';
 import { randomBytes } from '../../base/random-bytes.ts';
 import { transferCipher } from '../../base/transfer-cipher.ts';
@@ -16,6 +17,7 @@ import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 export const BUNDLE_FACILITIES: SealingFacilities = {
   codec: deflateCodec,
   cipher: transferCipher,
+  deflateInSteps,
   randomBytes,
 };
 

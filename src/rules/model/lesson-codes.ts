@@ -36,6 +36,11 @@ export interface ParsedLessonCode {
   readonly lesson: LessonId;
 }
 
+/** `A` for Season A. */
+export function packLetter(pack: ThemePackId): string {
+  return PACK_CODES[pack].slice(1);
+}
+
 /** A class's lesson: `SA-F1-L03`. */
 export function lessonCode(pack: ThemePackId, tier: ClubTier, lesson: LessonId): string {
   return `${PACK_CODES[pack]}-${TIER_CODES[tier]}-${lesson}`;

@@ -1,8 +1,9 @@
+import { BACKUP_FOLDER_DB, CLOUD_BACKUP_DB } from '../../data/local-databases.ts';
+import { canPickFolder } from '../../data/sync/backup/backup-folder.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import type { BackupTrigger } from '../../rules/sync/backup/backup-trigger.ts';
 import { databaseExists } from '../../store/small-database.ts';
-import { BACKUP_FOLDER_DB, CLOUD_BACKUP_DB } from '../local-databases.ts';
-import { canPickFolder } from './backup-folder.ts';
-import { type BackupTrigger, type Services, services } from './services.ts';
+import { type Services, services } from './services.ts';
 
 type BackupService = Services['runBackup'];
 

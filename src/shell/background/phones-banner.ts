@@ -1,11 +1,5 @@
+import type { PhonePack } from '../../rules/devices/packs/phone-packs.ts';
 import { observable } from '../observable.ts';
-
-/** One pack that a phone left in the connection helper's inbox. */
-export interface PhonePack {
-  id: string;
-  bytes: number;
-  at: string;
-}
 
 interface PhonesBannerState {
   packs: readonly PhonePack[];

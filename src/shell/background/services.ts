@@ -1,9 +1,7 @@
 import type { ComponentType } from 'preact';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import type { BackupTrigger } from '../../rules/sync/backup/backup-trigger.ts';
 import type { Store } from '../../store/store.ts';
-
-/** Why a backup runs: the first unlock of the day, the end of a session, or a press of the button. */
-export type BackupTrigger = 'DAILY' | 'SESSION_END' | 'MANUAL';
 
 type Loader<T> = () => Promise<T>;
 

@@ -6,6 +6,7 @@ export interface TabBarEntry {
   label: string;
   href: string;
   note?: string | null;
+  testid?: string;
 }
 
 interface TabBarProps {
@@ -29,13 +30,14 @@ export function TabBar({ entries, current, label, testid }: TabBarProps) {
         if (ROW_KEYS.has(event.key) && !isShortcut) moveFocusByKey(event);
       }}
     >
-      {entries.map(({ id, label, href, note }) => (
+      {entries.map(({ id, label, href, note, testid }) => (
         <a
           key={id}
           class={styles.entry}
           href={href}
           aria-current={id === current ? 'page' : undefined}
           data-nav-entry={id}
+          data-testid={testid}
         >
           {label}
           {note && <span class={styles.note}> · {note}</span>}

@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import type { ComponentChild } from 'preact';
 import { useEffect } from 'preact/hooks';
 import { ceilSeconds } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
@@ -30,6 +31,8 @@ export function LockScreen() {
   const message = useSignal<string | null>(null);
   /** Why the data could not be opened, with or without the right PIN. */
   const failure = useSignal<string | null>(null);
+  /** Takes the place of the PIN pad for an admin whose PIN is right, but whose device is damaged. */
+  const wayOut = useSignal<ComponentChild>(null);
   const wait = usePinWait();
 
   async function loadProfiles(): Promise<void> {
@@ -60,6 +63,18 @@ export function LockScreen() {
       const isGone = chosen.value?.teacher_id !== entry.teacher_id;
       if (isGone) message.value = TEACHER_RULE_MESSAGES.UNKNOWN_TEACHER;
       else failure.value = openFailureText(error);
+      if (error instanceof DamagedRecordError) await offerWayOut(entry, pin);
+    }
+  }
+
+  async function offerWayOut(entry: LoginEntry, pin: string): Promise<void> {
+    try {
+      const { wayOutOfDamage } = await import('./damaged/way-out.tsx');
+      wayOut.value = await wayOutOfDamage(entry.teacher_id, pin, () => {
+        wayOut.value = null;
+      });
+    } catch (error) {
+      console.error('Could not offer to erase the damaged device', error);
     }
   }
 
@@ -89,6 +104,8 @@ export function LockScreen() {
           {/* Another window may have updated the application: this one's code cannot open its data. */}
           <Button onClick={() => location.reload()}>Try again</Button>
         </>
+      ) : wayOut.value ? (
+        wayOut.value
       ) : chosen.value ? (
         <PinEntry
           entry={chosen.value}

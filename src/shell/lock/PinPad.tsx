@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
 import { useEffect, useId, useLayoutEffect, useRef } from 'preact/hooks';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { DEMO_PIN } from '../build-settings.ts';
@@ -12,7 +13,7 @@ interface Props {
   /** Gets the six digits; the pad shows "Checking…" until it settles, and is empty afterwards. */
   onComplete: (pin: string) => Promise<void>;
   disabled?: boolean;
-  message?: string | null;
+  message?: ComponentChildren;
   /** Demo builds type their PIN by themselves. */
   autoFill?: boolean;
 }

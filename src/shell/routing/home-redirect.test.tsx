@@ -1,7 +1,7 @@
 import { deleteDB, openDB } from 'idb';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { HOME_DB } from '../../data/local-databases.ts';
 import { signInAs } from '../../testing/sign-in.ts';
-import { HOME_DB } from '../local-databases.ts';
 import { session } from '../session/session.ts';
 import { openFamilyViewOnFamilyDevice } from './home-redirect.ts';
 

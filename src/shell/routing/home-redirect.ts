@@ -1,6 +1,6 @@
 import { openDB } from 'idb';
+import { HOME_DB } from '../../data/local-databases.ts';
 import { databaseExists } from '../../store/small-database.ts';
-import { HOME_DB } from '../local-databases.ts';
 import { replaceRoute } from './router.ts';
 
 const CLUB_DB = 'quorvel';

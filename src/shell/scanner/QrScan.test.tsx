@@ -1,50 +1,16 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { deflateCodec } from '../../base/deflate.ts';
 import { encodeQrBytes } from '../../base/qr-chunks.ts';
 import { qrImageUrl, qrLinkImageUrl } from '../../base/qr-picture.ts';
+import { isCameraOff, show } from '../../testing/camera.ts';
 import { mount } from '../../testing/mount.tsx';
 import { QrScan } from './QrScan.tsx';
 
-const canvas = document.createElement('canvas');
-Object.assign(canvas, { width: 640, height: 480 });
-const openStreams: MediaStream[] = [];
-let repaint = 0;
-
-/** Holds a QR code into the camera, a little turned, as a hand would. */
-async function show(pictureUrl: string): Promise<void> {
-  const picture = new Image();
-  picture.src = pictureUrl;
-  await picture.decode();
-  const surface = canvas.getContext('2d') as CanvasRenderingContext2D;
-  clearInterval(repaint);
-  // A still canvas sends no pictures, so it is painted anew all the time.
-  repaint = window.setInterval(() => {
-    surface.resetTransform();
-    surface.fillStyle = '#b9b2a4';
-    surface.fillRect(0, 0, 640, 480);
-    surface.translate(330, 235);
-    surface.rotate(0.1);
-    surface.drawImage(picture, -180, -180, 360, 360);
-  }, 40);
-}
-
-beforeEach(() => {
-  vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockImplementation(async () => {
-    const stream = canvas.captureStream(25);
-    openStreams.push(stream);
-    return stream;
-  });
-});
-
 afterEach(() => {
-  clearInterval(repaint);
   vi.restoreAllMocks();
   vi.unstubAllGlobals();
 });
-
-const isCameraOff = () =>
-  openStreams.every(stream => stream.getTracks().every(track => track.readyState === 'ended'));
 
 test('a code is taken once the page accepts it, and the camera goes off', async () => {
   await show(qrLinkImageUrl('https://club.org/#/home?k=abc'));

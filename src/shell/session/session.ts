@@ -127,9 +127,11 @@ async function unlock(teacherId: string, pin: string): Promise<UnlockResult> {
   return result;
 }
 
-/** Asks the signed-in adult's PIN again, before a step that must not happen by accident. */
-async function verifyPin(pin: string): Promise<UnlockResult> {
-  const teacherId = teacher.peek()?.teacher_id;
+/** Asks a PIN again, as a rule the signed-in adult's, before a step that must not happen by accident. */
+async function verifyPin(
+  pin: string,
+  teacherId = teacher.peek()?.teacher_id,
+): Promise<UnlockResult> {
   if (!teacherId) return { ok: false, reason: 'wrong', attemptsLeft: 0, waitMs: 0 };
   return checkPin(teacherId, () => getStore().verifyPin(teacherId, pin));
 }
@@ -219,9 +221,10 @@ function syncTeacher(): void {
 }
 
 /** Erases everything on this device and starts over with its setup. */
-async function wipe(): Promise<void> {
+async function wipe(
+  eraser: Pick<Teacher, 'seat' | 'roles'> | null = teacher.peek(),
+): Promise<void> {
   idle.stop();
-  const eraser = teacher.peek();
   try {
     await getStore().wipeDevice();
   } catch (error) {

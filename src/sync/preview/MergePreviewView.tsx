@@ -7,6 +7,7 @@ import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
 import { FormActions } from '../../ui/FormActions.tsx';
+import { whenText } from '../when-text.ts';
 import { ConflictList } from './ConflictList.tsx';
 import { MergeCounts } from './MergeCounts.tsx';
 import styles from './MergePreviewView.module.css';
@@ -115,11 +116,4 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
 function bringsNothing({ report, removed_session_ids }: Merged): boolean {
   const { added, updated, removed, conflicts } = report;
   return added + updated + removed + conflicts.length + removed_session_ids.length === 0;
-}
-
-/** `7 Mar 2026, 14:05` on this device's clock. */
-function whenText(iso: string): string {
-  const time = new Date(iso);
-  if (Number.isNaN(time.getTime())) return 'at an unknown time';
-  return time.toLocaleString('en-GB', { dateStyle: 'medium', timeStyle: 'short' });
 }

@@ -8,9 +8,22 @@ import { type SyncBundle, validateBundle } from './sync-bundle.ts';
 const SHORT_KEYS = new Map(LONG_KEYS.map((name, i) => [name, shortKey(i)]));
 const NAMES = new Map(LONG_KEYS.map((name, i) => [shortKey(i), name]));
 
+const RECORDS_IN_A_PART = 5;
+
 /** Throws when a field's name is a short key of another: it would come back under that name. */
 export function encodeBundle(bundle: SyncBundle): Bytes {
-  return utf8Bytes(JSON.stringify(compactKeys(stripCardImages(bundle), shorten)));
+  return utf8Bytes(compactJson(bundle));
+}
+
+/** The same bytes, a few records at a time: a year's worth at once holds a page up. */
+export function* encodeBundleInParts(bundle: SyncBundle): Generator<Bytes> {
+  const fields = Object.entries(bundle).filter(([, value]) => value !== undefined);
+  for (const [index, [name, value]] of fields.entries()) {
+    yield utf8Bytes(`${index === 0 ? '{' : ','}${JSON.stringify(shorten(name))}:`);
+    if (Array.isArray(value)) yield* listInParts(value);
+    else yield utf8Bytes(compactJson(value));
+  }
+  yield utf8Bytes('}');
 }
 
 /** Null for any bytes that are no bundle of this version. */
@@ -23,6 +36,19 @@ export function decodeBundle(bytes: Uint8Array): SyncBundle | null {
   } catch {
     return null;
   }
+}
+
+function* listInParts(list: readonly unknown[]): Generator<Bytes> {
+  yield utf8Bytes('[');
+  for (let start = 0; start < list.length; start += RECORDS_IN_A_PART) {
+    const records = compactJson(list.slice(start, start + RECORDS_IN_A_PART)).slice(1, -1);
+    yield utf8Bytes(start === 0 ? records : `,${records}`);
+  }
+  yield utf8Bytes(']');
+}
+
+function compactJson(value: unknown): string {
+  return JSON.stringify(compactKeys(stripCardImages(value), shorten));
 }
 
 function shorten(name: string): string {

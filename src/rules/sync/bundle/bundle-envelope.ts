@@ -1,5 +1,5 @@
 import { type Bytes, base64Decode, base64Encode, utf8Bytes } from '../../../base/bytes.ts';
-import { type Fields, isFields } from '../../../base/fields.ts';
+import { type Fields, isFields, parseFields } from '../../../base/fields.ts';
 import { type BundleHeader, hasBundleHeader } from './sync-bundle.ts';
 
 export const BUNDLE_FORMAT = 'quorvel-bundle';
@@ -71,14 +71,6 @@ export function bundleAdditionalData(header: BundleHeader): Bytes {
 
 export function headerOf({ kind, cohort_id, from_device, created_at }: BundleHeader): BundleHeader {
   return { kind, cohort_id, from_device, created_at };
-}
-
-function parseFields(text: string): Fields {
-  try {
-    return fieldsOf(JSON.parse(text));
-  } catch {
-    return {};
-  }
 }
 
 function fieldsOf(value: unknown): Fields {

@@ -2,7 +2,7 @@ import type { Bytes } from '../../../base/bytes.ts';
 import type { DeflateCodec } from '../../../base/deflate.ts';
 import type { TransferCipher } from '../../../base/transfer-cipher.ts';
 import { sameJson } from '../../course/plan/block-types/setting-values.ts';
-import { decodeBundle, encodeBundle } from './bundle-codec.ts';
+import { decodeBundle, encodeBundleInParts } from './bundle-codec.ts';
 import {
   bundleAdditionalData,
   bundleEnvelopeText,
@@ -28,6 +28,7 @@ export interface OpeningFacilities {
 }
 
 export interface SealingFacilities extends OpeningFacilities {
+  readonly deflateInSteps: (parts: Iterable<Bytes>) => Promise<Bytes>;
   readonly randomBytes: (count: number) => Bytes;
   readonly iterations?: number;
 }
@@ -36,14 +37,14 @@ export interface SealingFacilities extends OpeningFacilities {
 export async function encryptBundle(
   bundle: SyncBundle,
   transferCode: string,
-  { codec, cipher, randomBytes, iterations = ITERATIONS }: SealingFacilities,
+  { deflateInSteps, cipher, randomBytes, iterations = ITERATIONS }: SealingFacilities,
 ): Promise<string> {
   const seal = { iterations, salt: randomBytes(SALT_BYTES), iv: randomBytes(IV_BYTES) };
   const ct = await cipher.encrypt({
     ...seal,
     secret: normaliseTransferCode(transferCode),
     aad: bundleAdditionalData(bundle),
-    data: await codec.deflateRaw(encodeBundle(bundle)),
+    data: await deflateInSteps(encodeBundleInParts(bundle)),
   });
   return bundleEnvelopeText({ header: bundle, ...seal, ct });
 }

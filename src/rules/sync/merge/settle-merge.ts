@@ -23,6 +23,10 @@ export function settleMerge(
   merged: Merged,
   choices: ConflictChoices,
 ): SettledMerge {
+  // A backup in an empty device meets no second version of anything: it comes back as it was saved.
+  if (!local.cohort && bundle.kind === 'FULL') {
+    return { state: ensureDefaultClasses(merged.nextState), freshIds: new Set() };
+  }
   const overruled = merged.report.conflicts.filter(
     conflict => chosenSide(conflict, choices) !== conflict.kept,
   );

@@ -138,14 +138,15 @@ export function nextLessonAfterLast(
   date: string,
   fallback: LessonRef | null,
 ): LessonRef | null {
-  let last: { date: string; lessons: LessonRef[] } | undefined;
-  for (const { session_date, club_plan } of sessions) {
-    if (!club_plan || session_date >= date || (last && session_date <= last.date)) continue;
-    const { lessons } = planLessonsOfClass(club_plan, classKey, level);
-    if (lessons.length > 0) last = { date: session_date, lessons };
+  const newestFirst = sessions
+    .filter(({ session_date }) => session_date < date)
+    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
+  for (const { club_plan } of newestFirst) {
+    const lessons = club_plan ? planLessonsOfClass(club_plan, classKey, level).lessons : [];
+    if (lessons.length === 0) continue;
+    return nextLessonRef(lessons.reduce((a, b) => (relayPlace(b) > relayPlace(a) ? b : a)));
   }
-  if (!last) return fallback;
-  return nextLessonRef(last.lessons.reduce((a, b) => (relayPlace(b) > relayPlace(a) ? b : a)));
+  return fallback;
 }
 
 export function classOfTeam(team: Pick<Team, 'team_id' | 'level'>): ClassKey {

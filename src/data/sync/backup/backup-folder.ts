@@ -1,16 +1,11 @@
-import { SmallDatabase } from '../../store/small-database.ts';
-import { BACKUP_FOLDER_DB } from '../local-databases.ts';
+import type { BackupFolderStatus } from '../../../rules/sync/backup/folder-status.ts';
+import { SmallDatabase } from '../../../store/small-database.ts';
+import { BACKUP_FOLDER_DB } from '../../local-databases.ts';
 
 /** The folder that this device writes its backups into. */
-export interface BackupFolderRecord {
+export interface BackupFolderRecord extends BackupFolderStatus {
   id: 'folder';
   handle: FileSystemDirectoryHandle;
-  folder_name: string;
-  last_ok_at: string | null;
-  /** The local calendar date, by which a daily backup is due. */
-  last_ok_day: string | null;
-  last_file: string | null;
-  error: { at: string; reason: 'PERMISSION' | 'NOT_FOUND' | 'WRITE' } | null;
 }
 
 interface FolderSchema {
@@ -34,8 +29,6 @@ export function canPickFolder(): boolean {
 export async function getBackupFolder(): Promise<BackupFolderRecord | null> {
   return (await database.useExisting(db => db.get('folder', 'folder'))) ?? null;
 }
-
-export type BackupFolderStatus = Omit<BackupFolderRecord, 'id' | 'handle'>;
 
 /** How the backups into the folder went, without the folder itself. */
 export async function backupFolderStatus(): Promise<BackupFolderStatus | null> {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { databaseExists } from '../../store/small-database.ts';
+import { databaseExists } from '../../../store/small-database.ts';
 import {
   type BackupFolderRecord,
   backupFolderStatus,

@@ -1,0 +1,167 @@
+import { once } from 'node:events';
+import type { BrowserContext, Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { WebSocket } from 'ws';
+import { roomLink } from '../src/rules/devices/helper/phone-links.ts';
+import { helperSocketUrl } from '../src/rules/devices/remote/relay.ts';
+import { goTo, openPage, press, pressLink, setUpDevice, startClub } from './support/adult.ts';
+import { addChild, rowOf } from './support/children.ts';
+import { createSession, hasCounts, mark } from './support/club-day.ts';
+import { type ClubWifi, LAPTOP_ADDRESS, startClubWifi } from './support/club-wifi.ts';
+import { type Host, startHost } from './support/host.ts';
+import { SLOWEST_STEP_MS } from './support/patience.ts';
+import { openSendPage } from './support/send-page.ts';
+
+let host: Host;
+let wifi: ClubWifi;
+
+beforeEach(async () => {
+  [host, wifi] = await Promise.all([startHost(), startClubWifi()]);
+});
+
+afterEach(() => host.close());
+
+async function packsIn(box: 'inbox' | 'outbox'): Promise<{ id: string; at: string }[]> {
+  return (await (await wifi.askAsLaptop(`/api/${box}`)).json()).packs;
+}
+
+const patiently = { timeout: SLOWEST_STEP_MS };
+
+test("the children's list reaches a phone, and its check-in the laptop, over a killed helper", async () => {
+  const laptop = await startClub(await wifi.newLaptop(), host.address);
+  for (const child of ['Ada', 'Obi']) await addChild(laptop, child);
+  await createSession(laptop);
+  const readyAt = new Date().toISOString();
+  await goTo(laptop, 'Data');
+  await press(laptop, 'Connect a phone');
+  await laptop.getByText(LAPTOP_ADDRESS).waitFor();
+  const code = await laptop.getByTestId('transfer-code').innerText();
+  const hasNewList = async () => (await packsIn('outbox')).some(({ at }) => at > readyAt);
+
+  const phone = await wifi.newPhone();
+  const page = await phone.newPage();
+  await page.goto(`${host.address}#/teacher/sync?helper=${encodeURIComponent(LAPTOP_ADDRESS)}`);
+  await page.waitForURL(/#\/teacher\/sync$/);
+  await setUpDevice(page);
+  await press(page, 'Import the list from another device');
+  await pressLink(page, 'From the laptop');
+  await expect.poll(hasNewList, patiently).toBe(true);
+  await press(page, 'Get from laptop');
+  await page.getByLabel('Transfer code').fill(code);
+  await press(page, 'Open the file');
+  await press(page, 'Merge into this device');
+  await page.getByTestId('merge-done').waitFor();
+  await openPage(page, '/phone/checkin');
+  await mark(page, 'Ada', 'Present');
+  await hasCounts(page, '1 present');
+  await page.close();
+
+  await goTo(laptop, 'Teach', 'Sessions');
+  const sync = await openSendPage(phone, host.address);
+  await press(sync, 'Sync');
+  await sync.getByText('Your notes are on the laptop.').waitFor();
+  await sync.getByText('NOTHING_NEW').waitFor();
+  await laptop.getByText('1 pack from a phone.').waitFor();
+
+  await wifi.killHelper();
+  await wifi.restartHelper();
+  await pressLink(laptop, 'Merge');
+  await laptop.getByTestId('phone-pack').waitFor();
+  await goTo(laptop, 'Students');
+  await laptop.getByText('Merged what a phone sent.').waitFor();
+  await rowOf(laptop, 'Ada').waitFor();
+  await goTo(laptop, 'Teach', 'Sessions');
+  await hasCounts(laptop, '1 present');
+  await expect.poll(() => packsIn('inbox'), patiently).toEqual([]);
+});
+
+/** In every window of the phone some chunks and answers are lost the first time, and some come twice. */
+const spoilMessages = (phone: BrowserContext) =>
+  phone.addInitScript(() => {
+    const seen = new Set<string>();
+    addEventListener('message', event => {
+      const { t, seq } = event.data;
+      if (seen.has(`${t} ${seq}`)) return;
+      seen.add(`${t} ${seq}`);
+      if (seq % 150 === (t === 'qv-bridge-ack' ? 9 : 7)) event.stopImmediatePropagation();
+      const { data, origin, source } = event;
+      if (seq % 10 === 0) dispatchEvent(new MessageEvent('message', { data, origin, source }));
+    });
+  });
+
+test('the largest pack goes each way though messages are lost and repeated', async () => {
+  const phone = await wifi.newPhone();
+  await spoilMessages(phone);
+  const file = Buffer.from(Uint8Array.from({ length: 1_572_864 }, (_, index) => index % 251));
+  const body = file.toString('base64');
+  const headers = { 'Content-Type': 'text/plain', 'X-Pack-Id': 'laptop-roster' };
+  await wifi.askAsLaptop('/api/outbox', { method: 'POST', headers, body });
+
+  const sync = await openSendPage(phone, host.address, file.length);
+  await press(sync, 'Sync');
+  await sync.getByText('A list of 2097152 characters.').waitFor();
+  const [pack, ...others] = await packsIn('inbox');
+  const arrived = await (await wifi.askAsLaptop(`/api/inbox/${pack!.id}`)).text();
+  expect([arrived === body, others]).toEqual([true, []]);
+});
+
+test("the probe's code reaches the laptop, and a foreign page gets nothing from the helper", async () => {
+  const phone = await wifi.newPhone();
+  const page = await startClub(phone, host.address);
+  await openPage(page, '/probe');
+  await page.getByLabel('Helper address').fill(LAPTOP_ADDRESS);
+  await press(page, 'Run the probe');
+  await page.locator('[data-step="post"][data-status="ok"]').waitFor();
+  const code = await page.getByTestId('probe-token').innerText();
+  await page.getByLabel('Code shown on the phone').fill(code);
+  await press(page, 'Read back');
+  await page.getByText('Same code').waitFor();
+
+  const foreign = await phone.newPage();
+  await foreign.route('http://games.example/', route => route.fulfill({ body: '' }));
+  await foreign.goto('http://games.example/');
+  const [bridge] = await Promise.all([
+    foreign.waitForEvent('popup'),
+    foreign.evaluate(
+      helper => void open(`http://${helper}/bridge#origin=${location.origin}`),
+      LAPTOP_ADDRESS,
+    ),
+  ]);
+  await bridge.getByText("The helper does not know this app's address.").waitFor();
+  const inboxStatus = () => fetch('/api/inbox').then(answer => answer.status);
+  expect(await bridge.evaluate(inboxStatus)).toBe(403);
+});
+
+test('the remote page follows the big screen, a second phone and a restart', async () => {
+  const room = await (await wifi.askAsLaptop('/api/room', { method: 'POST' })).json();
+  const link = roomLink('192.168.1.20', 8765, room.room, room.phone_key, 'https://club.example/');
+  const says = (page: Page, words: string) => page.getByText(words).waitFor();
+  const first = await (await wifi.newPhone()).newPage();
+  await first.goto(`http://${LAPTOP_ADDRESS}/remote`);
+  await says(first, 'Scan the code on the big screen first (Pair a phone).');
+  await first.goto(link);
+  await says(first, 'The big screen is not connected yet.');
+  await says(first, 'Back to Lumbrel app');
+
+  const relay = helperSocketUrl(
+    `http://127.0.0.1:${room.port}`,
+    room.room,
+    'screen',
+    room.screen_key,
+  );
+  const screen = new WebSocket(relay!).on('error', () => screen.terminate());
+  await once(screen, 'open');
+  screen.send('{"v":4}');
+  await says(first, 'Connected to the Lumbrel big screen.');
+
+  const second = await (await wifi.newPhone()).newPage();
+  await second.goto(link);
+  await says(first, 'Another phone took over.');
+  await first.goto(`http://${LAPTOP_ADDRESS}/remote`);
+  await says(second, 'Another phone took over.');
+
+  await wifi.killHelper();
+  await says(first, 'Reconnecting…');
+  await wifi.restartHelper();
+  await says(first, 'Scan the new code on the big screen.');
+});

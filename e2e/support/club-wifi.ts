@@ -1,0 +1,109 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { type AddressInfo, connect, createServer, type Server } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type BrowserContext, chromium } from 'playwright-core';
+import { onTestFinished } from 'vitest';
+import { findChromium } from '../../scripts/chromium.mjs';
+import { buildHelper } from '../../scripts/lib/build-helper.mjs';
+import { SLOWEST_STEP_MS } from './patience.ts';
+
+/** Where phones find the laptop. */
+export const LAPTOP_ADDRESS = '192.168.1.20:8765';
+/** What the helper sees of a phone: not the laptop, and yet nothing leaves this machine. */
+const PHONE_PEER = '127.0.0.5';
+
+/** A room with a laptop that runs the real connection helper, and phones on the same Wi-Fi. */
+export interface ClubWifi {
+  newLaptop(): Promise<BrowserContext>;
+  newPhone(): Promise<BrowserContext>;
+  /** A request to the helper as the application on the laptop makes it. */
+  askAsLaptop(path: string, init?: RequestInit): Promise<Response>;
+  /** Without warning, as a power cut does. */
+  killHelper(): Promise<void>;
+  restartHelper(): Promise<void>;
+}
+
+/**
+ * The helper gets a port of its own, to which only this browser is led: on 8765 the laptops of all
+ * other journeys would find it. Everything ends with the test.
+ */
+export async function startClubWifi(): Promise<ClubWifi> {
+  const folder = mkdtempSync(join(tmpdir(), 'lumbrel-helper-'));
+  const script = await buildHelper(folder);
+  let helper: ChildProcess;
+
+  async function runHelper(port: number): Promise<number> {
+    const [lan] = LAPTOP_ADDRESS.split(':');
+    const options = [`--port=${port}`, '--listen=127.0.0.1', `--address=${lan}`];
+    helper = spawn(process.execPath, [script, ...options, `--folder=${folder}`]);
+    return portInWindow(helper);
+  }
+
+  async function killHelper(): Promise<void> {
+    if (helper.kill('SIGKILL')) await once(helper, 'exit');
+  }
+
+  const port = await runHelper(0);
+  const air = await forwardAsPhone(port);
+  const ways = [
+    `MAP 127.0.0.1:87?? 127.0.0.1:${port}`,
+    `MAP ${LAPTOP_ADDRESS} 127.0.0.1:${(air.address() as AddressInfo).port}`,
+  ];
+  const browser = await chromium.launch({
+    executablePath: findChromium(),
+    args: [`--host-resolver-rules=${ways.join(',')}`],
+  });
+  onTestFinished(async () => {
+    await browser.close();
+    await killHelper();
+    air.close();
+    rmSync(folder, { recursive: true, force: true });
+  });
+
+  async function newDevice(options: Parameters<typeof browser.newContext>[0]) {
+    const device = await browser.newContext({ serviceWorkers: 'block', ...options });
+    device.setDefaultTimeout(SLOWEST_STEP_MS);
+    return device;
+  }
+
+  return {
+    newLaptop: () => newDevice({ viewport: { width: 1366, height: 768 } }),
+    newPhone: () =>
+      newDevice({ viewport: { width: 360, height: 740 }, hasTouch: true, isMobile: true }),
+    askAsLaptop: (path, init) =>
+      fetch(`http://127.0.0.1:${port}${path}`, {
+        ...init,
+        headers: { ...init?.headers, Origin: 'http://localhost' },
+      }),
+    killHelper,
+    restartHelper: async () => void (await runHelper(port)),
+  };
+}
+
+function portInWindow(helper: ChildProcess): Promise<number> {
+  return new Promise((resolve, reject) => {
+    let shown = '';
+    const read = (text: Buffer) => {
+      shown += text;
+      const port = /Address for phones: [\d.]+:(\d+)\n/.exec(shown)?.[1];
+      if (port) resolve(Number(port));
+    };
+    helper.stdout!.on('data', read);
+    helper.stderr!.on('data', read);
+    helper.on('close', () => reject(new Error(`The helper ended: ${shown}`)));
+  });
+}
+
+async function forwardAsPhone(port: number): Promise<Server> {
+  const air = createServer(phone => {
+    const helper = connect({ host: '127.0.0.1', port, localAddress: PHONE_PEER });
+    phone.on('error', () => helper.destroy());
+    helper.on('error', () => phone.destroy());
+    phone.pipe(helper).pipe(phone);
+  });
+  await once(air.listen(0, '127.0.0.1'), 'listening');
+  return air;
+}

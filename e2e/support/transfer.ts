@@ -1,0 +1,89 @@
+import { readFile } from 'node:fs/promises';
+import type { BrowserContext, Page } from 'playwright-core';
+import { goTo, press, pressLink, setUpDevice } from './adult.ts';
+
+/*
+ * How records get from one device to another: files, a USB stick and a camera.
+ */
+
+export interface SavedFile {
+  name: string;
+  text: string;
+}
+
+/** Presses a button that saves a file. */
+export async function saveFile(page: Page, button: string): Promise<SavedFile> {
+  const [download] = await Promise.all([page.waitForEvent('download'), press(page, button)]);
+  return {
+    name: download.suggestedFilename(),
+    text: await readFile(await download.path(), 'utf8'),
+  };
+}
+
+export async function readTransferCode(page: Page): Promise<string> {
+  await goTo(page, 'Data', 'Export');
+  return page.getByTestId('export-transfer-secret').innerText();
+}
+
+/** Sets a device up without a club of its own; Import is open afterwards. */
+export async function setUpToJoin(page: Page): Promise<void> {
+  await setUpDevice(page);
+  await press(page, 'Import the list from another device');
+}
+
+/** From Import's first view to the preview. A device that has the club needs no code. */
+export async function openFile(page: Page, { name, text }: SavedFile, code?: string) {
+  await pressLink(page, 'Open a file (.qvb)');
+  const file = { name, mimeType: 'application/octet-stream', buffer: Buffer.from(text) };
+  await page.getByLabel('Pick the file (.qvb)').setInputFiles(file);
+  if (code === undefined) return;
+  await page.getByLabel('Transfer code').fill(code);
+  await press(page, 'Open the file');
+}
+
+export async function merge(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Merge into this device' }).press('Enter');
+  await page.getByRole('heading', { name: 'Merged' }).waitFor();
+}
+
+/** No test can work the system's folder picker: it answers with a real folder of the browser's own. */
+export const plugInStick = (device: BrowserContext) =>
+  device.addInitScript(() => {
+    const showDirectoryPicker = async () =>
+      (await navigator.storage.getDirectory()).getDirectoryHandle('STICK', { create: true });
+    Object.assign(window, { showDirectoryPicker });
+  });
+
+export const filesOnStick = (page: Page): Promise<SavedFile[]> =>
+  page.evaluate(async () => {
+    const stick = await (await navigator.storage.getDirectory()).getDirectoryHandle('STICK');
+    const files = [];
+    for await (const name of stick.keys()) {
+      const file = await (await stick.getFileHandle(name)).getFile();
+      files.push({ name, text: await file.text() });
+    }
+    return files;
+  });
+
+/** Gives the device a camera that sees what `holdUp` shows it. */
+export const fitCamera = (device: BrowserContext) =>
+  device.addInitScript(() => {
+    const picture = new Image();
+    Object.assign(window, { pictureBeforeCamera: picture });
+    navigator.mediaDevices.getUserMedia = async () => {
+      const canvas = Object.assign(document.createElement('canvas'), { width: 640, height: 640 });
+      const surface = canvas.getContext('2d')!;
+      // A still canvas sends no pictures.
+      setInterval(() => {
+        surface.fillStyle = '#b9b2a4';
+        surface.fillRect(0, 0, 640, 640);
+        surface.drawImage(picture, 70, 60, 500, 500);
+      }, 100);
+      return canvas.captureStream(10);
+    };
+  });
+
+export const holdUp = (page: Page, pictureUrl: string) =>
+  page.evaluate(url => {
+    (window as unknown as { pictureBeforeCamera: HTMLImageElement }).pictureBeforeCamera.src = url;
+  }, pictureUrl);

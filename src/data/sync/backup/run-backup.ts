@@ -1,0 +1,60 @@
+import { localDate } from '../../../base/dates.ts';
+import type { Cohort } from '../../../rules/model/club-config.ts';
+import type { BackupTrigger } from '../../../rules/sync/backup/backup-trigger.ts';
+import {
+  backupErrorReason,
+  shouldRunBackup,
+  withBackupError,
+  withBackupOk,
+} from '../../../rules/sync/backup/folder-status.ts';
+import { sealClub } from '../seal-club.ts';
+import { type BackupFolderRecord, getBackupFolder, saveBackupFolder } from './backup-folder.ts';
+import { folderPermission } from './folder-access.ts';
+import { writeBackup } from './write-backup.ts';
+
+/** Raised on the window after every run that was not skipped. */
+export const BACKUP_EVENT = 'qv-backup';
+
+export type BackupRunResult =
+  | { readonly kind: 'skipped' }
+  | { readonly kind: 'ok'; readonly file: string }
+  | { readonly kind: 'failed'; readonly row: BackupFolderRecord; readonly cause: unknown };
+
+/** Writes the club into the chosen folder when a backup is due, and notes how that went. */
+export async function runBackup(
+  club: Cohort | null,
+  trigger: BackupTrigger,
+  now = new Date(),
+): Promise<BackupRunResult> {
+  const record = await getBackupFolder();
+  const [at, today] = [now.toISOString(), localDate(now)];
+  if (!club || !record || !shouldRunBackup(record, trigger, today)) return { kind: 'skipped' };
+  try {
+    if ((await folderPermission(record.handle, trigger === 'MANUAL')) !== 'granted') {
+      throw new DOMException('No access to the folder', 'NotAllowedError');
+    }
+    const file = await writeBackup(record.handle, await sealClub(club), now);
+    await noteOutcome(record, row => withBackupOk(row, at, today, file));
+    return { kind: 'ok', file };
+  } catch (cause) {
+    const reason = backupErrorReason(cause instanceof Error ? cause.name : null);
+    const row = await noteOutcome(record, row => withBackupError(row, at, reason));
+    return { kind: 'failed', row, cause };
+  } finally {
+    window.dispatchEvent(new Event(BACKUP_EVENT));
+  }
+}
+
+/** A run takes seconds: a folder that was stopped or replaced meanwhile must not come back. */
+async function noteOutcome(
+  atStart: BackupFolderRecord,
+  stamp: (row: BackupFolderRecord) => BackupFolderRecord,
+): Promise<BackupFolderRecord> {
+  const stored = await getBackupFolder();
+  // An unplugged stick may refuse even the comparison, and that failure has to be noted.
+  const isSame = await stored?.handle.isSameEntry(atStart.handle).catch(() => true);
+  if (!stored || !isSame) return stamp(atStart);
+  const row = stamp(stored);
+  await saveBackupFolder(row);
+  return row;
+}

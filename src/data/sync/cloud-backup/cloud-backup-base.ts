@@ -1,0 +1,6 @@
+import { normaliseBaseUrl } from '../../../base/bytes.ts';
+
+/** The backup server that this build was made for; without one there is no cloud backup. */
+export function cloudBackupBase(): string | null {
+  return normaliseBaseUrl(import.meta.env.VITE_CLOUD_BACKUP_ADDRESS);
+}

@@ -1,0 +1,19 @@
+import type { ComponentChildren } from 'preact';
+import { useLayoutEffect, useRef } from 'preact/hooks';
+import { DOUBLE_PRESS_GUARD } from '../ui/double-press.ts';
+import { focusIfLost } from '../ui/focus-if-lost.ts';
+import styles from './sync-pages.module.css';
+
+/** Takes the place of the step before, and of the button that led here: view and keyboard follow. */
+export function Step({ children }: { children: ComponentChildren }) {
+  const place = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    window.scrollTo(0, 0);
+    focusIfLost(place.current);
+  }, []);
+  return (
+    <div ref={place} tabIndex={-1} class={styles.sheet} {...DOUBLE_PRESS_GUARD}>
+      {children}
+    </div>
+  );
+}

@@ -1,0 +1,41 @@
+import { canPickFolder } from '../../data/sync/backup/backup-folder.ts';
+import { cloudBackupBase } from '../../data/sync/cloud-backup/cloud-backup-base.ts';
+import { DEMO_PIN } from '../../shell/build-settings.ts';
+import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { Card } from '../../ui/Card.tsx';
+import { Fold } from '../../ui/Fold.tsx';
+import { PageHeader } from '../../ui/PageHeader.tsx';
+import styles from '../sync-pages.module.css';
+import { BackupFolderCard } from './BackupFolderCard.tsx';
+import { CloudBackupCard } from './cloud/CloudBackupCard.tsx';
+import { PlainExport } from './PlainExport.tsx';
+import { SampleSnapshotCard } from './SampleSnapshotCard.tsx';
+
+/** The ways to keep a copy of the club outside this device's own storage. */
+export function BackupPage() {
+  const club = session.cohort;
+  const base = cloudBackupBase();
+  return (
+    <div class="page" data-testid="data-backup-page">
+      <PageHeader title="Backup" />
+      <div class={`${styles.sheet} ${styles.stack}`}>
+        <Card title="Backup & USB transfer" data-testid="settings-backup">
+          <p>
+            Save a backup file after every session (Data › Export, “
+            <a href={href('/export', { kind: 'full' })}>Export all</a>”). To bring one back, use{' '}
+            <a href={href('/import')}>Data › Import</a>. It is locked with the transfer code.
+          </p>
+          {club && (
+            <Fold title="More" data-testid="backup-more">
+              <PlainExport club={club} />
+            </Fold>
+          )}
+        </Card>
+        {canPickFolder() && <BackupFolderCard club={club} />}
+        {base && <CloudBackupCard base={base} club={club} />}
+        {DEMO_PIN !== '' && <SampleSnapshotCard />}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,62 @@
+import {
+  forgetSampleSnapshot,
+  saveSampleSnapshot,
+  snapshotSavedAt,
+} from '../../data/sync/backup/sample-snapshot.ts';
+import { useRecords } from '../../shell/use-records.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import { Fold } from '../../ui/Fold.tsx';
+import { FormActions } from '../../ui/FormActions.tsx';
+import { useAction } from '../../ui/use-action.ts';
+
+export function SampleSnapshotCard() {
+  const savedAt = useRecords(snapshotSavedAt, []);
+  const action = useAction();
+
+  const save = () =>
+    savedAt.change(() =>
+      saveSampleSnapshot().catch(error => {
+        console.error('Could not save the snapshot', error);
+        throw new Error('Could not save the snapshot.');
+      }),
+    );
+  const forget = () => savedAt.change(() => forgetSampleSnapshot().then(() => null));
+
+  return (
+    <Card title="Keep this data as the sample" data-testid="sample-snapshot">
+      <Fold title="Demo only" {...DOUBLE_PRESS_GUARD}>
+        <p>
+          Saves everything on this device (children, sessions, plans, assessments, teachers) as a
+          snapshot on this device only. Load sample data then brings back this snapshot instead of
+          the built-in sample. Saving again replaces it.
+        </p>
+        {savedAt.value && (
+          <p data-testid="snapshot-saved">
+            Snapshot saved {new Date(savedAt.value).toLocaleString()}.
+          </p>
+        )}
+        {action.failure && <Alert tone="alert">{action.failure}</Alert>}
+        <FormActions>
+          <Button
+            data-testid="snapshot-save"
+            disabled={action.isBusy}
+            onClick={() => action.run(null, save)}
+          >
+            {savedAt.value ? 'Replace snapshot' : 'Save as sample data'}
+          </Button>
+          {savedAt.value && (
+            <Button
+              data-testid="snapshot-forget"
+              onClick={() => action.run('forget the snapshot', forget)}
+            >
+              Forget snapshot
+            </Button>
+          )}
+        </FormActions>
+      </Fold>
+    </Card>
+  );
+}

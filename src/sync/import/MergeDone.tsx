@@ -1,0 +1,54 @@
+import { countText } from '../../base/figure-text.ts';
+import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import type { SyncPlan } from '../../store/sync-plan.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { FormActions } from '../../ui/FormActions.tsx';
+import { LinkButton } from '../../ui/LinkButton.tsx';
+import { Step } from '../Step.tsx';
+import { leadsToClasses } from './import-links.ts';
+
+interface Props {
+  plan: SyncPlan;
+  /** The merged pack is still on the connection helper. */
+  isPackLeft: boolean;
+  onMore: () => void;
+}
+
+export function MergeDone({ plan, isPackLeft, onMore }: Props) {
+  const saved = countText(plan.keep.length + plan.fresh.length, 'record');
+  const deleted = plan.deletes.length > 0 ? `, ${plan.deletes.length} deleted` : '';
+  return (
+    <Step>
+      <Card title="Merged" data-testid="merge-done">
+        <Alert tone="good" role="status">{`${saved} saved${deleted}.`}</Alert>
+        {isPackLeft && (
+          <Alert tone="careful" data-testid="phone-pack-leftover">
+            Merged, but the pack could not be removed from the helper. Discard it in From phones.
+          </Alert>
+        )}
+        {leadsToClasses() && session.can('teams.edit') && (
+          <FormActions>
+            <LinkButton href={href('/groups')} variant="primary" data-testid="merge-to-classes">
+              Next: Put children in classes
+            </LinkButton>
+            <Button data-testid="merge-another" onClick={onMore}>
+              Merge another device
+            </Button>
+          </FormActions>
+        )}
+        <FormActions>
+          <LinkButton href={href('/')} variant={leadsToClasses() ? 'plain' : 'primary'}>
+            Go to Dashboard
+          </LinkButton>
+          {session.can('roster.view') && <LinkButton href={href('/students')}>Children</LinkButton>}
+          <Button data-testid="import-more" onClick={onMore}>
+            Import more
+          </Button>
+        </FormActions>
+      </Card>
+    </Step>
+  );
+}

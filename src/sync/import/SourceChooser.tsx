@@ -1,0 +1,52 @@
+import { cloudBackupBase } from '../../data/sync/cloud-backup/cloud-backup-base.ts';
+import { isTouchDevice } from '../../shell/device.ts';
+import { href } from '../../shell/routing/router.ts';
+import { Card } from '../../ui/Card.tsx';
+import type { IconName } from '../../ui/Icon.tsx';
+import { LinkButton } from '../../ui/LinkButton.tsx';
+import { type Source, sourceHref } from './import-links.ts';
+import styles from './SourceChooser.module.css';
+
+export function SourceChooser() {
+  return (
+    <>
+      <p class="muted">
+        Receive the children's list or results. On the other device, open Data › Export.
+      </p>
+      <div class={styles.ways}>
+        <Card title="Codes or a file">
+          <SourceLink via="scan" icon="camera" label="Scan QR codes" />
+          <SourceLink via="file" icon="open" label="Open a file (.qvb)" />
+        </Card>
+        <Card title="Same Wi-Fi">
+          <SourceLink via="phones" icon="phone" label="From phones" />
+          {isTouchDevice() && <SourceLink via="laptop" icon="screen" label="From the laptop" />}
+        </Card>
+        {cloudBackupBase() && (
+          <Card title="Online">
+            <SourceLink via="cloud" icon="data" label="Restore from cloud" />
+          </Card>
+        )}
+      </div>
+      <p>
+        <a class="tap-link" href={href('/')}>
+          Go to Dashboard
+        </a>
+      </p>
+    </>
+  );
+}
+
+function SourceLink({ via, icon, label }: { via: Source; icon: IconName; label: string }) {
+  return (
+    <LinkButton
+      href={sourceHref(via)}
+      variant={via === 'scan' ? 'primary' : 'plain'}
+      wide
+      icon={icon}
+      data-testid={`import-from-${via}`}
+    >
+      {label}
+    </LinkButton>
+  );
+}

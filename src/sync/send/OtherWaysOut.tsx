@@ -1,0 +1,34 @@
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { Card } from '../../ui/Card.tsx';
+import { FormActions } from '../../ui/FormActions.tsx';
+import { LinkButton } from '../../ui/LinkButton.tsx';
+import styles from '../sync-pages.module.css';
+import { OneChildRecords } from './OneChildRecords.tsx';
+
+/** Files for people, not for the club's devices; each for the adults who may make it. */
+export function OtherWaysOut({ club }: { club: Cohort }) {
+  const [mayExport, mayReport] = [session.can('export.csv'), session.can('report.view')];
+  return (
+    <div class={styles.stack}>
+      {(mayExport || mayReport) && (
+        <Card title="Spreadsheets and report">
+          <FormActions>
+            {mayExport && (
+              <LinkButton href={href('/export/csv')} data-testid="export-csv">
+                Make spreadsheet files
+              </LinkButton>
+            )}
+            {mayReport && (
+              <LinkButton href={href('/report')} data-testid="export-report">
+                Open the summary report
+              </LinkButton>
+            )}
+          </FormActions>
+        </Card>
+      )}
+      {session.can('student.export_records') && <OneChildRecords clubId={club.cohort_id} />}
+    </div>
+  );
+}

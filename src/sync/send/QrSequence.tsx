@@ -1,0 +1,88 @@
+import { useSignal } from '@preact/signals';
+import { useEffect, useMemo } from 'preact/hooks';
+import { qrImageUrl } from '../../base/qr-picture.ts';
+import { ScreenWakeLock } from '../../shell/wake-lock.ts';
+import { Button } from '../../ui/Button.tsx';
+import { CheckboxField } from '../../ui/CheckboxField.tsx';
+import styles from './QrSequence.module.css';
+
+const TURN_MS = 1500;
+
+interface Props {
+  chunks: readonly string[];
+  /** What the codes carry, for screen readers. */
+  label: string;
+  hint: string;
+}
+
+/** Shows the codes one after the other, by itself or by hand. Each is drawn when its turn comes. */
+export function QrSequence({ chunks, label, hint }: Props) {
+  const index = useSignal(0);
+  const isTurning = useSignal(true);
+  const count = chunks.length;
+  const chunk = chunks[index.value]!;
+  const picture = useMemo(() => qrImageUrl(chunk), [chunk]);
+
+  function turn(by: number): void {
+    index.value = (index.value + by + count) % count;
+  }
+
+  const turnByHand = (by: number) => () => {
+    isTurning.value = false;
+    turn(by);
+  };
+
+  useEffect(() => {
+    if (!isTurning.value || count < 2) return;
+    const timer = setInterval(turn, TURN_MS, 1);
+    return () => clearInterval(timer);
+  }, [isTurning.value, count]);
+
+  // Nobody touches a phone that is held up to a camera, and its screen would go dark.
+  useEffect(() => {
+    const lock = new ScreenWakeLock();
+    const keepAwake = () => void lock.want(true);
+    keepAwake();
+    document.addEventListener('visibilitychange', keepAwake);
+    return () => {
+      document.removeEventListener('visibilitychange', keepAwake);
+      void lock.want(false);
+    };
+  }, []);
+
+  const place = `${index.value + 1} of ${count}`;
+  return (
+    <div class={styles.sequence}>
+      <p class={styles.counter} data-testid="qr-counter" aria-live="polite">
+        Code {place}
+      </p>
+      <img
+        class={styles.picture}
+        data-testid="qr-image"
+        data-index={index.value + 1}
+        src={picture}
+        alt={`QR code ${place} — ${label}`}
+      />
+      <div class={styles.controls}>
+        <p class="muted">{hint}</p>
+        <div class={styles.turn}>
+          <Button data-testid="qr-previous" disabled={count < 2} onClick={turnByHand(-1)}>
+            Previous
+          </Button>
+          <Button data-testid="qr-next" disabled={count < 2} onClick={turnByHand(1)}>
+            Next
+          </Button>
+        </div>
+        <CheckboxField
+          label="Turn every 1.5 seconds"
+          data-testid="qr-turning"
+          disabled={count < 2}
+          checked={isTurning.value}
+          onValue={checked => {
+            isTurning.value = checked;
+          }}
+        />
+      </div>
+    </div>
+  );
+}

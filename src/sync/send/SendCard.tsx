@@ -1,0 +1,76 @@
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { ConnectPhone } from '../../ui/devices/ConnectPhone.tsx';
+import { FormActions } from '../../ui/FormActions.tsx';
+import { Loading } from '../../ui/Loading.tsx';
+import styles from '../sync-pages.module.css';
+import { type PackDraft, PackFields } from './PackFields.tsx';
+import { SendNow } from './SendNow.tsx';
+import { canShareBundles } from './share-bundle-file.ts';
+import type { Sending } from './use-sending.ts';
+
+interface Props {
+  club: Cohort;
+  draft: PackDraft;
+  onDraft: (draft: PackDraft) => void;
+  sending: Sending;
+}
+
+/** What to send, and how. */
+export function SendCard({ club, draft, onDraft, sending }: Props) {
+  const { kind } = draft;
+  const { isBusy } = sending;
+  const choice = { kind, week: kind === 'RESULTS_SUMMARY' ? draft.week : null };
+  return (
+    <Card>
+      <PackFields club={club} draft={draft} disabled={isBusy} onDraft={onDraft} />
+      {sending.failure && (
+        <Alert tone="alert" data-testid="export-error">
+          {sending.failure}
+        </Alert>
+      )}
+      {kind === 'ROSTER' && <ConnectPhone />}
+      <FormActions>
+        {kind !== 'FULL' && (
+          <Button
+            variant={kind === 'RESULTS_SUMMARY' ? 'primary' : 'plain'}
+            data-testid="export-qr"
+            disabled={isBusy}
+            onClick={() => sending.showCodes(choice)}
+          >
+            Show QR codes
+          </Button>
+        )}
+        {canShareBundles() && (
+          <Button
+            icon="share"
+            data-testid="export-share"
+            disabled={isBusy}
+            onClick={() => sending.shareFile(choice)}
+          >
+            Send as a file…
+          </Button>
+        )}
+        <Button
+          variant={kind === 'FULL' ? 'primary' : 'plain'}
+          icon="save"
+          data-testid="export-save"
+          disabled={isBusy}
+          onClick={() => sending.saveFile(choice)}
+        >
+          Save as a file
+        </Button>
+      </FormActions>
+      {isBusy && <Loading>Working…</Loading>}
+      <SendNow sending={sending} />
+      <p>
+        Transfer code:{' '}
+        <span class={styles.code} data-testid="export-transfer-secret">
+          {club.transfer_secret}
+        </span>
+      </p>
+    </Card>
+  );
+}

@@ -1,0 +1,29 @@
+import { useLayoutEffect, useRef } from 'preact/hooks';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import type { Sending } from './use-sending.ts';
+
+/** Shown while a sealed file waits for the tap that the share sheet needs. */
+export function SendNow({ sending }: { sending: Sending }) {
+  const { step, isBusy } = sending;
+  const pack = step.name === 'choose' ? step.waiting : undefined;
+  const sendButton = useRef<HTMLButtonElement>(null);
+  useLayoutEffect(() => sendButton.current?.focus(), [pack]);
+  if (!pack) return null;
+  const button = (
+    <Button
+      variant="sun"
+      data-testid="export-send-now"
+      ref={sendButton}
+      disabled={isBusy}
+      onClick={() => sending.shareNow(pack)}
+    >
+      Send now
+    </Button>
+  );
+  return (
+    <Alert role="status" actions={button}>
+      The file is made, but not sent yet.
+    </Alert>
+  );
+}

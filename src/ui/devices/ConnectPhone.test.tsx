@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import { page } from 'vitest/browser';
+import { FakeHelper } from '../../testing/devices/fake-helper.ts';
+import { mount } from '../../testing/mount.tsx';
+import { ConnectPhone } from './ConnectPhone.tsx';
+
+const toggle = () => page.getByRole('button', { name: 'Connect a phone' }).click();
+const address = page.getByTestId('connect-phone-address');
+const code = page.getByTestId('connect-phone-qr');
+
+test('the code follows the chosen network for as long as the laptop is on it', async () => {
+  const helper = new FakeHelper();
+  helper.port = 8766;
+  Object.assign(helper.hello, { lan: ['192.168.1.20', '10.0.0.7'] });
+  mount(<ConnectPhone appAddress="https://club.example.org/app/#/export" />);
+  await toggle();
+  await page.getByLabelText('This laptop is on more than one network').selectOptions('10.0.0.7');
+  await expect
+    .element(code)
+    .toHaveAttribute(
+      'data-url',
+      'https://club.example.org/app/#/teacher/sync?helper=10.0.0.7%3A8766',
+    );
+  await toggle();
+  await expect.element(address).not.toBeInTheDocument();
+  Object.assign(helper.hello, { lan: ['192.168.1.21'] });
+  await toggle();
+  await expect.element(address).toHaveTextContent('192.168.1.21:8766');
+});
+
+test.each([
+  [null, [], 'No connection helper found on this laptop.'],
+  [8765, [], 'This laptop is not on a network.'],
+  [8765, ['10.0.0.7'], 'A phone cannot open the app from this address.'],
+])('with a helper on %s and the addresses %j there is no code', async (port, lan, words) => {
+  const helper = new FakeHelper();
+  helper.port = port;
+  Object.assign(helper.hello, { lan });
+  mount(<ConnectPhone appAddress="http://localhost:4173/" />);
+  await toggle();
+  await expect.element(page.getByText(words)).toBeVisible();
+  expect(code.query()).toBeNull();
+});
