@@ -20,6 +20,17 @@ export function picturesOf(lesson: LessonScript) {
   return [...storyOf(lesson).pages.map(({ picture }) => picture), ...armTaps];
 }
 
+/** The words that a station reads or builds sound by sound. */
+export function blendedWords(lesson: LessonScript, screen: 'P3' | 'P4'): string[] {
+  return widgetsOf(lesson, screen).flatMap(widget =>
+    widget.type === 'WORD_CHAIN' ||
+    widget.type === 'SOUND_BUTTONS' ||
+    widget.type === 'MASK_DICTATION'
+      ? widget.words.map(({ word }) => word)
+      : [],
+  );
+}
+
 /** Tools with the number of their entries; in brackets how many show their Igbo. */
 export function toolsLine(lesson: LessonScript, screen: 'P3' | 'P4'): string {
   const toolLine = (widget: GroupWidget) => {

@@ -5,11 +5,15 @@ import {
   SCREEN_CHANGE_CUES,
 } from '../../rules/course/lesson/lesson-script.ts';
 import type { RedAlert } from '../../rules/course/lesson/red-alert-lines.ts';
-import type { ScreenParts } from './season-lesson.ts';
+import type { ScreenParts, StationTask } from './season-lesson.ts';
 
-/* What all theme packs say in the same words. */
+/* What the theme packs say in the same words. */
 
 export const FIRST_LESSON_ALERT_LINE = 'Say the sound, then stop. Add nothing at the end!';
+
+/** The second and the tenth lesson of Seasons A and C. */
+export const FEET_AND_FIT_ALERT_LINE = 'Smile for feet. Keep fit short. Close each word.';
+export const WAIT_AND_WET_ALERT_LINE = 'Wait is long, wet is short. Past ends with t.';
 
 /** The first lesson taps these down the arm, and then one word of the pack's own. */
 export const FIRST_ARM_TAPS: readonly ArmTapWord[] = [
@@ -28,6 +32,38 @@ export const FIRST_ARM_TAPS: readonly ArmTapWord[] = [
 
 /** A final th is shown against t, never drilled. */
 export const TH_MODEL_PAIR = { left: 'bath', right: 'bat' } as const;
+
+/** The lines of the two upper tables where the work is the same in every pack. */
+export const STATION_STEPS = {
+  L07: {
+    INT: ['Sort the words: igh, ow as in cow, ow as in slow. Then read the tricky words.'],
+    ADV: ['Underline the adverbs in orange. Then fill the gaps and act each sentence.'],
+  },
+  L08: {
+    INT: ['Read for one minute. Then sort er, ir and ur by their spelling.'],
+    ADV: ['Join the sentences with a purple word. Then plan your second book.'],
+  },
+  L09: {
+    INT: [
+      'Read the y words with A3. Which sound does the y make?',
+      'Read the story. Find the three silly words and mend them.',
+    ],
+    ADV: [
+      'Sort the words: soft c and g on one side, hard c and g on the other.',
+      'Close the book. Tell the story to A3 in 90 seconds.',
+    ],
+  },
+  L11: {
+    INT: [
+      'Play tricky words bingo with A3 as the caller.',
+      'Read your record for one minute. Look only at your own earlier numbers.',
+    ],
+    ADV: [
+      'Read the last seven tricky words to a partner. Then write name and title on your book.',
+      'Read your book to A3 or a partner. Today it goes home with you.',
+    ],
+  },
+} as const satisfies Record<string, Record<'INT' | 'ADV', StationTask['steps']>>;
 
 export const STORYTELLERS_ALERT_LINE = 'Last sound, glued sounds, long and short: I hear them!';
 export const STORYTELLERS_REMINDER =
@@ -66,6 +102,9 @@ export function showDayCheckpoints(): Checkpoint[] {
     banner: SHOW_DAY_BANNERS[i] ?? banner,
   }));
 }
+
+/** Seasons A and C close with this. */
+export const NEW_STORIES_REMINDER = 'Keep reading your books together. New stories come soon!';
 
 export const SHOW_DAY_READING = 'A little book that you like';
 

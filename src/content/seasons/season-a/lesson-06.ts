@@ -3,6 +3,7 @@ import {
   courseLessonTheme,
   picturePlaceholder,
 } from '../../../rules/course/lesson/lesson-builders.ts';
+import { ARM_TAP_WORDS } from '../arm-tap-words.ts';
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
 import {
@@ -90,21 +91,9 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
       wordChain('b|a|g b|i|g b|i|t f|i|t f|a|t f|a|n'),
       soundButtons('b|a|g l|e|g b|e|ll f|i|ll f|r|o|g h|e|l|p b|l|a|ck', 'bag'),
       armTaps(
-        armTapWord(
-          'bag',
-          ['b', 'a', 'g'],
-          picturePlaceholder('ph-L06-bag', 'A striped market bag with two handles.'),
-        ),
-        armTapWord(
-          'fan',
-          ['f', 'a', 'n'],
-          picturePlaceholder('ph-L06-fan', 'A round woven hand fan.'),
-        ),
-        armTapWord(
-          'lamp',
-          ['l', 'a', 'm', 'p'],
-          picturePlaceholder('ph-L06-lamp', 'An oil lamp with a small flame.'),
-        ),
+        ARM_TAP_WORDS.bag,
+        ARM_TAP_WORDS.fan,
+        ARM_TAP_WORDS.lamp,
         armTapWord(
           'log',
           ['l', 'o', 'g'],

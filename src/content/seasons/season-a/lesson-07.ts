@@ -3,8 +3,10 @@ import {
   courseLessonTheme,
   picturePlaceholder,
 } from '../../../rules/course/lesson/lesson-builders.ts';
+import { ARM_TAP_WORDS } from '../arm-tap-words.ts';
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
+import { STATION_STEPS } from '../shared-texts.ts';
 import {
   armTaps,
   dictation,
@@ -101,11 +103,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
         'Dad has a frog in his hat!',
       ),
       armTaps(
-        armTapWord(
-          'pot',
-          ['p', 'o', 't'],
-          picturePlaceholder('ph-L07-pot', 'A black cooking pot with a lid.'),
-        ),
+        ARM_TAP_WORDS.pot,
         armTapWord(
           'hen',
           ['h', 'e', 'n'],
@@ -141,14 +139,8 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
         'A coin! It is good mud.',
       ),
     ],
-    INT: {
-      card_id: '#7A',
-      steps: ['Sort the words: igh, ow as in cow, ow as in slow. Then read the tricky words.'],
-    },
-    ADV: {
-      card_id: '#7A',
-      steps: ['Colour the adverbs orange. Then do each sentence: slowly, loudly, sadly.'],
-    },
+    INT: { card_id: '#7A', steps: STATION_STEPS.L07.INT },
+    ADV: { card_id: '#7A', steps: STATION_STEPS.L07.ADV },
   },
   game: {
     B1: ['I', 'the', 'he', 'she', 'me', 'we', 'be'],

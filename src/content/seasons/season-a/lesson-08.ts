@@ -4,6 +4,7 @@ import {
 } from '../../../rules/course/lesson/lesson-builders.ts';
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
+import { STATION_STEPS } from '../shared-texts.ts';
 import {
   dictation,
   sentences,
@@ -113,14 +114,8 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
         'Not at all! A proud crab slept in it.',
       ),
     ],
-    INT: {
-      card_id: '#8A',
-      steps: ['Read for one minute. Then sort er, ir and ur by their spelling.'],
-    },
-    ADV: {
-      card_id: '#8A',
-      steps: ['Join the sentences with a purple word. Then plan your second book.'],
-    },
+    INT: { card_id: '#8A', steps: STATION_STEPS.L08.INT },
+    ADV: { card_id: '#8A', steps: STATION_STEPS.L08.ADV },
   },
   game: {
     B1: ['frog', 'lamp', 'sock', 'bell', 'hug', 'drum', 'flag', 'pig'],

@@ -1,10 +1,11 @@
 import {
-  armTapWord,
   courseLessonTheme,
   picturePlaceholder,
 } from '../../../rules/course/lesson/lesson-builders.ts';
+import { ARM_TAP_WORDS } from '../arm-tap-words.ts';
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
+import { STATION_STEPS } from '../shared-texts.ts';
 import {
   armTaps,
   dictation,
@@ -94,28 +95,7 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
     B1: [
       wordChain('r|ai|n p|ai|n p|ai|d m|ai|d m|ai|l n|ai|l'),
       soundButtons('g|oa|t r|ai|n b|oa|t j|a|m s|oa|p', 'goat', 'rain', 'boat'),
-      armTaps(
-        armTapWord(
-          'goat',
-          ['g', 'oa', 't'],
-          picturePlaceholder('ph-l09-goat', 'A goat with a short beard.'),
-        ),
-        armTapWord(
-          'jam',
-          ['j', 'a', 'm'],
-          picturePlaceholder('ph-l09-jam', 'An open jar of red jam with a spoon in it.'),
-        ),
-        armTapWord(
-          'jug',
-          ['j', 'u', 'g'],
-          picturePlaceholder('ph-l09-jug', 'A clay jug full of water.'),
-        ),
-        armTapWord(
-          'rain',
-          ['r', 'ai', 'n'],
-          picturePlaceholder('ph-l09-rain', 'Rain that falls from a cloud into a puddle.'),
-        ),
-      ),
+      armTaps(ARM_TAP_WORDS.goat, ARM_TAP_WORDS.jam, ARM_TAP_WORDS.jug, ARM_TAP_WORDS.rain),
       dictation('j|o|b t|ai|l r|oa|d'),
     ],
     B2: [
@@ -129,20 +109,8 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
         'It ran off to the river and drank and drank and drank.',
       ),
     ],
-    INT: {
-      card_id: '#9A',
-      steps: [
-        'Read the y words with A3: happy, sky. Which sound does the y make?',
-        'Read the story. Find the three silly words and mend them.',
-      ],
-    },
-    ADV: {
-      card_id: '#9A',
-      steps: [
-        'Sort the words: soft c and g on one side, hard c and g on the other.',
-        'Close the book. Tell the story to A3 in 90 seconds.',
-      ],
-    },
+    INT: { card_id: '#9A', steps: STATION_STEPS.L09.INT },
+    ADV: { card_id: '#9A', steps: STATION_STEPS.L09.ADV },
   },
   game: {
     B1: ['a goat in a boat', 'jam on a hat', 'rain on the road'],

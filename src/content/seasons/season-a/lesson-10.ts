@@ -4,6 +4,7 @@ import {
 } from '../../../rules/course/lesson/lesson-builders.ts';
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
+import { FESTIVAL_LAST_PAGE } from '../shared-stories.ts';
 import {
   sentences,
   sentencesWithButtons,
@@ -52,7 +53,7 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
         glosses: igbo('tin', 'corn'),
       },
       {
-        text: 'One dancer jumps, then ten. The Igwe dances too, right round the tree!',
+        text: FESTIVAL_LAST_PAGE,
         picture: picturePlaceholder(
           'ph-l10-tree',
           'The Igwe in his red cap dances round a big tree with all the dancers behind him.',

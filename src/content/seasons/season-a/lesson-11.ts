@@ -4,7 +4,8 @@ import {
 } from '../../../rules/course/lesson/lesson-builders.ts';
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
-import { STORYTELLERS_REMINDER } from '../shared-texts.ts';
+import { STORYTELLER_PAGES } from '../shared-stories.ts';
+import { STATION_STEPS, STORYTELLERS_REMINDER } from '../shared-texts.ts';
 import { dictation, sentences, soundButtons, trickyWords, wordChain } from '../station-tools.ts';
 import { SEASON_A_RED_ALERTS } from './red-alerts.ts';
 
@@ -41,7 +42,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
         glosses: igbo('book'),
       },
       {
-        text: 'So we listen with two ears, two eyes and no mouth at all.',
+        text: STORYTELLER_PAGES.listen,
         picture: picturePlaceholder(
           'ph-l11-listen',
           'Children sit close together with wide eyes, and each has a finger on the lips.',
@@ -49,14 +50,14 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
         glosses: igbo('ears'),
       },
       {
-        text: 'Titi shares her story, and page by page her voice gets bigger.',
+        text: STORYTELLER_PAGES.share,
         picture: picturePlaceholder(
           'ph-l11-share',
           'The girl stands up and shows a page of her book; the children lean forward and laugh.',
         ),
       },
       {
-        text: '“The end!” she calls. And everybody claps for her with both hands.',
+        text: STORYTELLER_PAGES.clap,
         picture: picturePlaceholder(
           'ph-l11-clap',
           'The girl bows with her book in the air while all the children clap.',
@@ -101,20 +102,8 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
       wordChain('qu|i|ck th|i|ck ch|i|ck ch|e|ck n|e|ck d|e|ck d|u|ck'),
       sentences(...SEASON_A_L11_STORY),
     ],
-    INT: {
-      card_id: '#11A',
-      steps: [
-        'Play tricky words bingo with A3 as the caller.',
-        'Read Market Day for one minute. Look only at your own earlier numbers.',
-      ],
-    },
-    ADV: {
-      card_id: 'Our own books',
-      steps: [
-        'Read the last seven tricky words to a partner. Then write name and title on your book.',
-        'Read your book to A3 or a partner. Today it goes home with you.',
-      ],
-    },
+    INT: { card_id: '#11A', steps: STATION_STEPS.L11.INT },
+    ADV: { card_id: 'Our own books', steps: STATION_STEPS.L11.ADV },
   },
   game: {
     B1: ['rain', 'goat', 'tree', 'moaf', 'jeed', 'porb'],

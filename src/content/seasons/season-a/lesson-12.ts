@@ -4,7 +4,13 @@ import {
 } from '../../../rules/course/lesson/lesson-builders.ts';
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
-import { SHOW_DAY_READING, SHOW_DAY_STORY_PARTS, showDayCheckpoints } from '../shared-texts.ts';
+import { SHOW_DAY_PAGES } from '../shared-stories.ts';
+import {
+  NEW_STORIES_REMINDER,
+  SHOW_DAY_READING,
+  SHOW_DAY_STORY_PARTS,
+  showDayCheckpoints,
+} from '../shared-texts.ts';
 import { sentences, sentencesWithButtons, soundButtons } from '../station-tools.ts';
 import { LESSON_09 } from './lesson-09.ts';
 import { LESSON_10 } from './lesson-10.ts';
@@ -31,7 +37,7 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
     completion: { page: 2, word: 'books' },
     pages: [
       {
-        text: 'Welcome, families! Come in, sit down and make yourselves at home.',
+        text: SHOW_DAY_PAGES.welcome,
         picture: picturePlaceholder(
           'ph-l12-welcome',
           'Parents, grandparents and little ones come through a door hung with paper flags.',
@@ -55,7 +61,7 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
         glosses: igbo('hands'),
       },
       {
-        text: 'Today we read to you. Please clap, and please do not help us!',
+        text: SHOW_DAY_PAGES.show,
         picture: picturePlaceholder(
           'ph-l12-show',
           'Children stand in a row and read from little books; a grandmother holds her mouth shut with both hands.',
@@ -152,7 +158,7 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
     },
   },
   buddy_reading: SHOW_DAY_READING,
-  reminder: 'Keep reading your books together. New stories come soon!',
+  reminder: NEW_STORIES_REMINDER,
   checkpoints: showDayCheckpoints(),
   screens: {
     P1: {

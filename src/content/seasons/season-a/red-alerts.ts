@@ -2,10 +2,12 @@ import { type RedAlert, TH_NOTE } from '../../../rules/course/lesson/red-alert-l
 import type { LessonId } from '../../../rules/model/lesson-ids.ts';
 import { blend, examples, lastSound, longAndShort } from '../red-alert-builders.ts';
 import {
+  FEET_AND_FIT_ALERT_LINE,
   FIRST_LESSON_ALERT_LINE,
   SHOW_DAY_ALERT,
   STORYTELLERS_ALERT_LINE,
   TH_MODEL_PAIR,
+  WAIT_AND_WET_ALERT_LINE,
 } from '../shared-texts.ts';
 
 /**
@@ -32,7 +34,7 @@ export const SEASON_A_RED_ALERTS: Readonly<Record<LessonId, RedAlert>> = {
   L02: {
     lesson_id: 'L02',
     focus: ['FINAL_CONSONANT', 'VOWEL_LENGTH', 'CLUSTER'],
-    screen: 'Smile for feet. Keep fit short. Close each word.',
+    screen: FEET_AND_FIT_ALERT_LINE,
     teacher:
       'Close every word on its last sound: tap, not "tapu". Smile and hold the ee in feet; keep the i in fit quick and small. Glue the r to the sound before it: green, not "gireen".',
     examples: examples({ tap: 'tapu', feet: 'fit', green: 'gireen' }),
@@ -157,7 +159,7 @@ export const SEASON_A_RED_ALERTS: Readonly<Record<LessonId, RedAlert>> = {
   L10: {
     lesson_id: 'L10',
     focus: ['VOWEL_LENGTH', 'FINAL_CONSONANT', 'CLUSTER'],
-    screen: 'Wait is long, wet is short. Past ends with t.',
+    screen: WAIT_AND_WET_ALERT_LINE,
     teacher:
       'Say both words of a pair so that the children feel the difference: wait is long, wet is short; past ends on st, pass on s. Pack and park may sound alike here: show them in writing and never quiz them by ear.',
     examples: examples({ wait: 'wet', past: 'pass' }),

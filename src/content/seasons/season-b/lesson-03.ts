@@ -215,7 +215,7 @@ export const LESSON_03 = seasonLesson('sb', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Check the first half of this week’s phone list in a quiet corner, two or three minutes for each child. Say only what your phone tells you to say, and no result aloud. When your list is empty, hear “What Is in the Net?” and ask before page 7: “What can it be?”',
+        'Check the first half of this week’s phone list in a quiet corner, two or three minutes for each child. Say only what your phone tells you to say, and no result aloud. When your list is empty, hear “What Is in the Net?” and ask before page 7: “What can it be?” (Her duck.)',
         'First half of the phone list. No list: hear the net book.',
       ],
       A2: [
@@ -226,7 +226,7 @@ export const LESSON_03 = seasonLesson('sb', RED_ALERT, {
         'Give each child who is back after a missed lesson five minutes with last week’s words: tin, sip and nap for F1; reed, tie and corn for F2. Then remind the buddies: “Pause, prompt, praise.” Call the swap at the halfway chime, and praise one buddy for waiting.',
         'Five minutes of catch-up words. Then pause, prompt, praise. Call the swap.',
       ],
-      ALL: 'One reads, one listens with shut eyes. Then swap.',
+      ALL: 'One reads, one points and listens. Then swap.',
     },
     P6: {
       A1: [

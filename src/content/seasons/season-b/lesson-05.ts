@@ -119,6 +119,7 @@ export const LESSON_05 = seasonLesson('sb', RED_ALERT, {
     INT_ADV: ['clay', 'day', 'spray', 'boy', 'joy', 'stream', 'leaf', 'bean'],
   },
   books: {
+    // On the last page Pig is back in the same mud, and happy.
     B1: {
       title: 'Stuck in the Mud',
       warmup: ['hen', 'drip', 'mud', 'tug'],
@@ -129,7 +130,7 @@ export const LESSON_05 = seasonLesson('sb', RED_ALERT, {
         'Ugo tugs and tugs.',
         'Dog tugs Ugo. Ugo tugs Pig.',
         'Pop! Pig is up. Ugo and Dog sit in mud.',
-        'Pig grins and hops in. “Mud is grand!”',
+        'Pig grins and hops in. Pig is stuck!',
         'Did Dog tug? Is Pig sad in mud?',
       ],
     },
@@ -181,7 +182,7 @@ export const LESSON_05 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds g, o and u, read the chain from mud to pig and the eight words, build hut, dog, cup and mop with caps, and read the two sentences about Pig. Gulp for g, make a round mouth for o, drop your shoulders for u. Ask: “What is the same in both sentences? What is different?” When mud turns into “mudu”, pound once on the d and stop.',
+        'Teach F1 the new sounds g, o and u, read the chain from mud to pig and the eight words, build hut, dog, cup and mop with caps, and read the two sentences about Pig. Gulp for g, make a round mouth for o, drop your shoulders for u. Ask: “Which words have changed places?” (Pig and mud.) When mud turns into “mudu”, pound once on the d and stop.',
         'New g, o, u. Chain mud to pig. Build four. Read about Pig.',
       ],
       A2: [
@@ -228,7 +229,7 @@ export const LESSON_05 = seasonLesson('sb', RED_ALERT, {
         'Walk between the pairs, count to three when a reader stops, give only the first sound, and call the swap at the chime. Praise what you heard: “You read box to the very end!”',
         'Walk, wait, give the first sound. Call the swap at the chime.',
       ],
-      ALL: 'One reads, one tugs at every “tug”. Then swap.',
+      ALL: 'One reads, one points. Swap at the chime.',
     },
     P6: {
       A1: [

@@ -210,7 +210,7 @@ export const LESSON_06 = seasonLesson('sb', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Start the new reading buddies, watch until every pair takes turns, and then check the first children on the new phone list in the quiet corner. In a check do not help: after three seconds point to the next word. When the list is empty, ask a reader of “Is It a Log?” before page 7: “What is it?”',
+        'Start the new reading buddies, watch until every pair takes turns, and then check the first children on the new phone list in the quiet corner. In a check do not help: after three seconds point to the next word. When the list is empty, ask a reader of “Is It a Log?” before page 7: “What is it?” (A ram.)',
         'Watch the buddies take turns. Then the first children on the list.',
       ],
       A2: [

@@ -1,6 +1,7 @@
 import { armTapWord, picturePlaceholder } from '../../../rules/course/lesson/lesson-builders.ts';
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
+import { STATION_STEPS } from '../shared-texts.ts';
 import {
   armTaps,
   dictation,
@@ -52,10 +53,10 @@ export const LESSON_07 = seasonLesson('sb', RED_ALERT, {
         glosses: igbo('big pot'),
       },
       {
-        text: 'Mama boils yam for everybody. Chika keeps one piece for the cloud!',
+        text: 'Mama boils yam for everybody. “Thank you, cloud!” calls Chika.',
         picture: picturePlaceholder(
           'ph-sb07-meal',
-          'The mother and the father eat yam; the girl holds one piece up to the cloud.',
+          'The mother and the father eat yam; the girl waves to the cloud with her piece in her hand.',
         ),
       },
     ],
@@ -75,9 +76,9 @@ export const LESSON_07 = seasonLesson('sb', RED_ALERT, {
         igbo_hint: igbo('cloud'),
       },
       INFERENCE: {
-        question: 'Why does Chika keep a piece of yam for the cloud?',
+        question: 'Why does Chika thank the cloud while she eats yam?',
         listen_for:
-          'She thinks that it came for her song, and she wants to thank it. Ask: “Who will really eat that piece?”',
+          'Its rain saved the yam plants and filled the pot for cooking. Ask: “What if it had not come?”',
       },
       MORAL: {
         question: 'Rain makes us wet. Why do we still say thank you for it?',
@@ -137,14 +138,8 @@ export const LESSON_07 = seasonLesson('sb', RED_ALERT, {
         '“Quack! This rain is just for me!”',
       ),
     ],
-    INT: {
-      card_id: '#B07',
-      steps: ['Read igh. Sort ow as in cow and ow as in slow. Then read the tricky words.'],
-    },
-    ADV: {
-      card_id: '#B07',
-      steps: ['Underline the adverbs in orange. Then fill the gaps and act each sentence.'],
-    },
+    INT: { card_id: '#B07', steps: STATION_STEPS.L07.INT },
+    ADV: { card_id: '#B07', steps: STATION_STEPS.L07.ADV },
   },
   game: {
     B1: ['I', 'the', 'he', 'she', 'me', 'we', 'be'],
@@ -199,7 +194,7 @@ export const LESSON_07 = seasonLesson('sb', RED_ALERT, {
     },
     P2: {
       A1: [
-        'Read “Rain on the Yam Farm” one page at a time, let the class sing Chika’s line with you on page 2, and stop before the end of page 3 so that they can say “water”. Any tune will do. Tap “soil” or “cloud” to show the Igbo. At the end ask: “What would you give the cloud?” When nobody speaks, offer it your own lunch.',
+        'Read “Rain on the Yam Farm” one page at a time, let the class sing Chika’s line with you on page 2, and stop before the end of page 3 so that they can say “water”. Any tune will do. Tap “soil” or “cloud” to show the Igbo. At the end ask: “What would you say to the cloud?” When nobody speaks, begin: “Thank you for my…”',
         'Page 2: sing with Chika. Page 3: they say “water”.',
       ],
       A2: [

@@ -1,6 +1,7 @@
 import { picturePlaceholder } from '../../../rules/course/lesson/lesson-builders.ts';
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
+import { STATION_STEPS } from '../shared-texts.ts';
 import {
   dictation,
   sentences,
@@ -37,7 +38,7 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
         text: 'They find no fish at all. They sit and wait in the boat.',
         picture: picturePlaceholder(
           'ph-sb08-boat',
-          'The girl and her father sit in a boat, chins in their hands, with the empty basket between them.',
+          'The girl and her father sit in a boat in life jackets, chins in their hands, with the empty basket between them.',
         ),
         glosses: igbo('boat'),
       },
@@ -45,7 +46,7 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
         text: 'Then Ngozi sees a white bird dive. “Papa, the fish are over there!”',
         picture: picturePlaceholder(
           'ph-sb08-bird',
-          'The girl in the boat points to a white bird that dives into the river.',
+          'The girl in the boat, in her life jacket, points to a white bird that dives into the river.',
         ),
         glosses: igbo('bird'),
       },
@@ -108,11 +109,8 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
         'Not at all. It was just a catfish!',
       ),
     ],
-    INT: { card_id: '#B08', steps: ['Read for one minute. Then spell and sort er, ir and ur.'] },
-    ADV: {
-      card_id: '#B08',
-      steps: ['Join the sentences with a purple word. Then plan your second book.'],
-    },
+    INT: { card_id: '#B08', steps: STATION_STEPS.L08.INT },
+    ADV: { card_id: '#B08', steps: STATION_STEPS.L08.ADV },
   },
   game: {
     B1: ['crab', 'rock', 'flag', 'pond', 'drum', 'sand', 'frog', 'log'],
@@ -219,7 +217,7 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Give last week’s little book to the buddies who missed a session in the last three weeks and let them read it again, then check the children on your phone list in the quiet corner. Last week’s books are “The Big Drip” and “Queen Hen”. In a check do not help: after three seconds point to the next word.',
+        'Give last week’s little book to the buddies who missed a session in the last three weeks and let them read it again, then check the children on your phone list in the quiet corner. Bring spare copies: they are “The Big Drip” and “Queen Hen”. In a check do not help: after three seconds point to the next word.',
         'Catch-up first: last week’s book. Then your phone list.',
       ],
       A2: [

@@ -1,6 +1,7 @@
 import { armTapWord, picturePlaceholder } from '../../../rules/course/lesson/lesson-builders.ts';
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
+import { STATION_STEPS } from '../shared-texts.ts';
 import {
   armTaps,
   dictation,
@@ -123,24 +124,12 @@ export const LESSON_09 = seasonLesson('sb', RED_ALERT, {
       sentences(
         'The storm took the roof of Hen’s hut.',
         'It left a lot of sticks and mud.',
-        'Hen had a good, long think.',
+        'Hen had to look for a good bed.',
         'Then Hen went to sleep in Dad’s boot!',
       ),
     ],
-    INT: {
-      card_id: '#B09',
-      steps: [
-        'Read the y words with A3: rainy, sky. Which sound does the y make?',
-        'Read A Rainy Day. Find the three silly words and mend them.',
-      ],
-    },
-    ADV: {
-      card_id: '#B09',
-      steps: [
-        'Sort the words: soft c and g on one side, hard c and g on the other.',
-        'Close the book. Tell the story to A3 in 90 seconds.',
-      ],
-    },
+    INT: { card_id: '#B09', steps: STATION_STEPS.L09.INT },
+    ADV: { card_id: '#B09', steps: STATION_STEPS.L09.ADV },
   },
   game: {
     B1: ['a toad in a pail', 'rain on a boat', 'a jug and a mop'],

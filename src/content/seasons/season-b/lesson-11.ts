@@ -1,7 +1,8 @@
 import { picturePlaceholder } from '../../../rules/course/lesson/lesson-builders.ts';
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
-import { STORYTELLERS_REMINDER } from '../shared-texts.ts';
+import { STORYTELLER_PAGES } from '../shared-stories.ts';
+import { STATION_STEPS, STORYTELLERS_REMINDER } from '../shared-texts.ts';
 import { dictation, sentences, soundButtons, trickyWords, wordChain } from '../station-tools.ts';
 import { SEASON_B_RED_ALERTS } from './red-alerts.ts';
 
@@ -30,33 +31,33 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
     completion: { page: 4, word: 'hands' },
     pages: [
       {
-        text: 'Ugo opens his own book. But the rain is loud on the roof!',
+        text: 'Titi has her own book about the rain, and a very small voice.',
         picture: picturePlaceholder(
           'ph-sb11-storyteller',
-          'A boy stands with his open little book and looks up at the roof; rain pours past the window.',
+          'A shy girl holds a little book with a rain cloud on its cover; rain pours past the window.',
         ),
         glosses: igbo('book'),
       },
       {
-        text: 'Nobody can hear him. So we all move close and open our ears.',
+        text: STORYTELLER_PAGES.listen,
         picture: picturePlaceholder(
           'ph-sb11-listen',
-          'Two children sit right at the boy’s feet, each with a hand behind one ear.',
+          'Two children sit at the girl’s feet with wide eyes, each with a hand behind one ear.',
         ),
         glosses: igbo('ears'),
       },
       {
-        text: 'Ugo shares his story of a storm, and the roof makes the noise.',
+        text: STORYTELLER_PAGES.share,
         picture: picturePlaceholder(
           'ph-sb11-share',
-          'The boy shows a page with a storm cloud and points to the roof; the two children laugh.',
+          'The girl shows a page with a storm cloud and speaks with a wide open mouth; the two children laugh.',
         ),
       },
       {
-        text: 'The story ends. The rain stops. Now the noise comes from our hands!',
+        text: STORYTELLER_PAGES.clap,
         picture: picturePlaceholder(
           'ph-sb11-clap',
-          'The boy bows with his book while the two children clap; the sun shines in at the window.',
+          'The girl bows with his book while the two children clap; the sun shines in at the window.',
         ),
         glosses: igbo('hands'),
       },
@@ -97,20 +98,8 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
       wordChain('sh|ar|k sh|ar|p sh|ee|p sh|i|p ch|i|p ch|i|n'),
       sentences(...SEASON_B_L11_STORY),
     ],
-    INT: {
-      card_id: '#B11',
-      steps: [
-        'Play tricky words bingo with A3 as the caller.',
-        'Read A Day at the River for one minute. Look only at your own earlier numbers.',
-      ],
-    },
-    ADV: {
-      card_id: 'Our own books',
-      steps: [
-        'Read the last seven tricky words to a partner. Then write name and title on your book.',
-        'Read your book to A3 or a partner. Today it goes home with you.',
-      ],
-    },
+    INT: { card_id: '#B11', steps: STATION_STEPS.L11.INT },
+    ADV: { card_id: 'Our own books', steps: STATION_STEPS.L11.ADV },
   },
   game: {
     B1: ['snail', 'boat', 'storm', 'teeg', 'noaf', 'morp'],
@@ -168,7 +157,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
     },
     P2: {
       A1: [
-        'Read “A Story for a Rainy Day” up to the last word, let them say “hands”, and then give the front of the room to one storyteller after the other. They read their own river and rain books, in Igbo and English. After each book ask two or three children: “What did you like?” Clap for every reader in the same way. When a voice is too small, say: “Let us move close, as they did for Ugo.”',
+        'Read “A Story for a Rainy Day” up to the last word, let them say “hands”, and then give the front of the room to one storyteller after the other. They read their own river and rain books, in Igbo and English. After each book ask two or three children: “What did you like?” Clap for every reader in the same way. When a voice is too small, say: “Let us move close and listen with two ears.”',
         'They say “hands”. Then one storyteller at a time; same clap for each.',
       ],
       A2: [

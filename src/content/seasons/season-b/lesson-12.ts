@@ -1,6 +1,7 @@
 import { picturePlaceholder } from '../../../rules/course/lesson/lesson-builders.ts';
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
+import { SHOW_DAY_PAGES } from '../shared-stories.ts';
 import { SHOW_DAY_READING, SHOW_DAY_STORY_PARTS, showDayCheckpoints } from '../shared-texts.ts';
 import { sentences, sentencesWithButtons, soundButtons } from '../station-tools.ts';
 import { LESSON_09 } from './lesson-09.ts';
@@ -28,7 +29,7 @@ export const LESSON_12 = seasonLesson('sb', SEASON_B_RED_ALERTS.L12, {
     completion: { page: 3, word: 'books' },
     pages: [
       {
-        text: 'Welcome, families! Come in, shake off the rain and sit with us.',
+        text: SHOW_DAY_PAGES.welcome,
         picture: picturePlaceholder(
           'ph-sb12-welcome',
           'A girl holds the door open for her mother and her grandmother, who shakes a wet umbrella.',
@@ -52,10 +53,10 @@ export const LESSON_12 = seasonLesson('sb', SEASON_B_RED_ALERTS.L12, {
         glosses: igbo('books'),
       },
       {
-        text: 'Today our river of words comes to you. Sit still and enjoy it!',
+        text: SHOW_DAY_PAGES.show,
         picture: picturePlaceholder(
           'ph-sb12-show',
-          'Two children stand and read from little books to a smiling father.',
+          'Two children stand and read from little books to a father who claps.',
         ),
       },
     ],

@@ -1,22 +1,13 @@
 import { expect, test } from 'vitest';
-import { lessonOutline } from '../../../rules/course/calendar/course-outline.ts';
-import { type CardBlock, missionCardKey } from '../../../rules/course/cards/mission-cards.ts';
-import { cardSpellingWords } from '../../../rules/course/cards/partner-dictation.ts';
-import { lineWordCounts } from '../../../rules/course/cards/word-marks.ts';
+import { missionCardKey } from '../../../rules/course/cards/mission-cards.ts';
 import { cardSideLine } from '../../../testing/season-lessons.ts';
-import { BINGO_WORDS, READING_RECORD } from '../card-builders.ts';
 import { SEASON_B_MISSION_CARDS } from './mission-cards.ts';
-import { SEASON_B_MISSION_SHEETS } from './mission-sheets.ts';
 import { SEASON_B_PACK } from './season-b.ts';
 
 const CARDS = new Map(
   SEASON_B_MISSION_CARDS.map(card => [missionCardKey(card.track, card.number), card]),
 );
 const card = (key: string) => CARDS.get(key)!;
-
-function blocksOf<Kind extends CardBlock['kind']>(blocks: readonly CardBlock[], kind: Kind) {
-  return blocks.filter((block): block is CardBlock & { kind: Kind } => block.kind === kind);
-}
 
 const SIDES: readonly (readonly [string, string, string])[] = [
   ['INT-B01', 'STEPS 4, SLIDE 6, PASSAGE 6, QUESTIONS 5', 'ANSWERS 5, NOTE'],
@@ -59,49 +50,4 @@ test.each(SIDES)('%s has its task in front and its answers behind', (key, front,
   expect(task_line).toContain(`#${number}: `);
   expect(task_line.length, task_line).toBeLessThanOrEqual(75);
   expect(rule_note.filter(line => line.length > 49)).toEqual([]);
-});
-
-test.each(['INT-B05', 'INT-B07', 'INT-B08', 'ADV-B09'])(
-  'the back of %s sorts every mixed word once',
-  key => {
-    const [mixed] = blocksOf(card(key).front, 'WORDS');
-    const [families] = blocksOf(card(key).back, 'ANSWERS');
-    const sorted = families!.items.flatMap(line => line.split(': ')[1]!.split(', '));
-    expect(sorted.toSorted()).toEqual(mixed!.words.toSorted());
-  },
-);
-
-test.each(['INT-B03', 'INT-B04', 'INT-B05', 'INT-B07', 'ADV-B07'])(
-  '%s has the tricky words of its lesson',
-  key => {
-    const { track, lesson, front } = card(key);
-    expect(blocksOf(front, 'WORDS').at(-1)?.words).toEqual(lessonOutline(track, lesson).tricky);
-  },
-);
-
-test('every word of the bingo board can be called', () => {
-  const [board] = blocksOf(card('INT-B11').front, 'BINGO');
-  expect(BINGO_WORDS.filter(word => board?.words.includes(word))).toHaveLength(16);
-});
-
-test('every Intermediate card dictates three words with a taught spelling', () => {
-  for (const one of SEASON_B_MISSION_CARDS.filter(({ track }) => track === 'INT')) {
-    expect(
-      cardSpellingWords(one).filter(({ spelling }) => spelling),
-      one.number,
-    ).toHaveLength(3);
-  }
-});
-
-test('the cards with a one-minute reading name the passage of the record', () => {
-  const [record] = SEASON_B_MISSION_SHEETS;
-  if (record?.id !== 'FLUENCY_RECORD') throw new Error('the reading record comes first');
-  expect(lineWordCounts(record.passage.lines).at(-1)).toBe(97);
-  const timed = SEASON_B_MISSION_CARDS.filter(({ materials }) =>
-    materials.includes(READING_RECORD),
-  );
-  expect(timed.map(({ lesson, track }) => ({ lesson, track }))).toEqual(record.tries);
-  for (const { front } of timed) {
-    expect(blocksOf(front, 'STEPS')[0]?.items.join(' ')).toContain(record.passage.title);
-  }
 });

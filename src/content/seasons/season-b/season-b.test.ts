@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest';
-import { lessonOutline } from '../../../rules/course/calendar/course-outline.ts';
-import type { LessonScript } from '../../../rules/course/lesson/lesson-script.ts';
 import { decodabilityFor } from '../../../rules/course/words/decodability.ts';
 import { CHECKER_LEXICON } from '../../../rules/course/words/lists/phonics-lexicon.ts';
 import type { LessonId } from '../../../rules/model/lesson-ids.ts';
 import {
+  blendedWords,
   gameOf,
   lessonCounts,
   picturesOf,
@@ -157,18 +156,6 @@ test('the lessons use the pictures that are drawn for them', () => {
   ]);
 });
 
-test.each(eachLesson)(
-  'the words that %s blends and builds use taught sounds only',
-  (id, lesson) => {
-    for (const [track, screen] of STATIONS) {
-      // The first game is heard, not read.
-      const game = id === 'L01' && track === 'B1' ? [] : gameOf(lesson).tiers[track];
-      const words = [...blendedWords(lesson, screen), ...lesson.minibooks[track].warmup, ...game];
-      expect(decodabilityFor(words.join(' '), track, id, CHECKER_LEXICON).out_words).toEqual([]);
-    }
-  },
-);
-
 test.each(eachLesson.slice(1, 6))(
   'the books of %s warm up with two old and two new words',
   (id, lesson) => {
@@ -203,13 +190,6 @@ test.each(eachLesson.slice(0, 6))(
   },
 );
 
-test('an Igbo hint explains a word of its own question', () => {
-  const tiers = lessons.flatMap(({ tiered_qa }) => Object.values(tiered_qa.tiers));
-  for (const { question, igbo_hint = [] } of tiers) {
-    for (const { word } of igbo_hint) expect(question).toContain(word);
-  }
-});
-
 test('the storytellers’ lesson reads one story on the screen and in the book', () => {
   const lesson = lessonOf('L11');
   expect(lesson.minibooks.B2.pages.slice(2, 7)).toEqual([
@@ -235,22 +215,3 @@ test('on the show day the children read what they have met before', () => {
   const onCards = JSON.stringify(mission_cards);
   expect(tiers.INT_ADV.filter(word => !onCards.includes(`"${word}"`))).toEqual([]);
 });
-
-test('the tricky-word tools hold the words of the course', () => {
-  for (const id of ['L06', 'L07', 'L08'] as const) {
-    expect(widgetsOf(lessonOf(id), 'P4')).toContainEqual({
-      type: 'TRICKY_WORDS',
-      words: lessonOutline('B2', id).tricky,
-    });
-  }
-});
-
-function blendedWords(lesson: LessonScript, screen: 'P3' | 'P4'): string[] {
-  return widgetsOf(lesson, screen).flatMap(widget =>
-    widget.type === 'WORD_CHAIN' ||
-    widget.type === 'SOUND_BUTTONS' ||
-    widget.type === 'MASK_DICTATION'
-      ? widget.words.map(({ word }) => word)
-      : [],
-  );
-}

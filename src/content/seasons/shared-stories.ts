@@ -1,0 +1,18 @@
+/* Story pages that more than one theme pack has, each pack with a picture of its own. */
+
+/** The Igwe’s festival ends so in Seasons A and C. */
+export const FESTIVAL_LAST_PAGE =
+  'One dancer jumps, then ten. The Igwe dances too, right round the tree!';
+
+/** They follow a first page on which Titi has a book and a small voice. */
+export const STORYTELLER_PAGES = {
+  listen: 'So we listen with two ears, two eyes and no mouth at all.',
+  share: 'Titi shares her story, and page by page her voice gets bigger.',
+  clap: '“The end!” she calls. And everybody claps for her with both hands.',
+} as const;
+
+/** The first and the last page. */
+export const SHOW_DAY_PAGES = {
+  welcome: 'Welcome, families! Come in, sit down and make yourselves at home.',
+  show: 'Today we read to you. Please clap, and please do not help us!',
+} as const;
