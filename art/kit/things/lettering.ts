@@ -1,7 +1,7 @@
-import { type Drawing, shape, mark, put } from '../pen.ts';
-import { join, putForm, oval } from '../form.ts';
+import type { Colour } from '../../../src/rules/media/characters.ts';
+import { join, oval, putForm } from '../form.ts';
 import { INK } from '../paint.ts';
-import { type Colour } from '../../../src/rules/media/characters.ts';
+import { type Drawing, mark, put, shape } from '../pen.ts';
 
 /** Strokes of small letters, 40 high on the line y 0, each with the room it takes. */
 const LETTERS = {

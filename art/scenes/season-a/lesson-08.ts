@@ -1,40 +1,70 @@
-import { type Drawing, shape, mark, put, arrange, within, groundShadow } from '../../kit/pen.ts';
-import { oval, ovals, box, chain } from '../../kit/form.ts';
-import { type Scenes, LEFT } from '../../kit/scene.ts';
-import { darker, lighter } from '../../kit/paint.ts';
-import { ripples } from '../../kit/places/scenery.ts';
-import { jar } from '../../kit/things/kitchen.ts';
-import { boat, waves } from '../../kit/things/vehicles.ts';
-import { star } from '../../kit/things/outdoors.ts';
-import { paddle, stick } from '../../kit/things/tools.ts';
-import { speed, flutter, noise, bang, notes, questionMark, splash } from '../../kit/things/signs.ts';
-import { stall } from '../../kit/things/furniture.ts';
-import { drum } from '../../kit/things/instruments.ts';
-import { basket } from '../../kit/things/containers.ts';
+import type { Colour } from '../../../src/rules/media/characters.ts';
+import type { AnimalActing } from '../../kit/animals/animal-acting.ts';
 import { frog } from '../../kit/animals/frog.ts';
-import { type AnimalActing } from '../../kit/animals/animal-acting.ts';
 import { fish } from '../../kit/animals/small-animals.ts';
+import { chain, oval } from '../../kit/form.ts';
+import { darker, lighter } from '../../kit/paint.ts';
+import {
+  arrange,
+  type Drawing,
+  groundShadow,
+  mark,
+  put,
+  shape,
+  solid,
+  within,
+} from '../../kit/pen.ts';
+import { waistUp } from '../../kit/people/bust.ts';
+import { CAST } from '../../kit/people/cast.ts';
 import { frim } from '../../kit/people/frim.ts';
 import { person } from '../../kit/people/person.ts';
-import { CAST } from '../../kit/people/cast.ts';
-import { waistUp } from '../../kit/people/bust.ts';
-import { type Colour } from '../../../src/rules/media/characters.ts';
+import { ripples } from '../../kit/places/scenery.ts';
+import { LEFT, type Scenes } from '../../kit/scene.ts';
+import { basket } from '../../kit/things/containers.ts';
+import { stall } from '../../kit/things/furniture.ts';
+import { drum } from '../../kit/things/instruments.ts';
+import { jar } from '../../kit/things/kitchen.ts';
+import { counter, fruitHeaps } from '../../kit/things/market.ts';
+import { star } from '../../kit/things/outdoors.ts';
+import {
+  bang,
+  flutter,
+  noise,
+  notes,
+  questionMark,
+  speed,
+  splash,
+} from '../../kit/things/signs.ts';
+import { paddle, stick } from '../../kit/things/tools.ts';
+import { boat, waves } from '../../kit/things/vehicles.ts';
 
-const CHINWE = { ...CAST.chika, top: 'orange', trim: 'teal', print: 'zigzag', collar: undefined, size: 0.9 } as const;
+const CHINWE = {
+  ...CAST.chika,
+  top: 'orange',
+  trim: 'teal',
+  print: 'zigzag',
+  collar: undefined,
+  size: 0.9,
+} as const;
 const FULL_BASKET = within(
   basket(),
   arrange([
-    [-34, -92, 0.7, fish(), { rot: -112 }],
-    [34, -92, 0.7, fish(), { rot: -64 }],
+    [-6, -84, 0.85, fish(), LEFT],
+    [6, -120, 0.85, fish(), { rot: -12 }],
   ]),
 );
-const fruit = (paint: Colour) => shape(paint, ovals('-80-146 -42-146 -61-176 42-146 80-146 61-176', 19));
-const stallOf = (roof: Colour, goods: Colour) => [within(stall(roof)), fruit(goods)];
+const stallOf = (roof: Colour, goods: Colour) => [
+  within(stall(roof)),
+  put(fruitHeaps(goods), { at: [0, -130] }),
+];
 const clappingTrader = (who: 'trader' | 'man') => [
   put(waistUp(who, 'clap', { face: 'happy' }), { at: [0, -150] }),
-  shape('wood', box(-96, -164, 192, 164), { inside: mark('M-96-110L96-110M-96-56L96-56', 2) }),
+  counter(192),
 ];
-const BANK = shape(lighter('yard', 0.2), 'M-20 520C200 500 440 560 480 640Q500 690 460 740L-20 740Z');
+const BANK = shape(
+  lighter('yard', 0.2),
+  'M-20 520C200 500 440 560 480 640Q500 690 460 740L-20 740Z',
+);
 
 const STRAW = shape('yellow', chain('0 0 -8-66 -74-76', 5));
 /** The pef stood on its head, so that it is open at the top. */
@@ -43,7 +73,7 @@ const UPTURNED = [
   put(drum(), { at: [0, -150], rot: 180 }),
   shape(darker('clay', 0.6), oval(0, -148, 44, 10)),
 ];
-const CRACK = mark('M6-140L-12-112L14-92L-10-66L8-44', 6);
+const CRACK = solid('M2-142L34-142L22-116L42-94L18-72L26-40L0-74L20-96L0-114Z');
 
 const NIGHT_WATER = darker('water', 0.3);
 const NIGHT_RIVER = [
@@ -88,9 +118,8 @@ export const SCENES: Scenes = {
     cast: [
       [140, 660, 1.15, clappingTrader('trader')],
       [830, 660, 1.15, clappingTrader('man'), LEFT],
-      [440, 690, 1.6, person(CHINWE, 'hop', { face: 'surprised', gaze: [1, -1], tilt: -16, near: [-110, -150, 'open'], far: [118, 150, 'open'] })],
-      [570, 160, 1.5, fish({ eyes: 'wide' }), { rot: -24 }],
-      [416, 200, 1.2, flutter(), LEFT],
+      [430, 696, 1.55, person(CHINWE, 'hop', { face: 'surprised', gaze: [1, -1], tilt: -16, near: [-110, -150, 'open'], far: [118, 150, 'open'] })],
+      [660, 170, 1.5, fish({ eyes: 'wide' }), { rot: -44 }],
     ],
   },
   'ph-L08-story-4': {
@@ -211,7 +240,7 @@ export const SCENES: Scenes = {
     says: 'The frog croaks in its jar, and Ada and Chidi laugh.',
     place: 'dusk',
     cast: [
-      [140, 676, 1.5, person('chidi', 'shrug', { face: 'happy' })],
+      [150, 676, 1.5, person('chidi', 'hips', { face: 'happy' })],
       [830, 676, 1.5, person('ada', 'stand', { face: 'happy', lean: -6 }), LEFT],
       [470, 686, 3, frogJar({ mouth: 'open', eyes: 'happy' })],
       [616, 540, 1.5, noise()],

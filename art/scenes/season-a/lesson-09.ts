@@ -1,36 +1,47 @@
-import { type Drawing, shape, tint, motif, mark, put, type Actor, arrange } from '../../kit/pen.ts';
-import { join, oval, fluff } from '../../kit/form.ts';
-import { type Scenes, LEFT } from '../../kit/scene.ts';
-import { spoon, potOnFire, bowl, plate, cup } from '../../kit/things/kitchen.ts';
-import { broadBoat } from '../../kit/things/ships.ts';
-import { sun, CLOUD, rainfall, roundHut } from '../../kit/things/outdoors.ts';
-import { pepper } from '../../kit/things/food.ts';
-import { mop, soap, bubbles } from '../../kit/things/tools.ts';
-import { noise, snores, notes, drop, splash, thought } from '../../kit/things/signs.ts';
-import { cap } from '../../kit/things/hats.ts';
-import { stool, doorway } from '../../kit/things/furniture.ts';
-import { bucket } from '../../kit/things/containers.ts';
-import { type FourLegActing } from '../../kit/animals/four-legs.ts';
-import { goat } from '../../kit/animals/goat.ts';
 import { cat } from '../../kit/animals/cat.ts';
+import type { FourLegActing } from '../../kit/animals/four-legs.ts';
+import { goat } from '../../kit/animals/goat.ts';
 import { fish } from '../../kit/animals/small-animals.ts';
-import { type Acting, person } from '../../kit/people/person.ts';
+import { box, fluff, join, oval } from '../../kit/form.ts';
+import { darker } from '../../kit/paint.ts';
+import { type Actor, arrange, type Drawing, mark, motif, put, shape, tint } from '../../kit/pen.ts';
 import { CAST } from '../../kit/people/cast.ts';
-import { waistUp } from '../../kit/people/bust.ts';
+import { type Acting, person } from '../../kit/people/person.ts';
+import { LEFT, type Scenes } from '../../kit/scene.ts';
+import { bucket } from '../../kit/things/containers.ts';
+import { pepper } from '../../kit/things/food.ts';
+import { stool } from '../../kit/things/furniture.ts';
+import { bowl, cup, plate, potOnFire, spoon } from '../../kit/things/kitchen.ts';
+import { CLOUD, rainfall, roundHut, sun } from '../../kit/things/outdoors.ts';
+import { broadBoat } from '../../kit/things/ships.ts';
+import { drop, noise, notes, smell, snores, splash, thought } from '../../kit/things/signs.ts';
+import { bubbles, mop, soap } from '../../kit/things/tools.ts';
 
-const CHINEDU = { ...CAST.pupil, top: 'blue', bottom: 'khaki', collar: undefined, stripes: true } as const;
+const CHINEDU = {
+  ...CAST.pupil,
+  top: 'blue',
+  bottom: 'khaki',
+  collar: undefined,
+  stripes: true,
+} as const;
 const PEPPER_BOWL = [
   arrange([
-    [-20, -44, 0.8, pepper(), { rot: 50 }],
-    [20, -42, 0.8, pepper(), { flip: true, rot: 40 }],
+    [-22, -36, 0.9, pepper(), { rot: 10 }],
+    [20, -36, 0.9, pepper(), { rot: 10 }],
+    [2, -54, 0.9, pepper(), { rot: 6 }],
   ]),
   shape('white', 'M-52-38Q0-26 52-38Q46-4 20 0L-20 0Q-46-4-52-38Z', { shade: 6 }),
 ];
 const SOUP_SMELL = mark(
-  'M450 420C400 380 440 330 370 320C320 314 320 350 262 340M510 420C560 380 520 330 590 330C640 330 640 380 700 372M480 410C450 360 510 330 480 280C456 240 500 220 484 180',
-  7,
+  'M0 0Q25-22 50 0Q75 22 100 0Q115-14 130-8M10 28Q35 6 60 28Q85 50 110 28',
+  4,
   'cloud-dark',
 );
+const PALACE_FRONT = [
+  shape('mud-wall', box(-200, -440, 340, 440, 0)),
+  shape('zinc', 'M-200-490L110-490L180-420L-200-420Z'),
+  shape(darker('soil', 0.3), box(-70, -372, 160, 372, 0)),
+];
 const SNIFFING: Acting = { face: 'asleep', tilt: -22, lean: 9 };
 const SWEAT = arrange([
   [-66, -34, 0.9, drop(), { rot: 130 }],
@@ -39,20 +50,26 @@ const SWEAT = arrange([
 const PEPPERED: Acting = { face: 'happy', tears: 2, onFace: SWEAT };
 
 const MOP_IN_MOUTH = put(mop(), { at: [8, 14], rot: -30 });
-const DIRT = motif('mud', join(fluff(-190, -134, 40, 13, 7), fluff(190, -138, 44, 13, 7), fluff(20, -100, 46, 11, 7)));
+const DIRT = motif(
+  'mud',
+  join(fluff(-190, -134, 40, 13, 7), fluff(190, -138, 44, 13, 7), fluff(20, -100, 46, 11, 7)),
+);
 const RAIN_CLOUD = shape('rain-cloud', CLOUD, { shade: 6 });
 const aboard = (onFloor: Drawing, ...crew: Actor[]) => [broadBoat(onFloor), arrange(crew)];
-const mopping = (acting: FourLegActing) => goat('walk', { shadow: false, inMouth: MOP_IN_MOUTH, ...acting });
+const mopping = (acting: FourLegActing) =>
+  goat('walk', { shadow: false, inMouth: MOP_IN_MOUTH, ...acting });
 const GLEAM = shape('white', 'M0-26Q3-3 20 0Q3 3 0 26Q-3 3-20 0Q-3-3 0-26Z');
 
-const POT_OF_FISH = potOnFire(
-  arrange([
-    [-30, -30, 0.75, fish({ eyes: 'closed' }), { rot: -112 }],
-    [32, -30, 0.75, fish({ eyes: 'closed' }), { rot: -64 }],
-  ]),
-);
+const POT_OF_FISH = potOnFire(arrange([[4, -26, 1.05, fish({ eyes: 'closed' }), { rot: -14 }]]));
 const SINGING = { eyes: 'closed', mouth: 'open', tilt: -14 } as const;
-const HEAP_OF_FISH = [plate(), arrange([[-4, -26, 0.8, fish({ eyes: 'closed' })], [4, -62, 0.8, fish({ eyes: 'closed' }), LEFT], [-2, -98, 0.8, fish({ eyes: 'closed' })]])];
+const HEAP_OF_FISH = [
+  plate(),
+  arrange([
+    [-4, -26, 0.8, fish({ eyes: 'closed' })],
+    [4, -62, 0.8, fish({ eyes: 'closed' }), LEFT],
+    [-2, -98, 0.8, fish({ eyes: 'closed' })],
+  ]),
+];
 const EARS_SHUT: Acting = {
   farInFront: true,
   near: { toFace: [-60, 34], hand: 'rest', way: 176, upper: -80, thumbDown: true },
@@ -65,11 +82,12 @@ export const SCENES: Scenes = {
     says: 'Between the huts of a village, people lift their noses to the smell of a pot on the fire.',
     place: 'day',
     cast: [
-      [340, 500, 0.62, roundHut()], [640, 500, 0.62, roundHut()], [890, 490, 0.5, roundHut()],
-      [0, 0, 1, SOUP_SMELL],
-      [480, 660, 1.35, potOnFire()],
-      [140, 700, 1.02, person('man', 'walk', SNIFFING)],
-      [820, 696, 1.35, person('titi', 'walk', SNIFFING), LEFT],
+      [330, 490, 0.6, roundHut()], [630, 490, 0.6, roundHut()],
+      [472, 470, 3, smell()],
+      [480, 680, 1.15, potOnFire()],
+      [230, 270, 1.1, SOUP_SMELL], [740, 300, 1.1, SOUP_SMELL, LEFT],
+      [130, 700, 1.05, person('man', 'walk', SNIFFING)],
+      [830, 696, 1.4, person('titi', 'walk', SNIFFING), LEFT],
     ],
   },
   'ph-l09-pot': {
@@ -77,16 +95,16 @@ export const SCENES: Scenes = {
     place: 'yard',
     cast: [
       [170, 670, 1.25, potOnFire(put(spoon(), { at: [46, -72], rot: 216, k: 1.1 }))],
-      [370, 680, 1.35, person('grandma', 'point', { face: 'glad', gaze: [1, 0.5], near: { at: [-82, -232], hand: 'fist', bend: -1 }, far: [48, 56, 'point'] })],
-      [630, 680, 1.7, stool()], [630, 582, 1.6, PEPPER_BOWL],
-      [850, 684, 1.4, person(CHINEDU, 'reach', { face: 'glad', gaze: [1, 0.7], lean: 14, near: [-10, 4, 'rest'], far: [56, 70, 'open'] }), LEFT],
+      [370, 680, 1.35, person('grandma', 'point', { face: 'glad', gaze: [1, 0.5], near: { at: [-82, -232], hand: 'fist', bend: -1 }, far: [52, 62, 'point'] })],
+      [600, 680, 1.7, stool()], [600, 582, 1.6, PEPPER_BOWL],
+      [865, 684, 1.4, person(CHINEDU, 'reach', { face: 'glad', gaze: [1, 0.7], lean: 14, near: [-10, 4, 'rest'], far: [56, 70, 'open'] }), LEFT],
     ],
   },
   'ph-l09-careful': {
     says: 'The bowl tips out of the boy’s hand, and all the peppers fall into the pot.',
     place: 'yard',
     cast: [
-      [640, 690, 1.35, potOnFire()],
+      [640, 680, 1.3, potOnFire()],
       [250, 680, 1.8, person(CHINEDU, 'reach', { face: 'scared', gaze: [1, 0], near: [-70, -130, 'open'], far: [100, 112, 'open'] })],
       [630, 370, 1, tint('royal-red', fluff(0, 0, 100, 96, 9), 0.25)],
       [490, 240, 1.5, bowl(undefined, 'white'), { rot: 112 }],
@@ -95,21 +113,21 @@ export const SCENES: Scenes = {
   },
   'ph-l09-family': {
     says: 'Round the pot the family laughs with tears on their faces, and holds out bowls and a cup.',
-    place: 'yard',
+    place: 'day',
     cast: [
-      [480, 520, 1.25, waistUp('grandma', 'show', { ...PEPPERED, turn: 2, holdsFar: put(cup(), { at: [40, 26], flip: true }) })],
-      [480, 700, 1.35, potOnFire()],
-      [130, 680, 1.25, person('papa', 'floor', { ...PEPPERED, far: [60, 100, 'rest'], holdsFar: put(bowl(), { at: [14, -8] }) })],
-      [830, 684, 1.55, person(CHINEDU, 'floor', { ...PEPPERED, far: [76, 100, 'rest'], holdsFar: put(bowl(undefined, 'yellow'), { at: [18, -8], k: 0.8 }) }), LEFT],
+      [150, 690, 1.3, person('grandma', 'show', { ...PEPPERED, holdsFar: put(cup(), { at: [42, 26], flip: true }) })],
+      [410, 684, 1.1, potOnFire()],
+      [660, 640, 1.2, person('papa', 'show', { ...PEPPERED, far: [50, 104, 'rest'], holdsFar: put(bowl(), { at: [14, -8] }) }), LEFT],
+      [820, 706, 1.4, person(CHINEDU, 'floor', { ...PEPPERED, far: [76, 100, 'rest'], holdsFar: put(bowl(undefined, 'yellow'), { at: [18, -8], k: 0.8 }) }), LEFT],
     ],
   },
 
   'sa-f1-l09-p1': {
     says: 'Goat stands with a mop in his mouth beside a bucket.',
-    place: 'pond',
+    place: 'day',
     cast: [
-      [400, 660, 1.9, goat('stand', { inMouth: MOP_IN_MOUTH, onHead: put(cap(), { at: [6, 6], k: 0.5 }) })],
-      [120, 680, 1.5, bucket()],
+      [400, 640, 1.7, goat('stand', { inMouth: MOP_IN_MOUTH })],
+      [130, 670, 1.5, bucket()],
     ],
   },
   'sa-f1-l09-p3': {
@@ -149,7 +167,7 @@ export const SCENES: Scenes = {
     cast: [
       [840, 110, 1.2, sun()],
       [480, 660, 1.4, aboard(undefined, [-40, -108, 1.25, goat('lie', { shadow: false, eyes: 'closed' })], [-230, -176, 1, GLEAM], [264, -186, 1, GLEAM])],
-      [640, 290, 1.5, snores()],
+      [470, 300, 1.5, snores()],
     ],
   },
 
@@ -166,9 +184,9 @@ export const SCENES: Scenes = {
     says: 'A cook shows King Eze a pot of fish.',
     place: 'hut',
     cast: [
-      [170, 690, 1.2, person('cook', 'show', { face: 'glad', far: [44, 84, 'open'] })],
-      [470, 680, 1.3, POT_OF_FISH],
-      [720, 690, 1.2, person('eze', 'stand', { face: 'licking' }), LEFT],
+      [130, 690, 1.2, person('cook', 'show', { face: 'glad', far: [44, 84, 'open'] })],
+      [430, 680, 1.3, POT_OF_FISH],
+      [670, 690, 1.2, person('eze', 'stand', { face: 'licking' }), LEFT],
     ],
   },
   'sa-f2-l09-p4': {
@@ -194,10 +212,10 @@ export const SCENES: Scenes = {
     says: 'Cat sings very loudly; King Eze runs out of the door with his hands on his ears.',
     place: 'day',
     cast: [
-      [150, 620, 1.35, doorway()],
-      [330, 690, 1.15, person('eze', 'run', { ...EARS_SHUT, face: 'scared', lean: 8 })],
-      [810, 680, 1.9, cat('sit', SINGING), LEFT],
-      [690, 510, 2, noise(), LEFT], [660, 340, 1.9, notes()],
+      [110, 620, 1.2, PALACE_FRONT],
+      [320, 690, 1.1, person('eze', 'run', { ...EARS_SHUT, face: 'scared', lean: 8 })],
+      [780, 680, 1.9, cat('sit', SINGING), LEFT],
+      [650, 500, 2, noise(), LEFT], [660, 340, 1.9, notes()],
     ],
   },
   'sa-f2-l09-p7': {
@@ -205,8 +223,8 @@ export const SCENES: Scenes = {
     place: 'day',
     cast: [
       [170, 690, 1.2, person('eze', 'point', { face: 'calling', gaze: [1, 0.6], far: [66, 74, 'point'] })],
-      [520, 684, 1.8, HEAP_OF_FISH],
-      [790, 680, 2.1, cat('sit', { eyes: 'happy', mouth: 'lick' }), LEFT],
+      [490, 684, 1.8, HEAP_OF_FISH],
+      [780, 680, 2, cat('sit', { eyes: 'happy', mouth: 'lick' }), LEFT],
     ],
   },
 };

@@ -1,36 +1,54 @@
-import { type Drawing, shape, mark, put, type Actor, scatter, within } from '../../kit/pen.ts';
-import { join, putForm, ovals, chain } from '../../kit/form.ts';
-import { type Scenes, LEFT } from '../../kit/scene.ts';
-import { times } from '../../kit/geometry.ts';
-import { tin } from '../../kit/things/kitchen.ts';
-import { sock } from '../../kit/things/clothing.ts';
-import { mainSail, shipHull, shipDeck } from '../../kit/things/ships.ts';
-import { puddle } from '../../kit/things/outdoors.ts';
-import { corn } from '../../kit/things/food.ts';
-import { flags } from '../../kit/things/books.ts';
-import { stick } from '../../kit/things/tools.ts';
-import { flutter, noise, snores, notes, questionMark, drop, splash } from '../../kit/things/signs.ts';
-import { brimmedHat } from '../../kit/things/hats.ts';
-import { tornDrum } from '../../kit/things/drums.ts';
-import { tree } from '../../kit/things/plants.ts';
-import { bed } from '../../kit/things/furniture.ts';
-import { horn } from '../../kit/things/instruments.ts';
+import { frog } from '../../kit/animals/frog.ts';
 import { sheep } from '../../kit/animals/sheep.ts';
-import { frog, frogFoot } from '../../kit/animals/frog.ts';
+import { box, chain, join, oval, ovals } from '../../kit/form.ts';
+import { times } from '../../kit/geometry.ts';
+import {
+  type Actor,
+  arrange,
+  type Drawing,
+  mark,
+  motif,
+  put,
+  scatter,
+  shape,
+  within,
+} from '../../kit/pen.ts';
+import { CAST, type Who } from '../../kit/people/cast.ts';
 import { type Acting, person } from '../../kit/people/person.ts';
-import { type Who, CAST } from '../../kit/people/cast.ts';
+import { LEFT, type Scenes } from '../../kit/scene.ts';
+import { flags } from '../../kit/things/books.ts';
+import { sock } from '../../kit/things/clothing.ts';
+import { tornDrum } from '../../kit/things/drums.ts';
+import { corn } from '../../kit/things/food.ts';
+import { bed } from '../../kit/things/furniture.ts';
+import { brimmedHat } from '../../kit/things/hats.ts';
+import { horn } from '../../kit/things/instruments.ts';
+import { tin } from '../../kit/things/kitchen.ts';
+import { puddle } from '../../kit/things/outdoors.ts';
+import { tree } from '../../kit/things/plants.ts';
+import { mainSail, shipDeck, shipHull } from '../../kit/things/ships.ts';
+import { drop, flutter, noise, notes, questionMark, snores } from '../../kit/things/signs.ts';
+import { stick } from '../../kit/things/tools.ts';
 
 const RAFFIA = shape(
   'straw',
   `M-32 66L32 66L56 126${times(7, i => `L${48 - i * 16} 116L${40 - i * 16} ${i === 6 ? 126 : 132}`).join('')}Z`,
   { inside: mark('M-32 76L32 76M-18 78L-32 116M0 78L0 116M18 78L32 116', 2) },
 );
-const FEATHERS = [
-  [-26, 0, 26].map(rot => put(shape('white', 'M0 0C-14-20-10-44 0-58C10-44 14-20 0 0Z'), { at: [rot * 0.6, -8], rot })),
-  shape('royal-red', 'M-52 6Q0-10 52 4L50-10Q0-26-50-8Z'),
-];
-const dancer = (who: Who): Who => ({ ...who, top: 'royal-red', print: undefined, stripes: false, onChest: RAFFIA, hat: FEATHERS });
-const DANCERS = [dancer(CAST.titi), dancer(CAST.obi), dancer(CAST.chika)] as const;
+const BEAD_BAND = shape('amber', 'M-52 6Q0-10 52 4L50-14Q0-30-50-12Z', {
+  inside: motif('teal', ovals('-36-6 -12-11 12-11 36-7', 6)),
+});
+const dancer = (who: Who): Who => ({
+  ...who,
+  top: 'royal-red',
+  print: undefined,
+  stripes: false,
+  collar: undefined,
+  beads: true,
+  onChest: RAFFIA,
+  hat: BEAD_BAND,
+});
+const DANCERS = [dancer(CAST.titi), dancer(CAST.obi), dancer(CAST.ada)] as const;
 const DOWNCAST: Acting = { face: 'sad', tears: 0, tilt: 18, gaze: [0.2, 1] };
 const TIN_OF_CORN = [
   put(tin('leaf'), { at: [0, 0] }),
@@ -45,20 +63,32 @@ const blowing = (inMouth?: Drawing): Acting => ({
   hugs: put([horn(), put(inMouth, { at: [176, -63] })], { at: [14, -14] }),
   far: { to: [80, 14], hand: 'fist', way: 150 },
 });
-const GREEN_FEET = shape(
-  'green',
-  join(
-    chain('-12-12 -4-34 12-44', 7, 4.5),
-    putForm(frogFoot([0, 0], 150), { at: [12, -44], k: 1.4 }),
-    chain('12 10 36 2 46-12', 7, 4.5),
-    putForm(frogFoot([0, 0], 126), { at: [46, -12], k: 1.4 }),
+const FROG_LEG = [
+  shape(
+    'green',
+    join(
+      chain('0 0 -10-24 2-44', 8, 4.5),
+      'M2-40L-16-66Q-4-62 2-74Q8-62 20-66Z',
+      ovals('-17-68 2-76 21-68', 5),
+    ),
   ),
-);
+  mark('M2-46L-10-60M2-46L2-66M2-46L14-60', 1.4),
+];
+const GREEN_FEET = arrange([
+  [-10, -10, 0.9, FROG_LEG, { rot: 18 }],
+  [10, 10, 0.9, FROG_LEG, { flip: true, rot: -66 }],
+]);
 
 const SAILOR = { ...CAST.man, hat: brimmedHat('straw', 'blue') };
 const SOCK = put(sock('red'), { k: 1.25 });
 const ONE_SOCK = { shoes: [SOCK, 'bare'] } satisfies Acting;
-const SOCK_IN_MOUTH = put(sock('red'), { at: [4, 76], k: 1.7 });
+/** Off the foot it hangs limp from (0, 0); the stiff one would be taken for a boot. */
+const LOOSE_SOCK = shape('red', 'M-14 0L14 0L14 52L42 74C54 88 38 104 24 96L-8 74Q-16 68-14 56Z', {
+  inside: motif(
+    'white',
+    join(box(-20, 12, 40, 9, 0), box(-20, 30, 40, 9, 0), oval(40, 94, 17), oval(-14, 72, 13)),
+  ),
+});
 const ON_DECK: Actor = [0, 0, 1, shipDeck()];
 const drips = (places: string) => scatter(put(drop(), { k: 1.4 }), places);
 
@@ -74,7 +104,7 @@ export const SCENES: Scenes = {
     ],
   },
   'ph-l10-dancers': {
-    says: 'Three dancers in feathers and grass skirts stand still and look down at their feet.',
+    says: 'Three dancers in beads and grass skirts stand still and look down at their feet.',
     place: 'day',
     cast: [
       [0, 14, 1, flags(960)],
@@ -85,8 +115,8 @@ export const SCENES: Scenes = {
     says: 'Nkechi shakes a tin high in the air, and grains of corn jump out.',
     place: 'day',
     cast: [
-      [370, 690, 1.7, person('nkechi', 'dance', { face: 'glad', gaze: [1, -1], lean: 2, far: { to: [92, -46], hand: 'fist' }, holdsFar: put(TIN_OF_CORN, { at: [22, 6], k: 1.15, rot: 12 }) })],
-      [680, 220, 1.6, flutter()], [526, 170, 1.3, flutter(), LEFT],
+      [370, 696, 1.6, person('nkechi', 'dance', { face: 'glad', gaze: [1, -1], lean: 2, far: { to: [92, -46], hand: 'fist' }, holdsFar: put(TIN_OF_CORN, { at: [22, 6], k: 1.15, rot: 12 }) })],
+      [660, 250, 1.6, flutter()], [510, 180, 1.3, flutter(), LEFT],
       [740, 670, 1.7, corn(), { rot: 66 }],
     ],
   },
@@ -95,9 +125,9 @@ export const SCENES: Scenes = {
     place: 'day',
     cast: [
       [470, 626, 1.8, tree()],
-      [110, 670, 1, person(DANCERS[1], 'jump', { face: 'happy' })],
-      [300, 704, 1, person(DANCERS[0], 'dance', { face: 'happy' })],
-      [750, 704, 0.95, person('igwe', 'dance', { face: 'happy' })],
+      [130, 650, 1, person(DANCERS[1], 'dance', { face: 'happy' })],
+      [320, 704, 1, person(DANCERS[0], 'dance', { face: 'happy' })],
+      [770, 704, 0.92, person('igwe', 'dance', { face: 'happy' })],
     ],
   },
 
@@ -124,7 +154,7 @@ export const SCENES: Scenes = {
     says: 'Ugo peeks into the horn: two green feet stick out of it.',
     place: 'yard',
     cast: [
-      [910, 650, 2.2, [horn(), put(GREEN_FEET, { at: [176, -63] })], LEFT],
+      [930, 650, 2.1, [horn(), put(GREEN_FEET, { at: [176, -63] })], LEFT],
       [140, 690, 1.7, person('ugo', 'bend', { face: 'surprised', gaze: [1, 0.5], near: [-4, -6, 'rest'], far: [6, 0, 'rest'] })],
     ],
   },
@@ -171,19 +201,18 @@ export const SCENES: Scenes = {
     place: 'river',
     cast: [
       ON_DECK,
-      [200, 690, 1.2, person(SAILOR, 'hop', { ...ONE_SOCK, face: 'scolding', gaze: [1, 0.5], far: [76, 84, 'open'] })],
-      [660, 680, 1.5, sheep('run', { inMouth: SOCK_IN_MOUTH, gaze: [-1, 0] })],
+      [170, 690, 1.15, person(SAILOR, 'hop', { ...ONE_SOCK, near: [-40, 20, 'fist'], face: 'scolding', gaze: [1, 0.5], far: [76, 84, 'open'] })],
+      [610, 670, 1.45, sheep('run', { inMouth: LOOSE_SOCK, gaze: [-1, 0] })],
     ],
   },
   'sa-f2-l10-p5': {
-    says: 'Rain splashes on the man’s hat and runs down to his feet.',
+    says: 'Rain pours on the man’s hat and runs down to his feet.',
     place: 'storm',
     cast: [
       ON_DECK,
-      [480, 680, 2.8, puddle('water')],
+      [480, 674, 2.6, puddle('water')],
       [470, 686, 1.15, person(SAILOR, 'shrug', { ...ONE_SOCK, face: 'scared', gaze: [0, -1], tilt: 0, shadow: false })],
-      [474, 136, 1.2, splash()],
-      [0, 0, 1, drips('366 236 584 236 488 316 360 440 600 440')],
+      [0, 0, 1, drips('430 90 500 70 540 130 366 236 584 236 488 316 360 440 600 440')],
     ],
   },
   'sa-f2-l10-p6': {
@@ -193,19 +222,19 @@ export const SCENES: Scenes = {
       ON_DECK,
       [770, 640, 1.2, mainSail()],
       [260, 682, 2.4, puddle('water')],
-      [240, 688, 1.15, person(SAILOR, 'show', { shoes: ['bare', 'bare'], face: 'sad', gaze: [1, 0.3], shadow: false, far: [70, 116, 'fist'], holdsFar: put(sock('red'), { at: [10, 104], k: 2 }) })],
+      [240, 688, 1.15, person(SAILOR, 'show', { shoes: ['bare', 'bare'], face: 'sad', gaze: [1, 0.3], shadow: false, far: [70, 116, 'fist'], holdsFar: put(LOOSE_SOCK, { at: [6, 0], k: 1.15 }) })],
       [0, 0, 1, drips('136 240 130 300 150 530 470 480 490 540 660 466 716 470 830 470 890 476')],
     ],
   },
   'sa-f2-l10-p7': {
-    says: 'Sheep lies dry in the man’s bed, and the wet man stares.',
+    says: 'Sheep lies dry in the man’s bed with the sock, and the wet man stares.',
     place: 'hut',
     cast: [
-      [640, 680, 1.35, within(bed(), put(sheep('lie', { eyes: 'closed', shadow: false }), { at: [-16, -84], k: 1.05, flip: true }))],
+      [640, 680, 1.35, within(bed(), put(sheep('lie', { eyes: 'closed', shadow: false }), { at: [-6, -96], k: 1.1, flip: true }), put(LOOSE_SOCK, { at: [-160, -104], k: 0.8 }))],
       [150, 688, 2, puddle('water')],
       [140, 690, 1.15, person(SAILOR, 'hips', { ...ONE_SOCK, face: 'surprised', gaze: [1, 0.7], shadow: false })],
       [0, 0, 1, drips('36 250 250 250 250 560')],
-      [520, 380, 1.3, snores()],
+      [520, 350, 1.3, snores()],
     ],
   },
 };

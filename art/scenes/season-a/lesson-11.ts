@@ -1,21 +1,28 @@
-import { shape, mark, put, within } from '../../kit/pen.ts';
-import { ovals, bone, rays } from '../../kit/form.ts';
-import { type Scenes, LEFT } from '../../kit/scene.ts';
-import { spoon } from '../../kit/things/kitchen.ts';
-import { sun } from '../../kit/things/outdoors.ts';
-import { yam, corn } from '../../kit/things/food.ts';
-import { openBook, closedBook } from '../../kit/things/books.ts';
-import { speed, noise, bang, snores, notes } from '../../kit/things/signs.ts';
-import { tornDrum } from '../../kit/things/drums.ts';
-import { stool, table, mat, bed } from '../../kit/things/furniture.ts';
-import { type FourLegActing } from '../../kit/animals/four-legs.ts';
+import type { Colour } from '../../../src/rules/media/characters.ts';
+import type { FourLegActing } from '../../kit/animals/four-legs.ts';
 import { goat } from '../../kit/animals/goat.ts';
 import { snail } from '../../kit/animals/small-animals.ts';
-import { type Acting, person } from '../../kit/people/person.ts';
+import { bone, rays } from '../../kit/form.ts';
+import { mark, put, shape, within } from '../../kit/pen.ts';
 import { waistUp } from '../../kit/people/bust.ts';
-import { type Colour } from '../../../src/rules/media/characters.ts';
+import { type Acting, person } from '../../kit/people/person.ts';
+import { LEFT, type Scenes } from '../../kit/scene.ts';
+import { closedBook, openBook } from '../../kit/things/books.ts';
+import { tornDrum } from '../../kit/things/drums.ts';
+import { corn, yam } from '../../kit/things/food.ts';
+import { bed, mat, stool, table } from '../../kit/things/furniture.ts';
+import { spoon } from '../../kit/things/kitchen.ts';
+import { counter, fruitHeaps } from '../../kit/things/market.ts';
+import { sun } from '../../kit/things/outdoors.ts';
+import { bang, noise, notes, snores, speed } from '../../kit/things/signs.ts';
 
-const LISTENING: Acting = { arms: 'hush', near: [-30, -26, 'rest', 8], face: 'smile', gaze: [1, -0.2], turn: 3 };
+const LISTENING: Acting = {
+  arms: 'hush',
+  near: [-30, -26, 'rest', 8],
+  face: 'smile',
+  gaze: [1, -0.2],
+  turn: 3,
+};
 /** Hands that meet before the body, with a burst where they strike. */
 const CLAPPING: Acting = {
   face: 'happy',
@@ -29,18 +36,29 @@ const FINISH = [
   shape('wood-dark', bone([0, 0], [0, -250], 4)),
   shape('red', 'M4-250L90-222L4-194Z'),
 ];
-const goatInBed = [bed().back, put(goat('lie', { eyes: 'closed', shadow: false }), { at: [-10, -84], flip: true })];
+const GOAT_IN_BED = [
+  bed().back,
+  put(goat('lie', { eyes: 'closed', shadow: false }), { at: [-10, -84], flip: true }),
+];
 const TRAIL = mark('M-80 0L-110 0M-130 0L-160 0M-180 0L-200 0', 3);
 
-const YAM_IN_MOUTH = put(yam(), { at: [26, 12], k: 0.75, rot: 8 });
-const heap = (paint: Colour) => shape(paint, ovals('-80-146 -42-146 -61-176 42-146 80-146 61-176', 19));
+const YAM_IN_MOUTH = put(yam(), { at: [36, 50], k: 0.8, rot: 56 });
 const caller = (who: 'trader' | 'man', goods: Colour) => [
-  put(waistUp(who, 'call', { face: 'calling', near: [-10, 10, 'rest'], far: [84, 140, 'open'] }), { at: [0, -140] }),
-  table(250),
-  heap(goods),
+  put(waistUp(who, 'call', { face: 'calling', near: [-10, 10, 'rest'], far: [40, 110, 'open'] }), {
+    at: [0, -150],
+  }),
+  counter(260),
+  put(fruitHeaps(goods), { at: [0, -162] }),
 ];
 const goatInDrum = (acting: FourLegActing) =>
-  within(tornDrum(), put(goat('lie', { shadow: false, neck: 120, tilt: 56, inMouth: YAM_IN_MOUTH, ...acting }), { at: [26, -168], rot: -62, k: 0.85 }));
+  within(
+    tornDrum(),
+    put(goat('lie', { shadow: false, neck: 120, tilt: 62, ...acting }), {
+      at: [30, -166],
+      rot: -70,
+      k: 0.95,
+    }),
+  );
 
 // biome-ignore format: one line for each actor
 export const SCENES: Scenes = {
@@ -49,7 +67,7 @@ export const SCENES: Scenes = {
     place: 'classroom',
     cast: [
       [180, 670, 1.65, stool()],
-      [190, 674, 1.65, person('titi', 'sit', { face: 'worried', gaze: [1, 0.4], tilt: 6, shadow: false, farInFront: true, hugs: put(closedBook('blue'), { at: [14, 78] }), near: { to: [-14, 62], hand: 'rest', way: 110 }, far: { to: [52, 58], hand: 'rest', way: 240, upper: 40 } })],
+      [190, 674, 1.65, person('titi', 'sit', { face: 'worried', gaze: [1, 0.4], tilt: 6, shadow: false, hugs: put(closedBook('blue'), { at: [20, 84], k: 1.1 }), near: { to: [-14, 72], hand: 'rest', way: 100 }, far: { to: [52, 66], hand: 'rest', way: 170, upper: 40 } })],
       [590, 670, 1.35, person('obi', 'floor', { gaze: [1, -0.4] }), LEFT],
       [810, 690, 1.35, person('ada', 'floor', { gaze: [1, -0.4] }), LEFT],
     ],
@@ -78,8 +96,8 @@ export const SCENES: Scenes = {
     place: 'hall',
     cast: [
       [190, 680, 1.6, person('titi', 'bow', { face: 'happy', lean: 30, near: [-116, -150, 'fist'], holdsNear: put(closedBook('blue'), { at: [0, 0], k: 1.1 }), far: [20, 30, 'open'] })],
-      [600, 676, 1.5, person('obi', 'floor', CLAPPING), LEFT],
-      [860, 694, 1.5, person('ada', 'floor', CLAPPING), LEFT],
+      [570, 660, 1.45, person('obi', 'floor', CLAPPING), LEFT],
+      [830, 700, 1.45, person('ada', 'floor', CLAPPING), LEFT],
     ],
   },
 
@@ -96,7 +114,7 @@ export const SCENES: Scenes = {
     says: 'Goat and Snail race towards a cob of corn at a flag.',
     place: 'road',
     cast: [
-      [850, 640, 1.2, FINISH], [790, 640, 1.3, COB],
+      [830, 640, 1.2, FINISH], [750, 640, 1.3, COB],
       [290, 580, 1.4, goat('run', { gaze: [1, 0.3] })],
       [330, 704, 1.35, snail({ gaze: [1, 0] })],
     ],
@@ -113,13 +131,13 @@ export const SCENES: Scenes = {
   'sa-f1-l11-p5': {
     says: 'Goat naps on a soft bed by the road.',
     place: 'road',
-    cast: [[510, 660, 1.8, goatInBed], [330, 290, 1.7, snores()]],
+    cast: [[510, 660, 1.8, GOAT_IN_BED], [330, 290, 1.7, snores()]],
   },
   'sa-f1-l11-p6': {
     says: 'Goat sleeps on the bed, and Snail creeps past.',
     place: 'road',
     cast: [
-      [350, 590, 1.3, goatInBed], [230, 310, 1.4, snores()],
+      [350, 590, 1.3, GOAT_IN_BED], [230, 310, 1.4, snores()],
       [770, 690, 1.9, [TRAIL, snail({ gaze: [-1, -0.3] })]],
     ],
   },
@@ -127,8 +145,8 @@ export const SCENES: Scenes = {
     says: 'Snail has the corn at the flag, and has kept a bit for Goat, who runs up.',
     place: 'road',
     cast: [
-      [860, 620, 1.2, FINISH],
-      [200, 660, 1.5, goat('run', { eyes: 'wide', gaze: [1, 0.8] })],
+      [830, 620, 1.2, FINISH],
+      [230, 660, 1.35, goat('run', { eyes: 'wide', gaze: [1, 0.8] })],
       [780, 680, 2, snail({ eyes: 'happy' }), LEFT],
       [570, 664, 1.3, COB],
     ],
@@ -146,10 +164,10 @@ export const SCENES: Scenes = {
     says: 'Under a hot sun, two traders call out from their tables.',
     place: 'market',
     cast: [
-      [480, 150, 1.6, sun()],
+      [480, 190, 1.4, sun()],
       [220, 690, 1.25, caller('trader', 'red')],
       [740, 690, 1.25, caller('man', 'orange'), LEFT],
-      [400, 390, 1.2, noise()], [560, 390, 1.2, noise(), LEFT],
+      [310, 230, 1.1, noise(), { rot: -40 }], [650, 220, 1.1, noise(), { flip: true, rot: -40 }],
     ],
   },
   'sa-f2-l11-p4': {
@@ -164,26 +182,26 @@ export const SCENES: Scenes = {
     says: 'The goat runs off with the yam, and Nkechi and a cook run after it.',
     place: 'market',
     cast: [
-      [130, 650, 1.02, person('cook', 'run', { face: 'scolding', gaze: [1, 0.4], holdsFar: spoon() })],
-      [370, 690, 1.25, person('nkechi', 'run', { face: 'calling', gaze: [1, 0], far: [80, 96, 'open'] })],
-      [660, 680, 1.25, goat('run', { gaze: [-1, 0], inMouth: YAM_IN_MOUTH })],
+      [165, 600, 0.88, person('cook', 'run', { face: 'scolding', gaze: [1, 0.4], holdsFar: spoon() })],
+      [390, 706, 1.1, person('nkechi', 'run', { face: 'calling', gaze: [1, 0] })],
+      [660, 650, 1.15, goat('run', { gaze: [-1, 0], inMouth: YAM_IN_MOUTH })],
     ],
   },
   'sa-f2-l11-p6': {
-    says: 'The goat is stuck in a big drum, with the yam still in its mouth.',
+    says: 'The goat is stuck in a big drum, and has dropped the yam.',
     place: 'market',
     cast: [
-      [440, 694, 1.6, goatInDrum({ eyes: 'wide', mouth: 'shut' })],
-      [220, 330, 1.8, bang()], [660, 500, 1.6, noise()],
+      [410, 700, 1.55, goatInDrum({ eyes: 'wide' })], [770, 650, 1.3, yam(), { rot: -8 }],
+      [210, 230, 1.8, bang()], [610, 480, 1.6, noise()],
     ],
   },
   'sa-f2-l11-p7': {
-    says: 'Nkechi sings and points at the goat, which eats the yam in the drum.',
+    says: 'Nkechi sings and shows her yam to the goat, which sits in the drum and licks its lips.',
     place: 'market',
     cast: [
-      [730, 694, 1.45, goatInDrum({ eyes: 'happy' }), LEFT],
-      [200, 684, 1.65, person('nkechi', 'point', { face: 'singing', near: [-96, -140, 'open'] })],
-      [320, 220, 1.4, notes()],
+      [770, 694, 1.4, goatInDrum({ mouth: 'lick', gaze: [1, 0.3] }), LEFT],
+      [170, 684, 1.6, person('nkechi', 'show', { face: 'singing', near: [-52, 36, 'fist'], far: { to: [92, 44], hand: 'rest', way: 96 }, holdsFar: put(yam(), { at: [44, -28], k: 0.85, rot: -8 }) })],
+      [300, 220, 1.4, notes()],
     ],
   },
 };

@@ -1,22 +1,31 @@
-import { shape, motif, solid, mark, put, type Actor, arrange, scatter, mirrored } from '../../kit/pen.ts';
-import { oval, ovals, box, bone } from '../../kit/form.ts';
-import { type Scenes, LEFT } from '../../kit/scene.ts';
-import { darker } from '../../kit/paint.ts';
-import { lettering, spoken } from '../../kit/things/lettering.ts';
-import { sail, waves } from '../../kit/things/vehicles.ts';
-import { moon, rainfall, twig, thorn } from '../../kit/things/outdoors.ts';
-import { openBook, bookFromBehind, closedBook, flags } from '../../kit/things/books.ts';
-import { paddle, pen } from '../../kit/things/tools.ts';
-import { noise, questionMark, splash, thought } from '../../kit/things/signs.ts';
-import { brimmedHat } from '../../kit/things/hats.ts';
-import { tree } from '../../kit/things/plants.ts';
-import { stool, table, doorway } from '../../kit/things/furniture.ts';
-import { horn } from '../../kit/things/instruments.ts';
+import type { Colour } from '../../../src/rules/media/characters.ts';
 import { bee } from '../../kit/animals/small-animals.ts';
-import { type Acting, person } from '../../kit/people/person.ts';
-import { CAST } from '../../kit/people/cast.ts';
+import { bone, box, join, oval, ovals, rays } from '../../kit/form.ts';
+import { darker } from '../../kit/paint.ts';
+import {
+  type Actor,
+  arrange,
+  mark,
+  mirrored,
+  motif,
+  put,
+  scatter,
+  shape,
+  solid,
+} from '../../kit/pen.ts';
 import { waistUp } from '../../kit/people/bust.ts';
-import { type Colour } from '../../../src/rules/media/characters.ts';
+import { CAST } from '../../kit/people/cast.ts';
+import { type Acting, person } from '../../kit/people/person.ts';
+import { LEFT, type Scenes } from '../../kit/scene.ts';
+import { bookFromBehind, closedBook, flags, openBook } from '../../kit/things/books.ts';
+import { doorway, stool, table } from '../../kit/things/furniture.ts';
+import { horn } from '../../kit/things/instruments.ts';
+import { lettering, spoken } from '../../kit/things/lettering.ts';
+import { moon, rainfall, twig } from '../../kit/things/outdoors.ts';
+import { tree } from '../../kit/things/plants.ts';
+import { drop, noise, questionMark, thought } from '../../kit/things/signs.ts';
+import { paddle, pen } from '../../kit/things/tools.ts';
+import { sail, waves } from '../../kit/things/vehicles.ts';
 
 const LITTLE_ONE = { ...CAST.ugo, size: 0.8 };
 const BOOK_COLOURS = ['red', 'blue', 'leaf', 'purple', 'orange', 'teal', 'pink'] as const;
@@ -42,10 +51,22 @@ const SMALL_GOAT = [
   shape('brown', 'M38-96Q20-100 12-86Q30-82 38-96Z'),
   solid(oval(52, -93, 3.4)),
 ];
-const TEN_GOATS = scatter(SMALL_GOAT, '0-190 140-190 280-190 -40-64 100-64 240-64 380-64 30 62 170 62 310 62');
+const TEN_GOATS = scatter(
+  SMALL_GOAT,
+  '60-136 200-136 340-136 -10-8 130-8 270-8 410-8 60 120 200 120 340 120',
+);
 const RAIN_HAT = [
-  put(brimmedHat('straw', 'red'), { rot: 180 }),
-  shape('water', oval(0, -2, 54, 11)),
+  shape('straw', 'M-54 0C-58 88 58 88 54 0Z', {
+    shade: 7,
+    inside: motif('red', 'M-60 0L60 0L60 30Q0 52-60 30Z'),
+  }),
+  shape('red', join(oval(46, 36, 7), 'M46 36L70 52L60 62Z', 'M46 36L76 34L74 46Z')),
+  shape('straw', oval(0, 0, 106, 27), { inside: mark(oval(0, 0, 84, 20), 1.6, 'wood') }),
+  shape('water', oval(0, 0, 56, 13)),
+];
+const THORN = [
+  put(mark(rays(2, 26, 44, 30, 150), 3), { at: [4, 0] }),
+  solid('M-12 0Q34-4 66-15Q60 0 66 11Q34 3-12 0Z', darker('leaf', 0.4)),
 ];
 const BLACKBOARD = [
   mirrored(shape('wood-dark', bone([70, -150], [96, 0], 6))),
@@ -55,7 +76,12 @@ const BLACKBOARD = [
 ];
 const PAGE_OF_SOUNDS = [
   shape('white', box(-150, -230, 300, 230)),
-  arrange([[-66, -168, 1, lettering('sh')], [70, -168, 1, lettering('ou')], [-66, -66, 1, lettering('er')], [70, -66, 1, lettering('oo')]]),
+  arrange([
+    [-66, -168, 1, lettering('sh')],
+    [70, -168, 1, lettering('ou')],
+    [-66, -66, 1, lettering('er')],
+    [70, -66, 1, lettering('oo')],
+  ]),
 ];
 
 // biome-ignore format: one line for each actor
@@ -74,7 +100,7 @@ export const SCENES: Scenes = {
     says: 'A girl shows a long table full of little books in all colours.',
     place: 'hall',
     cast: [
-      [480, 440, 1.35, waistUp('ada', 'cheer', { face: 'glad', turn: 0, gaze: [0, 0.4] })],
+      [480, 490, 1.55, waistUp('ada', 'cheer', { face: 'glad', turn: 0, gaze: [0, 0.4] })],
       [480, 690, 1, [
         mirrored(shape('wood-dark', box(380, -110, 28, 110, 0))),
         shape('wood', 'M-400-256L400-256L450-110L450-92L-450-92L-450-110Z', { inside: mark('M-450-110L450-110', 2) }),
@@ -87,9 +113,9 @@ export const SCENES: Scenes = {
     says: 'One child rows, one hisses like a tyre, one blows a horn.',
     place: 'hall',
     cast: [
-      [110, 680, 1.4, person('ada', 'row', { face: 'glad', hugs: put(paddle(), { at: [34, 36], rot: 232, k: 0.9 }) })],
-      [400, 640, 1.35, person('chidi', 'stand', { face: 'glad', turn: 2, arms: 'shrug' })],
-      [540, 170, 0.95, spoken('sss')],
+      [170, 660, 1.35, person('ada', 'row', { face: 'glad', hugs: put(paddle(), { at: [44, 40], rot: 52, k: 0.85 }) })],
+      [430, 650, 1.35, person('chidi', 'hips', { face: 'glad', turn: 2 })],
+      [570, 170, 0.95, spoken('sss')],
       [660, 690, 1.3, person('ugo', 'stand', { face: 'puffing', farInFront: true, hugs: put(horn(), { at: [14, -14], k: 0.85 }), far: { to: [72, 14], hand: 'fist', way: 150 } })],
       [890, 310, 1, noise(), { rot: -45 }],
     ],
@@ -108,7 +134,7 @@ export const SCENES: Scenes = {
   'sa-f1-l12-p1': {
     says: 'Chika jumps for joy.',
     place: 'day-sun',
-    cast: [[480, 680, 1.7, person('chika', 'jump', { face: 'happy' })]],
+    cast: [[480, 690, 1.55, person('chika', 'jump', { face: 'happy' })]],
   },
   'sa-f1-l12-p3': {
     says: 'Chika points at a bee in a tree.',
@@ -122,8 +148,8 @@ export const SCENES: Scenes = {
     says: 'Chika holds out leaves to ten goats.',
     place: 'day',
     cast: [
-      [860, 620, 1.1, TEN_GOATS, LEFT],
-      [130, 690, 1.45, person('chika', 'show', { face: 'glad', gaze: [1, 0.4], far: [50, 84, 'fist'], holdsFar: put(twig(), { at: [-6, 0], k: 0.65, rot: -10 }) })],
+      [880, 590, 0.98, TEN_GOATS, LEFT],
+      [110, 690, 1.45, person('chika', 'show', { face: 'glad', gaze: [1, 0.4], far: [44, 74, 'fist'], holdsFar: put(twig(), { at: [-6, 0], k: 0.65, rot: -10 }) })],
     ],
   },
   'sa-f1-l12-p5': {
@@ -144,8 +170,8 @@ export const SCENES: Scenes = {
     says: 'Chika holds out a hat upside down, and it fills with rain.',
     place: 'rain',
     cast: [
-      [620, 170, 1, rainfall(160, 200, 40)],
-      [620, 420, 1.7, RAIN_HAT], [620, 414, 0.9, splash()],
+      [590, 150, 1, rainfall(160, 160, 40)],
+      [640, 424, 1.7, RAIN_HAT], [610, 376, 1.5, drop()], [670, 350, 1.5, drop()],
       [300, 684, 1.7, person('chika', 'show', { face: 'glad', gaze: [1, 0.3], far: { to: [86, 50], hand: 'fist', way: 96 } })],
     ],
   },
@@ -153,8 +179,8 @@ export const SCENES: Scenes = {
     says: 'Chika laughs and writes “fib” on a blackboard.',
     place: 'day',
     cast: [
-      [640, 676, 1.65, BLACKBOARD],
-      [300, 684, 1.7, person('chika', 'show', { face: 'happy', far: [90, 108, 'fist'], holdsFar: shape('white', bone([0, 0], [30, -12], 4.5)) })],
+      [680, 676, 1.65, BLACKBOARD],
+      [290, 684, 1.7, person('chika', 'show', { face: 'happy', far: [90, 108, 'fist'], holdsFar: shape('white', bone([0, 0], [30, -12], 4.5)) })],
     ],
   },
 
@@ -171,7 +197,7 @@ export const SCENES: Scenes = {
     says: 'Obi lays a finger on his lips and says “sh”; two children fall quiet.',
     place: 'hut',
     cast: [
-      [210, 690, 1.8, person('obi', 'hush', { face: 'puffing', gaze: [1, 0.3] })],
+      [210, 690, 1.8, person('obi', 'hush', { gaze: [1, 0.3] })],
       [450, 170, 1.2, spoken('sh')],
       [600, 676, 1.3, person('ada', 'floor', { gaze: [1, -0.5] }), LEFT],
       [810, 690, 1.3, person('chidi', 'floor', { gaze: [1, -0.5] }), LEFT],
@@ -182,8 +208,8 @@ export const SCENES: Scenes = {
     place: 'road',
     cast: [
       [300, 670, 2.1, person('obi', 'sitUp', { face: 'crying', shoes: ['bare', 'bare'], legs: [[88, 88, -74], [124, 104, -96]], far: [96, 130, 'open'] })],
-      [556, 540, 2, thorn(), { rot: 84 }],
-      [680, 210, 1.2, spoken('ou')],
+      [528, 536, 1.7, THORN],
+      [570, 200, 1.2, spoken('ou')],
     ],
   },
   'sa-f2-l12-p5': {
@@ -207,9 +233,8 @@ export const SCENES: Scenes = {
     says: 'Obi writes the four sounds with a pen on a big sheet.',
     place: 'hut',
     cast: [
-      [250, 520, 1.75, waistUp('obi', 'show', { face: 'glad', gaze: [1, 0.5], far: [56, 96, 'fist'], near: [-10, 50, 'rest'], holdsFar: put(pen(), { rot: -50, k: 1.3 }) })],
-      [470, 700, 1.4, table(560)],
-      [630, 520, 1.1, PAGE_OF_SOUNDS],
+      [640, 686, 1.3, table(300)], [640, 520, 1.15, PAGE_OF_SOUNDS],
+      [200, 686, 1.75, person('obi', 'show', { face: 'glad', gaze: [1, 0.4], far: [62, 100, 'fist'], holdsFar: put(pen(), { at: [8, 4], rot: -52, k: 1.3 }) })],
     ],
   },
 };

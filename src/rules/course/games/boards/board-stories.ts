@@ -1,6 +1,8 @@
 import { artFigure, artScene, artText } from '../clip-art/clip-art.ts';
 import { COB } from '../clip-art/nature.ts';
-import { disc, line, PAINT, patch, placed } from '../clip-art/pen.ts';
+import { line, moved, placed, turned } from '../clip-art/pen.ts';
+import { type Acting, boy, girl, man } from '../clip-art/people.ts';
+import { BANKNOTES, BITTEN_COB, coin, EGG_SHELL, FIRE, openBag, ROAD } from './board-props.ts';
 
 /** A short story that the class corrects and then goes on with. */
 export interface BoardStory {
@@ -30,46 +32,40 @@ export const BOARD_STORIES: readonly BoardStory[] = [
         swap: ['big', 'pig'],
         picture: artScene([
           artFigure('sun', 42, 42, 0.9),
-          artFigure('corn', 262, 92, 2.2),
-          artFigure('girl', 126, 112, 1.7),
-          cob(164, 84, 1.7),
+          placed(girl({ face: 'laughing', arms: 'reaching' }), 122, 112, 1.7),
+          cob(192, 90, 2.7),
         ]),
       },
       {
         text: 'Obi has no food in his bag.',
         swap: ['food', 'foot'],
         picture: artScene([
-          artFigure('tree', 54, 98, 1.7),
-          artFigure('boy', 160, 112, 1.7),
-          artFigure('bag', 244, 138, 1.6),
+          placed(boy({ face: 'sad', arms: 'hanging' }), 100, 104, 2.1),
+          placed(openBag(), 222, 126, 2.1),
         ]),
       },
       {
         text: 'Ada cooks the corn in a hot pot.',
         swap: ['hot', 'hat'],
         picture: artScene([
-          artFigure('girl', 96, 112, 1.7),
-          cob(194, 84, 1.5),
-          cob(228, 84, 1.5),
-          artFigure('pot', 212, 128, 2),
+          placed(girl({ arms: 'reaching' }), 96, 116, 1.7),
+          cob(186, 66, 1.4),
+          cob(226, 66, 1.4),
+          artFigure('pot', 206, 104, 1.9),
+          placed(FIRE, 206, 162, 1.8),
         ]),
       },
       {
         text: 'Now Ada and Obi eat the corn.',
         swap: ['eat', 'it'],
-        picture: artScene([
-          artFigure('girl', 94, 112, 1.7),
-          cob(130, 92, 1.2),
-          artFigure('boy', 226, 112, 1.7, true),
-          cob(190, 92, 1.2),
-        ]),
+        picture: artScene([eater(girl, 96), eater(boy, 224)]),
       },
     ],
     picture: artScene([
-      artFigure('house', 60, 92, 1.4),
-      artFigure('girl', 152, 116, 1.6),
-      cob(196, 92, 1.5),
-      artFigure('boy', 240, 116, 1.6, true),
+      artFigure('house', 62, 122, 1.05),
+      placed(girl({ arms: 'reaching' }), 156, 120, 1.6),
+      cob(212, 106, 1.7),
+      placed(boy({ face: 'laughing', arms: 'reaching' }), 268, 120, 1.6, true),
     ]),
     next: WHAT_NEXT,
   },
@@ -80,20 +76,16 @@ export const BOARD_STORIES: readonly BoardStory[] = [
       {
         text: 'The hen sat on her nest.',
         swap: ['hen', 'pen'],
-        picture: artScene([
-          artFigure('tree', 62, 90, 1.9),
-          artFigure('hen', 206, 96, 2),
-          artFigure('nest', 200, 146, 2.2),
-        ]),
+        picture: artScene([artFigure('hen', 156, 76, 2.6), artFigure('nest', 166, 122, 3)]),
       },
       {
         text: 'One egg fell and rolled down the hill.',
         swap: ['egg', 'leg'],
         picture: artScene([
-          artFigure('hill', 128, 104, 4.4),
-          artFigure('hen', 120, 24, 0.9),
-          artFigure('egg', 213, 106, 1.4),
-          line('M184 56q14 4 20 17M200 50q14 6 20 22'),
+          artFigure('hill', 130, 106, 4.4, true),
+          artFigure('hen', 142, 26, 0.95),
+          turned(50, 230, 106, artFigure('egg', 230, 106, 1.4)),
+          line('M190 58q14 4 20 17M204 50q14 6 20 22'),
         ]),
       },
       {
@@ -101,8 +93,9 @@ export const BOARD_STORIES: readonly BoardStory[] = [
         swap: ['cup', 'cap'],
         picture: artScene([
           artFigure('dez', 104, 124, 2.6),
-          artFigure('egg', 234, 106, 1.8),
-          artFigure('cup', 238, 140, 2),
+          artFigure('cup', 238, 144, 2),
+          artFigure('egg', 232, 90, 1.6),
+          line('M178 88q8-30 30-24'),
         ]),
       },
       {
@@ -110,8 +103,9 @@ export const BOARD_STORIES: readonly BoardStory[] = [
         swap: ['chick', 'stick'],
         picture: artScene([
           artFigure('dez', 66, 136, 1.9),
-          artFigure('chick', 164, 96, 1.2),
+          artFigure('chick', 164, 88, 1.5),
           artFigure('cup', 168, 140, 2),
+          turned(-30, 140, 44, placed(EGG_SHELL, 140, 44, 1.6)),
           artFigure('hen', 258, 124, 1.7, true),
         ]),
       },
@@ -132,47 +126,47 @@ export const BOARD_STORIES: readonly BoardStory[] = [
         text: 'Obi sees a bag on the road.',
         swap: ['bag', 'bug'],
         picture: artScene([
-          patch(PAINT.sand, 'M0 166H320V192H0Z'),
-          artFigure('tree', 262, 88, 1.8),
-          artFigure('boy', 92, 116, 1.6),
-          artFigure('bag', 190, 144, 1.5),
+          ROAD,
+          placed(boy({ face: 'surprised', arms: 'reaching' }), 96, 106, 1.9),
+          artFigure('bag', 214, 138, 1.6),
         ]),
       },
       {
         text: 'It is full of money!',
         swap: ['money', 'honey'],
         picture: artScene([
-          coin(112, 50),
-          coin(160, 32),
-          coin(208, 50),
-          artFigure('bag', 160, 122, 2.4),
+          coin(52, 104),
+          coin(268, 104),
+          coin(56, 160),
+          coin(264, 160),
+          placed(openBag(BANKNOTES), 160, 114, 2.8),
         ]),
       },
       {
         text: 'He gives it back to a man at the bus.',
         swap: ['bus', 'bun'],
         picture: artScene([
-          artFigure('bus', 246, 104, 1.5),
-          artFigure('boy', 56, 122, 1.5),
-          artFigure('adult', 150, 106, 1.5, true),
-          artFigure('bag', 102, 124, 0.9),
+          artFigure('bus', 250, 130, 1.2),
+          placed(boy({ arms: 'reaching' }), 42, 126, 1.5),
+          placed(man({ face: 'surprised', arms: 'reaching' }), 156, 104, 1.6, true),
+          artFigure('bag', 94, 122, 0.95),
         ]),
       },
       {
         text: 'The man is so glad.',
         swap: ['man', 'pan'],
         picture: artScene([
-          artFigure('bus', 236, 104, 1.6),
-          artFigure('boy', 62, 126, 1.4),
-          artFigure('adult', 174, 106, 1.5, true),
-          artFigure('bag', 112, 140, 1.1),
+          artFigure('boy', 56, 126, 1.5),
+          placed(man({ face: 'laughing', arms: 'cheering' }), 170, 100, 1.8),
+          artFigure('bag', 258, 148, 1.3),
+          artFigure('heart', 264, 50, 0.9),
         ]),
       },
     ],
     picture: artScene([
-      artFigure('boy', 100, 112, 1.7),
+      placed(boy({ face: 'surprised', arms: 'reaching' }), 100, 112, 1.7),
       artFigure('bag', 218, 134, 1.9),
-      artText('?', 218, 70, 56),
+      artText('?', 218, 66, 56),
     ]),
     next: WHAT_NEXT,
   },
@@ -182,6 +176,11 @@ function cob(x: number, y: number, scale: number): string {
   return placed(COB, x, y, scale);
 }
 
-function coin(x: number, y: number): string {
-  return disc(PAINT.yellow, x, y, 20) + artText('₦', x, y + 10, 28);
+function eater(child: (acting: Acting) => string, x: number): string {
+  return placed(
+    child({ face: 'eating', arms: 'eating' }) + moved(0, -9.5, BITTEN_COB),
+    x,
+    104,
+    2.3,
+  );
 }

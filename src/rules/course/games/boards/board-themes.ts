@@ -1,4 +1,6 @@
 import { artFigure, artScene } from '../clip-art/clip-art.ts';
+import { placed } from '../clip-art/pen.ts';
+import { MARKET_TABLE } from './board-props.ts';
 
 /** A theme of the mind map; the starters are words the adult may offer. */
 export interface BoardTheme {
@@ -48,10 +50,9 @@ export const BOARD_THEMES: readonly BoardTheme[] = [
     en: 'Market',
     igbo: 'Ahịa',
     picture: scene(
-      artFigure('umbrella', 196, 88, 2.9),
-      artFigure('adult', 92, 108, 1.7),
-      ...[180, 232, 284].map(x => artFigure('apple', x, 166, 1.1)),
-      ...[206, 258].map(x => artFigure('apple', x, 132, 1.1)),
+      artFigure('umbrella', 206, 66, 2.4),
+      artFigure('adult', 56, 108, 1.7),
+      placed(MARKET_TABLE, 206, 146, 2),
     ),
     starters: ['buy', 'sell', 'money', 'tomato', 'busy', 'walk'],
   },

@@ -94,10 +94,10 @@ export const PICTURE_SHAPES = {
   pen: {
     label: 'a pen',
     shapes: [
-      ...edged(['ink', corners([26, 72], [31, 60], [38, 67])]),
-      ...edged(['cream', corners([30, 57], [58, 29], [69, 40], [41, 68])]),
-      ...edged(['blue', corners([54, 27], [76, 5], [93, 22], [71, 44])]),
-      ...marks(['cream', corners([67, 26], [76, 17], [80, 21], [71, 30])]),
+      ...edged(['gold', corners([17, 77], [23, 66], [28, 71])]),
+      ...edged(['blue', corners([24, 64], [78, 10], [84, 16], [30, 70])]),
+      ...marks(['cream', corners([59, 29], [62, 26], [68, 32], [65, 35])]),
+      ...marks(['ink', corners([84, 17], [90, 23], [70, 43], [67, 40], [84, 23], [81, 20])]),
       { d: `M8 84${SCRIBBLE}v6${SCRIBBLE_BACK}Z`, tone: 'blue' },
     ],
   },
@@ -150,12 +150,15 @@ export const PICTURE_SHAPES = {
     label: 'a sock',
     shapes: [
       ...edged(
-        ['red', block(12, 58, 34, 28, 14)],
-        ['blue', block(38, 20, 30, 50)],
-        ['blue', block(26, 58, 42, 28, 12)],
+        ['cream', corners([48, 8], [76, 8], [76, 58], [48, 52])],
+        ['cream', corners([48, 50], [70, 71], [38, 90], [22, 68])],
+        ['red', circle(62, 58, 14.5)],
+        ['red', circle(29, 79, 14)],
       ),
-      ...edged(['red', block(35, 10, 36, 13, 3)]),
-      ...marks(['cream', block(38, 34, 30, 6)], ['cream', block(38, 46, 30, 6)]),
+      ...marks(
+        ['cream', corners([48, 40], [72, 40], [58, 56], [56, 76], [46, 85], [29, 63], [48, 50])],
+        ...[8, 22, 36].map(y => ['red', block(48, y, 28, 7)] as const),
+      ),
     ],
   },
   boat: {

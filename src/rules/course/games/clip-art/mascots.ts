@@ -12,19 +12,19 @@ import {
   turned,
 } from './pen.ts';
 
-const { yellow, orange, brown, green, purple, pink, wood, sand, cream, white } = PAINT;
+const { yellow, orange, brown, green, blue, navy, pink, wood, sand, cream, white } = PAINT;
 
-/** The three animals of the phonics team and their friend the tortoise, in their big-screen colours. */
+/** The three animals of the phonics team and their friend the tortoise. */
 export const MASCOTS = {
   ugo: [
-    line('M-6 24v4M-10 28h7M6 24v4M3 28h7', orange),
-    shape(green, 'M-4-24C-6-30-2-31 0-27 3-32 7-30 4-24Z'),
-    bothSides(shape(green, 'M14-4C26-4 26 10 18 18 14 12 13 4 14-4Z')),
-    oval(green, 0, 1, 18, 24),
-    oval(cream, 0, 14, 10, 8),
-    oval(cream, 0, -8, 15, 13),
-    bothSides(disc(white, 6.5, -9, 5.5) + dot(5.5, -8.5, 2.4)),
-    shape(orange, 'M-5-3H5L0 5Z'),
+    line('M-2 12L-4 22M-8 22h8M6 12L6 22M2 22h8', orange),
+    shape(navy, 'M-10-1L-25.5-8-22-2-25.5 3-10 8Z'),
+    shape(yellow, 'M17-16L25.5-12 17-8.5Z'),
+    shape(blue, 'M-14 0C-8-4-2-4 0-12 2-24 19-24 19-11 21 6 12 14 2 14-6 14-12 8-14 0Z'),
+    patch(cream, 'M17.5-4C17 6 11 12 4 12.5 10 8 11 0 17.5-4Z'),
+    shape(navy, 'M8-2C2-7-6-1-13 0-8 9 6 10 8-2Z'),
+    dot(11.5, -14, 3.2, white),
+    dot(12, -14, 2),
   ].join(''),
   odum: [
     bothSides(disc(yellow, 14, -18, 6)),
@@ -38,9 +38,9 @@ export const MASCOTS = {
   ].join(''),
   enyi: [
     line('M-20-2Q-24.5 3.5-21.5 9'),
-    shape(purple, 'M-20 0C-20-14.5-2-16 7-11V18H0V9H-7V18H-16V8C-19 6.5-20 3.5-20 0Z'),
+    shape(green, 'M-20 0C-20-14.5-2-16 7-11V18H0V9H-7V18H-16V8C-19 6.5-20 3.5-20 0Z'),
     shape(
-      purple,
+      green,
       'M2-7C3.5-17 20-17 20.5-4.5 21 3.5 17 7 18 11.5 19 14.5 21.5 13.5 21.5 11L23.5 11C24.5 18 13.5 20 12.5 11.5 12.5 7 11 5.5 7 3.5Z',
     ),
     shape(pink, 'M5.5-11.5C-5.5-14.5-8 0-2 5.5 3.5 6.5 8 0 8-8Z'),

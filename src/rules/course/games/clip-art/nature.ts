@@ -9,6 +9,7 @@ import {
   PAINT,
   patch,
   shape,
+  tube,
   turned,
 } from './pen.ts';
 
@@ -27,9 +28,10 @@ const {
   sand,
   cream,
   white,
+  silver,
   grey,
 } = PAINT;
-const DROP = 'M0-7C4-2 5 0 5 2.5A5 5 0 0 1-5 2.5C-5 0-4-2 0-7Z';
+const MUDDY_WATER = '#a08764';
 
 /** A cob of corn in its husk, as the plant bears it and children hold it. */
 export const COB = [
@@ -56,27 +58,30 @@ export const NATURE = {
     line('M-16-12q4-6 9-6M8-20q6-1 9 5M-6 3q5 3 10 0', forest),
   ].join(''),
   hill: [
-    shape(green, 'M-24.5 13.5C-18 11-13.5-13.5 0-13.5S18 11 24.5 13.5Z'),
-    patch(lime, 'M-2-12C5.5-11 3.5-3.5 0 0S-5.5 7-1 12H9C3.5 7 4.5 3.5 7 0 10-5.5 6.5-11.5 0-12Z'),
+    shape(lime, 'M2 13.5C6 0 11-5 16-5S23 4 25.5 13.5Z'),
+    shape(green, 'M-25.5 13.5C-20 4-14-13.5-3-13.5S13 6 20 13.5Z'),
+    patch(sand, 'M-4-12.5C1-9-6-6-5-2S5 3 3 12.6H-4C0 5-9 3-8.5-2S-2-9-4-12.5Z'),
+    line('M-15 8l-1-3M-13 8l1-3M8 7l-1-3M10 7l1-3', forest),
   ].join(''),
   cloud: shape(
     white,
     'M-14 13.5A9.5 9.5 0 0 1-16-5.5 10 10 0 0 1-3-10 11 11 0 0 1 16-4.5 9 9 0 0 1 15 13.5Z',
   ),
-  rain: [-21, -6, 9, 24, -25, -11, 4, 19]
-    .map((x, i) => {
-      const y = i < 4 ? -14 + (i % 2) * 6 : 10 + (i % 2) * 6;
-      return moved(x, y, turned(18, 0, 0, shape(blue, DROP)));
-    })
-    .join(''),
+  rain: [
+    line(Array.from({ length: 18 }, (_, i) => raindrop(i % 6, Math.floor(i / 6))).join(''), blue),
+    shape(silver, 'M-18-9A7 7 0 0 1-18-23 9 9 0 0 1-4-27 11 11 0 0 1 15-24 7.5 7.5 0 1 1 19-9Z'),
+  ].join(''),
   nest: [
-    turned(-10, -7, -7, oval(cream, -7, -7, 7, 9)),
-    turned(10, 7, -7, oval(cream, 7, -7, 7, 9)),
-    shape(brown, 'M-23.5-4.5C-16 1 16 1 23.5-4.5 25 23.5-25 23.5-23.5-4.5Z'),
-    line(
-      'M-17 2.5L-4.5 8M-12.5 12.5L2.5 3.5M-2 12.5L14.5 2.5M6.5 13.5L18 7M-19 0L-23.5-7M19 0L22.5-8',
+    tube(brown, 4.5, [-23, 17], [8, 15], [23, 8]),
+    shape(green, 'M14 15C20 13 25 17 25 23 18 24 14 21 14 15ZM21 6C17 1 19-5 24-7 27-2 26 3 21 6Z'),
+    oval(brown, -3, -5, 17, 5),
+    turned(-12, -8, -8, oval(sky, -8, -8, 4.8, 6.2)),
+    turned(12, 2, -8, oval(sky, 2, -8, 4.8, 6.2)),
+    shape(
       sand,
+      'M-21-6L-25-9-20-9C-12-1 6-1 14-9L19-10 16-5 20-3 15-1 17 4 12 4C10 10 6 11 2 12L-1 14-4 12C-10 12-15 9-17 5L-22 6-19 1-24-1Z',
     ),
+    line('M-18-2Q-10 4-1 2M3 2Q9 1 12-2M-13 6Q-4 9 7 6M-22-12l6 5M12-7l5-7', brown),
   ].join(''),
   egg: oval(cream, 0, 0, 10.5, 13.5) + line('M-5-4Q-4-8-1-9', white),
   apple: [
@@ -102,12 +107,17 @@ export const NATURE = {
     shape(green, 'M-15 16C-27-8-6-24 24-23 25 7 9 28-15 16Z'),
     line('M-14 15L12-12M-5 6V-7M-5 6H8M4-4V-13M4-4H13', forest),
   ].join(''),
-  seed: [turned(-55, -10, 6, melonSeed(-10, 6)), turned(15, 10, -1, melonSeed(10, -1))].join(''),
+  seed: [
+    turned(-14, -12, 9, bean(-12, 9)),
+    line('M11 3C13-4 9-7 11-12', green),
+    shape(lime, 'M11-11C10-17 15-20 20-19 20-13 16-10 11-11Z'),
+    turned(12, 12, 9, bean(12, 9)),
+  ].join(''),
   sprout: [
-    line('M0 12V-6', green),
-    shape(lime, 'M0-4C-2-18-14-21-24-17-22-6-12 0 0-4Z'),
-    shape(lime, 'M0-4C2-18 14-21 24-17 22-6 12 0 0-4Z'),
-    shape(brown, 'M-24 20C-20 8-8 10 0 9S20 8 24 20Z'),
+    shape(lime, 'M-1.5 14C-3 6 0 0-1-5H2C3 0 0 6 2 14Z'),
+    shape(lime, 'M0-4C-1-12-8-15-15-12-13-5-7-2 0-4ZM1-4C1-14 8-18 15-16 15-8 8-3 1-4Z'),
+    shape(brown, 'M-22 21C-16 14-8 13 0 13S16 14 22 21Z'),
+    shape(wood, 'M-1 14C-8 17-12 11-8 7-5 5-2 9-1 14ZM2 14C9 17 13 11 9 7 6 5 3 9 2 14Z'),
   ].join(''),
   corn: [
     line('M0 32V-30', green),
@@ -141,17 +151,18 @@ export const NATURE = {
   ].join(''),
   moon: shape(yellow, 'M8-24A25 25 0 1 0 20 15 21 21 0 0 1 8-24Z'),
   puddle: [
-    shape(
-      brown,
-      'M-24.5 2.5C-25-5.5-15.5-4.5-10-8-2.5-12.5 4.5-8 11-9 21.5-10 27-2.5 22.5 2.5 15.5 9 4.5 6.5-4.5 8-14.5 11-23.5 10-24.5 2.5Z',
-    ),
     patch(
-      sky,
-      'M-19 2C-18-2.5-11-2-6.5-4.5-1-7 5.5-4.5 11-4.5 18-4.5 20.5-2 18 0 12.5 4.5 3.5 2.5-4.5 4.5-11.5 6.5-19 6.5-19 2Z',
+      MUDDY_WATER,
+      'M-26 8C-27 1-17 2-11 0-4-4 4 1 11-1 23-3 30 5 21 9 27 15 14 19 5 16-2 23-18 21-15 15-21 15-25 13-26 8Z',
     ),
-    line('M-11 2H-2M4.5-1h5.5', blue),
-    oval(brown, 17, 10, 4, 2),
-    oval(brown, -16, -11, 2.5, 1.5),
+    patch(MUDDY_WATER, 'M13 22C13 18 24 18 24 21S13 26 13 22Z'),
+    line('M-15 7C-13 14 13 14 15 7M-7 6Q0 10 7 6', sky),
+    line('M-4 4Q-6-4-12-6M0 4V-8M4 4Q6-4 12-6', blue),
+    dot(-16, -6, 2, blue),
+    dot(0, -13, 2, blue),
+    dot(16, -6, 2, blue),
+    dot(-8, -12, 1.6, blue),
+    dot(8, -12, 1.6, blue),
   ].join(''),
 };
 
@@ -165,11 +176,15 @@ function ring(r: number): string {
   return `M${at(0, r)}${threads.join('')}`;
 }
 
-function melonSeed(x: number, y: number): string {
+function raindrop(column: number, row: number): string {
+  return `M${column * 8.5 - 19 - row} ${row * 12 - 4 + (column % 2) * 3}l-2.5 7`;
+}
+
+function bean(x: number, y: number): string {
   return moved(
     x,
     y,
-    shape(cream, 'M0-14C7-5 8 2 7 6A7 7 0 0 1-7 6C-8 2-7-5 0-14Z') +
-      line('M0-6C3-1 3.5 3 3 5A3 3 0 0 1-3 5C-3.5 3-3-1 0-6Z', sand),
+    shape(brown, 'M-11 0C-11-7-5-8-2-5.5Q0-4 2-5.5C5-8 11-7 11 0 11 10-11 10-11 0Z') +
+      line('M-2.5-1.5Q0 0 2.5-1.5', cream),
   );
 }

@@ -21,10 +21,10 @@ export const PLACES = {
     tyre(36, 20, 9.5),
   ].join(''),
   van: [
-    shape(white, 'M-36-15Q-36-19-32-19H14C20-19 26-10 28-4L34-1Q36 0 36 3V14H-36Z'),
-    patch(blue, 'M-34.5 2H34.5V6.5H-34.5Z'),
+    shape(green, 'M-36-15Q-36-19-32-19H14C20-19 26-10 28-4L34-1Q36 0 36 3V14H-36Z'),
     shape(sky, 'M8-13H13C18-12 21-7 23-2H8Z'),
-    line('M3-19V14'),
+    line('M3-19V14M-22-13V4H3M-22-13H3M8 3h4M-5-3h4'),
+    disc(yellow, 32.5, 4, 2.5),
     tyre(-20, 14, 7.5),
     tyre(20, 14, 7.5),
   ].join(''),

@@ -1,48 +1,34 @@
-import {
-  ART_INK,
-  box,
-  disc,
-  dot,
-  line,
-  moved,
-  oval,
-  PAINT,
-  patch,
-  shape,
-  tube,
-  turned,
-} from './pen.ts';
+import { ART_INK, box, disc, line, moved, oval, PAINT, patch, shape, tube, turned } from './pen.ts';
 
-const { red, orange, yellow, green, sky, blue, purple, brown, wood, sand, cream, white, silver } =
-  PAINT;
+const { red, yellow, lime, green, blue, navy, purple, brown, wood, sand, cream, white } = PAINT;
 
 export const SCHOOL_THINGS = {
   pen: [
-    line('M-25 21q-4 4 0 6t6-2 5 3 7-3 6 3 7-2', blue),
+    line('M-25 25q4-5 5 0t5 0 5 0 6 0', blue),
     turned(
-      45,
+      40,
       0,
       0,
       [
-        shape(silver, 'M-4.5 12H4.5L1 22H-1Z'),
-        box(white, -5.5, -14, 11, 27, 1),
-        line('M0-9V8', blue),
-        box(blue, -6.5, -31, 13, 19, 3),
-        line('M2-26V-16', white),
+        shape(yellow, 'M-2.6 18H2.6L0 26Z'),
+        box(blue, -2.6, -20, 5.2, 38),
+        shape(navy, 'M-3.2-14V-29Q0-35 3.2-29V-14Z'),
+        line('M3-28H6V-13'),
       ].join(''),
     ),
   ].join(''),
   desk: [
-    tube(brown, 6, [-31, -4], [-31, 24]),
-    tube(brown, 6, [31, -4], [31, 24]),
-    box(wood, -34, -4, 68, 14),
-    box(sand, -11, -1, 22, 8, 1),
-    dot(0, 3, 1.6),
-    shape(wood, 'M-31-12H31L38-3H-38Z'),
-    line('M20-16l-3-9M22-16V-26M24-16l4-8', orange),
-    box(blue, 16, -19, 12, 12, 1),
-    shape(red, 'M-22-15H0V-9H-22Q-25-12-22-15Z'),
-    shape(green, 'M-19-21H2V-15H-19Q-22-18-19-21Z'),
+    tube(brown, 4.5, [-34, -14], [-32, 27]),
+    tube(brown, 4.5, [-14, 12], [-14, 27]),
+    box(wood, -37, -18, 7, 17, 2),
+    box(wood, -35, 8, 25, 5.5, 2),
+    tube(brown, 5, [0, 0], [0, 27]),
+    tube(brown, 5, [32, 0], [32, 27]),
+    box(wood, -3, -12, 38, 15),
+    box(brown, 3, -7, 26, 6),
+    shape(sand, 'M-8-10L-2-20H34L39-10Z'),
+    shape(white, 'M16-16Q10-21 3-18L6-29Q12-31 16-27 20-31 26-29L29-18Q22-21 16-16Z'),
+    line('M16-16V-27'),
   ].join(''),
   book: [
     shape(red, 'M-26-15H26V18H3Q0 21-3 18H-26Z'),
@@ -53,12 +39,15 @@ export const SCHOOL_THINGS = {
     line('M0-12V17M-17-9q6 0 11 3M-17-1q6 0 11 3M17-9q-6 0-11 3M17-1q-6 0-11 3'),
   ].join(''),
   map: [
-    shape(cream, 'M-30-17L-10-23 10-17 30-23V17L10 23-10 17-30 23Z'),
-    patch(lime(), 'M-28.5-15.5L-11.5-20.8V-4C-18-2-20 6-28.5 4Z'),
-    patch(sky, 'M11.5-1C18 0 20 8 28.5 6V16L11.5 21Z'),
-    line('M-10-23V17M10-17V23'),
-    `<path stroke-dasharray="3 5" d="M-22 12C-14 0-4 12 4 2 8-4 12-8 16-8"/>`,
-    line('M15-14l8 8M23-14l-8 8', red),
+    shape(blue, 'M-30-17L-10-23 10-17 30-23V17L10 23-10 17-30 23Z'),
+    patch(
+      lime,
+      'M-25-8C-24-17-14-16-8-16S2-10 10-12 26-19 26-8 22 2 24 8 14 18 6 14-4 9-10 12-26 19-25 10-21-2-25-8Z',
+    ),
+    line('M-10-23V17M10-17V23', navy),
+    shape(brown, 'M-7-3L-1-12 5-3Z'),
+    `<path stroke-dasharray="2 4.5" d="M-19 8C-14-2-4 10 4 6S12 0 14-2"/>`,
+    line('M15-11l7 7M22-11l-7 7', red),
   ].join(''),
   gift: [
     shape(red, 'M0-13C-20-12-18-28-8-26-3-25 0-18 0-13ZM0-13C20-12 18-28 8-26 3-25 0-18 0-13Z'),
@@ -109,7 +98,3 @@ export const SCHOOL_THINGS = {
     box(red, -12, 7, 24, 6, 2),
   ].join(''),
 };
-
-function lime() {
-  return PAINT.lime;
-}
