@@ -7,6 +7,7 @@ const FLOORS = `
   base worker
   rules/model rules/course rules/assessment rules/media rules/stories rules/lessons rules/home
   rules/club rules/planning rules/screen rules/sync rules/devices rules/records rules/print
+  rules/dashboard
   content store data ui shell
   media stories lessons assessment records print planning sync devices screen home club settings
   routes.ts main.tsx`

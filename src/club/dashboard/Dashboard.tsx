@@ -1,14 +1,29 @@
-import { NotReadyPage } from '../../shell/routing/NotReadyPage.tsx';
+import { useMemo } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
 import { session } from '../../shell/session/session.ts';
+import { Loaded } from '../../ui/Loaded.tsx';
 import { TodaySummary } from '../sessions/TodaySummary.tsx';
+import { ClubAtAGlance } from './ClubAtAGlance.tsx';
+import { useDashboardRecords } from './use-dashboard-records.ts';
 
-/** The start page: without a club it says how to get one. The club at a glance is still to come. */
+/** The start page: the club at a glance, or how to get one onto the device. */
 export function Dashboard() {
-  if (session.cohort) return <NotReadyPage />;
+  const { cohort } = session;
   return (
     <div class="page">
       <h1 class="visually-hidden">Dashboard</h1>
-      <TodaySummary />
+      {cohort ? <ClubDashboard key={cohort.cohort_id} club={cohort} /> : <TodaySummary />}
     </div>
+  );
+}
+
+function ClubDashboard({ club }: { club: Cohort }) {
+  const today = useMemo(() => localDate(), []);
+  const records = useDashboardRecords(club, today);
+  return (
+    <Loaded records={records} what="this device">
+      {data => <ClubAtAGlance club={club} today={today} data={data} records={records} />}
+    </Loaded>
   );
 }

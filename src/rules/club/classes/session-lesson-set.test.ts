@@ -2,10 +2,16 @@ import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { aClass, aSession } from '../../../testing/club.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
+import { trackLessons } from '../../course/calendar/lesson-sets.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SLOT_KEYS } from '../../model/tracks.ts';
-import { planLessonSet, sessionLessonSet } from './session-lesson-set.ts';
+import {
+  levelSlots,
+  planLessonSet,
+  sessionLessonSet,
+  trackLessonsOfWeek,
+} from './session-lesson-set.ts';
 
 const SUNRISE = aClass({ team_id: 'sunrise', level: 'B2' });
 
@@ -86,4 +92,13 @@ test('before the course starts nobody has a lesson', () => {
   expect(
     sessionLessonSet(seasonRegistry, config, 3, [today], [SUNRISE], today).slots.B2,
   ).toBeNull();
+});
+
+test.each([0, 3, 4, 13, 30])('in week %i the lessons are the same without the texts', week => {
+  const sessions = [
+    sessionIn(3, { club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L05' }) }),
+  ];
+  expect(trackLessonsOfWeek(null, week, sessions, [SUNRISE])).toEqual(
+    trackLessons(levelSlots(seasonRegistry, null, week, sessions, [SUNRISE])),
+  );
 });

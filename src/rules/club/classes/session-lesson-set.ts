@@ -1,6 +1,13 @@
-import type { LessonSet, LessonSlots } from '../../course/calendar/lesson-sets.ts';
+import { clubSkinForWeek } from '../../course/calendar/club-cycles.ts';
+import {
+  type LessonSet,
+  type LessonSlots,
+  trackLessons,
+  trackSlots,
+} from '../../course/calendar/lesson-sets.ts';
 import type { CalendarConfig } from '../../course/calendar/lesson-slots.ts';
 import type { LessonScript } from '../../course/lesson/lesson-script.ts';
+import { THEMED_PACKS } from '../../course/lesson/lesson-titles.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import {
@@ -50,6 +57,21 @@ export function levelSlots(
   teams: readonly Team[],
 ): LessonSlots {
   return sessionLessonSet(seasons, config, week, sessions, teams).slots;
+}
+
+/** The lessons of `levelSlots` for a page that must not load the seasons' texts. */
+export function trackLessonsOfWeek(
+  config: CalendarConfig,
+  week: number,
+  sessions: readonly ClassSession[],
+  teams: readonly Team[],
+): Record<Track, LessonId | null> {
+  const slots = trackSlots(config, week);
+  if (!slots.WHOLE) return trackLessons(slots);
+  const pack = clubSkinForWeek(config, week, THEMED_PACKS);
+  const chosen = classLessonsByTrack({ config, sessions, classes: planClasses(teams), week, pack });
+  const lesson = (track: Track) => chosen[track]?.lesson ?? null;
+  return { B1: lesson('B1'), B2: lesson('B2'), INT: lesson('INT'), ADV: lesson('ADV') };
 }
 
 /** The lessons of one session: its plan's, else the calendar's; and the next story for everybody. */

@@ -1,3 +1,4 @@
+import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
 import type { PlacementResult } from '../../assessment/placement/placement-result.ts';
@@ -109,10 +110,12 @@ export function moveUpToCheck(
   assessments: readonly Assessment[],
   checks: readonly SkillCheck[],
 ): { student: Student; step: 'RUN_CHECK' | 'SEND' }[] {
+  const byChild = groupedBy(assessments, ({ student_id }) => student_id);
   return children.flatMap(student => {
     if (!student.active) return [];
-    const advice = moveUpAdvice(student, assessments);
-    const basis = assessments.find(({ assessment_id }) => assessment_id === advice.assessment_id);
+    const own = byChild.get(student.student_id) ?? [];
+    const advice = moveUpAdvice(student, own);
+    const basis = own.find(({ assessment_id }) => assessment_id === advice.assessment_id);
     if (!basis) return [];
     const check = moveUpCheckState(checks, student.student_id, basis.assessed_on);
     const step = moveUpSendState(advice, check, student);

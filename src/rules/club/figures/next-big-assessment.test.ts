@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { aClub } from '../../../testing/club.ts';
-import { nextBigAssessment } from './next-big-assessment.ts';
+import { bigAssessmentLine, nextBigAssessment } from './next-big-assessment.ts';
 
 const wave_windows = {
   BASELINE: { from_week: 1, to_week: 2 },
@@ -19,4 +19,12 @@ test.each([
 
 test('a club without rounds has no next big assessment', () => {
   expect(nextBigAssessment(aClub().config, 20)).toBeNull();
+});
+
+test.each([
+  [10, 'Next big assessment in 2 weeks.'],
+  [11, 'Next big assessment in 1 week.'],
+  [13, 'Big assessment this week.'],
+])('in week %i the line says: %s', (week, line) => {
+  expect(bigAssessmentLine(nextBigAssessment(config, week))).toBe(line);
 });

@@ -1,3 +1,4 @@
+import { countText } from '../../../base/figure-text.ts';
 import { hasWaveWindows, waveSpan } from '../../assessment/big/assessment-windows.ts';
 import { cycleWeeks, sessionCode, sessionNoForWeek } from '../../course/calendar/club-cycles.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -27,6 +28,12 @@ export function nextBigAssessment(config: ClubConfig, week: number): NextBigAsse
     weeks_away: Math.max(0, from_week - week),
     open: from_week <= week,
   };
+}
+
+export function bigAssessmentLine(next: NextBigAssessment | null): string | null {
+  if (!next) return null;
+  if (next.open) return 'Big assessment this week.';
+  return `Next big assessment in ${countText(next.weeks_away, 'week')}.`;
 }
 
 function weekCode(config: ClubConfig, week: number): string {

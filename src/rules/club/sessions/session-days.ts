@@ -50,6 +50,16 @@ export function nextOpenSession<S extends SessionDay & { ended_at?: string | nul
   return next;
 }
 
+/** The latest session up to the date, leaving out the one that is still to be held. */
+export function lastSessionBefore<S extends SessionDay>(
+  sessions: readonly S[],
+  date: string,
+  next: S | null,
+): S | null {
+  const held = sessions.filter(session => session !== next && session.session_date <= date);
+  return currentSession(held, date);
+}
+
 /** The next free day on which this club usually meets; Saturday for a club without recent sessions. */
 export function suggestedSessionDate(
   sessions: readonly { session_date: string }[],

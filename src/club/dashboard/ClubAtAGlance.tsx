@@ -1,0 +1,105 @@
+import { useSignal } from '@preact/signals';
+import { useMemo } from 'preact/hooks';
+import type { DashboardData } from '../../rules/dashboard/dashboard-data.ts';
+import { dashboardModel } from '../../rules/dashboard/dashboard-model.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { phonesBanner } from '../../shell/background/phones-banner.ts';
+import { mayOpenPath } from '../../shell/session/permissions.ts';
+import { session } from '../../shell/session/session.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import styles from './ClubAtAGlance.module.css';
+import { DashClasses } from './DashClasses.tsx';
+import { DashStrip } from './DashStrip.tsx';
+import { DashTiles } from './DashTiles.tsx';
+import { FirstChildren } from './FirstChildren.tsx';
+import { OnDemand } from './OnDemand.tsx';
+import { type ChildPick, PickedChild } from './PickedChild.tsx';
+import { childNames } from './todo/child-names.ts';
+import { DashTodo } from './todo/DashTodo.tsx';
+import type { DashboardRecords } from './use-dashboard-records.ts';
+import { useExtras } from './use-extras.ts';
+
+const loadCharts = () => import('./charts/DashCharts.tsx');
+const loadMusic = () => import('../../media/audio/music/DashMusic.tsx');
+
+const NO_CHARTS = <Alert tone="careful">The charts could not load on this device.</Alert>;
+const NO_MUSIC = <Alert tone="careful">The music could not load on this device.</Alert>;
+
+interface ClubAtAGlanceProps {
+  club: Cohort;
+  today: string;
+  data: DashboardData;
+  records: DashboardRecords;
+}
+
+export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps) {
+  const extras = useExtras(club, data, today);
+  const phonePacks = phonesBanner.count;
+  const model = useMemo(
+    () => dashboardModel({ data, cohort: club, today, extras, can: mayOpenPath, phonePacks }),
+    [data, club.updated_at, extras, phonePacks],
+  );
+  const nameOf = useMemo(() => childNames(data.students), [data.students]);
+  const picked = useSignal<ChildPick | null>(null);
+  const hasChildren = data.students.some(child => child.active);
+
+  return (
+    <div class={styles.dashboard} data-testid="dashboard">
+      <DashStrip strip={model.strip} date={model.next?.session_date} withAnimals={hasChildren} />
+      {data.students.length === 0 && <FirstChildren />}
+      {/* The to-dos come first: on a phone they would lie below a card for every class. */}
+      <div class={styles.todo} data-testid="dash-todo-col">
+        <DashTodo
+          todos={model.todos}
+          next={model.next}
+          nameOf={session.can('roster.view') ? nameOf : null}
+          onpick={(id, element) => {
+            picked.value = { id, element };
+          }}
+          oncontact={records.markContacted}
+          contactError={records.contactError}
+        />
+        {hasChildren && (
+          <OnDemand load={loadMusic} failed={NO_MUSIC}>
+            {({ DashMusic }) => <DashMusic canOpenSettings={mayOpenPath('/settings')} />}
+          </OnDemand>
+        )}
+      </div>
+      <div class={styles.status} data-testid="dash-status">
+        <DashTiles attendance={model.attendance} placement={model.placement} home={model.home} />
+        <DashClasses
+          classes={model.classes}
+          pack={model.pack}
+          soundsReady={extras !== null}
+          canOpen={mayOpenPath('/classes')}
+        />
+        {hasChildren && (
+          <OnDemand load={loadCharts} failed={NO_CHARTS}>
+            {({ DashCharts }) => (
+              <DashCharts
+                attendance={{ bars: model.chart, gap: model.gap }}
+                levels={{
+                  levels: model.levels,
+                  startLabel: model.levelsStart,
+                  bigAssessment: model.bigAssessment,
+                }}
+              />
+            )}
+          </OnDemand>
+        )}
+      </div>
+      {picked.value && (
+        <PickedChild
+          pick={picked.value}
+          data={data}
+          next={model.next}
+          matrix={extras?.matrix}
+          onsaved={records.showPlan}
+          onclose={() => {
+            picked.value = null;
+          }}
+        />
+      )}
+    </div>
+  );
+}

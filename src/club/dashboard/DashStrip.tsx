@@ -1,0 +1,87 @@
+import { cycleDateLabel } from '../../rules/assessment/big/assessment-windows.ts';
+import type { NextSessionStrip, SeatAdult } from '../../rules/club/sessions/session-strip.ts';
+import { Card } from '../../ui/Card.tsx';
+import { classNames } from '../../ui/class-names.ts';
+import styles from './DashStrip.module.css';
+import { OnDemand } from './OnDemand.tsx';
+
+const loadAnimals = () => import('./DashStripAnimals.tsx');
+
+interface DashStripProps {
+  strip: NextSessionStrip | null;
+  /** The session's day. */
+  date: string | undefined;
+  withAnimals: boolean;
+}
+
+/** The next session that has not ended, and whether it is ready. */
+export function DashStrip({ strip, date, withAnimals }: DashStripProps) {
+  return (
+    <Card
+      tone="accent"
+      class={classNames(styles.strip, withAnimals && styles.withAnimals)}
+      aria-label="Next session"
+      data-testid="dash-strip"
+    >
+      <div class={styles.session}>
+        {date && <CalendarLeaf date={date} />}
+        <div class={styles.words}>
+          <p class={styles.eyebrow}>Next session</p>
+          <h2 data-testid={strip ? 'dash-strip-label' : 'dash-strip-none'}>
+            {strip?.label ?? 'No next session yet'}
+          </h2>
+        </div>
+        {strip && <Chips strip={strip} />}
+      </div>
+      {withAnimals && (
+        <OnDemand load={loadAnimals}>{({ DashStripAnimals }) => <DashStripAnimals />}</OnDemand>
+      )}
+    </Card>
+  );
+}
+
+function CalendarLeaf({ date }: { date: string }) {
+  const [weekday, day, month] = cycleDateLabel(date).split(' ');
+  return (
+    <div class={styles.leaf} aria-hidden="true">
+      <span>{weekday}</span>
+      <span class={styles.day}>{day}</span>
+      <span>{month}</span>
+    </div>
+  );
+}
+
+function Chips({ strip }: { strip: NextSessionStrip }) {
+  return (
+    <ul class={styles.chips} aria-label="About this class">
+      <li
+        class={strip.status === 'NOT_PLANNED' ? styles.warning : undefined}
+        data-testid="dash-strip-status"
+        data-status={strip.status}
+      >
+        {strip.status_text}
+      </li>
+      {strip.adults.map(adult => (
+        <AdultChip key={adult.seat} {...adult} />
+      ))}
+      <li title="Children in the club now" data-testid="dash-strip-expected">
+        Expected {strip.expected}
+      </li>
+    </ul>
+  );
+}
+
+function AdultChip({ seat, name, not_here }: SeatAdult) {
+  const isOpen = !name && !not_here;
+  return (
+    <li
+      class={isOpen ? styles.warning : undefined}
+      title={isOpen ? `Nobody is set as ${seat} for this session yet` : undefined}
+      data-testid="dash-strip-adult"
+      data-seat={seat}
+      data-set={String(!isOpen)}
+    >
+      <b>{seat}</b> {not_here ? 'not here' : (name ?? '—')}
+    </li>
+  );
+}

@@ -1,0 +1,251 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { updateSession } from '../../data/club/sessions.ts';
+import { deleteStudent, updateStudent } from '../../data/club/students.ts';
+import { saveBackupFolder } from '../../data/sync/backup/backup-folder.ts';
+import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
+import { saveCloudStatus } from '../../data/sync/cloud-backup/cloud-backup-store.ts';
+import { makeTodo } from '../../rules/dashboard/todo.ts';
+import type { StaffRole } from '../../rules/model/club-constants.ts';
+import { newCloudBackupState } from '../../rules/sync/backup/cloud-status.ts';
+import { phonesBanner } from '../../shell/background/phones-banner.ts';
+import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
+import { getStore } from '../../store/store.ts';
+import { anAttempt } from '../../testing/class-notes.ts';
+import { aChild, aClass } from '../../testing/club.ts';
+import { sessionOfWeek } from '../../testing/club-weeks.ts';
+import { damageRow } from '../../testing/damage.ts';
+import { mount } from '../../testing/mount.tsx';
+import { aBlock, aPlan } from '../../testing/plans.ts';
+import { signInAs } from '../../testing/sign-in.ts';
+import { aPlanOf, aSkillCheck } from '../../testing/skill-checks.ts';
+import { Dashboard } from './Dashboard.tsx';
+import { DashTodo } from './todo/DashTodo.tsx';
+
+const byId = (testid: string) => page.getByTestId(testid);
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const valuesOf = (testid: string, attribute: string) =>
+  byId(testid)
+    .elements()
+    .map(element => element.getAttribute(attribute));
+const texts = (testid: string) =>
+  byId(testid)
+    .elements()
+    .map(element => element.textContent);
+const kinds = () => valuesOf('dash-todo-item', 'data-kind');
+const markOf = (name: string) => button(`Mark ${name}'s family as contacted today`);
+
+beforeEach(async () => {
+  vi.setSystemTime(new Date('2026-01-27T10:00:00'));
+  await page.viewport(1366, 768);
+});
+afterEach(() => {
+  phonesBanner.count = 0;
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+/** The Tuesday of week 4. Ada and Obi have been away; Sunrise is to repeat lesson 2 on Saturday. */
+async function smallClub(role: StaffRole = 'TEACHER'): Promise<void> {
+  await signInAs(role);
+  const store = getStore();
+  await store.teams.putMany([
+    aClass(),
+    aClass({ team_id: 'empty', name: 'Intermediate', level: 'INT' }),
+  ]);
+  await store.students.putMany(
+    ['Ada', 'Obi', 'Uche', 'Temi'].map((name, i) =>
+      aChild({
+        student_id: name.toLowerCase(),
+        display_name: name,
+        learner_code: `ZLM-00${i + 1}`,
+        consecutive_absences: i < 2 ? 2 : 0,
+        ...(i < 3 && { team_id: 'class-1', current_group: 'UGO_A1' }),
+      }),
+    ),
+  );
+  const club_plan = aPlan([aBlock('station_split')], {
+    adults: { T3: null },
+    lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L02' } },
+  });
+  await store.classSessions.putMany([
+    sessionOfWeek(3, { ada: 'A', obi: 'A', uche: 'P' }, { ended_at: '2026-01-24T12:00:00.000Z' }),
+    sessionOfWeek(4, {}, { club_plan }),
+  ]);
+  await store.quizAttempts.putMany(
+    ['ada', 'obi', 'uche'].flatMap(student_id =>
+      [1, 2].map(n =>
+        anAttempt({
+          attempt_id: student_id + n,
+          student_id,
+          skill_id: 'PHONEME_s',
+          ...(student_id !== 'uche' && { rating: 'NEEDS_SUPPORT' }),
+        }),
+      ),
+    ),
+  );
+}
+
+async function open(): Promise<void> {
+  mount(<Dashboard />);
+  await expect.element(byId('dashboard')).toBeVisible();
+  await expect.poll(() => texts('dash-class-secure')).not.toContain('…');
+}
+
+test('a new club is led to its first child and its first session, without charts or music', async () => {
+  await signInAs('TEACHER');
+  await open();
+  await expect.element(byId('dash-add-child')).toHaveAttribute('href', '#/students/new');
+  expect(valuesOf('dash-todo-action', 'href')).toEqual(['#/sessions/new']);
+  expect(texts('dash-strip')).toEqual(['Next sessionNo next session yet']);
+  expect(texts('dash-tile-attendance')[0]).toContain(
+    '—No session checked in yet · 0 missed 2+ weeks',
+  );
+  expect(texts('dash-tile-home')[0]).toContain('—No check-in yet');
+  expect(['dash-no-teams', 'dash-music', 'dash-levels-chart'].map(id => texts(id).length)).toEqual([
+    1, 0, 0,
+  ]);
+});
+
+test('a club at work is shown whole, and follows a session that another window ends', async () => {
+  await smallClub();
+  await open();
+  expect(texts('dash-strip-adult')).toEqual(['A1 Ngozi', 'A2 —', 'A3 not here']);
+  expect(texts('dash-attendance-last')).toEqual(['1 of 4']);
+  expect(texts('dash-home-line')).toEqual(['Ticked Home at check-in · Sat 24 Jan']);
+  expect(texts('dash-class')).toEqual([
+    expect.stringMatching(
+      /^Sunrise· F1.*SA-F1-L02.*33%.*33%1 of 3 checked sound results are Secure/,
+    ),
+    'IntermediateChildren0No children in this class yet.',
+  ]);
+  expect(texts('dash-unplaced')).toEqual(['1 child is not in a class yet.']);
+  expect(kinds()).toEqual(['ADULTS', 'PRINT', 'MISSED']);
+  for (const part of ['dash-levels-chart', 'dash-music', 'dash-strip-animals']) {
+    await expect.element(byId(part)).toBeVisible();
+  }
+
+  await updateSession('w4', session => ({ ...session, ended_at: '2026-01-27T09:00:00.000Z' }));
+  postScreenMessage({ kind: 'timeline', class_session_id: 'another' });
+  await expect.element(byId('dash-strip-none')).toBeVisible();
+  await expect.element(byId('dash-class-lesson')).toHaveTextContent('SA-F1-L05');
+});
+
+test('a contact mark changes nothing else of the child, and brings no deleted child back', async () => {
+  await smallClub();
+  await open();
+  await updateStudent('ada', child => ({ ...child, team_id: 'empty' }));
+  await deleteStudent('obi', { seat: 'T1', roles: ['ADMIN'] });
+
+  await markOf('Ada').click();
+  await expect.element(byId('dash-contacted')).toHaveTextContent('Contacted 27 Jan 2026');
+  expect(await getStore().students.get('ada')).toMatchObject({
+    team_id: 'empty',
+    follow_up_contacted_on: '2026-01-27',
+  });
+  await userEvent.keyboard('{Enter}');
+  await expect.element(markOf('Ada')).toHaveFocus();
+  expect(await getStore().students.get('ada')).not.toHaveProperty('follow_up_contacted_on');
+
+  await markOf('Obi').click();
+  await expect.poll(() => valuesOf('dash-contact', 'data-student')).toEqual(['ada']);
+  expect(await getStore().students.get('obi')).toBeFalsy();
+});
+
+test('a mark that could not be saved says so; two marks in quick succession both count', async () => {
+  await smallClub();
+  await open();
+  vi.spyOn(getStore(), 'write').mockRejectedValueOnce(new Error('The disk is full.'));
+  await markOf('Ada').click();
+  await expect
+    .element(page.getByRole('alert'))
+    .toHaveTextContent('Could not save: The disk is full.');
+  expect(valuesOf('dash-contact', 'data-contacted')).toEqual(['', '']);
+
+  for (const mark of byId('dash-contact-mark').elements()) (mark as HTMLElement).click();
+  await expect
+    .poll(() => valuesOf('dash-contact', 'data-contacted'))
+    .toEqual(['2026-01-27', '2026-01-27']);
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+});
+
+test.each([
+  ['ada', 'Ada', () => button('Ada')],
+  ['temi', 'Temi', () => page.getByRole('heading', { name: 'To do' })],
+])(
+  "approving %s's plan in the drawer ends its to-do, and the focus finds a place",
+  async (student_id, name, place) => {
+    await smallClub();
+    const check = await getStore().diagnostics.put(aSkillCheck({ student_id }));
+    await getStore().nextStepPlans.put(aPlanOf(check));
+    await open();
+    await button(name).first().click();
+    await button('Approve').click();
+    await expect.poll(kinds).not.toContain('REVIEW_PLANS');
+    await byId('drawer-close').click();
+    await expect.element(place()).toHaveFocus();
+  },
+);
+
+test('an admin sees an old online copy, and packs and a failed backup as they come, but no families', async () => {
+  await smallClub('ADMIN');
+  await saveCloudStatus(newCloudBackupState('token', '2026-01-10T08:00:00.000Z'));
+  await open();
+  expect(kinds()).toEqual(['ADULTS', 'PRINT', 'CLOUD_BACKUP_STALE']);
+
+  await saveBackupFolder({
+    ...{ folder_name: 'Stick', last_ok_at: null, last_ok_day: null, last_file: null },
+    id: 'folder',
+    handle: {} as FileSystemDirectoryHandle,
+    error: { at: '2026-01-27T09:00:00.000Z', reason: 'NOT_FOUND' },
+  });
+  dispatchEvent(new Event(BACKUP_EVENT));
+  phonesBanner.count = 1;
+  await expect
+    .poll(() => kinds().slice(2))
+    .toEqual(['PHONE_PACKS', 'BACKUP', 'CLOUD_BACKUP_STALE']);
+});
+
+test('unreadable quiz answers cost only the sounds; an unreadable child is said in place of the page', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  await smallClub();
+  await damageRow(getStore(), 'quizAttempts');
+  await open();
+  expect(texts('dash-class-secure')).toEqual(['—']);
+  expect(kinds()).toEqual(['ADULTS', 'MISSED']);
+
+  await damageRow(getStore(), 'students');
+  dispatchEvent(new Event('focus'));
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Could not read this device:');
+  await expect.element(byId('dashboard')).not.toBeInTheDocument();
+});
+
+test('a long list of families unfolds, and tells children of one name apart', async () => {
+  await signInAs('TEACHER');
+  await getStore().students.putMany(
+    [...'AABCDEFGHIJ'].map((display_name, i) =>
+      aChild({
+        student_id: `c${i}`,
+        learner_code: `ZLM-${100 + i}`,
+        display_name,
+        consecutive_absences: 2,
+      }),
+    ),
+  );
+  await open();
+  expect(texts('dash-todo-child')).toEqual(['A ZLM-100', 'A ZLM-101', 'B', 'C', 'D']);
+  await button('Show all 11').click();
+  expect(texts('dash-contact-mark')).toHaveLength(11);
+});
+
+test('an adult who may not see names gets the to-do without its children', () => {
+  const todo = makeTodo('MISSED', {
+    title: 'Missed',
+    where: 'Here',
+    studentIds: ['ada'],
+    contacted: new Map([['ada', null]]),
+  });
+  const handlers = { onpick: vi.fn(), oncontact: vi.fn(), contactError: null };
+  mount(<DashTodo todos={[todo]} next={null} nameOf={null} {...handlers} />);
+  expect(texts('dash-todo-item')).toEqual(['Urgent: MissedHere']);
+});

@@ -1,0 +1,137 @@
+import { useSignal } from '@preact/signals';
+import { formatDate } from '../../../base/dates.ts';
+import type { DashboardTodo } from '../../../rules/dashboard/todo.ts';
+import { Alert } from '../../../ui/Alert.tsx';
+import { Button } from '../../../ui/Button.tsx';
+import type { NameOf } from './child-names.ts';
+import styles from './TodoChildren.module.css';
+
+/** A longer list is folded, or it would push a failed backup out of sight. */
+const UNFOLDED_MAX = 10;
+const FOLDED_COUNT = 5;
+
+export interface ChildHandlers {
+  onpick: (studentId: string, element: HTMLElement) => void;
+  /** False takes the mark back. */
+  oncontact: (studentId: string, contacted: boolean) => void;
+  contactError: string | null;
+}
+
+interface TodoChildrenProps extends ChildHandlers {
+  todo: DashboardTodo;
+  nameOf: NameOf;
+}
+
+/** The children that a to-do names: one line of them, or a row for each family to contact. */
+export function TodoChildren({ todo, nameOf, onpick, oncontact, contactError }: TodoChildrenProps) {
+  const { studentIds, notes, contacted } = todo;
+  const isOpen = useSignal(false);
+  const isLong = studentIds.length > UNFOLDED_MAX;
+  const ids = isLong && !isOpen.value ? studentIds.slice(0, FOLDED_COUNT) : studentIds;
+  const children = ids.map(id => ({ id, name: nameOf(id) ?? '?', note: notes?.get(id), onpick }));
+
+  return (
+    <>
+      {contacted ? (
+        <ul
+          class={styles.contacts}
+          aria-label="Children to follow up"
+          data-testid="dash-contact-list"
+        >
+          {children.map(child => (
+            <ContactRow
+              key={child.id}
+              child={child}
+              day={contacted.get(child.id) ?? null}
+              oncontact={oncontact}
+            />
+          ))}
+        </ul>
+      ) : (
+        <p class={styles.names}>
+          {children.map((child, index) => (
+            <span key={child.id}>
+              <NameButton {...child} />
+              {child.note && <span class="muted"> ({child.note})</span>}
+              {index < children.length - 1 && ' · '}
+            </span>
+          ))}
+        </p>
+      )}
+      {contacted && contactError && <Alert tone="alert">Could not save: {contactError}</Alert>}
+      {isLong && (
+        <Button
+          size="small"
+          variant="quiet"
+          class={styles.more}
+          icon={isOpen.value ? 'up' : 'down'}
+          aria-expanded={isOpen.value}
+          data-testid="dash-todo-more"
+          onClick={() => {
+            isOpen.value = !isOpen.value;
+          }}
+        >
+          {isOpen.value ? 'Show fewer' : `Show all ${studentIds.length}`}
+        </Button>
+      )}
+    </>
+  );
+}
+
+interface NamedChild extends Pick<ChildHandlers, 'onpick'> {
+  id: string;
+  name: string;
+  note: string | undefined;
+}
+
+function NameButton({ id, name, onpick }: NamedChild) {
+  return (
+    <button
+      type="button"
+      class={styles.name}
+      data-testid="dash-todo-child"
+      data-student={id}
+      onClick={event => onpick(id, event.currentTarget)}
+    >
+      {name}
+    </button>
+  );
+}
+
+interface ContactRowProps extends Pick<ChildHandlers, 'oncontact'> {
+  child: NamedChild;
+  day: string | null;
+}
+
+/** One button marks and undoes, so that the keyboard stays on it. */
+function ContactRow({ child, day, oncontact }: ContactRowProps) {
+  const { id, name, note } = child;
+  return (
+    <li
+      class={styles.contact}
+      data-testid="dash-contact"
+      data-student={id}
+      data-contacted={day ?? ''}
+    >
+      <div class={styles.family}>
+        <NameButton {...child} />
+        <p class={styles.state}>
+          {note}
+          {note && day && ' · '}
+          {day && <b data-testid="dash-contacted">Contacted {formatDate(day)}</b>}
+        </p>
+      </div>
+      <Button
+        size="small"
+        variant={day ? 'quiet' : 'plain'}
+        aria-label={
+          day ? `Undo “contacted” for ${name}` : `Mark ${name}'s family as contacted today`
+        }
+        data-testid={day ? 'dash-contact-undo' : 'dash-contact-mark'}
+        onClick={() => oncontact(id, !day)}
+      >
+        {day ? 'Undo' : 'Contacted'}
+      </Button>
+    </li>
+  );
+}

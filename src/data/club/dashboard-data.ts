@@ -1,0 +1,57 @@
+import {
+  type BackupStates,
+  type DashboardData,
+  EXPORT_DUE_COUNT,
+} from '../../rules/dashboard/dashboard-data.ts';
+import { databaseExists } from '../../store/small-database.ts';
+import { getStore } from '../../store/store.ts';
+import { loadClub } from '../load-club.ts';
+import { CLOUD_BACKUP_DB } from '../local-databases.ts';
+import { backupFolderStatus } from '../sync/backup/backup-folder.ts';
+
+const TABLES = [
+  'classSessions',
+  'students',
+  'teams',
+  'assessments',
+  'diagnostics',
+  'nextStepPlans',
+  'vrnhForms',
+] as const;
+
+export async function loadDashboardData(club: { cohort_id: string }): Promise<DashboardData> {
+  const store = getStore();
+  const [tables, teachers, device, unexported, backups] = await Promise.all([
+    loadClub(club.cohort_id, TABLES),
+    store.listTeachers(),
+    store.getDevice(),
+    loadUnexported(),
+    loadBackupStates(),
+  ]);
+  const { classSessions: sessions, nextStepPlans: plans, ...rest } = tables;
+  const deviceLastForm = device.last_form_used ?? null;
+  return { ...rest, ...backups, sessions, plans, teachers, deviceLastForm, unexported };
+}
+
+async function loadUnexported(): Promise<DashboardData['unexported']> {
+  const store = getStore();
+  const count = await store.unexportedCount();
+  const ageCounts = count > 0 && count < EXPORT_DUE_COUNT;
+  return { count, oldest: ageCounts ? await store.oldestUnexportedAt() : null };
+}
+
+/** Never fails: the club's records must show whatever is wrong with a backup's own database. */
+export async function loadBackupStates(): Promise<BackupStates> {
+  const [backup, cloud] = await Promise.all([
+    backupFolderStatus().catch(() => null),
+    loadCloudState().catch(() => null),
+  ]);
+  return { backup, cloud };
+}
+
+/** Without the token: where that can't be read, no upload works and the warning matters most. */
+async function loadCloudState() {
+  if (!(await databaseExists(CLOUD_BACKUP_DB))) return null;
+  const { getCloudUploads } = await import('../sync/cloud-backup/cloud-backup-store.ts');
+  return getCloudUploads();
+}

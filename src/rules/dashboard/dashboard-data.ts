@@ -1,0 +1,43 @@
+import type { Assessment } from '../assessment/placement/assessment-record.ts';
+import type { NextStepPlan } from '../assessment/skill/next-step-plans.ts';
+import type { SkillCheck } from '../assessment/skill/skill-check.ts';
+import type { SoundMatrix } from '../assessment/sounds/sound-matrix.ts';
+import type { ClassLesson } from '../club/figures/class-figures.ts';
+import type { ClassSession } from '../model/class-session.ts';
+import type { PlacementForm, Seat } from '../model/club-constants.ts';
+import type { Student } from '../model/student.ts';
+import type { Team } from '../model/team.ts';
+import type { VrnhFormRecord } from '../model/vrnh-form-record.ts';
+import type { CloudBackupAge } from '../sync/backup/cloud-backup-warning.ts';
+import type { BackupFolderStatus } from '../sync/backup/folder-status.ts';
+
+/** From this many records on, the reminder to export comes whatever their age. */
+export const EXPORT_DUE_COUNT = 20;
+
+export interface BackupStates {
+  backup: BackupFolderStatus | null;
+  cloud: CloudBackupAge | null;
+}
+
+/** What the dashboard is first drawn from. */
+export interface DashboardData extends BackupStates {
+  sessions: readonly ClassSession[];
+  students: readonly Student[];
+  teams: readonly Team[];
+  teachers: readonly { teacher_id: string; display_name: string; seat: Seat | null }[];
+  assessments: readonly Assessment[];
+  diagnostics: readonly SkillCheck[];
+  plans: readonly NextStepPlan[];
+  vrnhForms: readonly VrnhFormRecord[];
+  deviceLastForm: PlacementForm | null;
+  /** `oldest` is read only below `EXPORT_DUE_COUNT`. */
+  unexported: { count: number; oldest: string | null };
+}
+
+/** The slower figures that follow; null where they could not be worked out. */
+export interface DashboardExtras {
+  matrix: SoundMatrix | null;
+  catchUpGroups: number | null;
+  /** By class: its lesson at the next session. */
+  teamLessons?: ReadonlyMap<string, ClassLesson | null>;
+}

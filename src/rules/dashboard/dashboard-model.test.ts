@@ -1,0 +1,227 @@
+import { expect, test } from 'vitest';
+import { aPlacement } from '../../testing/assessments.ts';
+import { aChild, aClass, aClub, anApprovedMove } from '../../testing/club.ts';
+import { sessionOfWeek } from '../../testing/club-weeks.ts';
+import { aPlacementRun } from '../../testing/placement-runs.ts';
+import { aPlan } from '../../testing/plans.ts';
+import { aPlanOf, aSkillCheck } from '../../testing/skill-checks.ts';
+import { aVrnhForm } from '../../testing/vrnh-forms.ts';
+import type { ClassSession } from '../model/class-session.ts';
+import type { Student } from '../model/student.ts';
+import type { DashboardData } from './dashboard-data.ts';
+import { type DashboardInput, dashboardModel } from './dashboard-model.ts';
+import { groupTodos, type TodoKind, todoGroupTitle } from './todo.ts';
+
+/** The Tuesday of week 4, whose Saturday is 31 January. */
+const TODAY = '2026-01-27';
+const ENDED = { ended_at: '2026-01-24T12:00:00.000Z' };
+const NGOZI = { teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;
+const NO_SOUNDS = { matrix: null, catchUpGroups: 0 };
+
+const child = (id: string, fields: Partial<Student> = {}) =>
+  aChild({ student_id: id, display_name: id, learner_code: id, ...fields });
+const ready = (fields: Partial<ClassSession> = {}) =>
+  sessionOfWeek(4, {}, { club_plan: aPlan([], { adults: { T2: null, T3: null } }), ...fields });
+
+type Given = Partial<DashboardData> & Partial<Omit<DashboardInput, 'data'>>;
+
+/** Of a club with nothing to do, but for what is given. */
+function modelOf(given: Given) {
+  const data: DashboardData = {
+    ...{ students: [], teams: [], assessments: [], diagnostics: [], plans: [], vrnhForms: [] },
+    sessions: [ready()],
+    teachers: [NGOZI],
+    deviceLastForm: null,
+    unexported: { count: 0, oldest: null },
+    backup: null,
+    cloud: null,
+    ...given,
+  };
+  const rest = { cohort: aClub(), today: TODAY, extras: null, can: () => true, phonePacks: 0 };
+  return dashboardModel({ ...rest, ...given, data });
+}
+
+const kindsOf = (given: Given) => modelOf(given).todos.map(({ id }) => id);
+const todoOf = (kind: TodoKind, given: Given) => modelOf(given).todos.find(({ id }) => id === kind);
+
+test('a club whose next session is ready has nothing to do; one without a session must create it', () => {
+  expect(kindsOf({ students: [child('ada')], extras: NO_SOUNDS })).toEqual([]);
+
+  const { todos, next, week, strip } = modelOf({
+    sessions: [],
+    plans: [aPlanOf(aSkillCheck())],
+    students: [aChild()],
+  });
+  expect(todos).toMatchObject([{ id: 'CREATE_SESSION', urgent: true }]);
+  expect(groupTodos(todos).map(({ group }) => todoGroupTitle(group, next))).toEqual([
+    'Before the next session',
+  ]);
+  expect([week, strip]).toEqual([4, null]);
+});
+
+test('an unplanned session names the lessons of the tracks that have children, and the open seats', () => {
+  const students = [
+    child('mentor', { mentor_since: '2026-01-10', current_group: 'UGO_A2' }),
+    child('ada', { current_group: 'UGO_A1' }),
+    child('paused', { current_group: 'ODUM_B', active: false }),
+  ];
+  const sessions = [sessionOfWeek(4, {}, { session_name: 'Market day' })];
+  expect(modelOf({ students, sessions }).todos).toMatchObject([
+    {
+      title: 'Plan Sat 31 Jan 2026 · Market day',
+      detail: 'No plan yet. Fundamental 1 SA-F1-L04, Advanced SA-ADV-L04.',
+      action: { path: '/schedule', query: { session: 'w4' } },
+    },
+    {
+      title: 'Choose A2 and A3 for Sat 31 Jan 2026 · Market day',
+      detail: 'Set so far: A1 (Ngozi).',
+    },
+  ]);
+  expect(modelOf({ sessions, teachers: [] }).todos.map(({ detail }) => detail)).toEqual([
+    'No plan yet.',
+    'Nobody is set for this session yet.',
+  ]);
+});
+
+test('the placement list holds who is not done yet, and gives way to a big assessment', () => {
+  const given = {
+    students: [child('ada'), child('obi')],
+    sessions: [ready({ scheduled_assessment_queue: ['ada', 'obi'] })],
+    assessments: [aPlacement({ student_id: 'ada', week_number: 4 })],
+  };
+  expect(todoOf('PLACEMENT_LIST', given)).toMatchObject({
+    title: 'Placement list for Sat 31 Jan 2026: 1 child',
+    studentIds: ['obi'],
+  });
+  const wave_windows = {
+    BASELINE: { from_week: 3, to_week: 4 },
+    MIDLINE: { from_week: 12, to_week: 13 },
+    ENDLINE: { from_week: 24, to_week: 24 },
+  };
+  const cohort = aClub({ config: { ...aClub().config, wave_windows } });
+  expect(kindsOf({ ...given, cohort })).toEqual([]);
+});
+
+test.each([
+  ['ODUM_B', 2, TODAY, 'Mission cards ×1 · 2 catch-up group cards', '/club/cards'],
+  ['UGO_A1', 1, TODAY, '1 catch-up group card', '/sounds'],
+  ['ODUM_B', 2, '2026-01-31', undefined, undefined],
+  ['ODUM_B', null, TODAY, undefined, undefined],
+] as const)('a child in %s and %s groups on %s: print %s', (group, groups, today, detail, path) => {
+  const students = [child('ada', { current_group: group })];
+  const todo = todoOf('PRINT', {
+    students,
+    today,
+    extras: { matrix: null, catchUpGroups: groups },
+  });
+  expect([todo?.detail, todo?.action?.path]).toEqual([detail, path]);
+});
+
+test('children to follow up come with their notes, and count for their class', () => {
+  const run = aPlacementRun('L4');
+  const { todos, classes } = modelOf({
+    teams: [aClass()],
+    students: [
+      child('ada', { consecutive_absences: 2, follow_up_contacted_on: '2026-01-26' }),
+      child('obi', { consecutive_absences: 3, team_id: 'class-1' }),
+      child('once', { consecutive_absences: 1 }),
+      child('left', { consecutive_absences: 9, active: false }),
+      child('uche', { current_group: 'UGO_A1', team_id: 'class-1' }),
+    ],
+    assessments: [{ ...run, student_id: 'uche' }],
+  });
+  const [missed, moveUp] = todos;
+  expect(missed).toMatchObject({ title: 'Missed 2 weeks or more: 2 children', action: null });
+  expect(
+    missed!.studentIds.map(id => [id, missed!.notes?.get(id), missed!.contacted?.get(id)]),
+  ).toEqual([
+    ['obi', '3 weeks', null],
+    ['ada', '2 weeks', '2026-01-26'],
+  ]);
+  expect([...moveUp!.notes!]).toEqual([['uche', 'needs the nonword check first']]);
+  expect(classes).toMatchObject({ rows: [{ todos: 2 }], unplaced: 2 });
+});
+
+test('the last session asks to be ended, also while that of today is open, and no older one does', () => {
+  const today = '2026-01-31';
+  const forgotten = sessionOfWeek(3);
+  const second = { ...forgotten, class_session_id: 'second', created_at: '2026-01-20T08:00:00Z' };
+  expect(todoOf('END_SESSION', { today, sessions: [second, forgotten, ready()] })).toMatchObject({
+    title: 'Last session Sat 24 Jan 2026: End session not pressed',
+    action: { query: { id: 'second' } },
+  });
+  expect(kindsOf({ today, sessions: [forgotten, ready(ENDED)] })).toEqual(['CREATE_SESSION']);
+  expect(kindsOf({ sessions: [ready(), sessionOfWeek(5)] })).toEqual([]);
+});
+
+test('the session review counts the children without a decision who have a class to go to', () => {
+  const sent = {
+    active_flags: ['FLAG_PROMOTION_WATCH'],
+    current_group: 'UGO_A1',
+  } satisfies Partial<Student>;
+  const students = [
+    child('ada', sent),
+    child('obi', sent),
+    child('new', { ...sent, current_group: null }),
+  ];
+  const last = sessionOfWeek(
+    3,
+    {},
+    { ...ENDED, ...anApprovedMove('obi', 'UGO_A2', ENDED.ended_at) },
+  );
+  expect(todoOf('HUDDLE', { students, sessions: [last, ready()] })).toMatchObject({
+    detail: 'End session was pressed. The session review has 1 move-up decision.',
+    studentIds: ['ada'],
+    action: { path: '/huddle', query: { session: 'w3' } },
+  });
+});
+
+test("the partner's forms lead to the first child by name", () => {
+  const added = { created_at: '2026-01-20T10:00:00.000Z' };
+  const students = [child('obi', added), child('ada', added), child('early')];
+  const todo = todoOf('VRNH', { students, vrnhForms: [aVrnhForm({ student_id: 'obi' })] });
+  expect(todo).toMatchObject({ title: 'VRNH forms due: 2', action: { query: { student: 'ada' } } });
+  expect(todo?.notes?.get('obi')).toBe('Initial assessment due (draft started)');
+});
+
+test.each([
+  [20, null, 'Save a data pack or sync.'],
+  [19, '2026-01-21T00:00:00.000Z', undefined],
+  [1, '2026-01-20T23:59:00.000Z', 'The oldest change is 7 days old. Save a data pack or sync.'],
+  [5, 'not a time', undefined],
+])('%i records unexported since %s: %s', (count, oldest, detail) => {
+  expect(todoOf('EXPORT', { unexported: { count, oldest } })?.detail).toBe(detail);
+});
+
+const TROUBLE = {
+  students: [child('ada', { consecutive_absences: 2 })],
+  phonePacks: 2,
+  backup: {
+    ...{ folder_name: 'Stick', last_ok_at: null, last_ok_day: null, last_file: null },
+    error: { at: '2026-01-27T08:00:00.000Z', reason: 'NOT_FOUND' },
+  },
+  cloud: { auto: true, enabled_at: '2026-01-05T08:00:00Z', last_ok_at: '2026-01-20T08:00:00Z' },
+} satisfies Given;
+
+test('waiting phones, a failed backup and an old online copy are told; a fresh copy is not', () => {
+  expect(modelOf(TROUBLE).todos.map(({ id, urgent }) => `${id} ${urgent}`)).toEqual([
+    'MISSED true',
+    'PHONE_PACKS false',
+    'BACKUP true',
+    'CLOUD_BACKUP_STALE false',
+  ]);
+  expect(kindsOf({ cloud: { ...TROUBLE.cloud, last_ok_at: '2026-01-21T08:00:00Z' } })).toEqual([]);
+  expect(kindsOf({ cloud: { ...TROUBLE.cloud, auto: false } })).toEqual([]);
+});
+
+test('an adult is shown only what they can act on', () => {
+  expect(kindsOf({ ...TROUBLE, can: path => path === '/checkin' })).toEqual(['MISSED']);
+  expect(kindsOf({ ...TROUBLE, can: path => path === '/import' })).toEqual(['PHONE_PACKS']);
+});
+
+test.each([
+  [24, 'Week 1'],
+  [25, 'Start'],
+])('in week %i the levels are compared with "%s"', (week, label) => {
+  expect(modelOf({ sessions: [sessionOfWeek(week)] }).levelsStart).toBe(label);
+});

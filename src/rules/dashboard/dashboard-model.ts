@@ -1,0 +1,130 @@
+import { currentWave, cycleDateLabel } from '../assessment/big/assessment-windows.ts';
+import { nextPlacementForm } from '../assessment/placement/placement-result.ts';
+import { sessionQueueRows } from '../assessment/queue/session-queue.ts';
+import { masteryWatchIds } from '../assessment/sounds/mastery.ts';
+import {
+  attendanceBars,
+  attendanceSummary,
+  fridaySaturdayGap,
+  fridaySaturdayGapText,
+} from '../club/figures/attendance-figures.ts';
+import { classOverviewRows } from '../club/figures/class-figures.ts';
+import { levelsStartNow, placementSummary } from '../club/figures/club-figures.ts';
+import { bigAssessmentLine, nextBigAssessment } from '../club/figures/next-big-assessment.ts';
+import { classHomeSeries } from '../club/sessions/home-ticks.ts';
+import { nextOpenSession, suggestedSessionDate } from '../club/sessions/session-days.ts';
+import { nextSessionStrip } from '../club/sessions/session-strip.ts';
+import { clubSkinForWeek, cycleForWeek, cycleWeeks } from '../course/calendar/club-cycles.ts';
+import { THEMED_PACKS } from '../course/lesson/lesson-titles.ts';
+import type { ClassSession } from '../model/class-session.ts';
+import type { ClubConfig, Cohort } from '../model/club-config.ts';
+import { weekNumberOf } from '../model/club-weeks.ts';
+import type { Student } from '../model/student.ts';
+import { lessonTrackOf } from '../model/tiers.ts';
+import type { DashboardData, DashboardExtras } from './dashboard-data.ts';
+import { dashboardTodos } from './dashboard-todos.ts';
+import { daysSince } from './records-todos.ts';
+import { todoPath } from './todo.ts';
+
+export interface DashboardInput {
+  data: DashboardData;
+  cohort: Pick<Cohort, 'config' | 'start_date'>;
+  today: string;
+  /** Null until they have been read. */
+  extras: DashboardExtras | null;
+  /** Whether the adult may open a page. */
+  can: (path: string) => boolean;
+  phonePacks: number;
+}
+
+export type DashboardModel = ReturnType<typeof dashboardModel>;
+
+/** The week of the next session, or of the day that a new one would be suggested for. */
+export function dashboardWeek(
+  sessions: readonly ClassSession[],
+  today: string,
+  startDate: string,
+): number {
+  return (
+    nextOpenSession(sessions, today)?.week_number ??
+    weekNumberOf(suggestedSessionDate(sessions, today, startDate), startDate)
+  );
+}
+
+/** What every card of the dashboard is drawn from. */
+export function dashboardModel({ data, cohort, today, extras, can, phonePacks }: DashboardInput) {
+  const { sessions, students, teachers, teams, assessments: placements, diagnostics } = data;
+  const { config } = cohort;
+  const next = nextOpenSession(sessions, today);
+  const week = dashboardWeek(sessions, today, cohort.start_date);
+  const range = cycleWeeks(config, week);
+  const pack = clubSkinForWeek(config, week, THEMED_PACKS);
+  const todos = dashboardTodos({
+    ...data,
+    today,
+    config,
+    placements,
+    pack,
+    phonePacks,
+    assessmentList: next && stillToAssess(next, data, config),
+    print: printWork(students, extras),
+    unexported: {
+      count: data.unexported.count,
+      oldestDays: daysSince(data.unexported.oldest, today),
+    },
+  }).filter(todo => can(todoPath(todo)));
+  const bars = attendanceBars(sessions, students, today);
+  const gap = fridaySaturdayGap(bars);
+
+  return {
+    next,
+    week,
+    pack,
+    todos,
+    strip: nextSessionStrip({ next, teachers, students }),
+    attendance: attendanceSummary(sessions, students, today),
+    placement: placementSummary({ students, placements, diagnostics, range }),
+    home: classHomeSeries(sessions, students, today),
+    chart: bars.map(bar => ({ ...bar, label: cycleDateLabel(bar.session_date) })),
+    gap: gap && fridaySaturdayGapText(gap),
+    levels: levelsStartNow({ students, placements, config, week }),
+    levelsStart: (cycleForWeek(config, week)?.cycle.cycle_no ?? 1) === 1 ? 'Week 1' : 'Start',
+    bigAssessment: bigAssessmentLine(nextBigAssessment(config, week)),
+    classes: classOverviewRows({
+      students,
+      teams,
+      sessions,
+      today,
+      config,
+      week,
+      todos,
+      matrix: extras?.matrix ?? null,
+      lessonOf: team => extras?.teamLessons?.get(team.team_id),
+    }),
+  };
+}
+
+/** A big assessment takes the place of the placement list. */
+function stillToAssess(session: ClassSession, data: DashboardData, config: ClubConfig) {
+  if (currentWave(config, session.week_number)) return null;
+  const { students, assessments, deviceLastForm } = data;
+  const queue = sessionQueueRows({
+    session,
+    students,
+    assessments,
+    config,
+    deviceLastForm,
+    chooseForm: nextPlacementForm,
+    watchFirst: masteryWatchIds(students),
+  });
+  const open = queue?.rows.filter(({ status }) => status !== 'DONE');
+  return open?.map(({ student }) => student.student_id) ?? null;
+}
+
+function printWork(children: readonly Student[], extras: DashboardExtras | null) {
+  const catchUpGroups = extras?.catchUpGroups ?? null;
+  if (catchUpGroups === null) return null;
+  const tracks = children.filter(child => child.active).map(lessonTrackOf);
+  const missionCards = tracks.filter(track => track === 'INT' || track === 'ADV').length;
+  return { missionCards, catchUpGroups };
+}

@@ -1,0 +1,45 @@
+import { countText } from '../../base/figure-text.ts';
+import { moveUpToCheck } from '../club/figures/club-figures.ts';
+import { absenceFollowUps } from '../model/attendance-weeks.ts';
+import type { TodoInput } from './dashboard-todos.ts';
+import { type DashboardTodo, makeTodo } from './todo.ts';
+
+export const MOVE_UP_STEP_NOTES = {
+  RUN_CHECK: 'needs the nonword check first',
+  SEND: 'passed the check: send to the lead teacher',
+} as const;
+
+/** The children whom somebody should look after this week. */
+export function followUpTodos(input: TodoInput): DashboardTodo[] {
+  return [missedTodo(input), moveUpTodo(input)].filter(todo => todo !== null);
+}
+
+function missedTodo({ students }: TodoInput) {
+  const away = absenceFollowUps(students);
+  if (away.length === 0) return null;
+  return makeTodo('MISSED', {
+    title: `Missed 2 weeks or more: ${countText(away.length, 'child', 'children')}`,
+    detail:
+      'Call or visit the family (in Igbo if that is easier for them). A child leaves the list when they are checked in again.',
+    where: 'Mark each family Contacted here.',
+    studentIds: away.map(child => child.student_id),
+    notes: new Map(
+      away.map(child => [child.student_id, countText(child.consecutive_absences, 'week')]),
+    ),
+    contacted: new Map(away.map(child => [child.student_id, child.follow_up_contacted_on ?? null])),
+  });
+}
+
+function moveUpTodo({ students, placements, diagnostics }: TodoInput) {
+  const ready = moveUpToCheck(students, placements, diagnostics);
+  if (ready.length === 0) return null;
+  return makeTodo('MOVE_UP', {
+    title: `Move up? ${countText(ready.length, 'child', 'children')} to check`,
+    where: 'Students',
+    action: { label: 'Open', path: '/students' },
+    studentIds: ready.map(({ student }) => student.student_id),
+    notes: new Map(
+      ready.map(({ student, step }) => [student.student_id, MOVE_UP_STEP_NOTES[step]]),
+    ),
+  });
+}
