@@ -2,15 +2,18 @@ import { once } from 'node:events';
 import type { BrowserContext, Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
+import { openBundleFile } from '../src/data/sync/bundle-transfer.ts';
 import { roomLink } from '../src/rules/devices/helper/phone-links.ts';
+import { decodePackText } from '../src/rules/devices/packs/pack-text.ts';
 import { helperSocketUrl } from '../src/rules/devices/remote/relay.ts';
-import { goTo, openPage, press, pressLink, setUpDevice, startClub } from './support/adult.ts';
+import { goTo, openPage, press, pressLink, startClub } from './support/adult.ts';
 import { addChild, rowOf } from './support/children.ts';
 import { createSession, hasCounts, mark } from './support/club-day.ts';
 import { type ClubWifi, LAPTOP_ADDRESS, startClubWifi } from './support/club-wifi.ts';
 import { type Host, startHost } from './support/host.ts';
 import { SLOWEST_STEP_MS } from './support/patience.ts';
 import { openSendPage } from './support/send-page.ts';
+import { merge, readTransferCode, setUpToJoin } from './support/transfer.ts';
 
 let host: Host;
 let wifi: ClubWifi;
@@ -21,36 +24,38 @@ beforeEach(async () => {
 
 afterEach(() => host.close());
 
-async function packsIn(box: 'inbox' | 'outbox'): Promise<{ id: string; at: string }[]> {
-  return (await (await wifi.askAsLaptop(`/api/${box}`)).json()).packs;
+async function inbox(): Promise<{ id: string }[]> {
+  return (await (await wifi.askAsLaptop('/api/inbox')).json()).packs;
 }
 
-const patiently = { timeout: SLOWEST_STEP_MS };
+/** The list that the helper offers follows the laptop's records only every few seconds. */
+async function sessionsInList(code: string): Promise<number | undefined> {
+  const file = decodePackText(await (await wifi.askAsLaptop('/api/outbox/laptop-roster')).text());
+  const opened = file.ok ? await openBundleFile(file.text, code) : file;
+  return opened.ok ? opened.bundle.class_sessions?.length : undefined;
+}
+
+const patiently = { timeout: SLOWEST_STEP_MS, interval: 1000 };
 
 test("the children's list reaches a phone, and its check-in the laptop, over a killed helper", async () => {
   const laptop = await startClub(await wifi.newLaptop(), host.address);
   for (const child of ['Ada', 'Obi']) await addChild(laptop, child);
   await createSession(laptop);
-  const readyAt = new Date().toISOString();
-  await goTo(laptop, 'Data');
+  const code = await readTransferCode(laptop);
   await press(laptop, 'Connect a phone');
   await laptop.getByText(LAPTOP_ADDRESS).waitFor();
-  const code = await laptop.getByTestId('transfer-code').innerText();
-  const hasNewList = async () => (await packsIn('outbox')).some(({ at }) => at > readyAt);
 
   const phone = await wifi.newPhone();
   const page = await phone.newPage();
   await page.goto(`${host.address}#/teacher/sync?helper=${encodeURIComponent(LAPTOP_ADDRESS)}`);
   await page.waitForURL(/#\/teacher\/sync$/);
-  await setUpDevice(page);
-  await press(page, 'Import the list from another device');
+  await setUpToJoin(page);
   await pressLink(page, 'From the laptop');
-  await expect.poll(hasNewList, patiently).toBe(true);
+  await expect.poll(() => sessionsInList(code), patiently).toBe(1);
   await press(page, 'Get from laptop');
   await page.getByLabel('Transfer code').fill(code);
   await press(page, 'Open the file');
-  await press(page, 'Merge into this device');
-  await page.getByTestId('merge-done').waitFor();
+  await merge(page);
   await openPage(page, '/phone/checkin');
   await mark(page, 'Ada', 'Present');
   await hasCounts(page, '1 present');
@@ -60,19 +65,23 @@ test("the children's list reaches a phone, and its check-in the laptop, over a k
   const sync = await openSendPage(phone, host.address);
   await press(sync, 'Sync');
   await sync.getByText('Your notes are on the laptop.').waitFor();
-  await sync.getByText('NOTHING_NEW').waitFor();
+  await sync.getByText(/NOTHING_NEW|MERGED/).waitFor();
   await laptop.getByText('1 pack from a phone.').waitFor();
 
-  await wifi.killHelper();
-  await wifi.restartHelper();
   await pressLink(laptop, 'Merge');
+  await laptop.getByTestId('phone-pack').waitFor();
+  await wifi.killHelper();
+  await press(laptop, 'Check now');
+  await laptop.getByText('No connection helper found').waitFor();
+  await wifi.restartHelper();
+  await press(laptop, 'Check now');
   await laptop.getByTestId('phone-pack').waitFor();
   await goTo(laptop, 'Students');
   await laptop.getByText('Merged what a phone sent.').waitFor();
   await rowOf(laptop, 'Ada').waitFor();
   await goTo(laptop, 'Teach', 'Sessions');
   await hasCounts(laptop, '1 present');
-  await expect.poll(() => packsIn('inbox'), patiently).toEqual([]);
+  await expect.poll(inbox, patiently).toEqual([]);
 });
 
 /** In every window of the phone some chunks and answers are lost the first time, and some come twice. */
@@ -100,7 +109,7 @@ test('the largest pack goes each way though messages are lost and repeated', asy
   const sync = await openSendPage(phone, host.address, file.length);
   await press(sync, 'Sync');
   await sync.getByText('A list of 2097152 characters.').waitFor();
-  const [pack, ...others] = await packsIn('inbox');
+  const [pack, ...others] = await inbox();
   const arrived = await (await wifi.askAsLaptop(`/api/inbox/${pack!.id}`)).text();
   expect([arrived === body, others]).toEqual([true, []]);
 });

@@ -30,6 +30,8 @@ function boot(host: HTMLElement): void {
     (await import('./data/sync/cloud-backup/run-cloud-upload.ts')).runCloudUpload;
   services.restoreSampleSnapshot = async () =>
     (await import('./data/sync/backup/sample-snapshot.ts')).restoreSampleSnapshot;
+  services.loadSampleData = async () =>
+    (await import('./data/demo/load-sample-data.ts')).loadSampleData;
   services.startPhonePolling = async () =>
     (await import('./sync/phones/phone-polling.ts')).startPhonePolling;
   services.startAutoSync = async () => (await import('./sync/phones/auto-sync.ts')).startAutoSync;

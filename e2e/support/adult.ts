@@ -12,9 +12,9 @@ export const press = (page: Page, name: string) =>
 export const pressLink = (page: Page, name: string) =>
   page.getByRole('link', { name, exact: true }).click();
 
-export async function typePin(page: Page): Promise<void> {
+export async function typePin(page: Page, pin = PIN): Promise<void> {
   await page.getByText('0 of 6 digits entered').waitFor({ state: 'attached' });
-  await page.keyboard.type(PIN);
+  await page.keyboard.type(pin);
 }
 
 /** Opens the application on a device that has never seen it, and goes through the whole setup. */

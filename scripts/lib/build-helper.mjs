@@ -19,13 +19,18 @@ export async function buildHelper(folder) {
   for (const [name, file] of Object.entries(PAGES)) pages[name] = await buildPage(file);
   const { output } = await build({
     ...QUIET,
-    define: { BUILT: JSON.stringify({ version, pages }) },
+    define: {
+      BUILT: JSON.stringify({ version, pages }),
+      // Else ws looks for two optional packages, and the kit's program opens with a warning.
+      'process.env.WS_NO_BUFFER_UTIL': 'true',
+      'process.env.WS_NO_UTF_8_VALIDATE': 'true',
+    },
     ssr: { noExternal: true },
     build: {
       ssr: 'helper/main.ts',
       target: 'node20',
       write: false,
-      // The two are optional speed-ups of ws. Node makes a single program only of CommonJS.
+      // Node makes a single program only of CommonJS.
       rollupOptions: { external: ['bufferutil', 'utf-8-validate'], output: { format: 'cjs' } },
     },
   });

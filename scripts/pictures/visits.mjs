@@ -32,6 +32,7 @@ const ADD_CHILD = [
   type('Date on the consent form', '2026-12-19'),
   press('Add child'),
 ];
+const toCharts = page => page.getByTestId('dash-levels-chart').scrollIntoViewIfNeeded();
 const addLongTimeChild = page =>
   page.evaluate(async () => {
     await globalThis.addLongTimeChild();
@@ -57,8 +58,43 @@ export const VISITS = [
     ['lock', press('Finish setup'), press('Lock')],
   ),
 
-  visit(['no-club', 'empty'], '/dashboard', ['dashboard']),
+  visit(ALL, '/dashboard', ['dashboard']),
+  visit(
+    LITTLE,
+    '/dashboard',
+    ['dashboard-drawer', pressId('dash-todo-child'), shown('pupil-drawer')],
+    ['dashboard-charts', pressId('drawer-close'), toCharts],
+  ),
   visit(['no-club', 'little'], '/settings', ['settings']),
+  visit(
+    LITTLE,
+    '/settings/cohort',
+    ['settings-club'],
+    [
+      'settings-club-problem',
+      type('Level size guide: smallest', '21'),
+      press('Save club settings'),
+    ],
+  ),
+  visit(
+    LITTLE,
+    '/settings/teachers',
+    ['settings-teachers'],
+    ['settings-teacher-delete', press('Delete Obi')],
+    ['settings-teacher-new', press('Cancel'), press('Add a teacher')],
+    ['settings-teacher-pin', type('Name', 'Amaka'), press('Next: PIN')],
+    ['settings-teacher-added', pin, pin, page => page.getByText('can now unlock').waitFor()],
+  ),
+  visit(
+    LITTLE,
+    '/settings/offline',
+    ['settings-offline', shown('asset-verdict')],
+    ['settings-erase-review', pressId('erase-start')],
+    ['settings-erase-pin', pressId('erase-continue')],
+    ['settings-erase-confirm', pin, shown('erase-confirm')],
+  ),
+  visit(LITTLE, '/settings/recordings', ['settings-recordings']),
+  visit(LITTLE, '/settings/audit', ['settings-audit']),
   visit(LITTLE, '/nowhere', ['not-found']),
 
   visit(ALL, '/sessions', ['sessions']),
@@ -360,6 +396,14 @@ export const VISITS = [
       enter(page => page.locator('summary', { hasText: 'More' })),
       pressId('backup-plain'),
     ],
+  ),
+
+  visit(LITTLE, '/phone/scan', ['phone-scan']),
+  visit(
+    LITTLE,
+    '/probe',
+    ['probe'],
+    ['probe-problems', press('Run the probe'), press('Read back')],
   ),
 
   visit(LITTLE, '/students', ['lock-who', press('Lock')]),

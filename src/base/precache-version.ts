@@ -15,6 +15,16 @@ export function precacheKey(entry: PrecacheEntry): string {
   return `${entry.url}\u0000${entry.revision ?? ''}`;
 }
 
+/**
+ * The address under which a file lies in the cache. It names the content, so the files of a new build
+ * lie beside those of the running one, and whatever both share is fetched once.
+ */
+export function cacheAddress(entry: PrecacheEntry, base: string): string {
+  const address = new URL(entry.url, base);
+  if (entry.revision) address.searchParams.set('revision', entry.revision);
+  return address.href;
+}
+
 /** The same for the same set of files, in whatever order or however often they are listed. */
 export function precacheVersion(entries: readonly PrecacheEntry[]): string {
   return versionHash([...new Set(entries.map(precacheKey))].sort().join('\n'));

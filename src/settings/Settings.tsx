@@ -1,31 +1,50 @@
 import { useState } from 'preact/hooks';
-import { NotReadyPage } from '../shell/routing/NotReadyPage.tsx';
-import { openRoute, router } from '../shell/routing/router.ts';
+import { router } from '../shell/routing/router.ts';
+import type { Permission } from '../shell/session/roles.ts';
 import { session } from '../shell/session/session.ts';
-import { ClubForm } from '../shell/setup/ClubForm.tsx';
-import { Card } from '../ui/Card.tsx';
 import { PageHeader } from '../ui/PageHeader.tsx';
+import { ActivityLogPanel } from './audit/ActivityLogPanel.tsx';
+import { ClubSettingsForm } from './club/ClubSettingsForm.tsx';
+import { GeneralTab } from './general/GeneralTab.tsx';
+import { OfflineTab } from './offline/OfflineTab.tsx';
+import { usePackageCheck } from './offline/package/use-package-check.ts';
+import { RecordingsTab } from './recordings/RecordingsTab.tsx';
+import { TeacherProfiles } from './teachers/TeacherProfiles.tsx';
 
-const CLUB_TABS = new Set(['/settings', '/settings/cohort']);
+type Tab = 'general' | 'cohort' | 'teachers' | 'offline' | 'recordings' | 'audit';
 
-/** On a device without a club, an admin makes one here. The settings themselves are still to come. */
+const TABS: Readonly<Record<string, Tab>> = {
+  '/settings/cohort': 'cohort',
+  '/settings/teachers': 'teachers',
+  '/settings/offline': 'offline',
+  '/settings/recordings': 'recordings',
+  '/settings/audit': 'audit',
+};
+
+const NEEDS: Readonly<Partial<Record<Tab, readonly [Permission, refusal: string]>>> = {
+  cohort: ['cohort.configure', 'Only an admin can change the club settings.'],
+  teachers: ['teachers.manage', 'Only an admin can manage teachers.'],
+  audit: ['audit.view', 'Only an admin can see the audit log.'],
+};
+
 export function Settings() {
+  const tab = TABS[router.path] ?? (router.query.get('section') === 'waves' ? 'cohort' : 'general');
   // Decided once: the new club's transfer code is shown after the club is there.
-  const [isWithoutClub] = useState(() => session.cohort === null);
-  const makesClub = isWithoutClub && session.can('cohort.configure');
-  if (!makesClub || !CLUB_TABS.has(router.path)) return <NotReadyPage />;
+  const [clubFirst] = useState(() => session.cohort === null && session.can('cohort.configure'));
+  const check = usePackageCheck(tab === 'offline');
+  const needs = NEEDS[tab];
+  const tabs = {
+    general: <GeneralTab clubFirst={clubFirst} />,
+    cohort: <ClubSettingsForm />,
+    teachers: <TeacherProfiles />,
+    offline: <OfflineTab check={check} />,
+    recordings: <RecordingsTab />,
+    audit: <ActivityLogPanel />,
+  };
   return (
-    <div class="page">
+    <div class="page" data-testid="settings-page" data-tab={tab}>
       <PageHeader title="Settings" underTabs />
-      <Card class="form" title="Club">
-        {!session.cohort && (
-          <p>
-            There is no club on this device yet. Create one, or import the children's list from
-            another device.
-          </p>
-        )}
-        <ClubForm onDone={() => openRoute('/students')} />
-      </Card>
+      {needs && !session.can(needs[0]) ? <p>{needs[1]}</p> : tabs[tab]}
     </div>
   );
 }

@@ -7,6 +7,8 @@ export interface Column<Row> {
   cell: (row: Row) => ComponentChildren;
   /** Numbers stand at the end of their column. */
   numeric?: boolean;
+  /** Where it gives something, that stands across this column and all after it. */
+  across?: (row: Row) => ComponentChildren;
 }
 
 export interface DataTableProps<Row> {
@@ -43,24 +45,36 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
         <tbody>
           {rows.map(row => (
             <tr key={rowKey(row)} {...rowProps?.(row)}>
-              {columns.map((column, index) =>
-                index === 0 ? (
-                  <th key={index} scope="row">
-                    {column.cell(row)}
-                  </th>
-                ) : (
-                  <td key={index} class={column.numeric ? styles.numeric : undefined}>
-                    <span class={styles.label} aria-hidden="true">
-                      {column.label}
-                    </span>
-                    <div class={styles.value}>{column.cell(row)}</div>
-                  </td>
-                ),
-              )}
+              {cellsOf(row, columns)}
             </tr>
           ))}
         </tbody>
       </table>
     </div>
   );
+}
+
+function cellsOf<Row>(row: Row, columns: readonly Column<Row>[]) {
+  const from = columns.findIndex(column => column.across?.(row));
+  const cells = (from < 0 ? columns : columns.slice(0, from)).map((column, index) =>
+    index === 0 ? (
+      <th key={index} scope="row">
+        {column.cell(row)}
+      </th>
+    ) : (
+      <td key={index} class={column.numeric ? styles.numeric : undefined}>
+        <span class={styles.label} aria-hidden="true">
+          {column.label}
+        </span>
+        <div class={styles.value}>{column.cell(row)}</div>
+      </td>
+    ),
+  );
+  if (from < 0) return cells;
+  const rest = (
+    <td key="across" colSpan={columns.length - from}>
+      {columns[from]!.across!(row)}
+    </td>
+  );
+  return [...cells, rest];
 }

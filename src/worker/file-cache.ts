@@ -1,17 +1,7 @@
-import type { PrecacheEntry } from '../base/precache-version.ts';
+import { cacheAddress, type PrecacheEntry } from '../base/precache-version.ts';
 
 const FILES_CACHE = 'qv-files';
 const DOWNLOADS_AT_ONCE = 6;
-
-/**
- * The address under which a file lies in the cache. It names the content, so the files of a new build
- * lie beside those of the running one, and whatever both share is fetched once.
- */
-function cacheAddress(entry: PrecacheEntry, base: string): string {
-  const address = new URL(entry.url, base);
-  if (entry.revision) address.searchParams.set('revision', entry.revision);
-  return address.href;
-}
 
 /**
  * Stores every file that is not there yet. A file that fails ends the installation, but what has arrived

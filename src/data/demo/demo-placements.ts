@@ -139,7 +139,7 @@ function nextForm({ last_form_used }: Student, number: number): PlacementForm {
 
 function logLines(child: Student, record: Assessment, { week, level }: DemoRun): string[] {
   const result = record.computed_result;
-  const outcome = [result?.assigned_level, result?.reading_profile, result?.recommended_group];
+  const outcome = [result?.assigned_level, result?.diagnostic_persona, result?.recommended_group];
   const line = `${child.learner_code} w${week} ${record.form_id} -> ${outcome.join(' ')}`;
   return result?.assigned_level === level ? [line] : [line, `  !! expected ${level}`];
 }

@@ -21,7 +21,7 @@ export interface Services {
   restoreSampleSnapshot: Loader<(store: Store) => Promise<boolean>>;
   /** Erases the device and fills it with the sample club, whose adults all have this PIN. */
   loadSampleData: Loader<
-    (pin: string, store: Store, options: { upcomingFrom: string }) => Promise<void>
+    (pin: string, store: Store, options: { upcomingFrom: string }) => Promise<unknown>
   >;
 }
 

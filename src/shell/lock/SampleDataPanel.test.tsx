@@ -25,9 +25,3 @@ test('a device with data is erased for the sample club only after a second yes',
   await expect.element(button('Erase and load sample data')).toBeEnabled();
   expect(load.mock.calls[0]?.[0]).toBe('123456');
 });
-
-test('without a sample club the panel says so', async () => {
-  mount(<SampleDataPanel />);
-  await expect.element(page.getByText('Sample data is not ready yet.')).toBeVisible();
-  await expect.element(page.getByRole('button')).not.toBeInTheDocument();
-});

@@ -13,16 +13,12 @@ interface Props {
 
 /** Demo builds offer a club to look around in; other builds show nothing here. */
 export function SampleDataPanel({ replace = false }: Props) {
-  if (DEMO_PIN === '') return null;
   const { loadSampleData } = services;
+  if (DEMO_PIN === '' || !loadSampleData) return null;
   return (
     <section class={styles.panel} data-testid="sample-data">
       <h2>{replace ? 'Start over with sample data?' : 'Just looking around?'}</h2>
-      {loadSampleData ? (
-        <LoadButtons replace={replace} loader={loadSampleData} />
-      ) : (
-        <p>Sample data is not ready yet.</p>
-      )}
+      <LoadButtons replace={replace} loader={loadSampleData} />
     </section>
   );
 }
@@ -35,12 +31,15 @@ function LoadButtons({ replace, loader }: { replace: boolean; loader: Loader }) 
 
   async function load(): Promise<void> {
     state.value = 'loading';
+    // An unlock or a setup step during the load would write between its records.
+    document.body.inert = true;
     try {
       await fillWithSampleData(loader);
       location.hash = '#/';
       location.reload();
     } catch (error) {
       console.error('Could not load the sample data', error);
+      document.body.inert = false;
       state.value = 'failed';
     }
   }

@@ -1,11 +1,11 @@
 import { SEATS, type Seat, STAFF_ROLES, type StaffRole } from '../../rules/model/club-constants.ts';
 import { seatLabel } from '../../rules/model/seats.ts';
+import { TEACHER_RULE_MESSAGES } from '../../rules/model/teacher-list.ts';
 import type { TeacherProfile } from '../../store/profiles.ts';
 import { CheckboxField } from '../../ui/CheckboxField.tsx';
 import { RadioGroup } from '../../ui/RadioGroup.tsx';
 import { TextField } from '../../ui/TextField.tsx';
 import { ROLE_LABELS } from '../session/roles.ts';
-import { TEACHER_RULE_MESSAGES } from '../session/teacher-list.ts';
 import styles from './setup.module.css';
 
 const ROLE_HINTS: Record<StaffRole, string> = {

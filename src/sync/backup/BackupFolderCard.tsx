@@ -5,11 +5,13 @@ import {
   getBackupFolder,
 } from '../../data/sync/backup/backup-folder.ts';
 import { chooseBackupFolder, folderPermission } from '../../data/sync/backup/folder-access.ts';
-import { BACKUP_EVENT, runBackup } from '../../data/sync/backup/run-backup.ts';
+import { runBackup } from '../../data/sync/backup/run-backup.ts';
+import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
 import { isStorageProtected } from '../../data/this-device.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { backupErrorText } from '../../rules/sync/backup/folder-status.ts';
 import { useRecords } from '../../shell/use-records.ts';
+import { useWindowEvent } from '../../shell/windows/use-window-event.ts';
 import { DamagedRecordError } from '../../store/errors.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
@@ -21,7 +23,6 @@ import { Loaded } from '../../ui/Loaded.tsx';
 import { Notice } from '../../ui/Notice.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import { whenText } from '../when-text.ts';
-import { useWindowEvent } from './use-window-event.ts';
 
 const CHOSEN =
   'Folder chosen. A backup is saved after every End session and the first time the app is opened each day.';

@@ -52,14 +52,17 @@ function Panel({ found: { find, base, hello }, chosenLan, appAddress }: PanelPro
   const lan = hello && pickLanAddress(hello.lan, chosenLan.value);
   if (!base || !hello || !lan) {
     return (
-      <div class="page">
+      <>
         <Alert tone="alert" data-testid="connect-phone-problem">
           {hello ? NO_NETWORK_TEXT : NO_HELPER_TEXT}
         </Alert>
         {find === 'NO_PERMISSION' && (
-          <Alert title={PAIR_TEXTS.noPermission}>{PAIR_TEXTS.noPermissionHow}</Alert>
+          <Alert title={PAIR_TEXTS.noPermission}>
+            Click the icon on the left of the address bar › Site settings › Local network access ›
+            Allow.
+          </Alert>
         )}
-      </div>
+      </>
     );
   }
   const address = `${lan}:${portOfAddress(base)}`;

@@ -4,7 +4,7 @@ import styles from './TeamBadge.module.css';
 import { TeamLogo } from './TeamLogo.tsx';
 
 export interface TeamBadgeProps {
-  team: Team | null;
+  team: Pick<Team, 'name' | 'level' | 'logo'> | null;
   withLevel?: boolean;
   logoSize?: string;
 }

@@ -58,9 +58,9 @@ export const TEAM_LOGO_PATHS: Readonly<Record<TeamLogoIcon, readonly LogoPath[]>
     open('M24 12v30M9 17c3 0 6 .5 9 2M9 26c3 0 6 .5 9 2M39 17c-3 0-6 .5-9 2M39 26c-3 0-6 .5-9 2'),
   ],
   drum: [
-    white('M5 13L8 37C10 47 38 47 40 37L43 13Z'),
-    white('M5 12a19 8 0 1 0 38 0a19 8 0 1 0-38 0Z'),
-    open('M11 21.5L19 43.5 28 21.5 36 42.5'),
+    white('M8 9C7 22 14 27 19 31L14 45H34L29 31C34 27 41 22 40 9Z'),
+    white('M8 8a16 5 0 1 0 32 0a16 5 0 1 0-32 0Z'),
+    open('M15 13L20 30M24 14V30M33 13L28 30'),
   ],
   bird: [
     white('M3 15l8-3C13 4 27 3 29 15l16-5c0 17-8 26-20 26C14 36 9 28 10 18Z'),
@@ -74,10 +74,10 @@ export const TEAM_LOGO_PATHS: Readonly<Record<TeamLogoIcon, readonly LogoPath[]>
     { d: disc(12, 21, 2), fill: 'ink' },
   ],
   turtle: [
-    open('M12 35v7M30 35v7'),
-    white(disc(41.5, 26, 4)),
-    white('M3 35C3 3 37 3 37 35Z'),
-    open('M14 34l-2-9 8-8 8 8-2 9M12 25l-7-1M28 25l7-1M20 17v-5'),
+    open('M8 32v8h7v-8M23 32v8h7v-8'),
+    white(disc(42, 20, 4)),
+    white('M2 33C4 4 32 4 35 27L39.5 23.5 42.5 24.5C41 30 38 33 34 33Z'),
+    open('M13 32l-2-8 7.5-6 7.5 6-2 8M11 24l-6-1M26 24l7-1M18.5 18v-6M42.5 19.5h.1'),
   ],
   butterfly: [
     white('M24 24C18 4 3 4 4 15c1 8 10 12 20 9ZM24 24C30 4 45 4 44 15c-1 8-10 12-20 9Z'),

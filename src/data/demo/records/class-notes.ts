@@ -70,7 +70,11 @@ export function demoClassNotes(setting: DemoSetting): LiveObservation[] {
       signal_type: 'SUSPECTED_GAP',
       skill_domains: ['understand'],
       tags: ['inferential_gap'],
-      trigger: { type: 'TYPE2_EGRA', mode: 'LAUNCH_NOW', prefill_subtests: ['subtest5_understand'] },
+      trigger: {
+        type: 'TYPE2_EGRA',
+        mode: 'LAUNCH_NOW',
+        prefill_subtests: ['subtest5_understand'],
+      },
     }),
     note(7, 4, 'A3', {
       clock: '10:43:12',
@@ -87,7 +91,11 @@ export function demoClassNotes(setting: DemoSetting): LiveObservation[] {
       skill_domains: ['blend'],
       tags: ['coda_vowel_added', 'word:bus'],
       suspected: { words: ['bus'] },
-      trigger: { type: 'TYPE2_EGRA', mode: 'QUEUE_NEXT_WEEK', prefill_subtests: ['subtest3_blend'] },
+      trigger: {
+        type: 'TYPE2_EGRA',
+        mode: 'QUEUE_NEXT_WEEK',
+        prefill_subtests: ['subtest3_blend'],
+      },
     }),
     note(1, 4, 'A1', {
       clock: '09:18:03',

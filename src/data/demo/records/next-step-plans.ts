@@ -11,7 +11,12 @@ import { type DemoSetting, recordOfChild } from './demo-setting.ts';
 
 type PlanFields = Pick<
   NextStepPlan,
-  'created_at' | 'primary_focus_skill' | 'targeted_items' | 'classroom_next_step' | 'tier_suggestion' | 'decided_at'
+  | 'created_at'
+  | 'primary_focus_skill'
+  | 'targeted_items'
+  | 'classroom_next_step'
+  | 'tier_suggestion'
+  | 'decided_at'
 > &
   Partial<Pick<NextStepPlan, 'parent_tip_en'>> & {
     pack: HomePackId;
@@ -47,7 +52,8 @@ export function demoNextStepPlans(
       created_at,
       primary_focus_skill: 'blend',
       targeted_items: { phonemes_to_flash: ['th'], words_for_chain },
-      classroom_next_step: 'Arm Tapping and the Word Chain in Station R1; add two alien words with th.',
+      classroom_next_step:
+        'Arm Tapping and the Word Chain in Station R1; add two alien words with th.',
       pack: 'HP_BLEND',
       tier_suggestion: 'Stay / consolidate F1',
       decided_at: '2026-11-14T12:05:00.000Z',
@@ -58,7 +64,8 @@ export function demoNextStepPlans(
       created_at: '2026-11-21T10:36:00.000Z',
       primary_focus_skill: 'blend',
       targeted_items: { phonemes_to_flash: ['th', 'v'], words_for_chain: ['tin', 'thin', 'thick'] },
-      classroom_next_step: 'Keep in the F1 to F2 bridge; run Arm Tapping, Word Chain and Alien Word Sound-Buttons.',
+      classroom_next_step:
+        'Keep in the F1 to F2 bridge; run Arm Tapping, Word Chain and Alien Word Sound-Buttons.',
       pack: 'HP_BLEND',
       minutes: 12,
       tier_suggestion: 'Hold in the bridge; check again in two weeks',
@@ -66,7 +73,10 @@ export function demoNextStepPlans(
     plan(2, {
       created_at: '2026-11-21T10:26:00.000Z',
       primary_focus_skill: 'sounds',
-      targeted_items: { phonemes_to_flash: ['th', 'v', 'sh'], words_for_chain: ['ship', 'shop', 'chop'] },
+      targeted_items: {
+        phonemes_to_flash: ['th', 'v', 'sh'],
+        words_for_chain: ['ship', 'shop', 'chop'],
+      },
       classroom_next_step: 'Add th, v and sh to the flash cards; Targeted Sound Tap in Station R1.',
       pack: 'HP_SOUNDS',
       minutes: 10,
@@ -75,10 +85,15 @@ export function demoNextStepPlans(
     plan(11, {
       created_at: '2026-11-21T10:52:00.000Z',
       primary_focus_skill: 'understand',
-      targeted_items: { phonemes_to_flash: [], words_for_chain: [], grammar_card: 'CAPITALISATION_PROPER_NOUNS' },
+      targeted_items: {
+        phonemes_to_flash: [],
+        words_for_chain: [],
+        grammar_card: 'CAPITALISATION_PROPER_NOUNS',
+      },
       classroom_next_step: `In the tiered questions, give ${nameOf(11)} the Why and How questions first.`,
       pack: 'HP_UNDERSTAND',
-      parent_tip_en: 'After the story, ask: Why did she do that? Praise any answer in English or Igbo.',
+      parent_tip_en:
+        'After the story, ask: Why did she do that? Praise any answer in English or Igbo.',
       tier_suggestion: 'Stay in Intermediate',
       decided_at: '2026-11-21T12:10:00.000Z',
     }),

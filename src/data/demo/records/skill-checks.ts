@@ -34,7 +34,14 @@ interface CheckRow extends Pick<SkillCheck, 'form_id' | 'purpose' | 'misreads'> 
 
 const CHECKS: readonly CheckRow[] = [
   {
-    child: 13, form_id: 'A', purpose: 'TRIGGERED', note: 4, seat: 'T2', week: 4, clock: '10:31:00', readsFamiliarText: true,
+    child: 13,
+    form_id: 'A',
+    purpose: 'TRIGGERED',
+    note: 4,
+    seat: 'T2',
+    week: 4,
+    clock: '10:31:00',
+    readsFamiliarText: true,
     parts: [
       ['subtest1_letters', responseList(26, [0, 12], 24), 60],
       ['subtest2_sounds', responseList(25, [8, 12], 22), 60],
@@ -43,10 +50,18 @@ const CHECKS: readonly CheckRow[] = [
       ['4B', responseList(45, [11, 22, 31]), 60, { self_corrections: 1 }],
       ['subtest5_understand', responseList(6, [4]), 95],
     ],
-    misreads: [misread('subtest3_blend', 11, 'tip', 'TH_TO_T_D'), misread('subtest3_blend', 12, 'bep', 'V_TO_F_B')],
+    misreads: [
+      misread('subtest3_blend', 11, 'tip', 'TH_TO_T_D'),
+      misread('subtest3_blend', 12, 'bep', 'V_TO_F_B'),
+    ],
   },
   {
-    child: 2, form_id: 'B', purpose: 'ON_DEMAND', seat: 'T1', week: 4, clock: '10:22:00',
+    child: 2,
+    form_id: 'B',
+    purpose: 'ON_DEMAND',
+    seat: 'T1',
+    week: 4,
+    clock: '10:22:00',
     parts: [
       ['subtest1_letters', responseList(26, [2], 25), 60],
       ['subtest2_sounds', responseList(25, [6, 10, 11, 13, 15], 16), 60],
@@ -55,10 +70,19 @@ const CHECKS: readonly CheckRow[] = [
       ['4B', responseList(44, [3, 9, 14, 20, 27], 33), 60],
       ['subtest5_understand', responseList(6, [5]), 110, { used_igbo_bridge: true }],
     ],
-    misreads: [misread('subtest2_sounds', 6, 't', 'TH_TO_T_D'), misread('subtest3_blend', 12, 'fot', 'V_TO_F_B')],
+    misreads: [
+      misread('subtest2_sounds', 6, 't', 'TH_TO_T_D'),
+      misread('subtest3_blend', 12, 'fot', 'V_TO_F_B'),
+    ],
   },
   {
-    child: 11, form_id: 'C', purpose: 'TRIGGERED', note: 5, seat: 'T3', week: 4, clock: '10:48:00',
+    child: 11,
+    form_id: 'C',
+    purpose: 'TRIGGERED',
+    note: 5,
+    seat: 'T3',
+    week: 4,
+    clock: '10:48:00',
     parts: [
       ['subtest2_sounds', responseList(25, []), 50],
       ['subtest3_blend', responseList(15, [11]), 55],
@@ -70,11 +94,22 @@ const CHECKS: readonly CheckRow[] = [
     misreads: [misread('subtest6_grammar', 9, 'ngozi')],
   },
   {
-    child: 3, form_id: 'D', purpose: 'MOVE_UP_CHECK', seat: 'T1', week: 4, clock: '10:55:00', readsFamiliarText: true,
+    child: 3,
+    form_id: 'D',
+    purpose: 'MOVE_UP_CHECK',
+    seat: 'T1',
+    week: 4,
+    clock: '10:55:00',
+    readsFamiliarText: true,
     parts: [['subtest3_blend', responseList(10, [2, 7]), 30]],
   },
   {
-    child: 6, form_id: 'A', purpose: 'ON_DEMAND', seat: 'T1', week: 3, clock: '10:20:00',
+    child: 6,
+    form_id: 'A',
+    purpose: 'ON_DEMAND',
+    seat: 'T1',
+    week: 3,
+    clock: '10:20:00',
     parts: [
       ['subtest1_letters', responseList(26, [1], 25), 60],
       ['subtest2_sounds', responseList(25, [17, 19], 23), 60],
@@ -83,7 +118,12 @@ const CHECKS: readonly CheckRow[] = [
     misreads: [misread('subtest3_blend', 11, 'tip', 'TH_TO_T_D')],
   },
   {
-    child: 10, form_id: 'B', purpose: 'ON_DEMAND', seat: 'T2', week: 3, clock: '10:34:00',
+    child: 10,
+    form_id: 'B',
+    purpose: 'ON_DEMAND',
+    seat: 'T2',
+    week: 3,
+    clock: '10:34:00',
     parts: [
       ['subtest1_letters', responseList(26, [1], 25), 60],
       ['subtest2_sounds', responseList(25, [17, 19], 23), 60],
@@ -124,7 +164,15 @@ function scoredParts({ parts, purpose }: CheckRow): SkillCheckSubtests {
   let subtests: SkillCheckSubtests = {};
   for (const [part, responses, elapsed_sec, more] of parts) {
     const passage = partResult(subtests, '4B');
-    const result = scorePart({ part, purpose, responses, elapsed_sec, early_stop: false, passage, ...more });
+    const result = scorePart({
+      part,
+      purpose,
+      responses,
+      elapsed_sec,
+      early_stop: false,
+      passage,
+      ...more,
+    });
     subtests = withPartResult(subtests, part, result);
   }
   return subtests;

@@ -7,13 +7,11 @@ import {
   withBackupError,
   withBackupOk,
 } from '../../../rules/sync/backup/folder-status.ts';
+import { BACKUP_EVENT } from '../backup-events.ts';
 import { sealClub } from '../seal-club.ts';
 import { type BackupFolderRecord, getBackupFolder, saveBackupFolder } from './backup-folder.ts';
 import { folderPermission } from './folder-access.ts';
 import { writeBackup } from './write-backup.ts';
-
-/** Raised on the window after every run that was not skipped. */
-export const BACKUP_EVENT = 'qv-backup';
 
 export type BackupRunResult =
   | { readonly kind: 'skipped' }

@@ -9,13 +9,11 @@ import {
   withUploadError,
   withUploadOk,
 } from '../../../rules/sync/backup/cloud-status.ts';
+import { CLOUD_BACKUP_EVENT } from '../backup-events.ts';
 import { sealClub } from '../seal-club.ts';
 import { cloudBackupBase } from './cloud-backup-base.ts';
 import { putCloudBackup, timedRequest } from './cloud-backup-requests.ts';
 import { changeCloudStatus, getCloudStatus, getCloudUploads } from './cloud-backup-store.ts';
-
-/** Raised on the window after every run that was not skipped. */
-export const CLOUD_BACKUP_EVENT = 'qv-cloud-backup';
 
 export type CloudUploadResult =
   | { readonly kind: 'skipped' }

@@ -60,6 +60,7 @@ export const EAGLE: MascotDef = {
   id: 'MASCOT_UGO',
   name: 'Ugo',
   animal: 'eagle',
+  colour: GREEN,
   back: [shape(TAIL, both('M84 150 L44 168 Q42 178 54 179 Q54 190 68 186 L96 168 Z'))],
   body: [
     shape(BEAK, both('M80 174 V183 Q69 186 69 194 H96 Q97 186 90 183 V174 Z')),

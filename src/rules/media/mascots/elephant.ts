@@ -37,6 +37,7 @@ export const ELEPHANT: MascotDef = {
   id: 'MASCOT_ENYI',
   name: 'Enyi',
   animal: 'elephant',
+  colour: PURPLE,
   back: [
     shape(PURPLE, both('M72 48 C48 22 16 38 18 70 C20 100 46 118 70 96 Z')),
     shape(BLUSH, both('M66 56 C50 38 28 48 29 70 C30 92 48 104 66 88 Z'), BARE),

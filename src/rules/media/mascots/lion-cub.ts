@@ -39,6 +39,7 @@ export const LION_CUB: MascotDef = {
   id: 'MASCOT_ODUM',
   name: 'Ọdụm',
   animal: 'lion cub',
+  colour: YELLOW,
   back: [
     shape('none', TAIL, ' stroke-width="13"'),
     shape('none', TAIL, ` stroke="${YELLOW}" stroke-width="5"`),

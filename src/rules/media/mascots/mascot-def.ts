@@ -27,6 +27,8 @@ export interface MascotDef {
   readonly id: MascotId;
   readonly name: string;
   readonly animal: string;
+  /** Of its fur, skin or feathers. */
+  readonly colour: string;
   readonly back: Layer;
   readonly body: Layer;
   readonly states: Readonly<Record<MascotState, Layer>>;

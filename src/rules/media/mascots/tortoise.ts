@@ -51,6 +51,7 @@ export const TORTOISE: MascotDef = {
   id: 'MASCOT_DEZ',
   name: 'Dez',
   animal: 'tortoise',
+  colour: SKIN,
   back: [
     oval(SHELL, 100, 130, 61, 53),
     line(zigzagRing([100, 130, 54, 46], 18, 7), RIM),

@@ -3,6 +3,7 @@ import { useEffect } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
 import { messageOf } from '../../../base/message-of.ts';
 import { randomBytes } from '../../../base/random-bytes.ts';
+import { CLOUD_BACKUP_EVENT } from '../../../data/sync/backup-events.ts';
 import {
   deleteCloudBackup,
   downloadCloudBackup,
@@ -14,10 +15,7 @@ import {
   getCloudStatus,
   saveCloudStatus,
 } from '../../../data/sync/cloud-backup/cloud-backup-store.ts';
-import {
-  CLOUD_BACKUP_EVENT,
-  runCloudUpload,
-} from '../../../data/sync/cloud-backup/run-cloud-upload.ts';
+import { runCloudUpload } from '../../../data/sync/cloud-backup/run-cloud-upload.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import {
   type CloudBackupEntry,
@@ -27,8 +25,8 @@ import {
 import { newCloudBackupState } from '../../../rules/sync/backup/cloud-status.ts';
 import { newCloudToken } from '../../../rules/sync/backup/cloud-token.ts';
 import { useRecords } from '../../../shell/use-records.ts';
+import { useWindowEvent } from '../../../shell/windows/use-window-event.ts';
 import { saveBlob } from '../../../ui/save-blob.ts';
-import { useWindowEvent } from '../use-window-event.ts';
 
 export type CloudBackup = ReturnType<typeof useCloudBackup>;
 

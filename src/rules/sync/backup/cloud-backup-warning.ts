@@ -1,4 +1,4 @@
-import { dayNumberOf } from '../../base/dates.ts';
+import { dayNumberOf } from '../../../base/dates.ts';
 
 /** The part of the cloud backup's state that tells how old the online copy is. */
 export interface CloudBackupAge {

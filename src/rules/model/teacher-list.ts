@@ -1,4 +1,4 @@
-import type { Seat, StaffRole } from '../../rules/model/club-constants.ts';
+import type { Seat, StaffRole } from './club-constants.ts';
 
 export interface ListedTeacher {
   teacher_id: string;

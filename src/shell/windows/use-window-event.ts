@@ -1,6 +1,6 @@
 import { useEffect } from 'preact/hooks';
 
-/** Backups also run by themselves while their page is open, and say so by an event. */
+/** For work that runs by itself while a page is open and says so by an event, as backups do. */
 export function useWindowEvent(name: string, listener: () => unknown): void {
   useEffect(() => {
     window.addEventListener(name, listener);

@@ -1,0 +1,117 @@
+import { useSignal } from '@preact/signals';
+import { useEffect, useRef } from 'preact/hooks';
+import { type ClubSettingsProblems, saveClubSettings } from '../../data/settings/club-settings.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { session } from '../../shell/session/session.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { CheckboxField } from '../../ui/CheckboxField.tsx';
+import { FormActions } from '../../ui/FormActions.tsx';
+import { StatusPill } from '../../ui/StatusPill.tsx';
+import { TextField } from '../../ui/TextField.tsx';
+import { useAction } from '../../ui/use-action.ts';
+import styles from './club.module.css';
+import {
+  configWithDraft,
+  draftOfClub,
+  NUMBER_FIELDS,
+  NUMBER_KEYS,
+  type NumberKey,
+  type SettingsDraft,
+  settingOf,
+} from './settings-draft.ts';
+import { WaveFields } from './WaveFields.tsx';
+
+const FIRST_NUMBERS = 2;
+const SHOWN = new Set(['name', 'wave_windows', ...NUMBER_KEYS.map(settingOf)]);
+
+/** Filled once: a newer copy of the same club leaves what was typed as it is. */
+export function ClubFields({ club }: { club: Cohort }) {
+  const draft = useSignal(draftOfClub(club));
+  const problems = useSignal<ClubSettingsProblems>({});
+  const isSaved = useSignal(false);
+  const saving = useAction();
+  const form = useRef<HTMLFormElement>(null);
+  const { name, hesitation_bar, numbers } = draft.value;
+  const unseen = Object.entries(problems.value).filter(([key]) => !SHOWN.has(key));
+
+  // The button is far below most fields.
+  useEffect(() => {
+    form.current?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus();
+  }, [problems.value]);
+
+  function change(fields: Partial<SettingsDraft>): void {
+    draft.value = { ...draft.value, ...fields };
+  }
+
+  function save(event: Event): void {
+    event.preventDefault();
+    const typed = draft.value;
+    void saving.run('save', async () => {
+      isSaved.value = false;
+      problems.value = await saveClubSettings(club.cohort_id, typed.name, stored =>
+        configWithDraft(stored, typed),
+      );
+      if (Object.keys(problems.value).length > 0) return;
+      await session.refreshCohort();
+      isSaved.value = true;
+    });
+  }
+
+  const numberField = (key: NumberKey) => (
+    <TextField
+      key={key}
+      {...NUMBER_FIELDS[key]}
+      id={`cfg-${key}`}
+      data-testid={`cfg-${key}`}
+      class={styles.number}
+      inputMode="decimal"
+      igbo={false}
+      value={numbers[key]}
+      error={problems.value[settingOf(key)]}
+      onValue={text => change({ numbers: { ...draft.value.numbers, [key]: text } })}
+    />
+  );
+
+  return (
+    <form ref={form} class={styles.form} noValidate onSubmit={save}>
+      <TextField
+        label="Club name"
+        id="cfg-name"
+        data-testid="cfg-name"
+        maxLength={80}
+        value={name}
+        error={problems.value.name}
+        onValue={name => change({ name })}
+      />
+      <CheckboxField
+        label={
+          <span>
+            <strong>3-second pace bar</strong> — shows during reading so the assessor knows when 3
+            seconds have passed.
+          </span>
+        }
+        data-testid="cfg-hesitation_bar"
+        checked={hesitation_bar}
+        onValue={hesitation_bar => change({ hesitation_bar })}
+      />
+      <div>{NUMBER_KEYS.slice(0, FIRST_NUMBERS).map(numberField)}</div>
+      <h3>More settings</h3>
+      <div>{NUMBER_KEYS.slice(FIRST_NUMBERS).map(numberField)}</div>
+      <WaveFields draft={draft.value} problem={problems.value.wave_windows} onChange={change} />
+      {unseen.map(([key, problem]) => (
+        <Alert key={key} tone="alert">
+          Could not save: the setting “{key.replaceAll('_', ' ')}”, which is made on another page,
+          is not valid. {problem}
+        </Alert>
+      ))}
+      {saving.failure && <Alert tone="alert">{saving.failure}</Alert>}
+      <FormActions>
+        <Button type="submit" variant="primary" data-testid="cfg-save">
+          Save club settings
+        </Button>
+        <span role="status">{isSaved.value && <StatusPill tone="good">✓ Saved</StatusPill>}</span>
+      </FormActions>
+    </form>
+  );
+}

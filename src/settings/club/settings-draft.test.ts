@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest';
+import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
+import { checkClubConfig } from '../../rules/club/club-settings.ts';
+import { type ClubConfig, defaultClubConfig } from '../../rules/model/club-config.ts';
+import { aClub } from '../../testing/club.ts';
+import {
+  configWithDraft,
+  draftOfClub,
+  type NumberKey,
+  type SettingsDraft,
+  settingOf,
+} from './settings-draft.ts';
+
+function saved(stored: Partial<ClubConfig>, edit = (draft: SettingsDraft) => draft): ClubConfig {
+  const config = { ...defaultClubConfig(), ...stored };
+  return configWithDraft(config, edit(draftOfClub({ ...aClub(), config })));
+}
+
+const typed = (key: NumberKey, text: string) =>
+  saved({}, draft => ({ ...draft, numbers: { ...draft.numbers, [key]: text } }));
+
+test.each<[NumberKey, string]>([
+  ['auto_lock_min', ''],
+  ['auto_lock_min', '2.5'],
+  ['auto_lock_min', '0x10'],
+  ['imbalance_c_max', ' '],
+  ['group_min', '21'],
+  ['fluency_ref_cwpm', '0'],
+  ['comp_ref_ratio', '0,8'],
+])('%s typed as "%s" is refused', (key, text) => {
+  expect(Object.keys(checkClubConfig(typed(key, text)))).toEqual([settingOf(key)]);
+});
+
+test.each<[NumberKey, string, number | null]>([
+  ['auto_lock_min', ' 12 ', 12],
+  ['min_per_student', '2.5', 2.5],
+  ['fluency_ref_cwpm', ' ', null],
+  ['comp_ref_ratio', '.8', 0.8],
+])('%s typed as "%s" is stored', (key, text, value) => {
+  expect(typed(key, text)).toMatchObject({ [key]: value });
+});
+
+test('an untouched form keeps every setting, and brings an old club up to date', () => {
+  const kept = { wave_windows: DEFAULT_WAVE_WINDOWS, bigscreen_template: 'BIGSCREEN_60' } as const;
+  expect(saved({ ...kept, storage_warn_mb: 50 })).toEqual({
+    ...defaultClubConfig(),
+    ...kept,
+    storage_warn_mb: 100,
+    club_season_start_week: 1,
+  });
+});
+
+test('big assessments that are switched off leave no weeks, whatever the rows hold', () => {
+  const config = saved({ wave_windows: DEFAULT_WAVE_WINDOWS }, draft => ({
+    ...draft,
+    wavesOn: false,
+    waves: { ...draft.waves, MIDLINE: { from: 'x', to: '' } },
+  }));
+  expect(config).not.toHaveProperty('wave_windows');
+});

@@ -1,0 +1,133 @@
+import { useSignal } from '@preact/signals';
+import { messageOf } from '../../base/message-of.ts';
+import { eraseSmallDatabases, loadUnexported } from '../../data/settings/device-storage.ts';
+import { showSaveFailure } from '../../shell/frame/save-failures.ts';
+import { PinCheck } from '../../shell/lock/PinCheck.tsx';
+import { openRoute } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { useRecords } from '../../shell/use-records.ts';
+import type { UnexportedEntry } from '../../store/export-marks.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { FormActions } from '../../ui/FormActions.tsx';
+import { InlineQuestion } from '../../ui/InlineQuestion.tsx';
+import { Loaded } from '../../ui/Loaded.tsx';
+import { Step } from '../Step.tsx';
+import styles from './storage.module.css';
+import { notExportedText, unexportedLines } from './unexported-lines.ts';
+
+type EraseState = 'idle' | 'review' | 'pin' | 'confirm' | 'wiping';
+
+export function EraseDevicePanel() {
+  const state = useSignal<EraseState>('idle');
+  const goTo = (next: EraseState) => () => {
+    state.value = next;
+  };
+  const cancel = goTo('idle');
+
+  function erase(): void {
+    state.value = 'wiping';
+    void eraseDevice();
+  }
+
+  const steps = {
+    idle: (
+      <>
+        <p>
+          Deletes every child, assessment, class session, club and teacher profile on this device,
+          and the voice recordings made here (download them first on the Recordings tab). Files in
+          the backup folder are kept. It cannot be undone.
+        </p>
+        <div>
+          <Button icon="delete" data-testid="erase-start" onClick={goTo('review')}>
+            Erase all data on this device
+          </Button>
+        </div>
+      </>
+    ),
+    review: <Review onCancel={cancel} onContinue={goTo('pin')} />,
+    pin: (
+      <PinCheck label="Enter your PIN to erase" onAccepted={goTo('confirm')} onCancel={cancel} />
+    ),
+    confirm: (
+      <InlineQuestion
+        label="Erase this device"
+        confirm="Yes, erase everything"
+        confirmTestid="erase-confirm"
+        danger
+        onConfirm={erase}
+        onClose={cancel}
+      >
+        Last check: erase everything on this device now? This cannot be undone.
+      </InlineQuestion>
+    ),
+    wiping: <p role="status">Erasing…</p>,
+  };
+  return (
+    <Card title="Erase all data on this device" data-testid="erase-device">
+      <Step key={state.value} guarded={state.value !== 'pin'}>
+        {steps[state.value]}
+      </Step>
+    </Card>
+  );
+}
+
+/** An erase that fails locks the window and so takes this page away: the frame has to tell of it. */
+async function eraseDevice(): Promise<void> {
+  const eraser = session.teacher;
+  await eraseSmallDatabases();
+  try {
+    await session.wipe(eraser);
+  } catch (error) {
+    const hide = showSaveFailure({
+      text: `Could not erase: ${messageOf(error)}`,
+      tryAgain() {
+        hide();
+        openRoute('/settings/offline');
+      },
+    });
+  }
+}
+
+function Review({ onCancel, onContinue }: { onCancel: () => void; onContinue: () => void }) {
+  const records = useRecords(loadUnexported, []);
+  return (
+    <>
+      <Loaded records={records} what="what is not exported">
+        {entries => <Losses entries={entries} />}
+      </Loaded>
+      <FormActions>
+        <Button data-testid="erase-cancel" onClick={onCancel}>
+          Cancel
+        </Button>
+        <Button
+          variant="primary"
+          data-testid="erase-continue"
+          disabled={!records.value && !records.failure}
+          onClick={onContinue}
+        >
+          Continue
+        </Button>
+      </FormActions>
+    </>
+  );
+}
+
+function Losses({ entries }: { entries: readonly UnexportedEntry[] }) {
+  if (entries.length === 0) return <p>Every record on this device has been exported.</p>;
+  return (
+    <Alert tone="alert" data-testid="unexported-warning">
+      <p>{notExportedText(entries.length)}:</p>
+      <ul class={styles.losses}>
+        {unexportedLines(entries).map(line => (
+          <li key={line}>{line}</li>
+        ))}
+      </ul>
+      <p>
+        They exist only on this device.{' '}
+        <strong>Export them to another device first, or they are lost for good.</strong>
+      </p>
+    </Alert>
+  );
+}

@@ -1,0 +1,92 @@
+import { loadStorageState, type StorageState } from '../../data/settings/device-storage.ts';
+import { protectStorage } from '../../data/this-device.ts';
+import { bytesToMb, isOverStorageWarning, storageWarnMbOf } from '../../rules/model/club-config.ts';
+import { isInstalled } from '../../shell/device.ts';
+import { session } from '../../shell/session/session.ts';
+import { useRecords } from '../../shell/use-records.ts';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { Loaded } from '../../ui/Loaded.tsx';
+import styles from './storage.module.css';
+import { notExportedText } from './unexported-lines.ts';
+
+const ANSWERS = { granted: true, refused: false, unable: null } as const;
+
+export function StoragePanel() {
+  const records = useRecords(loadStorageState, []);
+  const askAgain = () =>
+    records.change(async shown => ({ ...shown, isProtected: ANSWERS[await protectStorage()] }));
+  const isReading = !records.value && !records.failure;
+  return (
+    <Card title="Storage">
+      {isReading ? (
+        <p data-testid="persist-status">Checking…</p>
+      ) : (
+        <Loaded records={records} what="the storage">
+          {({ isProtected, estimate, unexported }) => (
+            <>
+              <Protection isProtected={isProtected} onAsk={askAgain} />
+              <Usage estimate={estimate} />
+              <p data-testid="storage-unexported">
+                {unexported === 0 ? 'Every record has been exported' : notExportedText(unexported)}.
+                Export to the laptop after every session: that file is your backup.
+              </p>
+            </>
+          )}
+        </Loaded>
+      )}
+    </Card>
+  );
+}
+
+function Protection({ isProtected, onAsk }: { isProtected: boolean | null; onAsk: () => void }) {
+  return (
+    <>
+      <p
+        role="status"
+        data-testid="persist-status"
+        class={isProtected ? styles.good : styles.careful}
+      >
+        {isProtected === null
+          ? 'This browser cannot protect storage.'
+          : isProtected
+            ? "✓ Protected. The browser will not delete this app's data to free up space."
+            : "✗ Not protected. If the device runs low on space, the browser may delete this app's data."}
+      </p>
+      {isProtected === false && (
+        <>
+          <p class="muted small" data-testid="persist-hint">
+            The browser decides this on its own and does not ask you.{' '}
+            {isInstalled()
+              ? 'Press Ask again after a few days of use. Until then, the export file is your backup.'
+              : 'It usually says yes once the app is installed: in Chrome, open the menu ⋮ and choose Install (on a phone: Add to home screen). Open the app from its icon, come back here and press Ask again.'}
+          </p>
+          <div>
+            <Button data-testid="persist-ask" onClick={onAsk}>
+              Ask again
+            </Button>
+          </div>
+        </>
+      )}
+    </>
+  );
+}
+
+function Usage({ estimate }: Pick<StorageState, 'estimate'>) {
+  if (!estimate) {
+    return (
+      <p data-testid="storage-usage">This browser does not report how much space the app uses.</p>
+    );
+  }
+  const warnMb = storageWarnMbOf(session.cohort?.config);
+  const allowed =
+    estimate.quota > 0 ? `; the browser allows up to ${bytesToMb(estimate.quota)} MB` : '';
+  const line = `Using ${bytesToMb(estimate.usage)} MB (warning at ${warnMb} MB)${allowed}.`;
+  if (!isOverStorageWarning(estimate.usage, warnMb))
+    return <p data-testid="storage-usage">{line}</p>;
+  return (
+    <p role="alert" data-testid="storage-usage" class={styles.over}>
+      ⚠ {line} Export the data to another device, then think about removing old clubs.
+    </p>
+  );
+}

@@ -1,0 +1,21 @@
+import { Button } from '../../../ui/Button.tsx';
+import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { buildText } from './package-report.ts';
+import type { PackageCheck } from './use-package-check.ts';
+
+export function BuildChip({ check: { report, isRunning, run } }: { check: PackageCheck }) {
+  return (
+    <div class="row">
+      <Button
+        size="small"
+        icon="refresh"
+        data-testid="run-asset-check"
+        disabled={isRunning}
+        onClick={run}
+      >
+        {isRunning ? 'Checking…' : 'Run asset check'}
+      </Button>
+      <StatusPill data-testid="settings-build">{buildText(report)}</StatusPill>
+    </div>
+  );
+}

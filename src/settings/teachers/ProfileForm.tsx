@@ -1,0 +1,57 @@
+import type { Signal } from '@preact/signals';
+import { TeacherFields } from '../../shell/setup/TeacherFields.tsx';
+import type { TeacherProfile } from '../../store/profiles.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import { FormActions } from '../../ui/FormActions.tsx';
+
+interface Props {
+  profile: Signal<TeacherProfile>;
+  problem: string | null;
+  submit: string;
+  adminLocked?: boolean;
+  busy?: boolean;
+  onSubmit: () => void;
+  onCancel: () => void;
+}
+
+export function ProfileForm({
+  profile,
+  problem,
+  submit,
+  adminLocked,
+  busy,
+  onSubmit,
+  onCancel,
+}: Props) {
+  return (
+    <form
+      class="form"
+      noValidate
+      onSubmit={event => {
+        event.preventDefault();
+        onSubmit();
+      }}
+    >
+      <TeacherFields
+        adminLocked={adminLocked}
+        value={profile.value}
+        onValue={value => {
+          profile.value = value;
+        }}
+      />
+      {problem && <Alert tone="alert">{problem}</Alert>}
+      <div {...DOUBLE_PRESS_GUARD}>
+        <FormActions>
+          <Button data-testid="teacher-cancel" disabled={busy} onClick={onCancel}>
+            Cancel
+          </Button>
+          <Button type="submit" variant="primary" data-testid="teacher-submit" busy={busy}>
+            {submit}
+          </Button>
+        </FormActions>
+      </div>
+    </form>
+  );
+}
