@@ -37,7 +37,10 @@ const foundIn = (content: unknown, pattern: RegExp) => [
   ...new Set(JSON.stringify(content).match(pattern)),
 ];
 
-const LESSONS = SEASON_PACKS.flatMap(({ pack, lessons }) =>
+/** The packs whose lessons have scenes. */
+const DRAWN_PACKS = SEASON_PACKS.filter(({ pack }) => pack === 'SEASON_A');
+
+const LESSONS = DRAWN_PACKS.flatMap(({ pack, lessons }) =>
   lessons.map(lesson => ({
     file: `./scenes/${pack.toLowerCase().replace('_', '-')}/lesson-${lesson.lesson_id.slice(1)}.ts`,
     pictures: foundIn(lesson, /(?<="placeholder_id":")[^"]+/g),
@@ -46,8 +49,6 @@ const LESSONS = SEASON_PACKS.flatMap(({ pack, lessons }) =>
 );
 
 describe.each(LESSONS)('$file', ({ file, pictures, books }) => {
-  if (!(file in MODULES)) return void test.todo('is not drawn yet');
-
   test('every picture that the lesson names has both tones', () => {
     expect(pictures.length).toBeGreaterThanOrEqual(4);
     for (const id of pictures) {

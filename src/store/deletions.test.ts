@@ -24,6 +24,10 @@ function recordsOf(student_id: string) {
   return rows.map(([table, put]) => ({ table, put }) as never);
 }
 
+/** Without the cipher text, which is random and spells any short word now and then. */
+const plainFieldsOf = (tables: object) =>
+  JSON.stringify(tables, (key, value) => (key === 'enc' ? undefined : value));
+
 test('a deleted child is gone from every table and session, and other children stay', async () => {
   const { store } = await memoryStore({ now: NOW });
   const present = {
@@ -66,7 +70,7 @@ test('a deleted child is gone from every table and session, and other children s
     assess_home_deleted: 5,
   });
   const { cohorts, classSessions, meta, ...tables } = await store.dumpAllTables();
-  expect(JSON.stringify(tables)).not.toContain('ada');
+  expect(plainFieldsOf(tables)).not.toContain('ada');
   expect(JSON.stringify(tables).match(/"\w*-?obi"/g)).toHaveLength(10);
   const session = await store.classSessions.get('session-1');
   expect(session?.attendance_records.map(record => record.student_id)).toEqual(['obi']);
@@ -109,7 +113,7 @@ test('what another window stores of a child while it is being deleted goes too',
   const entry = await store.deleteStudent('ada', BY);
   expect(entry).toMatchObject({ assessments_deleted: 1, assess_home_deleted: 5 });
   const { meta, ...tables } = await store.dumpAllTables();
-  expect(JSON.stringify(tables)).not.toContain('ada');
+  expect(plainFieldsOf(tables)).not.toContain('ada');
   expect((await store.cohorts.get('club-1'))?.home_ref_max).toBe(17);
   expect(await store.readTombstones()).toHaveLength(1);
 });

@@ -53,7 +53,7 @@ export function MisreadRow({ item, onEdit }: MisreadRowProps) {
     <div class={styles.row} data-testid="misread-row" data-part={part} data-index={item_index}>
       <p class={styles.item}>
         <span class="muted">{PART_LABELS[part]}</span> <b class="kid-text">{text}</b>{' '}
-        {misread && (
+        {misread && !isBusy && !failure && (
           <StatusPill tone="good" data-testid="misread-saved">
             Saved
           </StatusPill>
