@@ -1,4 +1,5 @@
 import type { Seat, StaffRole } from '../model/club-constants.ts';
+import type { DateRange } from './date-range.ts';
 
 /** The event that a screen reports before it saves CSV files. */
 export interface CsvExportEvent {
@@ -7,8 +8,7 @@ export interface CsvExportEvent {
   by_seat: Seat | null;
   by_roles: readonly StaffRole[];
   include_names: boolean;
-  /** Null has no limit on that side. */
-  range: { from: string | null; to: string | null };
+  range: DateRange;
   files: readonly { name: string; rows: number }[];
 }
 

@@ -5,7 +5,7 @@ import type { Team } from '../../rules/model/team.ts';
 import { getStore } from '../../store/store.ts';
 
 /** What a child's profile shows beside the child itself. */
-export interface ChildRecords {
+export interface ProfileRecords {
   /** Finished assessments, newest first. */
   history: Assessment[];
   /** Learner codes of the club's other children. */
@@ -13,7 +13,7 @@ export interface ChildRecords {
   teams: Team[];
 }
 
-export async function loadChildRecords(child: Student): Promise<ChildRecords> {
+export async function loadProfileRecords(child: Student): Promise<ProfileRecords> {
   const { cohort_id, student_id } = child;
   const store = getStore();
   const [assessments, others, teams] = await Promise.all([

@@ -1,0 +1,24 @@
+import { nowIso } from '../../base/dates.ts';
+import {
+  buildChildRecords,
+  type ChildRecordsFile,
+} from '../../rules/records/child-records-file.ts';
+import { getStore } from '../../store/store.ts';
+import { loadChildSkillRecords } from '../assessment/skill-records.ts';
+
+/** Null when the child is not on this device. */
+export async function loadChildRecords(studentId: string): Promise<ChildRecordsFile | null> {
+  const store = getStore();
+  const child = await store.students.get(studentId);
+  if (!child) return null;
+  const { cohort_id, student_id } = child;
+  const [assessments, class_sessions, vrnh_forms, quiz_attempts, skills] = await Promise.all([
+    store.assessments.query({ cohort_id, student_id }),
+    store.classSessions.query({ cohort_id }),
+    store.vrnhForms.query({ cohort_id, student_id }),
+    store.quizAttempts.query({ cohort_id, student_id }),
+    loadChildSkillRecords(store, cohort_id, student_id),
+  ]);
+  const club = { assessments, class_sessions, vrnh_forms, quiz_attempts, ...skills };
+  return buildChildRecords(child, club, nowIso());
+}

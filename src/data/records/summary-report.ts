@@ -1,0 +1,25 @@
+import { localDate } from '../../base/dates.ts';
+import { waveBenchmark } from '../../rules/assessment/big/wave-summary.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import type { DateRange } from '../../rules/records/date-range.ts';
+import {
+  buildSummaryReport,
+  type SummaryReport,
+} from '../../rules/records/report/summary-report.ts';
+import { loadClub } from '../load-club.ts';
+
+export async function loadSummaryReport(club: Cohort, range: DateRange): Promise<SummaryReport> {
+  const tables = ['students', 'assessments', 'classSessions', 'quizAttempts'] as const;
+  const records = await loadClub(club.cohort_id, tables);
+  return buildSummaryReport({
+    start_date: club.start_date,
+    config: club.config,
+    students: records.students,
+    assessments: records.assessments,
+    class_sessions: records.classSessions,
+    quiz_attempts: records.quizAttempts,
+    range,
+    today: localDate(),
+    wave_benchmark: waveBenchmark(club.config),
+  });
+}

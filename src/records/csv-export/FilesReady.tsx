@@ -1,0 +1,75 @@
+import { countText } from '../../base/figure-text.ts';
+import { isTouchDevice } from '../../shell/device.ts';
+import { href } from '../../shell/routing/router.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import { LinkButton } from '../../ui/LinkButton.tsx';
+import { saveBlob } from '../../ui/save-blob.ts';
+import { useAction } from '../../ui/use-action.ts';
+import styles from './CsvExport.module.css';
+import { type ExportedFile, type ExportOrder, orderText } from './export-job.ts';
+import { FILE_TEXTS } from './file-texts.ts';
+
+interface Props {
+  order: ExportOrder;
+  files: readonly ExportedFile[];
+  onAgain: () => void;
+}
+
+export function FilesReady({ order, files, onAgain }: Props) {
+  const { run, failure } = useAction();
+  const all = files.map(({ file }) => file);
+  const canShare = isTouchDevice() && navigator.canShare?.({ files: all });
+  return (
+    <Card title="Files ready" class={styles.step} data-testid="csv-ready" {...DOUBLE_PRESS_GUARD}>
+      <p role="status">{orderText(order)}</p>
+      <ul class={styles.files}>
+        {files.map(({ table, file }) => (
+          <li key={table.name} data-testid="csv-file" data-name={table.name}>
+            <span>
+              <b>{table.name}</b>{' '}
+              <span class="muted">
+                {countText(table.rows.length, ...FILE_TEXTS[table.name].rows)}
+              </span>
+            </span>{' '}
+            <Button icon="save" onClick={() => saveBlob(file)}>
+              Save {table.name}
+            </Button>
+          </li>
+        ))}
+      </ul>
+      {canShare && (
+        <div>
+          <Button variant="primary" icon="share" onClick={() => run('share', () => shareAll(all))}>
+            Share all files…
+          </Button>
+        </div>
+      )}
+      {failure && <Alert tone="alert">{failure}</Alert>}
+      {order.include_names && (
+        <Alert tone="careful">
+          These files have children's names. Share them only with people who need them.
+        </Alert>
+      )}
+      <div class="row">
+        <Button data-testid="csv-again" onClick={onAgain}>
+          Make different files
+        </Button>
+        <LinkButton variant="quiet" href={href('/export')}>
+          Back to Send
+        </LinkButton>
+      </div>
+    </Card>
+  );
+}
+
+async function shareAll(files: File[]): Promise<void> {
+  try {
+    await navigator.share({ files, title: 'Lumbrel CSV files' });
+  } catch (failure) {
+    const isCancelled = failure instanceof DOMException && failure.name === 'AbortError';
+    if (!isCancelled) throw failure;
+  }
+}

@@ -1,0 +1,38 @@
+import { useSignal } from '@preact/signals';
+import { useLayoutEffect, useMemo } from 'preact/hooks';
+import { messageOf } from '../../base/message-of.ts';
+import { serialQueue } from '../../base/serial-queue.ts';
+import { loadSummaryReport } from '../../data/records/summary-report.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { type DateRange, isRangeInverted } from '../../rules/records/date-range.ts';
+import type { SummaryReport } from '../../rules/records/report/summary-report.ts';
+
+/**
+ * The report of the dates last chosen; the one before stays until it is there. A year that is typed
+ * passes through 0002, 0020 and 0202: what was asked for on the way is neither read nor shown.
+ */
+export function useSummaryReport(club: Cohort, range: DateRange) {
+  const report = useSignal<SummaryReport | null>(null);
+  const error = useSignal<string | null>(null);
+  const inTurn = useMemo(serialQueue, []);
+
+  useLayoutEffect(() => {
+    if (isRangeInverted(range)) return;
+    let isNewest = true;
+    error.value = null;
+    void inTurn(async () => {
+      if (!isNewest) return;
+      try {
+        const made = await loadSummaryReport(club, range);
+        if (isNewest) report.value = made;
+      } catch (failure) {
+        if (isNewest) error.value = messageOf(failure);
+      }
+    });
+    return () => {
+      isNewest = false;
+    };
+  }, [club, range]);
+
+  return { report: report.value, error: error.value };
+}

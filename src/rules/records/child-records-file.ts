@@ -1,0 +1,104 @@
+import { compareCodeUnits } from '../../base/compare.ts';
+import type { AttendanceStatus } from '../model/attendance-weeks.ts';
+import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
+import type { Student } from '../model/student.ts';
+import type { RecordLists } from '../sync/cohort-state.ts';
+import { sessionsInOrder } from './session-order.ts';
+
+export const CHILD_RECORDS_FORMAT = 'qv-child-records/1';
+
+/** The lists whose records each belong to one child. */
+type OwnLists = Pick<
+  RecordLists,
+  | 'assessments'
+  | 'vrnh_forms'
+  | 'quiz_attempts'
+  | 'diagnostics'
+  | 'next_step_plans'
+  | 'live_observations'
+  | 'home_links'
+  | 'home_sync_reports'
+>;
+
+export interface AttendanceEntry
+  extends Pick<ClassSession, 'week_number' | 'session_date' | 'day_kind'> {
+  status: AttendanceStatus;
+  read_to_three?: true;
+}
+
+export interface DatedDecision extends PromotionDecision {
+  session_date: string;
+}
+
+/** What the device holds about one child, for its family; nothing in it is about another child. */
+export interface ChildRecordsFile extends OwnLists {
+  format: typeof CHILD_RECORDS_FORMAT;
+  exported_at: string;
+  student: Student;
+  attendance: AttendanceEntry[];
+  promotion_decisions: DatedDecision[];
+}
+
+export function buildChildRecords(
+  child: Student,
+  club: Partial<OwnLists & Pick<RecordLists, 'class_sessions'>>,
+  exportedAt: string,
+): ChildRecordsFile {
+  const id = child.student_id;
+  const sessions = sessionsInOrder(club.class_sessions ?? []);
+  const own = <Field extends string, Held extends Record<Field | 'student_id', string>>(
+    records: readonly Held[] | undefined,
+    first: Field,
+    second: Field,
+  ) =>
+    (records ?? [])
+      .filter(record => record.student_id === id)
+      .sort(
+        (a, b) => compareCodeUnits(a[first], b[first]) || compareCodeUnits(a[second], b[second]),
+      );
+  return {
+    format: CHILD_RECORDS_FORMAT,
+    exported_at: exportedAt,
+    student: { ...child },
+    assessments: own(club.assessments, 'assessed_on', 'entered_at'),
+    attendance: sessions.flatMap(session => attendanceIn(session, id)),
+    promotion_decisions: sessions.flatMap(session => decisionsIn(session, id)),
+    vrnh_forms: own(club.vrnh_forms, 'assessed_on', 'created_at'),
+    quiz_attempts: own(club.quiz_attempts, 'created_at', 'attempt_id'),
+    diagnostics: own(club.diagnostics, 'assessed_on', 'id'),
+    next_step_plans: own(club.next_step_plans, 'created_at', 'id'),
+    live_observations: own(club.live_observations, 'recorded_at', 'id'),
+    home_links: own(club.home_links, 'issued_at', 'id'),
+    home_sync_reports: own(club.home_sync_reports, 'entered_at', 'id'),
+  };
+}
+
+/** A learner code is typed by hand and may hold anything, also a slash. */
+export function childRecordsFileName(learnerCode: string, date: string): string {
+  const code = learnerCode.replace(/[^A-Za-z0-9-]+/g, '_').replace(/^_|_$/g, '');
+  return `child-records-${code || 'child'}-${date}.json`;
+}
+
+export function presentAbsentCounts(entries: readonly Pick<AttendanceEntry, 'status'>[]) {
+  const present = entries.filter(({ status }) => status === 'P').length;
+  return { present, absent: entries.length - present };
+}
+
+function attendanceIn(session: ClassSession, studentId: string): AttendanceEntry[] {
+  const { week_number, session_date, day_kind } = session;
+  return session.attendance_records
+    .filter(mark => mark.student_id === studentId)
+    .map(({ status, read_to_three }) => ({
+      week_number,
+      session_date,
+      day_kind,
+      status,
+      ...(status === 'P' && read_to_three && { read_to_three }),
+    }));
+}
+
+function decisionsIn(session: ClassSession, studentId: string): DatedDecision[] {
+  return (session.huddle_summary?.promotion_decisions ?? [])
+    .filter(decision => decision.student_id === studentId)
+    .map(decision => ({ ...decision, session_date: session.session_date }));
+}
