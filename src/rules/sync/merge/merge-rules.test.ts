@@ -35,6 +35,23 @@ test.each([
   expect(merged(pickStudent, aChild(), aChild(fields))).toEqual(aChild(fields));
 });
 
+test('with equal stamps the later level and the first class both stay, from either copy', () => {
+  const seating = {
+    current_group: 'UGO_A1',
+    group_assigned_at: at('09:00'),
+    team_id: 'class-1',
+  } as const;
+  const level = { current_level: 'L2', last_assessed_at: at('10:00') } as const;
+  const seated = aChild({ ...seating, current_level: 'L1', last_assessed_at: at('09:00') });
+  expect(merged(pickStudent, seated, aChild(level))).toEqual(aChild({ ...seating, ...level }));
+});
+
+test('a child that an adult took out of its class stays out', () => {
+  const seated = aChild({ team_id: 'class-1', ...by('laptop', '09:00') });
+  const out = aChild({ team_id: null, ...by('laptop', '10:00') });
+  expect(merged(pickStudent, seated, out)).toEqual(out);
+});
+
 test('a class deleted on one device stays deleted, though renamed later on another', () => {
   const deleted = aClass({ deleted_at: at('09:00'), ...by('laptop', '09:00') });
   expect(merged(mergeTeam, deleted, aClass({ name: 'Kites', ...by('phone', '11:00') }))).toBe(

@@ -1,19 +1,31 @@
+import { withField } from '../../../base/fields.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';
 import { isCanonicallyEqual } from './canonical-json.ts';
-import { compareTimes, pickNewer } from './pick-newer.ts';
+import { compareStamps, compareTexts, compareTimes, pickNewer } from './pick-newer.ts';
 
 /**
  * A level or a first class that a device worked out leaves the stamps as they were, and still has to
- * win over the copies from before.
+ * win over the copies from before. The two are decided apart: `last_assessed_at` goes back when a
+ * paper sheet typed in late gives way to a newer result, and the class must not go back with it.
  */
 export function pickStudent(local: Student, incoming: Student): Student {
-  return pickNewer(
-    local,
-    incoming,
-    (a, b) => compareTimes(a.last_assessed_at, b.last_assessed_at) || classStep(a) - classStep(b),
+  if (compareStamps(local, incoming) !== 0) return pickNewer(local, incoming);
+  const seated = compareSeating(incoming, local) > 0 ? incoming : local;
+  return pickNewer(withSeatingOf(seated, local), withSeatingOf(seated, incoming), (a, b) =>
+    compareTimes(a.last_assessed_at, b.last_assessed_at),
+  );
+}
+
+/** Of two first groups the earlier holds, as a later result leaves a child's group alone. */
+function compareSeating(a: Student, b: Student): number {
+  return (
+    classStep(a) - classStep(b) ||
+    Number(Boolean(a.current_group)) - Number(Boolean(b.current_group)) ||
+    compareTimes(b.group_assigned_at, a.group_assigned_at) ||
+    compareTexts([a.current_group, a.team_id], [b.current_group, b.team_id])
   );
 }
 
@@ -21,6 +33,11 @@ export function pickStudent(local: Student, incoming: Student): Student {
 function classStep({ team_id }: Student): number {
   if (team_id === undefined) return 0;
   return team_id === null ? 1 : 2;
+}
+
+function withSeatingOf(seated: Student, child: Student): Student {
+  const { current_group, group_assigned_at, team_id } = seated;
+  return withField({ ...child, current_group, group_assigned_at }, 'team_id', team_id);
 }
 
 /** A summary copy never wipes the marks of the full record that it was made from. */
