@@ -10,6 +10,7 @@ import { writeAudit } from '../shell/session/write-audit.ts';
 import { getStore } from '../store/store.ts';
 import { TEST_PIN } from '../testing/memory-store.ts';
 import { mount } from '../testing/mount.tsx';
+import { secondClickOn } from '../testing/second-click.ts';
 import { signInAs } from '../testing/sign-in.ts';
 import { Settings } from './Settings.tsx';
 
@@ -127,6 +128,15 @@ test('the saved log is the whole log whatever the filter, and its own entry come
   await expect
     .element(page.getByTestId('audit-entry').first())
     .toHaveTextContent(/Saved the activity log.*entries: 61/);
+});
+
+test('the second half of a double click saves no second log', async () => {
+  const downloads = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue();
+  await open('/settings/audit');
+  await press('Save the log (CSV)');
+  await expect.element(page.getByTestId('audit-filter')).toHaveTextContent('Everything (2)');
+  secondClickOn(page.getByTestId('audit-save'));
+  expect(downloads).toHaveBeenCalledOnce();
 });
 
 test('device settings are saved as they are made, and storage that refuses is named', async () => {

@@ -60,7 +60,9 @@ test('on a device that is left without a club, the start page leads to one', asy
   await page.getByRole('link', { name: 'Create a cohort' }).click();
   await page.getByLabelText('Club name').fill('Saturday readers');
   await page.getByRole('button', { name: 'Create club' }).click();
-  await expect.element(page.getByTestId('transfer-secret')).toBeVisible();
-  await page.getByRole('button', { name: 'Done' }).click();
+  await expect
+    .element(page.getByTestId('settings-transfer-secret'))
+    .toHaveTextContent(/^[2-9A-Z]{8}$/);
+  await open('/students');
   await expect.element(heading('All children')).toBeInTheDocument();
 });

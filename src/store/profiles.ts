@@ -235,6 +235,24 @@ export async function deleteTeacher(vault: Vault, teacherId: string): Promise<vo
   if (vault.currentTeacher()?.teacher_id === teacherId) vault.lock();
 }
 
+/**
+ * Takes over what another window has changed in the signed-in adult's profile. False when it has
+ * deleted the profile; the store stays open, so that the caller can still save what was typed.
+ */
+export async function rereadOwnProfile(vault: Vault): Promise<boolean> {
+  const dek = vault.requireDek();
+  const before = vault.currentTeacher();
+  if (!before) return true;
+  const row = await vault.read(['teachers'], tx =>
+    tx.objectStore('teachers').get(before.teacher_id),
+  );
+  const stored = row && (await openTeacher(dek, row));
+  // A lock, an erase or a change in this window has overtaken the read.
+  if (vault.currentTeacher() !== before) return true;
+  if (stored && stored.updated_at !== before.updated_at) vault.followTeacher(stored);
+  return stored !== undefined;
+}
+
 // The device's own record
 
 export async function getDevice(vault: Vault): Promise<DeviceRecord> {

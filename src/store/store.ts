@@ -154,6 +154,10 @@ export class Store extends Vault {
     return profiles.deleteTeacher(this, teacherId);
   }
 
+  rereadOwnProfile(): Promise<boolean> {
+    return profiles.rereadOwnProfile(this);
+  }
+
   getDevice(): Promise<profiles.DeviceRecord> {
     return profiles.getDevice(this);
   }

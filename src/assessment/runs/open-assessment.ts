@@ -30,10 +30,13 @@ export abstract class OpenAssessment {
   readonly saveError: Signal<string | null>;
   /** The result is there, but not all of it is stored yet. */
   readonly isFinishing = signal(false);
+  /** The "To assess" board that the run was opened from, where its record doesn't tell. */
+  readonly board: string | undefined;
   protected isLeft = false;
   #ending: Promise<void> = Promise.resolve();
 
-  constructor({ record, child, isStored, saveError }: AssessmentStart) {
+  constructor({ record, child, isStored, saveError }: AssessmentStart, params: URLSearchParams) {
+    this.board = params.get('board') ?? undefined;
     this.record = signal(record);
     this.child = signal(child);
     this.isStored = signal(isStored);

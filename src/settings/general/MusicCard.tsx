@@ -10,6 +10,7 @@ import type { MusicSettings } from '../../rules/media/music/music-settings.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
+import { useFocusAfter } from '../use-focus-after.ts';
 import { useLinkedSection } from '../use-linked-section.ts';
 import { NOT_SAVED, SettingRow, SwitchRow } from './SettingRow.tsx';
 
@@ -17,6 +18,7 @@ export function MusicCard() {
   const settings = useSignal(readMusicSettings());
   const note = useSignal<string | null>(null);
   const isPlaying = useSignal(false);
+  const keepingFocus = useFocusAfter(isPlaying.value);
   const { on, volume, transitions } = settings.value;
   useLinkedSection('music');
   useEffect(
@@ -65,7 +67,7 @@ export function MusicCard() {
             icon="sound"
             data-testid="music-test"
             disabled={isPlaying.value}
-            onClick={playTest}
+            onClick={keepingFocus(playTest)}
           >
             {isPlaying.value ? 'Playing…' : 'Test'}
           </Button>

@@ -107,6 +107,24 @@ test('deleting the own profile shows the lock screen', async () => {
   expect(session.status).toBe('locked');
 });
 
+test('a window that is come back to follows what another one did to its adult', async () => {
+  const { teacher_id } = session.teacher!;
+  const obi = { display_name: 'Obi', seat: 'T2', roles: ['ADMIN'] } as const;
+  const admin = await getStore().addTeacher(obi, PIN);
+  const other = secondWindow(DATABASE_NAME);
+  await other.unlock(admin.teacher_id, PIN);
+
+  await other.updateTeacher(teacher_id, { display_name: 'Ada', seat: 'T1', roles: ['TEACHER'] });
+  dispatchEvent(new Event('focus'));
+  await expect.poll(() => session.can('teachers.manage')).toBe(false);
+  expect(session.status).toBe('unlocked');
+
+  await other.deleteTeacher(teacher_id);
+  dispatchEvent(new Event('focus'));
+  await expect.poll(() => session.status).toBe('locked');
+  expect(getStore().isUnlocked()).toBe(false);
+});
+
 test('the activity log names who was locked out, and the sixth PIN is not looked at', async () => {
   const { teacher_id } = session.teacher!;
   for (let i = 0; i < 5; i++) await session.verifyPin('000000');

@@ -64,6 +64,7 @@ async function start(): Promise<void> {
     answerUnlockRequests(currentUnlock, window);
     followClubChanges(refreshWhileUnlocked);
     window.addEventListener('focus', catchUp);
+    window.addEventListener('focus', followOwnProfile);
     window.addEventListener('message', event => isUnlockOffer(event) && catchUp());
     getStore().onReplaced(startOver);
   }
@@ -218,6 +219,17 @@ function closeSession(): void {
 function syncTeacher(): void {
   if (getStore().isUnlocked()) teacher.value = getStore().currentTeacher();
   else void lock();
+}
+
+/** In another window an admin may have deleted the signed-in adult or taken a role from her. */
+async function followOwnProfile(): Promise<void> {
+  if (status.peek() !== 'unlocked' || !getStore().isUnlocked()) return;
+  try {
+    if (!(await getStore().rereadOwnProfile())) await lock();
+    else teacher.value = getStore().currentTeacher() ?? teacher.peek();
+  } catch (error) {
+    console.error('Could not read the profile again', error);
+  }
 }
 
 /** Erases everything on this device and starts over with its setup. */

@@ -12,7 +12,7 @@ import type { SkillCheckVisit } from './skill-check-visit.ts';
 export function PlacementPanel({ run }: { run: SkillCheckVisit }) {
   const child = run.child.value;
   const { student_id: id } = child;
-  const { assessments } = run;
+  const { assessments, board } = run;
   const { advice, card } = moveUpCase(child, {
     assessments,
     checks: run.checks.value,
@@ -22,7 +22,7 @@ export function PlacementPanel({ run }: { run: SkillCheckVisit }) {
   const placement = assessments.find(record => record.assessment_id === advice.assessment_id);
   const level = placement?.computed_result?.assigned_level;
   const link = (
-    <LinkButton size="small" href={href('/assess', { student: id, back: 'skill' })}>
+    <LinkButton size="small" href={href('/assess', { student: id, back: 'skill', board })}>
       Placement
     </LinkButton>
   );
@@ -39,7 +39,7 @@ export function PlacementPanel({ run }: { run: SkillCheckVisit }) {
       {(card.action === 'RUN_CHECK' || card.action === 'RERUN_CHECK') && (
         <LinkButton
           variant="primary"
-          href={href('/student/assess', { id, purpose: 'MOVE_UP_CHECK' })}
+          href={href('/student/assess', { id, purpose: 'MOVE_UP_CHECK', board })}
         >
           Run 30-second made-up word check
         </LinkButton>

@@ -6,6 +6,7 @@ import { href } from '../../../shell/routing/router.ts';
 import { BackLink } from '../../../ui/BackLink.tsx';
 import { SelectField } from '../../../ui/SelectField.tsx';
 import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { boardHref } from '../../runs/board-href.ts';
 import styles from './SkillCheckHeader.module.css';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
@@ -17,7 +18,11 @@ export function SkillCheckHeader({ run }: { run: SkillCheckVisit }) {
   return (
     <header class={styles.header}>
       <div class={styles.way}>
-        <BackLink href={href('/students')}>All children</BackLink>
+        {run.board ? (
+          <BackLink href={boardHref(run.board)}>To assess</BackLink>
+        ) : (
+          <BackLink href={href('/students')}>All children</BackLink>
+        )}
         <StatusPill data-testid="private-badge">Private · Never projected</StatusPill>
       </div>
       <h1 class={styles.title} data-testid="skill-title">

@@ -52,6 +52,8 @@ export class SkillCheckVisit {
   /** A finished part that the adult looks at in place of the open one. */
   readonly viewed = signal<SkillCheckPart | null>(null);
   readonly several: Signal<SeveralChildren | null>;
+  /** The "To assess" board that the check was opened from. */
+  readonly board: string | undefined;
   /** Why the last step was not possible or could not be stored. */
   readonly problem = signal<string | null>(null);
   readonly isFinishing = signal(false);
@@ -71,6 +73,7 @@ export class SkillCheckVisit {
     this.assessments = start.assessments;
     this.notice = start.notice;
     this.several = signal(run !== null && at !== null ? { run, at } : null);
+    this.board = params.get('board') ?? undefined;
     this.#deviceId = start.deviceId;
     this.#noteId = start.noteId;
     this.#openNextPart();
@@ -148,7 +151,12 @@ export class SkillCheckVisit {
   async #goOn(): Promise<void> {
     if (this.#isLeft) return;
     const { id, student_id } = this.record.peek();
-    rewriteAddress('/student/assess', { id: student_id, diag: id, ...this.several.peek() });
+    rewriteAddress('/student/assess', {
+      id: student_id,
+      diag: id,
+      board: this.board,
+      ...this.several.peek(),
+    });
     await this.#openNextChild();
   }
 
@@ -172,7 +180,11 @@ export class SkillCheckVisit {
       }
     }
     if (!(await this.#openNextChild()) && !this.#isLeft) {
-      openRoute('/student/assess', { id: open.student_id, purpose: 'ON_DEMAND' });
+      openRoute('/student/assess', {
+        id: open.student_id,
+        purpose: 'ON_DEMAND',
+        board: this.board,
+      });
     }
   };
 

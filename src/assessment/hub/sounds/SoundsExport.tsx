@@ -4,7 +4,7 @@ import { countText } from '../../../base/figure-text.ts';
 import { makeSoundsFile } from '../../../data/assessment/sound-data.ts';
 import type { SoundMatrix } from '../../../rules/assessment/sounds/sound-matrix.ts';
 import type { Student } from '../../../rules/model/student.ts';
-import { SOUNDS_FILE_NAME } from '../../../rules/records/sounds-file.ts';
+import { SOUNDS_FILE_NAME } from '../../../rules/records/csv/sounds-file.ts';
 import { PinCheck } from '../../../shell/lock/PinCheck.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';

@@ -3,6 +3,7 @@ import { session } from '../../../shell/session/session.ts';
 import { Fold } from '../../../ui/Fold.tsx';
 import { LinkButton } from '../../../ui/LinkButton.tsx';
 import { assessmentSaves } from '../assessment-saves.ts';
+import { boardHref } from '../board-href.ts';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import type { BigRun } from './big-run.ts';
 import { WaveResultPanel } from './WaveResultPanel.tsx';
@@ -31,7 +32,7 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
       ) : (
         placement
       )}
-      <BackLinks run={run} sessionId={wave ? record.class_session_id : null} />
+      <BackLinks run={run} />
     </>
   );
 }
@@ -53,19 +54,17 @@ function SavedLine({ run }: { run: BigRun }) {
   );
 }
 
-function BackLinks({ run, sessionId }: { run: BigRun; sessionId: string | null }) {
+function BackLinks({ run }: { run: BigRun }) {
+  const board = run.board ?? run.record.value.class_session_id;
   const { student_id, display_name } = run.child.value;
   return (
     <nav class="row" aria-label="Back">
-      {sessionId && (
-        <LinkButton variant="primary" href={href('/assessment', { session: sessionId })}>
+      {board && (
+        <LinkButton variant="primary" href={boardHref(board)}>
           Back to To assess
         </LinkButton>
       )}
-      <LinkButton
-        variant={sessionId ? 'plain' : 'primary'}
-        href={href('/student', { id: student_id })}
-      >
+      <LinkButton variant={board ? 'plain' : 'primary'} href={href('/student', { id: student_id })}>
         Back to {display_name}
       </LinkButton>
     </nav>

@@ -31,7 +31,7 @@ export class BigRun extends OpenAssessment {
   protected readonly place = 'big assessment summary';
 
   constructor(start: BigStart, params: URLSearchParams) {
-    super(start);
+    super(start, params);
     this.start = start;
     const { wave_machine_state: state } = start.record;
     this.progress = state ? progressOf(start, state) : null;
@@ -77,7 +77,7 @@ export class BigRun extends OpenAssessment {
   }
 
   protected keepInAddress(): void {
-    rewriteAddress('/assess/wave', { id: this.record.peek().assessment_id });
+    rewriteAddress('/assess/wave', { id: this.record.peek().assessment_id, board: this.board });
   }
 }
 

@@ -2,6 +2,7 @@ import { isPlacementForm } from '../../../rules/assessment/placement/placement-r
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { LinkButton } from '../../../ui/LinkButton.tsx';
+import { boardHref } from '../board-href.ts';
 import { ItemByItemPanel } from '../result/ItemByItemPanel.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import type { PlacementRun } from './placement-run.ts';
@@ -43,7 +44,8 @@ function BackLinks({ run }: { run: PlacementRun }) {
 }
 
 function backLink(run: PlacementRun): { label: string; href: string; testid?: string } | null {
-  const { student_id: id, class_session_id: session } = run.record.value;
+  const { student_id: id, class_session_id } = run.record.value;
+  const board = run.board ?? class_session_id;
   switch (run.back) {
     case 'record':
       return {
@@ -52,7 +54,10 @@ function backLink(run: PlacementRun): { label: string; href: string; testid?: st
         testid: 'back-to-record',
       };
     case 'skill':
-      return { label: 'Back to skill check', href: href('/student/assess', { id }) };
+      return {
+        label: 'Back to skill check',
+        href: href('/student/assess', { id, board: run.board }),
+      };
     case 'placement':
       return {
         label: 'Back to Placement',
@@ -60,8 +65,6 @@ function backLink(run: PlacementRun): { label: string; href: string; testid?: st
         testid: 'back-to-placement',
       };
     default:
-      return session
-        ? { label: 'Back to To assess', href: href('/assessment', { session }) }
-        : null;
+      return board ? { label: 'Back to To assess', href: boardHref(board) } : null;
   }
 }

@@ -33,7 +33,7 @@ export class PlacementRun extends OpenAssessment {
   protected readonly place = 'assessment result';
 
   constructor(start: PlacementStart, params: URLSearchParams) {
-    super(start);
+    super(start, params);
     const { machine_state } = start.record;
     const [run, at] = [params.get('run'), params.get('at')];
     this.start = start;
@@ -81,6 +81,7 @@ export class PlacementRun extends OpenAssessment {
     rewriteAddress('/assess', {
       id: this.record.peek().assessment_id,
       back: this.back === 'skill' ? this.back : undefined,
+      board: this.board,
       ...this.several.peek(),
     });
   }

@@ -14,7 +14,7 @@ export interface RunTarget {
   query: Record<string, string>;
 }
 
-const MAX_CHILDREN = 12;
+export const MAX_CHILDREN = 12;
 
 export function parseRunQuery(run: string | null, at: string | null): RunRef | null {
   if (!run || !at || !/^\d+$/.test(at)) return null;

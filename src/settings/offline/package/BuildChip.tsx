@@ -1,9 +1,11 @@
 import { Button } from '../../../ui/Button.tsx';
 import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { useFocusAfter } from '../../use-focus-after.ts';
 import { buildText } from './package-report.ts';
 import type { PackageCheck } from './use-package-check.ts';
 
 export function BuildChip({ check: { report, isRunning, run } }: { check: PackageCheck }) {
+  const keepingFocus = useFocusAfter(isRunning);
   return (
     <div class="row">
       <Button
@@ -11,7 +13,7 @@ export function BuildChip({ check: { report, isRunning, run } }: { check: Packag
         icon="refresh"
         data-testid="run-asset-check"
         disabled={isRunning}
-        onClick={run}
+        onClick={keepingFocus(run)}
       >
         {isRunning ? 'Checking…' : 'Run asset check'}
       </Button>
