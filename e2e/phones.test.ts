@@ -1,19 +1,26 @@
+import { randomBytes } from 'node:crypto';
 import { once } from 'node:events';
 import type { BrowserContext, Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
-import { openBundleFile } from '../src/data/sync/bundle-transfer.ts';
+import { localDate } from '../src/base/dates.ts';
+import { packTextOf } from '../src/data/devices/pack-file.ts';
+import { encryptBundleFile, openBundleFile } from '../src/data/sync/bundle-transfer.ts';
 import { roomLink } from '../src/rules/devices/helper/phone-links.ts';
 import { decodePackText } from '../src/rules/devices/packs/pack-text.ts';
 import { helperSocketUrl } from '../src/rules/devices/remote/relay.ts';
+import { formatSessionDate } from '../src/rules/model/session-label.ts';
+import { aNote } from '../src/testing/class-notes.ts';
+import { aChild, aClub, aSession } from '../src/testing/club.ts';
+import { aBundle } from '../src/testing/sync/states.ts';
 import { goTo, openPage, press, pressLink, startClub } from './support/adult.ts';
 import { addChild, rowOf } from './support/children.ts';
+import { askForCheck, hasCheckWaiting, openNotesTab } from './support/class-notes.ts';
 import { createSession, hasCounts, mark } from './support/club-day.ts';
 import { type ClubWifi, LAPTOP_ADDRESS, startClubWifi } from './support/club-wifi.ts';
 import { type Host, startHost } from './support/host.ts';
 import { SLOWEST_STEP_MS } from './support/patience.ts';
-import { openSendPage } from './support/send-page.ts';
-import { merge, readTransferCode, setUpToJoin } from './support/transfer.ts';
+import { merge, openFile, readTransferCode, setUpToJoin } from './support/transfer.ts';
 
 let host: Host;
 let wifi: ClubWifi;
@@ -37,7 +44,7 @@ async function sessionsInList(code: string): Promise<number | undefined> {
 
 const patiently = { timeout: SLOWEST_STEP_MS, interval: 1000 };
 
-test("the children's list reaches a phone, and its check-in the laptop, over a killed helper", async () => {
+test("the children's list reaches a phone, and its check-in and notes the laptop, over a killed helper", async () => {
   const laptop = await startClub(await wifi.newLaptop(), host.address);
   for (const child of ['Ada', 'Obi']) await addChild(laptop, child);
   await createSession(laptop);
@@ -59,13 +66,14 @@ test("the children's list reaches a phone, and its check-in the laptop, over a k
   await openPage(page, '/phone/checkin');
   await mark(page, 'Ada', 'Present');
   await hasCounts(page, '1 present');
-  await page.close();
+  await openPage(page, '/teacher/live-log');
+  await askForCheck(page, ['Ada'], 'Next week');
 
   await goTo(laptop, 'Teach', 'Sessions');
-  const sync = await openSendPage(phone, host.address);
-  await press(sync, 'Sync');
-  await sync.getByText('Your notes are on the laptop.').waitFor();
-  await sync.getByText(/NOTHING_NEW|MERGED/).waitFor();
+  await openNotesTab(page, 'Sync');
+  await press(page, 'Sync');
+  await page.getByText('Your notes are on the laptop.').waitFor();
+  await page.getByText(/^The children’s list is (updated|already up to date)\.$/).waitFor();
   await laptop.getByText('1 pack from a phone.').waitFor();
 
   await pressLink(laptop, 'Merge');
@@ -82,6 +90,7 @@ test("the children's list reaches a phone, and its check-in the laptop, over a k
   await goTo(laptop, 'Teach', 'Sessions');
   await hasCounts(laptop, '1 present');
   await expect.poll(inbox, patiently).toEqual([]);
+  await hasCheckWaiting(laptop, 'Ada');
 });
 
 /** In every window of the phone some chunks and answers are lost the first time, and some come twice. */
@@ -98,20 +107,54 @@ const spoilMessages = (phone: BrowserContext) =>
     });
   });
 
-test('the largest pack goes each way though messages are lost and repeated', async () => {
-  const phone = await wifi.newPhone();
-  await spoilMessages(phone);
-  const file = Buffer.from(Uint8Array.from({ length: 1_572_864 }, (_, index) => index % 251));
-  const body = file.toString('base64');
+test('a pack of nearly the largest size goes each way though messages are lost and repeated', async () => {
+  const code = aClub().transfer_secret;
+  // Noise does not compress.
+  const noise = randomBytes(1_120_000).toString('base64');
+  const held = aBundle({
+    students: [aChild()],
+    class_sessions: [aSession()],
+    live_observations: [aNote({ note: noise })],
+  });
+  const newcomer = aChild({
+    student_id: 'child-2',
+    learner_code: 'ZLM-002',
+    display_name: 'Obi',
+    guardian_consent_ref: noise,
+  });
+  const todays = aSession({ class_session_id: 'session-2', session_date: localDate() });
+  const list = aBundle({ students: [newcomer], class_sessions: [todays] }, 'ROSTER');
+  const body = await packTextOf(await encryptBundleFile(list, code));
   const headers = { 'Content-Type': 'text/plain', 'X-Pack-Id': 'laptop-roster' };
   await wifi.askAsLaptop('/api/outbox', { method: 'POST', headers, body });
 
-  const sync = await openSendPage(phone, host.address, file.length);
-  await press(sync, 'Sync');
-  await sync.getByText('A list of 2097152 characters.').waitFor();
+  const phone = await wifi.newPhone();
+  await spoilMessages(phone);
+  const page = await phone.newPage();
+  await page.goto(host.address);
+  await setUpToJoin(page);
+  const text = await (await encryptBundleFile(held, code)).text();
+  await openFile(page, { name: 'club.qvb', text }, code);
+  await merge(page);
+  await openPage(page, '/teacher/sync');
+  await page.getByLabel('Laptop address').fill(LAPTOP_ADDRESS);
+  await press(page, 'Sync');
+
+  // The list brings today's session, and the page moves to it without losing what the sync said.
+  await page.getByText(formatSessionDate(localDate())).waitFor();
+  await page.getByText('The children’s list is updated.').waitFor();
+  await openNotesTab(page, 'Log');
+  await page.getByRole('button', { name: 'Obi' }).waitFor();
+
   const [pack, ...others] = await inbox();
   const arrived = await (await wifi.askAsLaptop(`/api/inbox/${pack!.id}`)).text();
-  expect([arrived === body, others]).toEqual([true, []]);
+  const file = decodePackText(arrived);
+  const opened = file.ok ? await openBundleFile(file.text, code) : file;
+  expect([opened.ok && opened.bundle.live_observations?.[0]?.note === noise, others]).toEqual([
+    true,
+    [],
+  ]);
+  expect(Math.min(body.length, arrived.length)).toBeGreaterThan(2_000_000);
 });
 
 test("the probe's code reaches the laptop, and a foreign page gets nothing from the helper", async () => {

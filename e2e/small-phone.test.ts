@@ -99,6 +99,16 @@ test('a held word opens its tags and marks nothing; the story is read without sc
   await tap('Story done');
 });
 
+test('the longest story of a big assessment is read without scrolling', async () => {
+  await openPage(page, `/assess/wave?student=${child}&wave=BASELINE&form=WAVE_A`);
+  await page.getByText('Which one').waitFor();
+  await childSaysYes();
+  await tap('The child is ready');
+  await page.getByText('Fluent sentence reading').tap();
+  await tap('Paragraph done');
+  await readUntilTimeIsUp();
+});
+
 test('nothing moves in the timed parts of a big assessment and of a skill check', async () => {
   await openPage(page, `/assess/wave?student=${child}`);
   await page.getByText('Which one').waitFor();

@@ -32,6 +32,7 @@ test('a built-in story is approved and read, and the idle lock does not lose its
   await page.clock.fastForward('11:00');
   await typePin(page);
   await page.getByText('Page 2 of 16').waitFor();
-  await press(page, 'Next: Review →');
+  // By key: under the test's clock, a second click on the same spot counts as a double press.
+  await page.getByRole('button', { name: 'Next: Review →' }).press('Enter');
   await page.getByText('Which animal butts the ball?').waitFor();
 });

@@ -19,7 +19,7 @@ import { lazy, type RouteEntry, type RouteTable } from './shell/routing/pages.ts
 const dashboard = lazy(() => import('./club/dashboard/Dashboard.tsx'));
 const sessions = lazy(() => import('./club/sessions/SessionsPage.tsx'));
 const planner = NotReadyPage;
-const teacherPhone = NotReadyPage;
+const teacherPhone = lazy(() => import('./devices/teacher/TeacherPhone.tsx'));
 const settings = lazy(() => import('./settings/Settings.tsx'));
 const family = NotReadyPage;
 
@@ -65,7 +65,7 @@ const PAGES: Record<string, RouteEntry> = {
   '/student': lazy(() => import('./club/child/StudentProfile.tsx')),
   '/student/assess': lazy(() => import('./assessment/hub/skill-check/SkillCheckPage.tsx')),
   '/student/record': lazy(() => import('./records/learning-record/StudentRecord.tsx')),
-  '/student/records': NotReadyPage,
+  '/student/records': lazy(() => import('./records/child-records/ChildRecords.tsx')),
   '/student/card': NotReadyPage,
   '/vrnh': lazy(() => import('./records/vrnh/child/VrnhStudent.tsx')),
   '/vrnh/form': lazy(() => import('./records/vrnh/form/VrnhForm.tsx')),
@@ -125,8 +125,8 @@ const PAGES: Record<string, RouteEntry> = {
 
   // Data
   '/export': lazy(() => import('./sync/send/Export.tsx')),
-  '/export/csv': NotReadyPage,
-  '/report': NotReadyPage,
+  '/export/csv': lazy(() => import('./records/csv-export/CsvExport.tsx')),
+  '/report': lazy(() => import('./records/report/Report.tsx')),
   '/import': lazy(() => import('./sync/import/ImportRoster.tsx')),
   '/cloud': NotReadyPage,
   '/data/backup': lazy(() => import('./sync/backup/BackupPage.tsx')),

@@ -54,7 +54,7 @@ try {
   console.log(`lock screen usable, processor slowed ${SLOWER} times (goal: 1000 ms)`);
   console.log(`  middle ${Math.round(middle)} ms, worst ${Math.round(times.at(-1))} ms`);
   const total = sizes.reduce((sum, size) => sum + size, 0);
-  console.log(`script before it (goal: 150 KB): ${(total / 1000).toFixed(1)} KB gzip`);
+  console.log(`script before it (goal: 60 KB): ${(total / 1000).toFixed(1)} KB gzip`);
 } finally {
   await browser.close();
   server.close();

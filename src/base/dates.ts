@@ -27,6 +27,13 @@ export function shortDay(date: string): string {
   return formatDate(date).split(' ').slice(0, 2).join(' ');
 }
 
+/** The local time of an instant: `09:05`. */
+export function clockText(at: string): string {
+  const time = new Date(at);
+  if (Number.isNaN(time.getTime())) return at;
+  return [time.getHours(), time.getMinutes()].map(n => String(n).padStart(2, '0')).join(':');
+}
+
 export function ceilSeconds(ms: number): number {
   return Math.ceil(ms / 1000);
 }

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useMemo, useRef, useState } from 'preact/hooks';
+import { namesakesAmong } from '../../rules/club/children/namesakes.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
@@ -12,7 +13,7 @@ import { BulkMarks } from './BulkMarks.tsx';
 import styles from './CheckIn.module.css';
 import { CheckInProgress } from './CheckInProgress.tsx';
 import { ClassRows } from './ClassRows.tsx';
-import { checkInGroups, childrenByName, namesakesAmong } from './check-in-groups.ts';
+import { checkInGroups, childrenByName } from './check-in-groups.ts';
 import { CheckInMarks } from './check-in-marks.ts';
 import { NewChildPanel } from './NewChildPanel.tsx';
 import type { ClubDays } from './use-club-days.ts';

@@ -1,6 +1,4 @@
 import { compareCodeUnits } from '../../base/compare.ts';
-import { groupedBy } from '../../base/grouped-by.ts';
-import { searchKey } from '../../base/search-key.ts';
 import { compareByCode, searchRoster } from '../../rules/club/children/roster-search.ts';
 import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -23,12 +21,6 @@ export function childrenByName(students: readonly Student[]): Student[] {
         compareCodeUnits(a.display_name.toLowerCase(), b.display_name.toLowerCase()) ||
         compareByCode(a, b),
     );
-}
-
-/** The children whose name another one has too; dots and tone marks are too small to tell two apart. */
-export function namesakesAmong(children: readonly Student[]): Set<Student> {
-  const byName = groupedBy(children, child => searchKey(child.display_name));
-  return new Set([...byName.values()].filter(ofName => ofName.length > 1).flat());
 }
 
 /** Class by class, last the children without one; a class in which the search finds nobody is left out. */

@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
 import { formatDate, localDateOf } from '../../base/dates.ts';
-import type { ChildRecords } from '../../data/club/child-records.ts';
+import type { ProfileRecords } from '../../data/club/profile-records.ts';
 import {
   applyStudentDraft,
   draftFromStudent,
@@ -29,7 +29,7 @@ import styles from './StudentProfile.module.css';
 interface Props {
   child: Student;
   /** Null while they are being read. */
-  records: ChildRecords | null;
+  records: ProfileRecords | null;
   onSave: (change: (stored: Student) => Student, notice: string) => Promise<void>;
 }
 

@@ -30,6 +30,12 @@ test('a new child is offered a first placement, and only right after being added
   await expect.element(placement).toHaveAttribute('href', '#/assess?student=child-1');
 });
 
+test('the partner forms can be reached when none is due, also by an adult who only reads', async () => {
+  await openProfile({}, 'ADMIN');
+  const forms = page.getByRole('link', { name: 'Open the forms' });
+  await expect.element(forms).toHaveAttribute('href', '#/vrnh?student=child-1');
+});
+
 test('a changed child keeps what another window changed while the form was open', async () => {
   await openProfile({}, 'TEACHER');
   await button('Edit details').click();

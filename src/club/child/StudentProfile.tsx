@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { loadChildRecords } from '../../data/club/child-records.ts';
+import { loadProfileRecords } from '../../data/club/profile-records.ts';
 import { editStudent, loadStudent } from '../../data/club/students.ts';
 import { ChildNotFound } from '../../records/ChildNotFound.tsx';
 import { ProfileTabs } from '../../records/ProfileTabs.tsx';
@@ -48,7 +48,7 @@ interface PanelsProps {
 
 /** Shown at once: the child's other records take longer to read. */
 function Panels({ child, wasAdded, onChange }: PanelsProps) {
-  const others = useRecords(() => loadChildRecords(child), [child.student_id]);
+  const others = useRecords(() => loadProfileRecords(child), [child.student_id]);
   const notice = useSignal(wasAdded ? 'Child added.' : null);
   const records = others.value ?? null;
 
@@ -85,6 +85,7 @@ function Panels({ child, wasAdded, onChange }: PanelsProps) {
         <AboutChild child={child} records={records} onSave={save} />
         <div class="page">
           {session.can('roster.edit') && <EnrollmentPanel child={child} onSave={save} />}
+          <PartnerForms child={child} />
           {session.can('student.delete') && records && (
             <DeleteChildPanel child={child} assessmentCount={records.history.length} />
           )}
@@ -106,6 +107,16 @@ function ChildHeading({ child }: { child: Student }) {
         </span>
       }
     />
+  );
+}
+
+/** The dashboard leads to a child's forms only while one is due. */
+function PartnerForms({ child }: { child: Student }) {
+  return (
+    <Card title="VRNH assessment forms">
+      <p class="muted">For the reading clinic: at the start, after 3 months and after 6 months.</p>
+      <LinkButton href={href('/vrnh', { student: child.student_id })}>Open the forms</LinkButton>
+    </Card>
   );
 }
 

@@ -1,10 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { page } from 'vitest/browser';
 import { updateSession } from '../../data/club/sessions.ts';
 import { deleteStudent, updateStudent } from '../../data/club/students.ts';
-import { saveBackupFolder } from '../../data/sync/backup/backup-folder.ts';
+import { forgetBackupFolder, saveBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
-import { saveCloudStatus } from '../../data/sync/cloud-backup/cloud-backup-store.ts';
+import {
+  deleteCloudBackupStore,
+  saveCloudStatus,
+} from '../../data/sync/cloud-backup/cloud-backup-store.ts';
 import { makeTodo } from '../../rules/dashboard/todo.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { newCloudBackupState } from '../../rules/sync/backup/cloud-status.ts';
@@ -39,7 +42,8 @@ beforeEach(async () => {
   vi.setSystemTime(new Date('2026-01-27T10:00:00'));
   await page.viewport(1366, 768);
 });
-afterEach(() => {
+afterEach(async () => {
+  await Promise.all([forgetBackupFolder(), deleteCloudBackupStore()]);
   phonesBanner.count = 0;
   vi.useRealTimers();
   vi.restoreAllMocks();
@@ -74,12 +78,12 @@ async function smallClub(role: StaffRole = 'TEACHER'): Promise<void> {
   ]);
   await store.quizAttempts.putMany(
     ['ada', 'obi', 'uche'].flatMap(student_id =>
-      [1, 2].map(n =>
+      [...'sstt'].map((sound, n) =>
         anAttempt({
           attempt_id: student_id + n,
           student_id,
-          skill_id: 'PHONEME_s',
-          ...(student_id !== 'uche' && { rating: 'NEEDS_SUPPORT' }),
+          skill_id: `PHONEME_${sound}`,
+          ...(sound === 's' && { rating: 'NEEDS_SUPPORT' }),
         }),
       ),
     ),
@@ -115,12 +119,12 @@ test('a club at work is shown whole, and follows a session that another window e
   expect(texts('dash-home-line')).toEqual(['Ticked Home at check-in · Sat 24 Jan']);
   expect(texts('dash-class')).toEqual([
     expect.stringMatching(
-      /^Sunrise· F1.*SA-F1-L02.*33%.*33%1 of 3 checked sound results are Secure/,
+      /^Sunrise· F1.*SA-F1-L02.*33%.*50%3 of 6 checked sound results are Secure/,
     ),
     'IntermediateChildren0No children in this class yet.',
   ]);
   expect(texts('dash-unplaced')).toEqual(['1 child is not in a class yet.']);
-  expect(kinds()).toEqual(['ADULTS', 'PRINT', 'MISSED']);
+  expect(kinds()).toEqual(['ADULTS', 'PRINT', 'MISSED', 'EXPORT']);
   for (const part of ['dash-levels-chart', 'dash-music', 'dash-strip-animals']) {
     await expect.element(byId(part)).toBeVisible();
   }
@@ -137,19 +141,20 @@ test('a contact mark changes nothing else of the child, and brings no deleted ch
   await updateStudent('ada', child => ({ ...child, team_id: 'empty' }));
   await deleteStudent('obi', { seat: 'T1', roles: ['ADMIN'] });
 
-  await markOf('Ada').click();
+  // A real click could give the window the focus, on which the page reads the club again.
+  (markOf('Ada').element() as HTMLElement).click();
   await expect.element(byId('dash-contacted')).toHaveTextContent('Contacted 27 Jan 2026');
   expect(await getStore().students.get('ada')).toMatchObject({
     team_id: 'empty',
     follow_up_contacted_on: '2026-01-27',
   });
-  await userEvent.keyboard('{Enter}');
-  await expect.element(markOf('Ada')).toHaveFocus();
-  expect(await getStore().students.get('ada')).not.toHaveProperty('follow_up_contacted_on');
-
-  await markOf('Obi').click();
+  (markOf('Obi').element() as HTMLElement).click();
   await expect.poll(() => valuesOf('dash-contact', 'data-student')).toEqual(['ada']);
   expect(await getStore().students.get('obi')).toBeFalsy();
+
+  await button('Undo “contacted” for Ada').click();
+  await expect.element(markOf('Ada')).toHaveFocus();
+  expect(await getStore().students.get('ada')).not.toHaveProperty('follow_up_contacted_on');
 });
 
 test('a mark that could not be saved says so; two marks in quick succession both count', async () => {
@@ -191,7 +196,7 @@ test('an admin sees an old online copy, and packs and a failed backup as they co
   await smallClub('ADMIN');
   await saveCloudStatus(newCloudBackupState('token', '2026-01-10T08:00:00.000Z'));
   await open();
-  expect(kinds()).toEqual(['ADULTS', 'PRINT', 'CLOUD_BACKUP_STALE']);
+  expect(kinds()).toEqual(['ADULTS', 'PRINT', 'EXPORT', 'CLOUD_BACKUP_STALE']);
 
   await saveBackupFolder({
     ...{ folder_name: 'Stick', last_ok_at: null, last_ok_day: null, last_file: null },
@@ -202,7 +207,7 @@ test('an admin sees an old online copy, and packs and a failed backup as they co
   dispatchEvent(new Event(BACKUP_EVENT));
   phonesBanner.count = 1;
   await expect
-    .poll(() => kinds().slice(2))
+    .poll(() => kinds().slice(3))
     .toEqual(['PHONE_PACKS', 'BACKUP', 'CLOUD_BACKUP_STALE']);
 });
 
@@ -212,7 +217,7 @@ test('unreadable quiz answers cost only the sounds; an unreadable child is said 
   await damageRow(getStore(), 'quizAttempts');
   await open();
   expect(texts('dash-class-secure')).toEqual(['—']);
-  expect(kinds()).toEqual(['ADULTS', 'MISSED']);
+  expect(kinds()).toEqual(['ADULTS', 'MISSED', 'EXPORT']);
 
   await damageRow(getStore(), 'students');
   dispatchEvent(new Event('focus'));

@@ -1,4 +1,3 @@
-import { CSV_MIME } from '../../base/csv-text.ts';
 import { nowIso } from '../../base/dates.ts';
 import { waveBundle } from '../../content/assessment/big-forms.ts';
 import { placementBundle } from '../../content/assessment/placement.ts';
@@ -10,17 +9,13 @@ import {
 } from '../../rules/assessment/sounds/sound-evidence.ts';
 import type { SoundMatrix } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { PHONEMES } from '../../rules/course/words/phonemes.ts';
-import type { Seat, StaffRole } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { exportAuditHook } from '../../rules/records/export-audit-hook.ts';
-import {
-  type CsvFile,
-  csvExportEntry,
-  csvFileText,
-  soundsByChildFile,
-} from '../../rules/records/sounds-file.ts';
+import { csvExportEntry, type Exporter } from '../../rules/records/csv/export-entry.ts';
+import { soundsByChildFile } from '../../rules/records/csv/sounds-file.ts';
+import { ALL_DATES } from '../../rules/records/date-range.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
+import { handOut, type MadeFile } from '../records/hand-out.ts';
 
 export interface SoundData {
   students: Student[];
@@ -73,12 +68,11 @@ function skillCheckSounds(formId: string): readonly string[] | null {
 export async function makeSoundsFile(
   matrix: SoundMatrix,
   children: readonly Student[],
-  by: { readonly seat: Seat | null; readonly roles: readonly StaffRole[] },
+  by: Exporter,
   options: { readonly include_names: boolean; readonly cycle_no: number | null },
-): Promise<{ table: CsvFile; file: File }> {
+): Promise<MadeFile> {
   const table = soundsByChildFile(matrix, children, options, options.cycle_no);
-  const { include_names } = options;
-  const range = { from: null, to: null };
-  await exportAuditHook()?.(csvExportEntry([table], { include_names, range }, by, nowIso()));
-  return { table, file: new File([csvFileText(table)], table.name, { type: CSV_MIME }) };
+  const event = csvExportEntry([table], { ...options, range: ALL_DATES }, by, nowIso());
+  const [made] = await handOut([table], event);
+  return made!;
 }

@@ -13,6 +13,16 @@ import styles from './PhonesBanner.module.css';
 
 const NOTICE_MS = 20_000;
 
+/** Above these pages the banner would move the rows by one, and the next press would mark another child. */
+const ATTENDANCE_ROUTES = new Set([
+  '/sessions',
+  '/sessions/new',
+  '/session',
+  '/checkin',
+  '/week',
+  '/phone/checkin',
+]);
+
 /** On the laptop: what phones have sent, and what was merged without anybody's help. */
 export function PhonesBanner() {
   const { merged, count } = phonesBanner;
@@ -25,7 +35,7 @@ export function PhonesBanner() {
   // Coming or going, it would move the words under the finger that marks them while a child reads.
   if (FOCUS_ROUTES.has(router.path)) return null;
   return (
-    <>
+    <div class={classNames(ATTENDANCE_ROUTES.has(router.path) && styles.floating)}>
       {merged && (
         <div
           role="status"
@@ -40,7 +50,7 @@ export function PhonesBanner() {
         </div>
       )}
       {count > 0 && router.path !== '/import' && <WaitingPacks />}
-    </>
+    </div>
   );
 }
 

@@ -17,7 +17,7 @@ interface RecordingRowProps {
 type Step = CapturePhase | 'asking' | 'idle';
 
 export function RecordingRow({ item, recordings }: RecordingRowProps) {
-  const { kind, path, say, hint } = item;
+  const { kind, path, say, hint, asIn } = item;
   const clip = recordings.saved.value.get(path);
   const message = recordings.message.value?.path === path ? recordings.message.value : null;
   const step = stepOf(path, recordings);
@@ -31,6 +31,7 @@ export function RecordingRow({ item, recordings }: RecordingRowProps) {
     >
       <span class={classNames('kid-text', styles.say)} lang={kind === 'IGBO' ? 'ig' : undefined}>
         {say}
+        {asIn && <span class={styles.asIn}> as in {asIn}</span>}
       </span>
       <span class={styles.hint}>{hint}</span>
       <StatusPill class={styles.status} tone={clip && 'good'} data-testid="rec-status">
@@ -97,12 +98,13 @@ function Actions(props: RecordingRowProps & { step: Step; isRecorded: boolean })
   }
 
   const verb = isRecorded ? 'Record again' : 'Record';
+  const name = item.asIn ? `${item.say} as in ${item.asIn}` : item.say;
   return (
     <div key="idle" class={styles.actions}>
       <Button
         ref={next}
         data-testid="rec-record"
-        aria-label={`${verb}: ${item.say}`}
+        aria-label={`${verb}: ${name}`}
         icon={isRecorded ? undefined : 'microphone'}
         disabled={isBusy}
         onClick={() => recordings.record(item)}
@@ -111,7 +113,7 @@ function Actions(props: RecordingRowProps & { step: Step; isRecorded: boolean })
       </Button>
       <Button
         data-testid="rec-play"
-        aria-label={`Play: ${item.say}`}
+        aria-label={`Play: ${name}`}
         disabled={isBusy}
         onClick={() => recordings.play(item.path)}
       >
@@ -121,7 +123,7 @@ function Actions(props: RecordingRowProps & { step: Step; isRecorded: boolean })
         <Button
           variant="quiet"
           data-testid="rec-remove"
-          aria-label={`Remove my recording: ${item.say}`}
+          aria-label={`Remove my recording: ${name}`}
           disabled={isBusy}
           onClick={() => ask(item.path)}
         >

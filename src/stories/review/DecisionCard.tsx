@@ -18,42 +18,38 @@ import { FormActions } from '../../ui/FormActions.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
 import { StatusPill } from '../../ui/StatusPill.tsx';
 import { TextField } from '../../ui/TextField.tsx';
+import { useAction } from '../../ui/use-action.ts';
 import { saveStoryReview } from './story-decisions.ts';
 
 export function DecisionCard({ pack, status }: { pack: StoryPack; status: ReviewStatus }) {
   const isRejecting = useSignal(false);
   const reason = useSignal('');
-  const isSaving = useSignal(false);
-  const failure = useSignal<string | null>(null);
+  const { run, isBusy, failure, clearFailure } = useAction();
   const card = useRef<HTMLElement>(null);
   const outcome = useRef<HTMLSpanElement>(null);
 
   async function decide(decision: StoryDecision) {
     const club = session.cohort;
-    if (!club || isSaving.value) return;
-    failure.value = null;
-    isSaving.value = true;
-    try {
-      await saveStoryReview(
-        club,
-        pack,
-        decision,
-        decision === 'REJECTED' ? reason.value : undefined,
-      );
+    if (!club) return;
+    const why = decision === 'REJECTED' ? reason.value : undefined;
+    await run(null, async () => {
+      await saveStoryReview(club, pack, decision, why).catch(error => {
+        const isForReviewer = error instanceof StoryReviewError;
+        throw isForReviewer ? error : new Error(`Could not save: ${messageOf(error)}`);
+      });
       reason.value = '';
       closeForm();
-    } catch (error) {
-      const isForReviewer = error instanceof StoryReviewError;
-      failure.value = isForReviewer ? error.message : `Could not save: ${messageOf(error)}`;
-    }
-    isSaving.value = false;
+    });
   }
 
   function closeForm() {
     isRejecting.value = false;
-    failure.value = null;
+    clearFailure();
     const { activeElement, body } = document;
-    const hasMovedOn = activeElement !== body && !card.current?.contains(activeElement);
+    // The link to the reading is drawn before the save has ended, and may have the focus already.
+    const isOnLink = activeElement instanceof HTMLAnchorElement;
+    const hasMovedOn =
+      isOnLink || (activeElement !== body && !card.current?.contains(activeElement));
     // Not to a button: a second Enter would undo the decision.
     if (!hasMovedOn) outcome.current?.focus({ preventScroll: true });
   }
@@ -71,11 +67,11 @@ export function DecisionCard({ pack, status }: { pack: StoryPack; status: Review
 
   return (
     <Card ref={card} title="Your decision" actions={decided} {...DOUBLE_PRESS_GUARD}>
-      {failure.value && <Failure text={failure.value} />}
+      {failure && <Failure text={failure} />}
       {isRejecting.value ? (
         <RejectForm
           reason={reason.value}
-          isSaving={isSaving.value}
+          isSaving={isBusy}
           onReason={text => (reason.value = text)}
           onReject={() => decide('REJECTED')}
           onCancel={closeForm}
@@ -85,7 +81,7 @@ export function DecisionCard({ pack, status }: { pack: StoryPack; status: Review
           {status !== 'APPROVED' && (
             <Button
               variant="primary"
-              disabled={isSaving.value}
+              disabled={isBusy}
               data-testid="review-approve"
               onClick={() => decide('APPROVED')}
             >
@@ -94,7 +90,7 @@ export function DecisionCard({ pack, status }: { pack: StoryPack; status: Review
           )}
           {status !== 'REJECTED' && (
             <Button
-              disabled={isSaving.value}
+              disabled={isBusy}
               data-testid="review-reject"
               onClick={() => (isRejecting.value = true)}
             >

@@ -133,3 +133,18 @@ test('a save or a deletion that fails says so and can be tried again', async () 
   openRoute('/story/review', { id: 'market-day' });
   await expect.element(status()).toHaveAttribute('data-status', 'APPROVED');
 });
+
+test('the end of a slow approval leaves the keyboard on the link to the reading', async () => {
+  await openReview('LEAD_TEACHER');
+  let endSave = () => {};
+  const slowDisk = new Promise<void>(resolve => (endSave = resolve));
+  const { refreshCohort } = session;
+  vi.spyOn(session, 'refreshCohort').mockImplementation(() => refreshCohort().then(() => slowDisk));
+  await press('Approve for class');
+  const link = page.getByRole('link', { name: 'Read it with the class →' });
+  await expect.element(link).toBeVisible();
+  (link.element() as HTMLElement).focus();
+  endSave();
+  await expect.element(button('Reject')).toBeEnabled();
+  expect(document.activeElement).toBe(link.element());
+});

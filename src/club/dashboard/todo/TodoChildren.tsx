@@ -53,7 +53,7 @@ export function TodoChildren({ todo, nameOf, onpick, oncontact, contactError }: 
             <span key={child.id}>
               <NameButton {...child} />
               {child.note && <span class="muted"> ({child.note})</span>}
-              {index < children.length - 1 && ' · '}
+              {index < children.length - 1 && '\u00a0· '}
             </span>
           ))}
         </p>

@@ -6,6 +6,12 @@ export interface Launch {
   query?: Readonly<Record<string, string | undefined>>;
 }
 
+/**
+ * A run's `board` names the session of the "To assess" board that it was opened from, or is this
+ * for the board that picks its session by itself.
+ */
+export const NEXT_BOARD = 'next';
+
 /** Starts a child's big assessment, or goes on with the one that is open. */
 export function bigLaunch(
   studentId: string,

@@ -79,7 +79,7 @@ export interface NoteContext {
   now: string;
 }
 
-const NOTE_MAX = 140;
+export const NOTE_MAX = 140;
 
 /** One record for each child of a note, the first with the first id. */
 export function buildObservations(

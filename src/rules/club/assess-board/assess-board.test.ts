@@ -182,7 +182,7 @@ describe('the session of the board', () => {
   test('after today’s has ended it is the next, which takes no assessments yet', () => {
     const board = boardOf({ sessions: [past, today({ ended_at: 'noon' }), next] });
     expect(board.session).toMatchObject({ class_session_id: 'next', live: false });
-    expect(buttonOf(board, 'a')).toBe('Start placement /assess?student=a');
+    expect(buttonOf(board, 'a')).toBe('Start placement /assess?student=a&board=next');
     expect(board.cards.map(card => [card.here, card.missed_last])).toEqual([
       [null, true],
       [null, false],
@@ -200,6 +200,16 @@ describe('the session of the board', () => {
     expect(order(board)).toBe('c|adb');
     expect(buttonOf(board, 'c')).toBe('Start placement /assess?student=c&class_session=past');
     expect(todosOf(board, 'b')).toEqual(['PLACEMENT DUE: Placed since this session']);
+  });
+
+  test('a run that is not stored with the session names the board to go back to', () => {
+    const sessions = [past, next];
+    const observations = [asksFor('skill', 'c', 1)];
+    const ofPast = boardOf({ sessions, sessionId: 'past', observations });
+    expect(buttonOf(ofPast, 'c')).toMatch(/^Start skill check .*&board=past$/);
+    const later = today({ class_session_id: 'later', session_date: '2026-03-07' });
+    const ofLater = boardOf({ sessions: [next, later], sessionId: 'later' });
+    expect(buttonOf(ofLater, 'a')).toBe('Start placement /assess?student=a&board=later');
   });
 });
 
@@ -236,11 +246,11 @@ describe('skill checks', () => {
     expect([...'cba'].flatMap(id => [...todosOf(board, id), buttonOf(board, id)])).toEqual([
       'SKILL NOMINATED: Guesses (Ngozi)',
       'PLACEMENT NOMINATED: Suggested in class',
-      'Start skill check /student/assess?id=c&obs=n3&prefill=subtest2_sounds,subtest3_blend',
+      'Start skill check /student/assess?id=c&obs=n3&prefill=subtest2_sounds,subtest3_blend&board=next',
       'SKILL MOVE_UP_CHECK: Ready for F2? 30-second made-up word check first',
-      'Start skill check /student/assess?id=b&purpose=MOVE_UP_CHECK',
+      'Start skill check /student/assess?id=b&purpose=MOVE_UP_CHECK&board=next',
       'SKILL STUCK: Last placement is below the class level',
-      'Start skill check /student/assess?id=a',
+      'Start skill check /student/assess?id=a&board=next',
     ]);
   });
 
@@ -308,7 +318,7 @@ describe('big assessments', () => {
       'an open big assessment',
       anOpenBigAssessment({ student_id: 'a' }),
       'IN_PROGRESS',
-      /^Resume \/assess\/wave\?id=big-1$/,
+      /^Resume \/assess\/wave\?id=big-1&board=next$/,
     ],
     [
       'a big assessment that was refused',
@@ -335,10 +345,10 @@ test('the button of a placement follows what has happened to it', () => {
     ],
   });
   expect([...'abcde'].map(id => buttonOf(board, id))).toEqual([
-    'View /assess?id=p-a',
-    'Resume /assess?id=p-b',
+    'View /assess?id=p-a&board=next',
+    'Resume /assess?id=p-b&board=next',
     'Try again /assess?student=c&class_session=s',
-    'View /assess/wave?id=big-1',
+    'View /assess/wave?id=big-1&board=next',
     'Start placement /assess?student=e&class_session=s',
   ]);
   const joining = board.cards.filter(card => joinsQueue(card.todos[0]!, board.session!));

@@ -1,4 +1,4 @@
-import type { Launch } from '../../assessment/hub/launch.ts';
+import { type Launch, NEXT_BOARD } from '../../assessment/hub/launch.ts';
 import type { AssessCard } from './assess-board.ts';
 import type { AssessTodo, TodoKind } from './assess-todo.ts';
 import type { BoardSession } from './board-session.ts';
@@ -15,15 +15,23 @@ export function cardAction(
   todo: AssessTodo,
   session: BoardSession | null,
 ): { launch: Launch; label: string } {
-  const start = { launch: todo.launch, label: START_LABELS[todo.kind] };
+  const start = { launch: withWayBack(todo.launch, session), label: START_LABELS[todo.kind] };
   if (todo.kind === 'SKILL') return start;
   if (session && run && (status === 'DONE' || status === 'IN_PROGRESS')) {
+    const path = run.is_big ? '/assess/wave' : '/assess';
     return {
-      launch: { path: run.is_big ? '/assess/wave' : '/assess', query: { id: run.assessment_id } },
+      launch: withWayBack({ path, query: { id: run.assessment_id } }, session),
       label: status === 'DONE' ? 'View' : 'Resume',
     };
   }
   return status === 'SAID_NO' || status === 'STOPPED' ? { ...start, label: 'Try again' } : start;
+}
+
+/** A run that is stored with the board's session finds its way back by that. */
+function withWayBack(launch: Launch, session: BoardSession | null): Launch {
+  if (launch.query?.class_session) return launch;
+  const board = session?.chosen ? session.class_session_id : NEXT_BOARD;
+  return { ...launch, query: { ...launch.query, board } };
 }
 
 /** A child who is placed out of turn goes on the session's queue, and so stays on the board when done. */

@@ -1,3 +1,4 @@
+import { clockText } from '../../../base/dates.ts';
 import { formatBytes } from '../../../base/format-bytes.ts';
 import type { PhonePack } from './phone-packs.ts';
 
@@ -42,10 +43,4 @@ export function tooBigText(size: number, maxChars: number): string {
 
 export function packSizeText(chars: number): string {
   return `${Math.round(chars / 1024)} KB`;
-}
-
-function clockText(at: string): string {
-  const time = new Date(at);
-  if (Number.isNaN(time.getTime())) return at;
-  return [time.getHours(), time.getMinutes()].map(n => String(n).padStart(2, '0')).join(':');
 }

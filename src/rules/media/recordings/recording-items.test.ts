@@ -17,6 +17,11 @@ test('a sound says how it is said', () => {
   expect(itemAt('audio/phonemes/t.opus')?.hint).toBe('/t/ · short and light, no "uh"');
 });
 
+test('no two sounds look the same to an adult who reads no phonetic signs', () => {
+  const sounds = items.filter(item => item.kind === 'SOUND');
+  expect(new Set(sounds.map(({ say, asIn }) => `${say} ${asIn}`)).size).toBe(sounds.length);
+});
+
 test('a word names its partners from all its groups, whatever their case', () => {
   const pack = seasonRegistry.seasonOf('SEASON_A');
   const alert = pack.red_alerts.L01;

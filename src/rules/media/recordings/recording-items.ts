@@ -15,6 +15,8 @@ export interface RecordingItem {
   readonly path: string;
   readonly say: string;
   readonly hint: string;
+  /** A word with this sound, where another sound is spelt alike. */
+  readonly asIn?: string;
 }
 
 type Seasons = Pick<SeasonRegistry, 'with_content' | 'lessonsOf'>;
@@ -23,6 +25,14 @@ const HOW_TO_SAY: Record<SoundType, string> = {
   STRETCHABLE: 'hold the sound',
   VOWEL: 'vowel',
   BOUNCY: 'short and light, no "uh"',
+};
+
+/** Without a word these would differ only by phonetic signs, which few volunteers read. */
+const AS_IN: Readonly<Record<string, string>> = {
+  oo_long: 'moon',
+  oo_short: 'book',
+  th_voiced: 'this',
+  th_unvoiced: 'thin',
 };
 
 /** Words that children must tell apart by ear, though no contrast pack holds them. */
@@ -50,9 +60,9 @@ export function storyGlosses({ screens }: LessonScript): Gloss[] {
     .flatMap(page => page.glosses ?? []);
 }
 
-function soundItem({ audio_asset_path, grapheme, ipa, sound_type }: Phoneme): RecordingItem {
+function soundItem({ id, audio_asset_path, grapheme, ipa, sound_type }: Phoneme): RecordingItem {
   const hint = `/${ipa.replaceAll('/', '')}/ · ${HOW_TO_SAY[sound_type]}`;
-  return { kind: 'SOUND', path: audio_asset_path, say: grapheme, hint };
+  return { kind: 'SOUND', path: audio_asset_path, say: grapheme, hint, asIn: AS_IN[id] };
 }
 
 function wordItems({ with_content }: Seasons): RecordingItem[] {

@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest';
+import { aNote } from '../../testing/class-notes.ts';
+import { aChild, aClub } from '../../testing/club.ts';
+import { memoryStore } from '../../testing/memory-store.ts';
+import { aPlacementRun } from '../../testing/placement-runs.ts';
+import { cancelCheck, saveClassNotes } from './class-notes.ts';
+import { loadTeacherPhoneData } from './teacher-phone-data.ts';
+
+/** Ada has been placed since a note asked for it; Obi has not. */
+async function clubWithChecks() {
+  const { store, setNow } = await memoryStore();
+  await store.cohorts.put(aClub());
+  await store.students.putMany([aChild(), aChild({ student_id: 'obi', learner_code: 'ZLM-002' })]);
+  const placement = await store.assessments.put(aPlacementRun('L1'));
+  const asked = (student_id: string) =>
+    aNote(
+      { id: `note-${student_id}`, student_id, recorded_at: placement.started_at },
+      { trigger: { type: 'TYPE1_TARL' } },
+    );
+  await store.liveObservations.putMany([asked('child-1'), asked('obi')]);
+  return { store, setNow, placement };
+}
+
+test('a load stores a check that has its result as done, once, and a late Cancel leaves it so', async () => {
+  const { store, setNow, placement } = await clubWithChecks();
+  const { observations } = await loadTeacherPhoneData('club-1', store);
+  const done = await store.liveObservations.get('note-child-1');
+  expect(done!.trigger).toMatchObject({
+    status: 'DONE',
+    linked_assessment_id: placement.assessment_id,
+  });
+  expect(observations).toHaveLength(2);
+  expect(observations).toContainEqual(done);
+
+  setNow('2026-01-24T08:00:00.000Z');
+  await loadTeacherPhoneData('club-1', store);
+  expect(await cancelCheck('note-child-1', store)).toEqual(done);
+  expect((await cancelCheck('note-obi', store))!.trigger).toMatchObject({ status: 'CANCELLED' });
+});
+
+test('a note deleted while the club is read is not written back as done', async () => {
+  const { store } = await clubWithChecks();
+  const { promise: isRead, resolve } = deferred();
+  const inTurn = store.inTurn.bind(store);
+  store.inTurn = task => {
+    resolve();
+    return inTurn(task);
+  };
+  const deleting = inTurn(async () => {
+    await isRead;
+    await store.liveObservations.delete('note-child-1');
+  });
+  const [{ observations }] = await Promise.all([loadTeacherPhoneData('club-1', store), deleting]);
+  expect(observations.map(({ id }) => id)).toEqual(['note-obi']);
+  expect(await store.liveObservations.get('note-child-1')).toBeUndefined();
+});
+
+function deferred() {
+  let resolve = () => {};
+  const promise = new Promise<void>(done => {
+    resolve = done;
+  });
+  return { promise, resolve };
+}
+
+test('a child deleted since being picked does not cost the others their note', async () => {
+  const { store } = await clubWithChecks();
+  await store.deleteStudent('obi', { by_seat: null, by_roles: ['ADMIN'] });
+  const { cohort_id, session_id, week_number, observer_teacher_id, device_id } = aNote();
+  const save = (student_ids: string[]) =>
+    saveClassNotes(
+      { student_ids, signal: 'LEARNING_NOTE', tags: [], note: null, trigger: { type: 'NONE' } },
+      {
+        cohort_id,
+        session_id,
+        week_number,
+        observer_teacher_id,
+        device_id,
+        lesson_ref: null,
+        block: null,
+      },
+      store,
+    );
+  expect(await save(['obi', 'child-1'])).toMatchObject([{ student_id: 'child-1' }]);
+  await expect(save(['obi'])).rejects.toMatchObject({ name: 'ChildGoneError' });
+});

@@ -1,0 +1,51 @@
+import { nowIso } from '../../base/dates.ts';
+import { newId } from '../../base/ids.ts';
+import {
+  buildObservations,
+  type LiveObservation,
+  type NoteContext,
+  type NoteInput,
+} from '../../rules/assessment/notes/observations.ts';
+import { cancelTrigger, hasTrigger } from '../../rules/assessment/notes/triggers.ts';
+import { changeRecord } from '../../store/change-record.ts';
+import { ChildGoneError } from '../../store/errors.ts';
+import { getStore, type Store } from '../../store/store.ts';
+
+/** One note for each child, all or none. A child who was deleted since being picked is left out. */
+export function saveClassNotes(
+  input: NoteInput,
+  context: Omit<NoteContext, 'now'>,
+  store: Store = getStore(),
+): Promise<[LiveObservation, ...LiveObservation[]]> {
+  const time = new Date();
+  return store.inTurn(async () => {
+    const found = await Promise.all(input.student_ids.map(id => store.students.get(id)));
+    const student_ids = found.flatMap(child => child?.student_id ?? []);
+    const notes = buildObservations(
+      { ...input, student_ids },
+      { ...context, now: time.toISOString() },
+      student_ids.map(() => newId(time)),
+    );
+    const [first, ...others] = await store.liveObservations.putMany(notes);
+    if (!first) throw new ChildGoneError();
+    return [first, ...others];
+  });
+}
+
+/** All or none, so that a failure leaves what the page shows true. */
+export async function deleteClassNotes(
+  ids: readonly string[],
+  store: Store = getStore(),
+): Promise<void> {
+  await store.write(ids.map(id => ({ table: 'liveObservations' as const, delete: id })));
+}
+
+/** The note as it is stored afterwards: a check that was done meanwhile stays done. */
+export function cancelCheck(
+  noteId: string,
+  store: Store = getStore(),
+): Promise<LiveObservation | null> {
+  return changeRecord(store, 'liveObservations', noteId, note =>
+    hasTrigger(note) && note.trigger.status === 'QUEUED' ? cancelTrigger(note, nowIso()) : note,
+  );
+}

@@ -1,0 +1,70 @@
+import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
+import { completeTriggers } from '../../rules/assessment/notes/triggers.ts';
+import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Student } from '../../rules/model/student.ts';
+import type { Team } from '../../rules/model/team.ts';
+import { getStore, type Store } from '../../store/store.ts';
+import { loadClub } from '../load-club.ts';
+
+export interface TeacherPhoneData {
+  students: Student[];
+  sessions: ClassSession[];
+  observations: LiveObservation[];
+  placements: Assessment[];
+  diagnostics: SkillCheck[];
+  teams: Team[];
+  device_id: string;
+}
+
+/** Also stores as done the checks that have a result by now, wherever it was made. */
+export async function loadTeacherPhoneData(
+  clubId: string,
+  store: Store = getStore(),
+): Promise<TeacherPhoneData> {
+  const [club, { device_id }] = await Promise.all([
+    loadClub(
+      clubId,
+      ['students', 'classSessions', 'liveObservations', 'assessments', 'diagnostics', 'teams'],
+      store,
+    ),
+    store.getDevice(),
+  ]);
+  const { classSessions, liveObservations, assessments, ...rest } = club;
+  const data = {
+    ...rest,
+    sessions: classSessions,
+    observations: liveObservations,
+    placements: assessments,
+    device_id,
+  };
+  return settleTriggers(data, store);
+}
+
+async function settleTriggers(data: TeacherPhoneData, store: Store): Promise<TeacherPhoneData> {
+  const settled = (notes: readonly LiveObservation[]) =>
+    completeTriggers(notes, data.placements, data.diagnostics);
+  const ids = settled(data.observations).map(({ id }) => id);
+  if (ids.length === 0) return data;
+  // Read again: while the club was loading, another window may have cancelled or deleted a note.
+  return store.inTurn(async () => {
+    const found = await Promise.all(ids.map(id => store.liveObservations.get(id)));
+    const stored = found.filter(note => note !== undefined);
+    const done = await store.liveObservations.putMany(settled(stored));
+    return withNotes(withoutNotes(data, ids), [...stored, ...done]);
+  });
+}
+
+/** Each of these notes in place of its older copy, or added. */
+export function withNotes(
+  data: TeacherPhoneData,
+  notes: readonly LiveObservation[],
+): TeacherPhoneData {
+  const byId = new Map([...data.observations, ...notes].map(note => [note.id, note]));
+  return { ...data, observations: [...byId.values()] };
+}
+
+export function withoutNotes(data: TeacherPhoneData, ids: readonly string[]): TeacherPhoneData {
+  return { ...data, observations: data.observations.filter(({ id }) => !ids.includes(id)) };
+}

@@ -1,0 +1,102 @@
+import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
+import { splitTriggers } from '../../rules/assessment/notes/triggers.ts';
+import { remotePageUrl } from '../../rules/devices/helper/probe.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import { sessionLabel } from '../../rules/model/session-label.ts';
+import { isNativeShell } from '../../shell/device.ts';
+import { BrandLogo } from '../../shell/frame/BrandLogo.tsx';
+import { codeAddress, storedHelperAddress } from '../../shell/phones/helper-address.ts';
+import { href, router } from '../../shell/routing/router.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { StatusPill } from '../../ui/StatusPill.tsx';
+import styles from './PhoneHeader.module.css';
+
+const TABS = [
+  { label: 'Log', path: '/teacher/live-log' },
+  { label: 'Queue', path: '/teacher/queue' },
+  { label: 'Sync', path: '/teacher/sync' },
+];
+
+interface Props {
+  classSession: ClassSession | null;
+  observations: readonly LiveObservation[];
+}
+
+export function PhoneHeader({ classSession, observations }: Props) {
+  return (
+    <>
+      <header class={styles.header}>
+        <div class={styles.name}>
+          <BrandLogo size={36} alt="" />
+          <h1>Class notes</h1>
+          <StatusPill tone="info" data-testid="private-badge">
+            Private · Never projected
+          </StatusPill>
+        </div>
+        {classSession && (
+          <>
+            <p class={styles.session} data-testid="teacher-session">
+              {sessionLabel(classSession)}
+            </p>
+            <PhoneTabs sessionId={classSession.class_session_id} observations={observations} />
+          </>
+        )}
+      </header>
+      {codeAddress.taken > 0 && (
+        <Alert tone="good" role="status" data-testid="address-from-code">
+          Laptop address filled in from the code. Tap Sync.
+        </Alert>
+      )}
+    </>
+  );
+}
+
+function PhoneTabs(props: { sessionId: string; observations: readonly LiveObservation[] }) {
+  const { sessionId, observations } = props;
+  const { today, earlier } = splitTriggers(observations, sessionId);
+  const waiting = today.filter(note => note.trigger.status === 'QUEUED').length + earlier.length;
+  return (
+    <nav class={styles.tabs} aria-label="Class notes pages">
+      {TABS.map(({ label, path }) => (
+        <a
+          key={path}
+          href={href(path, { session: sessionId })}
+          aria-current={path === router.path ? 'page' : undefined}
+          data-testid="teacher-tab"
+        >
+          {label}{' '}
+          {path === '/teacher/queue' && waiting > 0 && (
+            <span class={styles.count} data-testid="queue-count">
+              {waiting}
+            </span>
+          )}
+        </a>
+      ))}
+      {remoteLink(sessionId)}
+    </nav>
+  );
+}
+
+function remoteLink(sessionId: string) {
+  if (isNativeShell()) {
+    return (
+      <a href={href('/phone/remote')} data-testid="open-remote-native">
+        Remote
+      </a>
+    );
+  }
+  const remotePage = remotePageUrl(storedHelperAddress.read());
+  return remotePage ? (
+    <a href={remotePage} target="_blank" rel="noopener noreferrer" data-testid="open-remote">
+      Remote ↗
+    </a>
+  ) : (
+    <a
+      href={href('/teacher/sync', { session: sessionId })}
+      title="Type the helper address in Sync first"
+      data-testid="open-remote-setup"
+    >
+      Remote…
+    </a>
+  );
+}

@@ -1,0 +1,246 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { localDate, nowIso } from '../../base/dates.ts';
+import { packTextOf } from '../../data/devices/pack-file.ts';
+import { encryptBundleFile, openBundleFile } from '../../data/sync/bundle-transfer.ts';
+import { pacingSnapshot } from '../../rules/course/plan/plan-timing.ts';
+import { startRun } from '../../rules/course/run/session-clock.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import { codeAddress } from '../../shell/phones/helper-address.ts';
+import { openRoute, type QueryInit, router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { getStore } from '../../store/store.ts';
+import { takeLaptopPack } from '../../sync/import/laptop-pack-stash.ts';
+import { aNote } from '../../testing/class-notes.ts';
+import { aChild, aClass, aSession } from '../../testing/club.ts';
+import { mount } from '../../testing/mount.tsx';
+import { aBlock, aPlan } from '../../testing/plans.ts';
+import { signInAs } from '../../testing/sign-in.ts';
+import { catchDownloads } from '../../testing/sync/downloads.ts';
+import { aBundle } from '../../testing/sync/states.ts';
+import { wifiJob } from './sync/wifi-job.ts';
+import { TeacherPhone } from './TeacherPhone.tsx';
+
+const putSession = (fields: Partial<ClassSession> = {}) =>
+  getStore().classSessions.put(aSession({ session_date: localDate(), ...fields }));
+
+beforeEach(async () => {
+  localStorage.clear();
+  codeAddress.taken = 0;
+  await signInAs('TEACHER');
+  await getStore().teams.put(aClass());
+  await getStore().students.putMany([
+    aChild({ team_id: 'class-1', current_group: 'UGO_A1' }),
+    aChild({ student_id: 'child-2', learner_code: 'ZLM-002', current_group: 'UGO_A2' }),
+  ]);
+  await putSession();
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+async function open(path: string, query?: QueryInit): Promise<void> {
+  openRoute(path, query);
+  await vi.waitUntil(() => router.path === path);
+  mount(<TeacherPhone />);
+}
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const tab = (name: string) => page.getByTestId('teacher-tab').filter({ hasText: name });
+const shows = (testid: string, text: string | RegExp) =>
+  expect.element(page.getByTestId(testid)).toHaveTextContent(text);
+const lacks = (testid: string) => expect.element(page.getByTestId(testid)).not.toBeInTheDocument();
+const storedNotes = () => getStore().liveObservations.query({ cohort_id: 'club-1' });
+const wakeUp = () => document.dispatchEvent(new Event('visibilitychange'));
+
+async function press(...names: string[]): Promise<void> {
+  for (const name of names) await button(name).click();
+}
+
+test('the clock chooses block and group until the adult does, and the note says where it was taken', async () => {
+  const plan = aPlan([aBlock('station_split', { duration_min: 20 }), aBlock('storytelling')]);
+  await putSession({ timeline_run: startRun('CLUB_120', nowIso(), pacingSnapshot(plan)) });
+  localStorage.setItem('qv-teacher-block:session-1', 'left-the-plan');
+  const timers = vi.spyOn(window, 'setTimeout');
+  await open('/teacher/live-log');
+  await shows('live-context', 'Station R1 · F1');
+  await shows('pin-label', 'Your group: Fundamental 1');
+  await shows('other-children', 'Everyone else here (1)');
+  await press('Ada ZLM-001', 'Suspected gap', 'b / d mix-up');
+
+  vi.setSystemTime(Date.now() + 21 * 60_000);
+  const [readClock] = timers.mock.calls.findLast(([, ms]) => ms === 30_000)!;
+  readClock();
+  await shows('live-context', 'Storytelling');
+  await expect.element(button('b / d mix-up')).toHaveAttribute('aria-pressed', 'true');
+
+  await page.getByTestId('live-context').click();
+  await press('Station R1 · F1', 'Add a note');
+  await page.getByLabelText('Note (optional)').fill('x'.repeat(139));
+  await userEvent.keyboard('yz');
+  await press('Save to record');
+  await shows('saved-toast', 'Saved for Ada.');
+  expect(localStorage.getItem('qv-teacher-block:session-1')).toBe('station_split-1');
+  expect(await storedNotes()).toMatchObject([
+    {
+      student_id: 'child-1',
+      session_id: 'session-1',
+      block_instance_id: 'station_split-1',
+      observer_role: 'A1',
+      lesson_ref: expect.stringMatching(/^L\d\d$/),
+      tags: ['letter_b_d'],
+      note: `${'x'.repeat(139)}y`,
+      trigger: { type: 'NONE' },
+    },
+  ]);
+});
+
+test('a half-written note outlasts a failed load, a changed club, another tab and a failed save', async () => {
+  await open('/teacher/live-log');
+  await press('Ada ZLM-001', 'Learning note', 'Add a note');
+  await page.getByLabelText('Note (optional)').fill('Reads aloud');
+
+  vi.spyOn(getStore(), 'getDevice').mockRejectedValueOnce(new Error('No answer.'));
+  wakeUp();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Could not load: No answer.');
+  await session.refreshCohort();
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+  await tab('Queue').click();
+  await shows('queue-empty', 'Nothing yet.');
+  await tab('Log').click();
+
+  vi.spyOn(getStore().liveObservations, 'putMany').mockRejectedValueOnce(new Error('Disk full.'));
+  await press('Save to record');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Could not save: Disk full.');
+  await press('Save to record');
+  await shows('saved-toast', 'Saved for Ada.');
+  expect(await storedNotes()).toMatchObject([{ note: 'Reads aloud' }]);
+});
+
+test('two adults queue checks only for next week, and Undo takes them out of the queue', async () => {
+  await putSession({ club_plan: aPlan([aBlock('buddy_reading')], { staff_mode: '2_ADULTS' }) });
+  await open('/teacher/live-log');
+  await press('Ada ZLM-001', 'Ada ZLM-002', 'Suspected gap', 'Trigger skill check');
+  await expect.element(button('Today’s buddy check-in')).toBeDisabled();
+  await press('Next week');
+  await shows('saved-toast', 'Skill check queued (Next week) for Ada and Ada.');
+  await shows('queue-count', '2');
+
+  vi.spyOn(getStore(), 'write').mockRejectedValueOnce(new Error('No answer.'));
+  await press('Undo');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Could not save: No answer.');
+  await press('Undo');
+  await lacks('queue-count');
+  expect(await storedNotes()).toEqual([]);
+});
+
+test('"Now" for 13 children saves 13 notes and runs the first 12 as they were picked', async () => {
+  const names = [...'MLKJIHGFEDCBA'];
+  await getStore().students.putMany(
+    names.map(name => aChild({ student_id: name, display_name: name, learner_code: `Z-${name}` })),
+  );
+  await open('/teacher/live-log');
+  await expect.element(button('A')).toBeVisible();
+  for (const name of names) document.querySelector<HTMLElement>(`[data-id=${name}]`)!.click();
+  await press('Suspected gap', 'Trigger placement');
+  await press('Now (first 12 one after another; the rest wait in the queue)');
+  await expect.poll(() => router.path).toBe('/assess');
+  const notes = new Map((await storedNotes()).map(note => [note.id, note.student_id]));
+  const run = router.query.get('run')!.split(',');
+  expect([notes.size, router.query.get('student')]).toEqual([13, 'M']);
+  expect(run.map(id => notes.get(id))).toEqual(names.slice(0, 12));
+});
+
+test("a cancelled check stays in today's list and leaves that of earlier sessions", async () => {
+  await putSession({ class_session_id: 'old', session_date: '2026-01-10', week_number: 1 });
+  await getStore().liveObservations.putMany([
+    aNote({ id: 'today' }, { trigger: { type: 'TYPE2_EGRA' } }),
+    aNote({ id: 'older', session_id: 'old' }, { trigger: { type: 'TYPE1_TARL' }, note: 'Shy' }),
+  ]);
+  await open('/teacher/queue');
+  await shows('queue-count', '2');
+  await shows('queue-today', 'Skill check: Default parts for the track · Today’s buddy check-in');
+  await shows('queue-earlier', /Suspected gap · Teacher, 10 Jan 2026 \d\d:\d\d“Shy”/);
+  const starts = page.getByTestId('queue-start').elements();
+  expect(starts.map(link => link.getAttribute('href'))).toEqual([
+    '#/student/assess?id=child-1&obs=today',
+    '#/assess?student=child-1&class_session=session-1',
+  ]);
+
+  await button('Cancel').last().click();
+  await lacks('queue-earlier');
+  await press('Cancel');
+  await shows('queue-item-status', 'Cancelled');
+  await lacks('queue-start');
+  await lacks('queue-count');
+});
+
+test("another day's session is pointed out, and an unknown one is not replaced", async () => {
+  await putSession({ class_session_id: 'old', session_date: '2026-01-10' });
+  await open('/teacher/live-log', { session: 'old' });
+  await press('Ada ZLM-001');
+  await page.getByRole('link', { name: 'Open today’s session' }).click();
+  await lacks('not-today');
+  await lacks('picked-count');
+  openRoute('/teacher/live-log', { session: 'unknown' });
+  await shows('no-session', 'There is no class session yet.');
+});
+
+test('an address from a code fills the open Sync tab and the Remote link', async () => {
+  await open('/teacher/sync');
+  await shows('open-remote-setup', 'Remote…');
+  localStorage.setItem('qv-bridge-helper', '10.0.0.7:8766');
+  codeAddress.taken += 1;
+  await shows('address-from-code', 'Laptop address filled in from the code.');
+  await expect.element(page.getByTestId('bridge-address')).toHaveValue('10.0.0.7:8766');
+  await expect
+    .element(page.getByTestId('open-remote'))
+    .toHaveAttribute('href', 'http://10.0.0.7:8766/remote');
+});
+
+const exportsLogged = async () =>
+  (await getStore().auditLog()).filter(({ action }) => action.startsWith('EXPORT'));
+
+async function notesIn(file: Blob): Promise<number | undefined> {
+  const opened = await openBundleFile(await file.text(), session.cohort!.transfer_secret);
+  return opened.ok ? opened.bundle.live_observations?.length : undefined;
+}
+
+test("codes carry the session's week and a file every week; Wi-Fi logs nothing", async () => {
+  const { device_id } = await getStore().getDevice();
+  await getStore().liveObservations.putMany([
+    aNote({ device_id, recorded_at: nowIso() }, { trigger: { type: 'TYPE1_TARL' } }),
+    aNote({ id: 'of-week-1', device_id, week_number: 1 }),
+    aNote({ id: 'of-another-phone', recorded_at: nowIso() }),
+  ]);
+  await open('/teacher/sync');
+  await shows('sync-today', 'This phone today: 1 note, 1 with a check asked for.');
+  expect(await notesIn(await wifiJob(session.cohort!, () => {}).build())).toBe(3);
+
+  await page.getByText('No Wi-Fi? QR codes or a file').click();
+  await press('Show QR codes', 'The laptop has them all');
+  await shows('sync-done', 'Done. The laptop shows what it received before it merges.');
+  await press('Back');
+  await page.getByText('No Wi-Fi? QR codes or a file').click();
+  const saved = catchDownloads();
+  await press('Save as a file');
+  await shows('sync-done', 'The file is ready.');
+  expect(await notesIn(saved[0]!)).toBe(3);
+  expect(Object.fromEntries((await exportsLogged()).map(e => [e.action, e.details]))).toEqual({
+    EXPORT_QR: { kind: 'RESULTS_SUMMARY', week: 2 },
+    EXPORT_FILE: { kind: 'RESULTS_SUMMARY', week: null, shared: false },
+  });
+  expect(await exportsLogged()).toHaveLength(2);
+});
+
+test('a list that does not open with the transfer code is left to the import page', async () => {
+  const pack = await packTextOf(await encryptBundleFile(aBundle({}, 'ROSTER'), 'ABCDEFGH'));
+  const answer = await wifiJob(session.cohort!, () => {}).onList(pack);
+  expect([answer, location.hash, takeLaptopPack()]).toEqual([
+    'Check the list before it is merged.',
+    '#/import?via=laptop',
+    pack,
+  ]);
+});

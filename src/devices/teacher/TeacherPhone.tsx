@@ -1,0 +1,115 @@
+import { signal } from '@preact/signals';
+import { useMemo } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
+import { todaysSession } from '../../rules/club/sessions/session-days.ts';
+import { chosenSession } from '../../rules/devices/teacher/chosen-session.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { codeAddress } from '../../shell/phones/helper-address.ts';
+import { href, router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { NO_CLUB } from '../../shell/WithClub.tsx';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { LinkButton } from '../../ui/LinkButton.tsx';
+import { Loading } from '../../ui/Loading.tsx';
+import { LiveLog } from './log/LiveLog.tsx';
+import { EMPTY_DRAFT } from './log/note-draft.ts';
+import { PhoneHeader } from './PhoneHeader.tsx';
+import { QueueTab } from './queue/QueueTab.tsx';
+import { SyncTab } from './sync/SyncTab.tsx';
+import styles from './TeacherPhone.module.css';
+import { type TabProps, usePhoneRecords } from './use-phone-records.ts';
+
+/** What an adult keeps open during a session: notes, the checks they ask for, and the way to the laptop. */
+export function TeacherPhone() {
+  const club = session.cohort;
+  return (
+    <div class={styles.page} data-testid="teacher-phone">
+      {club ? <PageOfClub key={club.cohort_id} club={club} /> : <NoClub />}
+    </div>
+  );
+}
+
+function NoClub() {
+  return (
+    <>
+      <PhoneHeader classSession={null} observations={[]} />
+      <Alert>
+        {NO_CLUB} <a href={href('/import')}>Import the children's list</a> first.
+      </Alert>
+    </>
+  );
+}
+
+function PageOfClub({ club }: { club: Cohort }) {
+  const records = usePhoneRecords(club);
+  const { value: data, failure } = records;
+  const askedId = router.query.get('session');
+  const classSession = chosenSession(data?.sessions ?? [], askedId, localDate());
+  const tryAgain = (
+    <Button size="small" data-testid="read-again" onClick={records.read}>
+      Try again
+    </Button>
+  );
+  return (
+    <>
+      <PhoneHeader classSession={classSession} observations={data?.observations ?? []} />
+      {failure && (
+        <Alert tone="alert" actions={tryAgain}>
+          Could not load: {failure}
+        </Alert>
+      )}
+      {!data && !failure && <Loading />}
+      {data && !classSession && <NoSession />}
+      {data && classSession && <ShownTab {...{ club, classSession, data, records }} />}
+    </>
+  );
+}
+
+function NoSession() {
+  return (
+    <>
+      <Alert data-testid="no-session">
+        There is no class session yet. <a href={href('/sessions')}>Make one in Sessions</a>, then
+        come back.
+      </Alert>
+      {/* The laptop's code leads here too, and without a session there is no Sync tab. */}
+      {codeAddress.taken > 0 && (
+        <LinkButton href={href('/import', { via: 'laptop' })} data-testid="sync-import">
+          Import from the laptop
+        </LinkButton>
+      )}
+    </>
+  );
+}
+
+function ShownTab(props: TabProps) {
+  const sessionId = props.classSession.class_session_id;
+  // Kept here, a half-written note outlasts a look at another tab.
+  const draft = useMemo(() => signal(EMPTY_DRAFT), [sessionId]);
+  switch (router.path) {
+    case '/teacher/queue':
+      return <QueueTab key={sessionId} {...props} />;
+    case '/teacher/sync':
+      return <SyncTab key={codeAddress.taken} {...props} />;
+    default:
+      return (
+        <>
+          <NotTodaysSession {...props} />
+          <LiveLog key={sessionId} {...props} draft={draft} />
+        </>
+      );
+  }
+}
+
+/** The tabs' links keep their session, also when a sync has just brought today's. */
+function NotTodaysSession({ classSession, data }: TabProps) {
+  const todays = todaysSession(data.sessions, localDate());
+  if (!todays || todays.session_date === classSession.session_date) return null;
+  const address = href('/teacher/live-log', { session: todays.class_session_id });
+  return (
+    <Alert tone="careful" data-testid="not-today">
+      These notes go into another day’s session. <a href={address}>Open today’s session</a>
+    </Alert>
+  );
+}

@@ -1,0 +1,64 @@
+import { useSignal } from '@preact/signals';
+import { useRef } from 'preact/hooks';
+import { blockKey } from '../../../rules/assessment/notes/session-blocks.ts';
+import { classNames } from '../../../ui/class-names.ts';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { Icon } from '../../../ui/Icon.tsx';
+import { ToggleChip } from '../../../ui/ToggleChip.tsx';
+import styles from './steps.module.css';
+import type { CurrentBlock } from './use-current-block.ts';
+
+export function BlockChooser({ current }: { current: CurrentBlock }) {
+  const { blocks, block, clockBlock, isChosen } = current;
+  const isOpen = useSignal(false);
+  const opener = useRef<HTMLButtonElement>(null);
+
+  function choose(key: string | null): void {
+    current.choose(key);
+    isOpen.value = false;
+    opener.current?.focus();
+  }
+
+  return (
+    <section class={styles.step} aria-label="Where the class is" {...DOUBLE_PRESS_GUARD}>
+      <button
+        ref={opener}
+        type="button"
+        class={styles.place}
+        aria-expanded={isOpen.value}
+        data-testid="live-context"
+        onClick={() => {
+          isOpen.value = !isOpen.value;
+        }}
+      >
+        <Icon name="clock" />
+        <b>{block?.label ?? 'Choose the part of the session'}</b>{' '}
+        <span class={styles.change}>Change</span>
+      </button>
+      {isOpen.value && (
+        <fieldset class={classNames(styles.group, styles.grid)} aria-label="Part of the class">
+          {clockBlock && (
+            <ToggleChip
+              class={styles.whole}
+              pressed={!isChosen}
+              data-testid="block-auto"
+              onValue={() => choose(null)}
+            >
+              Follow the clock ({clockBlock.label})
+            </ToggleChip>
+          )}
+          {blocks.map(offered => (
+            <ToggleChip
+              key={blockKey(offered)}
+              pressed={isChosen && offered === block}
+              data-testid="block-choice"
+              onValue={() => choose(blockKey(offered))}
+            >
+              {offered.label}
+            </ToggleChip>
+          ))}
+        </fieldset>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,116 @@
+import type { Signal } from '@preact/signals';
+import { useEffect, useMemo, useRef } from 'preact/hooks';
+import { seatFocus } from '../../../rules/assessment/notes/seat-focus.ts';
+import { staffModeOf } from '../../../rules/devices/teacher/class-place.ts';
+import { lessonInFocus } from '../../../rules/devices/teacher/tag-context.ts';
+import { session } from '../../../shell/session/session.ts';
+import { useRecords } from '../../../shell/use-records.ts';
+import { Alert } from '../../../ui/Alert.tsx';
+import { Button } from '../../../ui/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { focusIfLost } from '../../../ui/focus-if-lost.ts';
+import type { TabProps } from '../use-phone-records.ts';
+import { BlockChooser } from './BlockChooser.tsx';
+import styles from './LiveLog.module.css';
+import type { NoteDraft } from './note-draft.ts';
+import { SaveStep } from './SaveStep.tsx';
+import { SeenStep } from './SeenStep.tsx';
+import { useCurrentBlock } from './use-current-block.ts';
+import { type NoteSaving, useNoteSaving } from './use-note-saving.ts';
+import { WhoStep } from './WhoStep.tsx';
+
+async function loadSeasons() {
+  return (await import('../../../content/seasons/registry.ts')).seasonRegistry;
+}
+
+/** A note in three taps: who, what you saw, save. */
+export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<NoteDraft> }) {
+  const { club, classSession, data } = tab;
+  const { sessions, teams } = data;
+  const draft = kept.value;
+  const current = useCurrentBlock(classSession);
+  const saving = useNoteSaving(tab, kept, current.block);
+  const seasons = useRecords(loadSeasons, []).value;
+
+  const seat = session.teacher?.seat ?? null;
+  const staffMode = staffModeOf(classSession);
+  const focus = useMemo(
+    () => seatFocus(current.block, seat, staffMode),
+    [current.block, seat, staffMode],
+  );
+  const lesson = useMemo(
+    () =>
+      lessonInFocus(focus, {
+        seasons,
+        config: club.config,
+        session: classSession,
+        sessions,
+        teams,
+      }),
+    [focus, seasons, club, classSession, sessions, teams],
+  );
+
+  function edit(change: Partial<NoteDraft>): void {
+    kept.value = { ...kept.value, ...change };
+    if (change.childIds || change.signal) saving.closeToast();
+  }
+
+  const [firstId, ...moreIds] = draft.childIds;
+  return (
+    <div class={styles.log}>
+      <div class={styles.children}>
+        {current.blocks.length > 0 && <BlockChooser current={current} />}
+        <WhoStep {...tab} focus={focus} draft={draft} onEdit={edit} />
+      </div>
+      <div class={styles.note} data-docked={firstId !== undefined} {...DOUBLE_PRESS_GUARD}>
+        {firstId !== undefined && (
+          <p class={styles.picked} data-testid="picked-count">
+            <span>
+              <b>
+                {moreIds.length > 0 ? `${draft.childIds.length} children` : saving.nameOf(firstId)}
+              </b>{' '}
+              chosen{' '}
+            </span>
+            <Button
+              variant="quiet"
+              data-testid="picked-clear"
+              onClick={() => edit({ childIds: [] })}
+            >
+              Clear
+            </Button>
+          </p>
+        )}
+        <div class={styles.seen}>
+          <SeenStep
+            context={{ ...lesson, block: current.block?.block_type ?? null }}
+            draft={draft}
+            onEdit={edit}
+          />
+        </div>
+        <SaveStep staffMode={staffMode} saving={saving} draft={draft} onEdit={edit} />
+        {saving.failure && !saving.toast && <Alert tone="alert">{saving.failure}</Alert>}
+      </div>
+      <SavedToast saving={saving} />
+    </div>
+  );
+}
+
+function SavedToast({ saving: { toast, failure, isBusy, undo } }: { saving: NoteSaving }) {
+  const place = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    if (toast) focusIfLost(place.current);
+  }, [toast]);
+  return (
+    <div ref={place} role="status" tabIndex={-1} class={styles.news} {...DOUBLE_PRESS_GUARD}>
+      {toast && failure && <Alert tone="alert">{failure}</Alert>}
+      {toast && (
+        <p class={styles.toast} data-testid="saved-toast">
+          <span>{toast.text}</span>
+          <Button icon="undo" data-testid="undo" disabled={isBusy} onClick={() => undo(toast.ids)}>
+            Undo
+          </Button>
+        </p>
+      )}
+    </div>
+  );
+}

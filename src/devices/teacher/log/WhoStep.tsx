@@ -1,0 +1,96 @@
+import { useMemo } from 'preact/hooks';
+import {
+  type SeatFocus,
+  seatFocusText,
+  splitBySeatFocus,
+} from '../../../rules/assessment/notes/seat-focus.ts';
+import { namesakesAmong } from '../../../rules/club/children/namesakes.ts';
+import { sessionReturnees } from '../../../rules/course/buddies/returnees.ts';
+import {
+  byClass,
+  checkInHalves,
+  childrenHere,
+} from '../../../rules/devices/teacher/who-is-here.ts';
+import type { Student } from '../../../rules/model/student.ts';
+import { teamLabel } from '../../../rules/model/team.ts';
+import { isMentor } from '../../../rules/model/tiers.ts';
+import { Chip } from '../../../ui/Chip.tsx';
+import { Fold } from '../../../ui/Fold.tsx';
+import { ToggleChip } from '../../../ui/ToggleChip.tsx';
+import { ClassCard } from '../../../ui/teams/ClassCard.tsx';
+import { MentorMark } from '../../../ui/teams/MentorMark.tsx';
+import type { TabProps } from '../use-phone-records.ts';
+import { NoteStep } from './NoteStep.tsx';
+import { type DraftProps, toggled } from './note-draft.ts';
+import styles from './steps.module.css';
+
+const NO_CLASS = 'Not in a class yet';
+const NO_CHECK_INS = { A1: [], A2: [] };
+
+type Props = TabProps & DraftProps & { focus: SeatFocus };
+
+/** The adult's own children on top, everybody else folded away. */
+export function WhoStep({ club, classSession, data, focus, draft, onEdit }: Props) {
+  const { isCheckedIn, pinned, others, namesakes, returnees } = useMemo(() => {
+    const { children, isCheckedIn } = childrenHere(data.students, classSession);
+    const halves =
+      focus.kind === 'CHECK_IN' ? checkInHalves(data, classSession, club.config) : NO_CHECK_INS;
+    return {
+      isCheckedIn,
+      ...splitBySeatFocus(children, focus, halves),
+      namesakes: namesakesAmong(children),
+      returnees: new Set(sessionReturnees(classSession, data.sessions)),
+    };
+  }, [club, classSession, data, focus]);
+
+  const chip = (child: Student) => (
+    <ToggleChip
+      key={child.student_id}
+      pressed={draft.childIds.includes(child.student_id)}
+      data-testid="child-chip"
+      data-id={child.student_id}
+      onValue={() => onEdit({ childIds: toggled(draft.childIds, child.student_id) })}
+    >
+      {child.display_name}{' '}
+      {namesakes.has(child) && <span class={styles.code}>{child.learner_code}</span>}{' '}
+      {isMentor(child) && <MentorMark />}{' '}
+      {returnees.has(child.student_id) && <Chip data-testid="returnee-mark">Returnee</Chip>}
+    </ToggleChip>
+  );
+
+  const classCards = (children: readonly Student[]) =>
+    byClass(children, data.teams).map(({ team, members }) => (
+      <ClassCard
+        key={team?.team_id ?? ''}
+        wide
+        team={team}
+        level={team?.level ?? null}
+        label={NO_CLASS}
+        count={`${members.length} here`}
+        aria-label={team ? teamLabel(team).label : NO_CLASS}
+        data-testid="who-class"
+        data-team={team?.team_id ?? ''}
+      >
+        <div class={styles.grid}>{members.map(chip)}</div>
+      </ClassCard>
+    ));
+
+  return (
+    <NoteStep number={1} title="Who">
+      {!isCheckedIn && (
+        <p class={styles.small}>Check-in is not taken yet, so everyone on the list is here.</p>
+      )}
+      <p class="muted" data-testid="pin-label">
+        {seatFocusText(focus)}
+      </p>
+      <div class={styles.step} data-testid="pinned-children">
+        {pinned.length > 0 ? classCards(pinned) : <p>Nobody from this group is here.</p>}
+      </div>
+      {others.length > 0 && (
+        <Fold title={`Everyone else here (${others.length})`} data-testid="other-children">
+          <div class={styles.step}>{classCards(others)}</div>
+        </Fold>
+      )}
+    </NoteStep>
+  );
+}

@@ -1,0 +1,86 @@
+import { useLayoutEffect } from 'preact/hooks';
+import { localDate } from '../../../base/dates.ts';
+import { notesTodayText } from '../../../rules/devices/teacher/note-words.ts';
+import { Step } from '../../../sync/Step.tsx';
+import { QrSequence } from '../../../sync/send/QrSequence.tsx';
+import { type Sending, type SendStep, useSending } from '../../../sync/send/use-sending.ts';
+import pages from '../../../sync/sync-pages.module.css';
+import { Alert } from '../../../ui/Alert.tsx';
+import { Button } from '../../../ui/Button.tsx';
+import { Card } from '../../../ui/Card.tsx';
+import { FormActions } from '../../../ui/FormActions.tsx';
+import type { TabProps } from '../use-phone-records.ts';
+import { OverWifi } from './OverWifi.tsx';
+import { WithoutWifi } from './WithoutWifi.tsx';
+
+const SENT_TEXTS = {
+  file: 'The file is ready. On the laptop, open Import and pick the file; it asks for the transfer code.',
+  qr: 'Done. The laptop shows what it received before it merges.',
+};
+
+/** Sends this phone's results to the laptop. */
+export function SyncTab({ club, classSession, data, records }: TabProps) {
+  const sending = useSending(club, 'make the package');
+  const { step } = sending;
+  // Only the steps start over: the Wi-Fi sync that brought a new session must still say how it ended.
+  useLayoutEffect(sending.startOver, [classSession.class_session_id]);
+
+  if (step.name === 'qr') return <Codes step={step} sending={sending} />;
+  if (step.name === 'done') return <Sent how={step.how} onBack={sending.startOver} />;
+  return (
+    <Step>
+      <div class={pages.stack}>
+        <p data-testid="sync-today">
+          {notesTodayText(data.observations, data.device_id, localDate())}
+        </p>
+        <OverWifi club={club} reload={records.read} />
+        <WithoutWifi club={club} week={classSession.week_number} sending={sending} />
+      </div>
+    </Step>
+  );
+}
+
+function Codes({ step, sending }: { step: SendStep & { name: 'qr' }; sending: Sending }) {
+  return (
+    <Step>
+      <Card aria-label="QR codes">
+        <QrSequence
+          chunks={step.chunks}
+          label={`week ${step.pack.week} results`}
+          hint="Hold this screen up to the laptop’s camera (Import → Scan). It can scan the codes in any order."
+        />
+        {sending.failure && <Alert tone="alert">{sending.failure}</Alert>}
+        <FormActions>
+          <Button data-testid="qr-back" disabled={sending.isBusy} onClick={sending.startOver}>
+            Back
+          </Button>
+          <Button
+            variant="primary"
+            data-testid="qr-done"
+            busy={sending.isBusy}
+            onClick={() => sending.confirmCodes(step.pack)}
+          >
+            The laptop has them all
+          </Button>
+        </FormActions>
+      </Card>
+    </Step>
+  );
+}
+
+function Sent({ how, onBack }: { how: 'qr' | 'file'; onBack: () => void }) {
+  return (
+    <Step>
+      <Card title="Sent" data-testid="sync-done">
+        <Alert tone="good" role="status">
+          {SENT_TEXTS[how]}
+        </Alert>
+        <FormActions>
+          <Button data-testid="sync-back" onClick={onBack}>
+            Back
+          </Button>
+        </FormActions>
+      </Card>
+    </Step>
+  );
+}

@@ -1,0 +1,75 @@
+import type { Cohort } from '../../../rules/model/club-config.ts';
+import { isNativeShell } from '../../../shell/device.ts';
+import { href } from '../../../shell/routing/router.ts';
+import { SendNow } from '../../../sync/send/SendNow.tsx';
+import { canShareBundles } from '../../../sync/send/share-bundle-file.ts';
+import type { Sending } from '../../../sync/send/use-sending.ts';
+import pages from '../../../sync/sync-pages.module.css';
+import { Alert } from '../../../ui/Alert.tsx';
+import { Button } from '../../../ui/Button.tsx';
+import { Fold } from '../../../ui/Fold.tsx';
+import { LinkButton } from '../../../ui/LinkButton.tsx';
+import { Loading } from '../../../ui/Loading.tsx';
+import styles from './WithoutWifi.module.css';
+
+const EVERY_WEEK = { kind: 'RESULTS_SUMMARY', week: null } as const;
+
+interface Props {
+  club: Cohort;
+  /** The one week that QR codes carry. */
+  week: number;
+  sending: Sending;
+}
+
+export function WithoutWifi({ club, week, sending }: Props) {
+  const { isBusy, failure } = sending;
+  const isNative = isNativeShell();
+  return (
+    <Fold
+      title={isNative ? 'No Wi-Fi? QR codes' : 'No Wi-Fi? QR codes or a file'}
+      data-testid="sync-offline"
+    >
+      <div class={pages.stack}>
+        <div class={styles.ways}>
+          <Button
+            data-testid="sync-qr"
+            disabled={isBusy}
+            onClick={() => sending.showCodes({ kind: 'RESULTS_SUMMARY', week })}
+          >
+            Show QR codes
+          </Button>
+          {canShareBundles() && (
+            <Button
+              icon="share"
+              data-testid="sync-share"
+              disabled={isBusy}
+              onClick={() => sending.shareFile(EVERY_WEEK)}
+            >
+              Send as a file…
+            </Button>
+          )}
+          {!isNative && (
+            <Button
+              icon="save"
+              data-testid="sync-file"
+              disabled={isBusy}
+              onClick={() => sending.saveFile(EVERY_WEEK)}
+            >
+              Save as a file
+            </Button>
+          )}
+          <LinkButton variant="quiet" href={href('/import')} data-testid="sync-import">
+            Import from the laptop
+          </LinkButton>
+        </div>
+        {isBusy && <Loading>Working…</Loading>}
+        {failure && <Alert tone="alert">{failure}</Alert>}
+        <SendNow sending={sending} />
+        <p class="muted">
+          QR codes carry week {week} only. Transfer code:{' '}
+          <b class={pages.code}>{club.transfer_secret}</b>
+        </p>
+      </div>
+    </Fold>
+  );
+}

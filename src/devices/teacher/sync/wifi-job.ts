@@ -1,0 +1,27 @@
+import type { SendJob } from '../../../data/devices/popups/bridge-send-run.ts';
+import { encryptBundleFile } from '../../../data/sync/bundle-transfer.ts';
+import { buildBundle } from '../../../data/sync/bundles.ts';
+import { LIST_SAME_TEXT, LIST_UPDATED_TEXT } from '../../../rules/devices/packs/auto-merge.ts';
+import type { Cohort } from '../../../rules/model/club-config.ts';
+import { openRoute } from '../../../shell/routing/router.ts';
+import { stashLaptopPack } from '../../../sync/import/laptop-pack-stash.ts';
+import { applyPack } from '../../../sync/phones/apply-pack.ts';
+
+/** Every week's results go out and the children's list comes back. Nothing is marked as exported. */
+export function wifiJob(club: Cohort, reload: () => unknown): SendJob {
+  return {
+    build: async () =>
+      encryptBundleFile(await buildBundle(club, 'RESULTS_SUMMARY'), club.transfer_secret),
+
+    async onList(packText) {
+      const outcome = await applyPack(packText, 'ROSTER', true);
+      if (outcome === 'NEEDS_A_PERSON') {
+        stashLaptopPack(packText);
+        openRoute('/import', { via: 'laptop' });
+        return 'Check the list before it is merged.';
+      }
+      reload();
+      return outcome === 'MERGED' ? LIST_UPDATED_TEXT : LIST_SAME_TEXT;
+    },
+  };
+}

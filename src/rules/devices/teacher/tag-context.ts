@@ -1,0 +1,59 @@
+import type { SeatFocus } from '../../assessment/notes/seat-focus.ts';
+import { lessonSoundsForTracks, type TagContext } from '../../assessment/notes/tag-suggestions.ts';
+import { sessionLessonSet } from '../../club/classes/session-lesson-set.ts';
+import { sessionWholeSlot } from '../../course/calendar/lesson-slots.ts';
+import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
+import { lessonIdsByTrack } from '../../course/plan/lessons/lessons-by-slot.ts';
+import { ALIEN_WORDS } from '../../home/alien-words.ts';
+import { lessonSoundButtonWords } from '../../home/home-words.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+import type { Team } from '../../model/team.ts';
+import type { Track } from '../../model/tracks.ts';
+
+const MADE_UP_WORDS = new Set(
+  Object.values(ALIEN_WORDS)
+    .flatMap(({ B1, B2 }) => [...B1, ...B2])
+    .map(word => word.replaceAll('|', '').toLowerCase()),
+);
+
+interface Setting {
+  /** Until the lesson texts are loaded, every track has the club's lesson and no words. */
+  readonly seasons: SeasonRegistry | undefined;
+  readonly config: ClubConfig;
+  readonly session: ClassSession;
+  readonly sessions: readonly ClassSession[];
+  readonly teams: readonly Team[];
+}
+
+/** The sounds and words that an adult's children are working on in a session. */
+export function lessonInFocus(
+  focus: SeatFocus,
+  { seasons, config, session, sessions, teams }: Setting,
+): Omit<TagContext, 'block'> {
+  const week = session.week_number;
+  const tracks = tracksOf(focus);
+  const lessons =
+    seasons && sessionLessonSet(seasons, config, week, sessions, teams, session).lessons;
+  const wholeClub = sessionWholeSlot(config, session)?.lesson ?? null;
+  const script = seasons?.lessonForWeek(config, week);
+  const words = tracks
+    .filter(track => !isOlder(track))
+    .flatMap(track =>
+      script ? lessonSoundButtonWords(lessons?.[track] ?? script, track, MADE_UP_WORDS) : [],
+    );
+  return {
+    ...lessonSoundsForTracks(tracks, wholeClub, lessons && lessonIdsByTrack(lessons)),
+    words: [...new Set(words.map(({ word }) => word.toLowerCase()))],
+    older: focus.kind === 'TRACKS' ? tracks.some(isOlder) : focus.kind !== 'LITTLE',
+  };
+}
+
+function tracksOf(focus: SeatFocus): readonly Track[] {
+  if (focus.kind === 'TRACKS') return focus.tracks;
+  return focus.kind === 'LITTLE' ? ['B1'] : ['B1', 'B2'];
+}
+
+function isOlder(track: Track): boolean {
+  return track === 'INT' || track === 'ADV';
+}

@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest';
+import { seasonRegistry } from '../../../content/seasons/registry.ts';
+import { aNote } from '../../../testing/class-notes.ts';
+import { aChild, aClub, aSession, marks } from '../../../testing/club.ts';
+import { aBlock, aPlan } from '../../../testing/plans.ts';
+import type { SeatFocus } from '../../assessment/notes/seat-focus.ts';
+import { pacingSnapshot } from '../../course/plan/plan-timing.ts';
+import { startRun } from '../../course/run/session-clock.ts';
+import { chosenSession } from './chosen-session.ts';
+import { classPlace, staffModeOf } from './class-place.ts';
+import { lessonInFocus } from './tag-context.ts';
+import { checkInHalves, childrenHere } from './who-is-here.ts';
+
+const { config } = aClub();
+const TEN = '2026-01-17T10:00:00.000Z';
+
+test.each([
+  [null, '2026-01-17', 'first'],
+  [null, '2026-01-20', 'second'],
+  [null, '2026-01-02', 'earliest'],
+  ['earliest', '2026-01-17', 'earliest'],
+  ['of-another-club', '2026-01-17', undefined],
+])('asked for %s on %s, notes go into %s', (asked, today, expected) => {
+  const sessions = [
+    aSession({ class_session_id: 'second', created_at: TEN }),
+    aSession({ class_session_id: 'first' }),
+    aSession({ class_session_id: 'earliest', session_date: '2026-01-10' }),
+  ];
+  expect(chosenSession(sessions, asked, today)?.class_session_id).toBe(expected);
+});
+
+test('the blocks are those of the run, else of the plan, else of the template', () => {
+  const labels = (fields: Parameters<typeof aSession>[0]) =>
+    classPlace(aSession(fields), TEN).blocks.map(({ label }) => label);
+  const club_plan = aPlan([aBlock('storytelling'), aBlock('learning_game')]);
+  const started = aPlan([aBlock('station_split'), aBlock('break')], { staff_mode: '2_ADULTS' });
+  const timeline_run = startRun('CLUB_120', TEN, pacingSnapshot(started));
+  expect(labels({})).toContain('Station R2 · F2');
+  expect(labels({ week_number: 1 })).toContain('One-to-one tests');
+  expect(labels({ club_plan })).toEqual(['Storytelling', 'Class game']);
+  expect(labels({ club_plan: aPlan([]) })).toEqual(labels({}));
+  expect(labels({ club_plan, timeline_run })).toEqual(['Station R1 · F1', 'Break']);
+  expect(staffModeOf(aSession({ club_plan, timeline_run }))).toBe('2_ADULTS');
+  expect(classPlace(aSession({ timeline_run }), '2026-01-17T15:00:00.000Z')).toMatchObject({
+    clockBlock: null,
+    isRunning: false,
+  });
+});
+
+const students = ['d', 'c', 'b', 'a'].map(id =>
+  aChild({ student_id: id, learner_code: `ZLM-${id}`, active: id !== 'd' }),
+);
+
+test.each([
+  [{ b: 'A' }, ['a', 'b', 'c']],
+  [{ a: 'P', b: 'A', c: 'P', d: 'P' }, ['a', 'c']],
+] as const)('with the marks %o, %o are here', (statuses, expected) => {
+  const { children } = childrenHere(students, aSession({ attendance_records: marks(statuses) }));
+  expect(children.map(child => child.student_id)).toEqual(expected);
+});
+
+test('noted children lead the check-in list, each once, and the adults take turns', () => {
+  const session = aSession({
+    attendance_records: marks({ a: 'P', b: 'P', c: 'P' }),
+    scheduled_assessment_queue: ['a', 'b', 'c'],
+  });
+  const observations = [aNote({ student_id: 'c' }, { trigger: { type: 'TYPE2_EGRA' } })];
+  const records = { students, observations, placements: [] };
+  expect(checkInHalves(records, session, config)).toEqual({ A1: ['c', 'b'], A2: ['a'] });
+  const baseline = { ...session, mode: 'WEEK1_BASELINE' as const };
+  expect(checkInHalves(records, baseline, config)).toEqual({ A1: ['c'], A2: [] });
+});
+
+test("tags name the sounds and real words of the adult's own children", () => {
+  const session = aSession({ week_number: 3 });
+  const setting = { seasons: seasonRegistry, config, session, sessions: [session], teams: [] };
+  const of = (focus: SeatFocus) => lessonInFocus(focus, setting);
+  const youngest = of({ kind: 'LITTLE' });
+  const second = of({ kind: 'TRACKS', tracks: ['B2'] });
+  expect([youngest.older, second.older]).toEqual([false, false]);
+  expect(youngest.words.length).toBeGreaterThan(0);
+  expect(second.sounds).not.toEqual(youngest.sounds);
+  expect(of({ kind: 'ALL' })).toMatchObject({
+    words: [...new Set([...youngest.words, ...second.words])],
+    older: true,
+  });
+  expect(of({ kind: 'TRACKS', tracks: ['INT', 'ADV'] })).toMatchObject({
+    sounds: [],
+    words: [],
+    older: true,
+  });
+  const unloaded = lessonInFocus({ kind: 'LITTLE' }, { ...setting, seasons: undefined });
+  expect(unloaded).toEqual({ ...youngest, words: [] });
+});

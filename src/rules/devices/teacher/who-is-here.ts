@@ -1,0 +1,70 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
+import type { LiveObservation } from '../../assessment/notes/observations.ts';
+import {
+  mergeChildIds,
+  observedChildIds,
+  sessionTriggerQueue,
+} from '../../assessment/notes/triggers.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { nextPlacementForm } from '../../assessment/placement/placement-result.ts';
+import { sessionQueueRows } from '../../assessment/queue/session-queue.ts';
+import { masteryWatchIds } from '../../assessment/sounds/mastery.ts';
+import { teamOfStudent } from '../../club/classes/team-members.ts';
+import { type QuickCheckSeats, splitQuickCheckSeats } from '../../course/buddies/quick-checks.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+import type { Student } from '../../model/student.ts';
+import { sortLiveTeams, type Team } from '../../model/team.ts';
+
+/** The children marked present, by learner code; before check-in, everybody. */
+export function childrenHere(
+  students: readonly Student[],
+  session: ClassSession,
+): { children: Student[]; isCheckedIn: boolean } {
+  const marks = session.attendance_records.filter(mark => mark.status === 'P');
+  const present = new Set(marks.map(mark => mark.student_id));
+  const isCheckedIn = present.size > 0;
+  const children = students
+    .filter(child => child.active && (!isCheckedIn || present.has(child.student_id)))
+    .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code));
+  return { children, isCheckedIn };
+}
+
+interface CheckInRecords {
+  readonly students: readonly Student[];
+  readonly observations: readonly LiveObservation[];
+  readonly placements: readonly Assessment[];
+}
+
+/** Whom A1 and A2 check while the buddies read: first those that a note asks for, then the queue. */
+export function checkInHalves(
+  { students, observations, placements }: CheckInRecords,
+  session: ClassSession,
+  config: ClubConfig,
+): QuickCheckSeats<string> {
+  const queue = sessionQueueRows({
+    session,
+    students,
+    assessments: placements,
+    config,
+    chooseForm: nextPlacementForm,
+    deviceLastForm: null,
+    watchFirst: masteryWatchIds(students),
+  });
+  const queued = queue?.rows.map(row => row.student.student_id) ?? [];
+  const noted = observedChildIds(sessionTriggerQueue(observations, session));
+  return splitQuickCheckSeats(mergeChildIds(queued, noted));
+}
+
+/** Class by class, last the children without one; a class with none of them is left out. */
+export function byClass(
+  children: readonly Student[],
+  teams: readonly Team[],
+): { team: Team | null; members: Student[] }[] {
+  const groups = groupedBy(children, child => teamOfStudent(child, teams)?.team_id ?? '');
+  return [...sortLiveTeams(teams), null].flatMap(team => {
+    const members = groups.get(team?.team_id ?? '');
+    return members ? [{ team, members }] : [];
+  });
+}
