@@ -72,12 +72,12 @@ function PhoneTabs(props: { sessionId: string; observations: readonly LiveObserv
           )}
         </a>
       ))}
-      {remoteLink(sessionId)}
+      <RemoteLink key={codeAddress.taken} sessionId={sessionId} />
     </nav>
   );
 }
 
-function remoteLink(sessionId: string) {
+function RemoteLink({ sessionId }: { sessionId: string }) {
   if (isNativeShell()) {
     return (
       <a href={href('/phone/remote')} data-testid="open-remote-native">

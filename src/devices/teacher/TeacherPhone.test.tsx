@@ -12,7 +12,7 @@ import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { takeLaptopPack } from '../../sync/import/laptop-pack-stash.ts';
 import { aNote } from '../../testing/class-notes.ts';
-import { aChild, aClass, aSession } from '../../testing/club.ts';
+import { aChild, aClass, aClub, aSession } from '../../testing/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { aBlock, aPlan } from '../../testing/plans.ts';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -61,7 +61,8 @@ async function press(...names: string[]): Promise<void> {
 
 test('the clock chooses block and group until the adult does, and the note says where it was taken', async () => {
   const plan = aPlan([aBlock('station_split', { duration_min: 20 }), aBlock('storytelling')]);
-  await putSession({ timeline_run: startRun('CLUB_120', nowIso(), pacingSnapshot(plan)) });
+  const startedAt = new Date(Date.now() - 15 * 60_000).toISOString();
+  await putSession({ timeline_run: startRun('CLUB_120', startedAt, pacingSnapshot(plan)) });
   localStorage.setItem('qv-teacher-block:session-1', 'left-the-plan');
   const timers = vi.spyOn(window, 'setTimeout');
   await open('/teacher/live-log');
@@ -70,7 +71,7 @@ test('the clock chooses block and group until the adult does, and the note says 
   await shows('other-children', 'Everyone else here (1)');
   await press('Ada ZLM-001', 'Suspected gap', 'b / d mix-up');
 
-  vi.setSystemTime(Date.now() + 21 * 60_000);
+  vi.setSystemTime(Date.now() + 6 * 60_000);
   const [readClock] = timers.mock.calls.findLast(([, ms]) => ms === 30_000)!;
   readClock();
   await shows('live-context', 'Storytelling');
@@ -105,6 +106,7 @@ test('a half-written note outlasts a failed load, a changed club, another tab an
   vi.spyOn(getStore(), 'getDevice').mockRejectedValueOnce(new Error('No answer.'));
   wakeUp();
   await expect.element(page.getByRole('alert')).toHaveTextContent('Could not load: No answer.');
+  await getStore().cohorts.put(aClub({ name: 'Friday readers' }));
   await session.refreshCohort();
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
   await tab('Queue').click();
@@ -142,9 +144,7 @@ test('"Now" for 13 children saves 13 notes and runs the first 12 as they were pi
     names.map(name => aChild({ student_id: name, display_name: name, learner_code: `Z-${name}` })),
   );
   await open('/teacher/live-log');
-  await expect.element(button('A')).toBeVisible();
-  for (const name of names) document.querySelector<HTMLElement>(`[data-id=${name}]`)!.click();
-  await press('Suspected gap', 'Trigger placement');
+  await press(...names, 'Suspected gap', 'Trigger placement');
   await press('Now (first 12 one after another; the rest wait in the queue)');
   await expect.poll(() => router.path).toBe('/assess');
   const notes = new Map((await storedNotes()).map(note => [note.id, note.student_id]));
