@@ -1,4 +1,5 @@
 import { isFields, isListOf, isOneOf, isText } from '../../base/fields.ts';
+import { parseSoundBoxState, type SoundBoxState } from '../lessons/sound-boxes.ts';
 import { PHONICS_TEAMS, type PhonicsTeam } from '../model/club-constants.ts';
 import {
   ANCHOR_CATEGORIES,
@@ -6,7 +7,6 @@ import {
   STORY_STAGES,
   type StoryStage,
 } from '../stories/story-stages.ts';
-import { parseSoundBoxState, type SoundBoxState } from './sound-boxes.ts';
 
 const HELLO_SCREENS = ['timer', 'groups', 'sounds', 'elkonin', 'story', 'lesson', 'club'] as const;
 export type HelloScreen = (typeof HELLO_SCREENS)[number];

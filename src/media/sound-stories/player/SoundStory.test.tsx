@@ -36,7 +36,9 @@ it('a story is sought, ends, and plays again from the start', async () => {
   await expect.element(part('story-play')).toHaveAccessibleName('Play');
 
   expect(onclose).not.toHaveBeenCalled();
-  await part('signal-story').click({ position: { x: 2, y: 2 } });
+  // Not by position: the size and scale of the test's frame are what the file before left them at.
+  (part('signal-story').element() as HTMLElement).click();
+  expect(onclose).toHaveBeenCalledTimes(1);
   await part('story-close').click();
   expect(onclose).toHaveBeenCalledTimes(2);
 });

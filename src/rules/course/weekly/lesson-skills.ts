@@ -15,6 +15,15 @@ export interface LessonPhonics {
   };
 }
 
+/** The grammar that questions about a story check. */
+export const SYNTAX_SKILLS = [
+  'SYNTAX_GENDER_PRONOUN',
+  'SYNTAX_PLURAL_S',
+  'SYNTAX_PAST_TENSE',
+  'SYNTAX_ARTICLE',
+] as const;
+export type SyntaxSkill = (typeof SYNTAX_SKILLS)[number];
+
 type SkillLexicon = Pick<PhonicsLexicon, 'phonemes' | 'words'>;
 
 export function phonemeSkillId(phonemeId: string): string {

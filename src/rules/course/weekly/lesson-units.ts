@@ -1,3 +1,4 @@
+import { isOneOf } from '../../../base/fields.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { PhonicsTeam } from '../../model/club-constants.ts';
 import { phonicsPlanOf, phonicsWeek } from '../words/phonics-weeks.ts';
@@ -16,6 +17,15 @@ export interface UnitLesson {
   readonly unit: LessonUnit;
   /** Counts the team's lessons; the introduction is its first. */
   readonly lesson_number: number;
+}
+
+export function isLessonUnit(value: unknown): value is LessonUnit {
+  return isOneOf(LESSON_UNITS, value);
+}
+
+/** The place in teaching order; -1 for a text that is no unit. */
+export function unitIndex(unit: string): number {
+  return (LESSON_UNITS as readonly string[]).indexOf(unit);
 }
 
 /** The fourth week of a group reviews it and teaches nothing new. */

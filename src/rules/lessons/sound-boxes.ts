@@ -1,4 +1,4 @@
-import { isFields, isListOf, isOneOf, isText } from '../../base/fields.ts';
+import { isFields, isListOf, isOneOf, isText, withChanges } from '../../base/fields.ts';
 
 /** Sound boxes: a word is built sound by sound, then blended. */
 
@@ -51,7 +51,7 @@ export function emptyBoxCount(state: SoundBoxState): number {
 export function stepSoundBoxes(state: SoundBoxState, action: SoundBoxAction): SoundBoxState {
   switch (action.type) {
     case 'select':
-      return isBox(state, action.box) ? { ...state, selected: action.box } : state;
+      return isBox(state, action.box) ? withChanges(state, { selected: action.box }) : state;
     case 'place':
       return place(state, action.box ?? findBox(state, state.selected, 1, false));
     case 'take':
@@ -59,7 +59,7 @@ export function stepSoundBoxes(state: SoundBoxState, action: SoundBoxAction): So
     case 'move':
       return move(state, action.from, action.to);
     case 'reset':
-      return newSoundBoxes(state.word, state.boxes);
+      return isUntouched(state) ? state : newSoundBoxes(state.word, state.boxes);
     case 'reveal':
       return { ...state, revealed: !state.revealed };
     case 'blend':
@@ -95,6 +95,9 @@ function blend(state: SoundBoxState): SoundBoxState {
 
 const withBox = (state: SoundBoxState, box: number, isFilled: boolean): boolean[] =>
   state.filled.map((before, i) => (i === box ? isFilled : before));
+
+const isUntouched = ({ filled, selected, revealed, blend }: SoundBoxState): boolean =>
+  !filled.includes(true) && selected === 0 && !revealed && blend === 'SEGMENT';
 
 const isBox = (state: SoundBoxState, box: number): boolean =>
   Number.isInteger(box) && box >= 0 && box < state.boxes.length;

@@ -1,0 +1,90 @@
+import { countText } from '../../base/figure-text.ts';
+import { CLASS_GAME_IDS } from '../../rules/course/games/class-game-ids.ts';
+import { gameDef } from '../../rules/course/games/class-game-rounds.ts';
+import { gameProgressLine, PHASE_BUTTON_LABELS } from '../../rules/course/games/game-cues.ts';
+import { Button } from '../../ui/Button.tsx';
+import { ToggleChip } from '../../ui/ToggleChip.tsx';
+import { BoardControls } from './BoardControls.tsx';
+import { ControlRow } from './ControlRow.tsx';
+import styles from './Controls.module.css';
+import type { ControlsProps } from './controls-props.ts';
+
+/** The quiz or a class game, the game's phases, the class's stars and the board. */
+export function GameControls({ status, send, disabled = false }: ControlsProps) {
+  const game = status?.game;
+  const isRoundShown = status?.step_kind === 'GAME' && !status.dark;
+  const cannotPlay = disabled || !isRoundShown;
+  return (
+    <div class={styles.panel} data-testid="game-controls">
+      <ControlRow label="Game or quiz">
+        <ToggleChip
+          pressed={status?.scene === 'MOD_GAME_QUIZ' && !game}
+          disabled={disabled}
+          onValue={() => send({ type: 'GAME', game: null })}
+          data-testid="game-quiz"
+        >
+          Quiz
+        </ToggleChip>
+        {CLASS_GAME_IDS.map(id => (
+          <ToggleChip
+            key={id}
+            pressed={game?.id === id}
+            disabled={disabled}
+            onValue={() => send({ type: 'GAME', game: id })}
+            data-testid={`game-${id.toLowerCase().replaceAll('_', '-')}`}
+          >
+            {gameDef(id).name}
+          </ToggleChip>
+        ))}
+      </ControlRow>
+      {game && (
+        <>
+          {isRoundShown && game.cue && (
+            <p class={styles.cue} data-testid="game-cue">
+              {game.cue}
+            </p>
+          )}
+          <p class="muted">
+            {gameProgressLine(game.id, game.progress, game.track)} · Our class:{' '}
+            {countText(status.class_stars, 'star')} (whole class, not saved)
+          </p>
+          <ControlRow label="Game">
+            <Button
+              variant="primary"
+              class={styles.main}
+              disabled={cannotPlay}
+              onClick={() => send({ type: 'GAME_NEXT' })}
+              data-testid="game-next"
+            >
+              {PHASE_BUTTON_LABELS[game.phase] ?? 'Next'} (Space)
+            </Button>
+            <Button
+              disabled={cannotPlay}
+              onClick={() => send({ type: 'STAR', delta: 1 })}
+              data-testid="game-star-more"
+            >
+              + Star (A)
+            </Button>
+            <Button
+              disabled={cannotPlay}
+              onClick={() => send({ type: 'STAR', delta: -1 })}
+              data-testid="game-star-less"
+            >
+              − Star
+            </Button>
+            <Button
+              disabled={disabled}
+              onClick={() => send({ type: 'GAME_RESTART' })}
+              data-testid="game-restart"
+            >
+              New rounds
+            </Button>
+          </ControlRow>
+          {isRoundShown && game.board && (
+            <BoardControls board={game.board} send={send} disabled={disabled} />
+          )}
+        </>
+      )}
+    </div>
+  );
+}
