@@ -51,7 +51,7 @@ try {
   );
   times.sort((a, b) => a - b);
   const middle = times[Math.floor(times.length / 2)];
-  console.log(`lock screen usable, processor slowed ${SLOWER} times (goal: 1000 ms)`);
+  console.log(`lock screen usable, processor slowed ${SLOWER} times (goal: 600 ms)`);
   console.log(`  middle ${Math.round(middle)} ms, worst ${Math.round(times.at(-1))} ms`);
   const total = sizes.reduce((sum, size) => sum + size, 0);
   console.log(`script before it (goal: 60 KB): ${(total / 1000).toFixed(1)} KB gzip`);

@@ -57,7 +57,10 @@ export function SeenStep({ context, draft, onEdit }: DraftProps & { context: Tag
 function OwnWords({ draft: { note }, onEdit }: DraftProps) {
   const field = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
   useLayoutEffect(() => {
-    if (note === '') field.current?.focus();
+    if (note !== '') return;
+    field.current?.focus();
+    // The focus alone brings only its first line into sight.
+    field.current?.scrollIntoView({ block: 'nearest' });
   }, [note === null]);
   if (note === null) {
     return (

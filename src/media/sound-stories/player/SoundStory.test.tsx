@@ -36,7 +36,7 @@ it('a story is sought, ends, and plays again from the start', async () => {
   await expect.element(part('story-play')).toHaveAccessibleName('Play');
 
   expect(onclose).not.toHaveBeenCalled();
-  // Not by position: the size and scale of the test's frame are what the file before left them at.
+  // On the backdrop itself: a click by position in its corner gets lost when the whole suite runs.
   (part('signal-story').element() as HTMLElement).click();
   expect(onclose).toHaveBeenCalledTimes(1);
   await part('story-close').click();
