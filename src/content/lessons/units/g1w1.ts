@@ -1,0 +1,115 @@
+import {
+  artFigure,
+  artPairScene,
+  artScene,
+  artText,
+} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
+import { actionSong, lessonRecord, panel } from '../record-builders.ts';
+
+const quiz = quizItemBuilder('G1W1');
+
+export const G1W1 = lessonRecord('G1W1', {
+  title: 'The Slow Tyre',
+  host: 'MASCOT_UGO',
+  warmup: {
+    contrast_pack_ids: ['pin-pen-pan'],
+    mouth_theatre: [
+      {
+        say: 'Sss, like a tyre losing air.',
+        tip: 'Close your teeth lightly and let the air hiss out. Add no uh.',
+      },
+      {
+        say: 'A, a, a, as in ant.',
+        tip: 'Open wide. Hold a hand under your chin and feel it drop.',
+      },
+    ],
+  },
+  song: actionSong('The Tyre Goes Sss', [
+    ['Ada is riding her bike to school.', 'Hold the handles and march.'],
+    ['The tyre goes sss, sss, sss!', 'Press your palms together slowly.'],
+    ['Slower and slower and slower she goes.', 'March more and more slowly.'],
+    ['The tyre goes sss, sss, sss!', 'Press your palms together slowly.'],
+    ['Here comes an ant, a, a, a!', 'Hold a hand under your chin and feel it drop.'],
+    ['Past goes the ant, a, a, a!', 'Walk two fingers along your arm.'],
+    ['Pump up the tyre, pump, pump, pump!', 'Push both fists down three times.'],
+    ['Sss and a, and off we go!', 'Hold the handles and march fast.'],
+  ]),
+  panels: [
+    panel(
+      'Ada rides her bike to school. The sun is hot.',
+      artScene([
+        artFigure('sun', 45, 38, 0.95),
+        artFigure('school', 258, 132, 0.9),
+        artFigure('bike', 125, 141, 2.4),
+        artFigure('girl', 112, 110, 1.3),
+      ]),
+      ['sun', 'school'],
+    ),
+    panel(
+      'The bike rolls over a pin. Sss, goes the tyre!',
+      artScene([
+        artFigure('bike', 110, 124, 3.4),
+        artFigure('pin', 205, 166, 0.8),
+        artText('sss', 250, 105, 44),
+      ]),
+      ['bike'],
+    ),
+    panel(
+      'Now the bike is slow. An ant passes it! “A, a, a!” cries Ada.',
+      artScene([
+        artFigure('girl', 45, 134, 1.4),
+        artFigure('bike', 115, 148, 2),
+        artFigure('ant', 250, 161, 1.3),
+        artText('a, a, a!', 175, 62, 32),
+      ]),
+      ['ant'],
+    ),
+    panel(
+      'Dad pulls out the pin. He mends the tyre and pumps it.',
+      artScene([
+        artFigure('adult', 60, 115, 1.5),
+        artFigure('pin', 118, 84, 0.6),
+        artFigure('bike', 170, 145, 2.2),
+        artFigure('girl', 275, 134, 1.4, true),
+      ]),
+      ['father', 'bike'],
+    ),
+    panel(
+      'Ada rides fast again. This time she passes the ant!',
+      artScene([
+        artFigure('sun', 45, 38, 0.95),
+        artFigure('ant', 40, 169, 0.8),
+        artFigure('bike', 145, 141, 2.4),
+        artFigure('girl', 132, 110, 1.3),
+        artFigure('school', 266, 134, 0.8),
+      ]),
+      ['ant', 'school'],
+    ),
+  ],
+  target_words: '',
+  why: 'Why can the ant pass Ada’s bike?',
+  nouns: 'ada bike school sun pin tyre ant dad time',
+  verbs: 'rides is rolls goes passes cries pulls mends pumps',
+  quiz_bank: [
+    quiz.sound('s'),
+    quiz.sound('a'),
+    quiz.picture('s', artPairScene('sun', 'ball'), 'sun', 'ball'),
+    quiz.picture('a', artPairScene('dog', 'ant'), 'ant', 'dog'),
+    quiz.picture('s', artPairScene('hen', 'snail'), 'snail', 'hen'),
+    quiz.picture('a', artPairScene('apple', 'cup'), 'apple', 'cup'),
+    quiz.story(
+      'SYNTAX_GENDER_PRONOUN',
+      'she',
+      'Ada has a bike. ___ rides to school. (She / He)',
+      'Say together: “Ada has a bike. She rides to school.” Say she for a girl.',
+    ),
+    quiz.story(
+      'SYNTAX_ARTICLE',
+      'an',
+      'Ada sees ___ ant. (a / an)',
+      'Say together: “Ada sees an ant.” Say an before a vowel sound.',
+    ),
+  ],
+  closing: { en: 'You know two sounds now: s and a. Well done!', igbo: 'Ọ dị mma!' },
+});

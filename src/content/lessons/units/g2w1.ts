@@ -1,0 +1,98 @@
+import {
+  artFigure,
+  artPairScene,
+  artScene,
+  artText,
+} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
+import { actionSong, lessonRecord, panel } from '../record-builders.ts';
+
+const quiz = quizItemBuilder('G2W1');
+
+export const G2W1 = lessonRecord('G2W1', {
+  title: 'Whose Cap Is This?',
+  host: 'MASCOT_DEZ',
+  warmup: {
+    contrast_pack_ids: ['pin-pen-pan', 'gate-get'],
+    mouth_theatre: [
+      {
+        say: 'K, k, k: crack the kernel!',
+        tip: 'Lift the back of your tongue and let it go. C and k say the same.',
+      },
+      { say: 'E, e, e, as in pen.', tip: 'Open your mouth halfway and keep it still.' },
+    ],
+  },
+  song: actionSong('Whose Cap?', [
+    ['Crack the kernel, k, k, k!', 'Knock one fist on your palm.'],
+    ['I have found a cap, a cap.', 'Pat your head.'],
+    ['What did you say? E, e, e?', 'Put one hand behind your ear.'],
+    ['Whose is the cap, the cap?', 'Open your hands and look around.'],
+    ['Is it the cat’s? No, no, no!', 'Draw whiskers and shake your head.'],
+    ['Is it the hen’s? No, no, no!', 'Flap your elbows and shake your head.'],
+    ['C, a, p, it is Obi’s cap!', 'Tap your arm for each sound.'],
+    ['Put it on and clap, clap, clap!', 'Put on a cap and clap three times.'],
+  ]),
+  panels: [
+    panel(
+      'Dez finds a blue cap. “Whose cap is this?” he asks.',
+      artScene([
+        artFigure('dez', 85, 145, 2.3),
+        artFigure('cap', 215, 161, 1.5),
+        artText('?', 215, 105, 56),
+      ]),
+      ['cap'],
+    ),
+    panel(
+      'The cat tries it on. It slips down to her neck!',
+      artScene([
+        artFigure('dez', 55, 156, 1.6),
+        artFigure('cat', 195, 130, 2),
+        artFigure('cap', 194, 98, 1.9),
+      ]),
+      ['cat', 'neck'],
+    ),
+    panel(
+      'The hen pecks at it. She thinks it is a nest!',
+      artScene([
+        artFigure('dez', 50, 158, 1.5),
+        artFigure('hen', 160, 138, 1.9),
+        artFigure('cap', 248, 162, 1.4, true),
+        artFigure('egg', 296, 169, 0.9),
+      ]),
+      ['hen'],
+    ),
+    panel(
+      'Obi runs up. “My cap! Thank you, Dez!” It fits his head.',
+      artScene([
+        artFigure('dez', 75, 152, 1.9),
+        artFigure('heart', 140, 80, 0.7),
+        artFigure('boy', 215, 121, 1.8, true),
+        artFigure('cap', 216, 68, 1.05, true),
+      ]),
+      ['cap', 'head'],
+    ),
+  ],
+  target_words: 'cap cat neck',
+  why: 'Why does the cap not belong to the cat?',
+  nouns: 'dez cap cat neck hen nest obi head',
+  verbs: 'finds is asks tries slips pecks thinks runs thank fits',
+  story_id: 'asb-9700-teacher-akinyi',
+  quiz_bank: [
+    quiz.sound('c_k'),
+    quiz.sound('e'),
+    quiz.picture('c_k', artPairScene('cat', 'tree'), 'cat', 'tree'),
+    quiz.picture('e', artPairScene('sun', 'egg'), 'egg', 'sun'),
+    quiz.blend('cap'),
+    quiz.blend('pen'),
+    quiz.blend('neck'),
+    quiz.segment('net'),
+    quiz.segment('sent', { coda: true }),
+    quiz.blend('pet', { transfer: true }),
+    quiz.sound('p', 'G1W3'),
+    quiz.sound('n', 'G1W3'),
+    quiz.segment('ant', { from: 'G1W3', coda: true }),
+    quiz.sound('t', 'G1W2'),
+    quiz.picture('a', artPairScene('goat', 'apple'), 'apple', 'goat', 'G1W1'),
+  ],
+  closing: { en: 'You can read cat, cap and pen. Well done!', igbo: 'Unu emeela nke ọma!' },
+});

@@ -1,0 +1,105 @@
+import {
+  artFigure,
+  artPairScene,
+  artScene,
+  artText,
+} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
+import { actionSong, lessonRecord, panel } from '../record-builders.ts';
+
+const quiz = quizItemBuilder('G2W2');
+
+export const G2W2 = lessonRecord('G2W2', {
+  title: 'Be Kind to the Hen',
+  host: 'MASCOT_UGO',
+  warmup: {
+    contrast_pack_ids: ['correct-collect', 'pin-pen-pan'],
+    mouth_theatre: [
+      {
+        say: 'H, h, h: the pepper is hot!',
+        tip: 'Open your mouth and breathe out on your hand, with no voice.',
+      },
+      { say: 'Rrr, like a motorbike.', tip: 'Pull your tongue back. It touches nothing.' },
+    ],
+  },
+  song: actionSong('Let the Hen Rest', [
+    ['Hot, hot pepper, h, h, h!', 'Fan your mouth.'],
+    ['Here is the hen, the hen.', 'Flap your elbows.'],
+    ['Start the motorbike, rrr, rrr!', 'Twist the handles.'],
+    ['Off runs the hen again!', 'Run on the spot.'],
+    ['Hush, hush, let her rest.', 'Put a finger on your lips.'],
+    ['Tiptoe, tiptoe past her nest.', 'Tiptoe on the spot.'],
+    ['H, e, n, be kind to the hen.', 'Tap your arm for each sound.'],
+    ['Hands on hips, and sing again!', 'Put your hands on your hips and sway.'],
+  ]),
+  panels: [
+    panel(
+      'A hen sits on her eggs by a tree. She wants to rest.',
+      artScene([
+        artFigure('tree', 258, 112, 1.7),
+        artFigure('nest', 130, 136, 2),
+        artFigure('hen', 130, 108, 1.6),
+      ]),
+      ['hen', 'eggs'],
+    ),
+    panel(
+      'Obi rides past on his bike. “Rrr!” he shouts, and the hen runs.',
+      artScene([
+        artFigure('bike', 72, 143, 2.3),
+        artFigure('boy', 60, 112, 1.25),
+        artText('Rrr!', 135, 66, 32),
+        artFigure('nest', 190, 154, 1.2),
+        artFigure('hen', 272, 148, 1.5),
+      ]),
+      ['bike'],
+    ),
+    panel(
+      '“Hush, Obi!” says Ada. “The eggs are cold without her.”',
+      artScene([
+        artFigure('girl', 60, 131, 1.5),
+        artFigure('nest', 160, 145, 1.6),
+        artFigure('boy', 262, 131, 1.5, true),
+      ]),
+      ['eggs'],
+    ),
+    panel(
+      'Obi brings corn and tiptoes away. The hen sits on her nest again.',
+      artScene([
+        artFigure('nest', 75, 141, 1.8),
+        artFigure('hen', 75, 114, 1.45),
+        artFigure('corn', 160, 155, 0.85),
+        artFigure('heart', 150, 66, 0.7),
+        artFigure('boy', 268, 134, 1.4),
+      ]),
+      ['corn', 'hen'],
+    ),
+  ],
+  target_words: 'hen rest',
+  why: 'Why does Obi tiptoe away at the end?',
+  nouns: 'hen eggs tree obi bike ada corn nest',
+  verbs: 'sits wants rest rides shouts runs says are brings tiptoes',
+  quiz_bank: [
+    quiz.sound('h'),
+    quiz.sound('r'),
+    quiz.picture('h', artPairScene('hat', 'pot'), 'hat', 'pot'),
+    quiz.picture('r', artPairScene('cup', 'rain'), 'rain', 'cup'),
+    quiz.blend('hen'),
+    quiz.blend('hat'),
+    quiz.blend('rat'),
+    quiz.segment('rest', { coda: true }),
+    quiz.blend('ran', { transfer: true }),
+    quiz.blend('trick', { transfer: true }),
+    quiz.story(
+      'SYNTAX_GENDER_PRONOUN',
+      'he',
+      'Obi is sorry. ___ brings corn for the hen. (She / He)',
+      'Say together: “Obi is sorry. He brings corn for the hen.” Say he for a boy.',
+    ),
+    quiz.sound('c_k', 'G2W1'),
+    quiz.sound('e', 'G2W1'),
+    quiz.blend('cap', { from: 'G2W1' }),
+    quiz.sound('p', 'G1W3'),
+    quiz.sound('i', 'G1W2'),
+  ],
+  closing: { en: 'You read with care today. Well done!', igbo: 'Ọ dị mma!' },
+});

@@ -1,0 +1,100 @@
+import {
+  artFigure,
+  artPairScene,
+  artScene,
+  artText,
+} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
+import { actionSong, lessonRecord, panel } from '../record-builders.ts';
+
+const quiz = quizItemBuilder('G2W4');
+
+export const G2W4 = lessonRecord('G2W4', {
+  title: 'Family Helping Day',
+  host: 'MASCOT_DEZ',
+  warmup: {
+    contrast_pack_ids: ['ten-tent', 'bad-dad'],
+    mouth_theatre: [
+      {
+        say: 'Hold them long: mmm, rrr.',
+        tip: 'Lips closed for m; lips open and tongue back for r.',
+      },
+      { say: 'Keep them short: k, d, h.', tip: 'Say each sound once, quickly. Add no uh.' },
+      { say: 'Small to big: i, e, a.', tip: 'Open your mouth a little more for each sound.' },
+    ],
+  },
+  song: actionSong('Everybody Helps', [
+    ['We crack the kernels, k, k, k.', 'Knock one fist on your palm.'],
+    ['Who is calling? E, e, e?', 'Put one hand behind your ear.'],
+    ['We taste the pepper, h, h, h.', 'Fan your mouth.'],
+    ['We ride to market, rrr, rrr.', 'Twist the handles.'],
+    ['We pound the yam, d, d, d.', 'Pound with both fists.'],
+    ['We eat it up, mmm, mmm.', 'Rub your tummy.'],
+    ['A hand from you, a hand from me.', 'Hold out one hand, then the other.'],
+    ['That is how we help our family!', 'Clap on every beat.'],
+  ]),
+  panels: [
+    panel(
+      'Dad has so much work today. “Who can help me?” he asks.',
+      artScene([
+        artFigure('house', 240, 133, 1.3),
+        artFigure('adult', 80, 115, 1.5),
+        artText('?', 140, 62, 44),
+      ]),
+      ['father', 'house'],
+    ),
+    panel(
+      'Ada fetches water from the tap. Obi feeds the hen.',
+      artScene([
+        artFigure('tap', 32, 112, 1.1),
+        artFigure('jug', 52, 164, 0.8),
+        artFigure('girl', 110, 134, 1.4, true),
+        artFigure('boy', 195, 134, 1.4),
+        artFigure('hen', 272, 152, 1.3, true),
+      ]),
+      ['water', 'hen'],
+    ),
+    panel(
+      'Dad shakes the sand off the mat. The cat just sits!',
+      artScene([
+        artFigure('adult', 65, 115, 1.5),
+        artFigure('mat', 150, 98, 1.8),
+        artFigure('cat', 258, 143, 1.5),
+      ]),
+      ['mat', 'cat'],
+    ),
+    panel(
+      'The work ends early. They all eat yam, and the cat gets fish!',
+      artScene([
+        artFigure('girl', 38, 138, 1.3),
+        artFigure('boy', 92, 138, 1.3),
+        artFigure('pot', 152, 158, 0.95),
+        artFigure('adult', 215, 119, 1.4, true),
+        artFigure('cat', 272, 160, 0.85),
+        artFigure('fish', 296, 184, 0.6),
+      ]),
+      ['yam', 'fish'],
+    ),
+  ],
+  target_words: 'dad can hen sand mat cat and',
+  why: 'Why does the work end early?',
+  nouns: 'dad work ada water tap obi hen sand mat cat yam fish',
+  verbs: 'has can help asks fetches feeds shakes sits ends eat gets',
+  story_id: 'asb-21448-visiting-grandmother',
+  quiz_bank: [
+    quiz.sound('c_k', 'G2W1'),
+    quiz.sound('e', 'G2W1'),
+    quiz.sound('h', 'G2W2'),
+    quiz.sound('r', 'G2W2'),
+    quiz.sound('m', 'G2W3'),
+    quiz.sound('d', 'G2W3'),
+    quiz.blend('cat', { from: 'G2W1' }),
+    quiz.blend('red', { from: 'G2W3' }),
+    quiz.segment('map', { from: 'G2W3' }),
+    quiz.blend('kid', { from: 'G2W3', transfer: true }),
+    quiz.picture('h', artPairScene('duck', 'house'), 'house', 'duck', 'G2W2'),
+    quiz.sound('a', 'G1W1'),
+    quiz.blend('tap', { from: 'G1W3' }),
+  ],
+  closing: { en: 'Twelve sounds, and you helped each other. Thank you!', igbo: 'Daalụnụ!' },
+});

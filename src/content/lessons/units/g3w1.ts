@@ -1,0 +1,107 @@
+import {
+  artFigure,
+  artPairScene,
+  artScene,
+  artText,
+} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
+import { actionSong, lessonRecord, panel } from '../record-builders.ts';
+
+const quiz = quizItemBuilder('G3W1');
+
+export const G3W1 = lessonRecord('G3W1', {
+  title: 'Stop! The Pot Is Hot',
+  host: 'MASCOT_UGO',
+  warmup: {
+    contrast_pack_ids: ['gate-get', 'ten-tent'],
+    mouth_theatre: [
+      {
+        say: 'G, g, g: gulp the water!',
+        tip: 'Lift the back of your tongue with your voice on. Feel it in your throat.',
+      },
+      { say: 'O, o, o, as in pot.', tip: 'Make a round, open mouth and keep the sound short.' },
+    ],
+  },
+  song: actionSong('The Pot Is Hot', [
+    ['Gulp the water, g, g, g!', 'Tip a cup to your mouth.'],
+    ['Make a ring, o, o, o!', 'Draw a ring around your mouth.'],
+    ['Here comes the dog with a hop, hop, hop.', 'Hop three times.'],
+    ['Up to the pot he goes.', 'Sniff the air.'],
+    ['Stop, dog, stop! The pot is hot!', 'Hold up one hand.'],
+    ['Stay away from the top!', 'Take one step back.'],
+    ['H, o, t, it is hot, hot, hot.', 'Tap your arm for each sound.'],
+    ['When it is hot, we stop!', 'Freeze on stop.'],
+  ]),
+  panels: [
+    panel(
+      'A big pot sits on the fire. Dad cooks soup in it.',
+      artScene([
+        artFigure('adult', 70, 115, 1.5),
+        artFigure('log', 190, 168, 1.1),
+        artFigure('log', 232, 168, 1.1, true),
+        artFigure('pot', 210, 116, 1.5),
+      ]),
+      ['pot', 'soup'],
+    ),
+    panel(
+      'The dog smells meat. He hops up to the pot.',
+      artScene([
+        artFigure('dog', 85, 128, 1.6),
+        artFigure('log', 210, 168, 1.1),
+        artFigure('log', 252, 168, 1.1, true),
+        artFigure('pot', 230, 116, 1.5),
+      ]),
+      ['dog', 'fire'],
+    ),
+    panel(
+      '“Stop!” shouts Ada. “The pot is hot!” The dog stops just in time.',
+      artScene([
+        artFigure('girl', 45, 131, 1.5),
+        artText('Stop!', 100, 52, 34),
+        artFigure('dog', 140, 151, 1.3, true),
+        artFigure('log', 240, 169),
+        artFigure('log', 278, 169, 1, true),
+        artFigure('pot', 259, 122, 1.35),
+      ]),
+      ['pot'],
+    ),
+    panel(
+      'The soup cools. Then the dog gets a bone, and nobody gets hurt.',
+      artScene([
+        artFigure('girl', 55, 131, 1.5),
+        artFigure('dog', 155, 146, 1.5, true),
+        artFigure('heart', 125, 66, 0.7),
+        artFigure('pot', 262, 152, 1.2),
+      ]),
+      ['dog', 'bone'],
+    ),
+  ],
+  target_words: 'pot on dog stop hot',
+  why: 'Why does Ada shout at the dog?',
+  nouns: 'pot fire dad soup dog meat ada time bone',
+  verbs: 'sits cooks smells hops stop shouts is stops cools gets',
+  quiz_bank: [
+    quiz.sound('g'),
+    quiz.sound('o'),
+    quiz.picture('g', artPairScene('goat', 'fan'), 'goat', 'fan'),
+    quiz.blend('pot'),
+    quiz.blend('dog'),
+    quiz.blend('stop'),
+    quiz.segment('pond', { coda: true }),
+    quiz.blend('peg', { transfer: true }),
+    quiz.blend('rock', { transfer: true }),
+    quiz.story(
+      'SYNTAX_ARTICLE',
+      'a',
+      'Ada has ___ dog. (an / a)',
+      'Say together: “Ada has a dog.” Say an only before a vowel sound.',
+    ),
+    quiz.sound('m', 'G2W3'),
+    quiz.sound('d', 'G2W3'),
+    quiz.blend('map', { from: 'G2W3' }),
+    quiz.segment('hand', { from: 'G2W3', coda: true }),
+    quiz.sound('r', 'G2W2'),
+    quiz.sound('c_k', 'G2W1'),
+  ],
+  closing: { en: 'You can read pot, hot and stop. Well done!', igbo: 'Ọ dị mma!' },
+});

@@ -1,0 +1,110 @@
+import {
+  artFigure,
+  artPairScene,
+  artScene,
+  artText,
+} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
+import { actionSong, lessonRecord, panel } from '../record-builders.ts';
+
+const quiz = quizItemBuilder('G3W3');
+
+export const G3W3 = lessonRecord('G3W3', {
+  title: 'The Gift on the Bus',
+  host: 'MASCOT_ODUM',
+  warmup: {
+    contrast_pack_ids: ['bad-dad', 'big-dig'],
+    mouth_theatre: [
+      {
+        say: 'Fff: blow the candle!',
+        tip: 'Rest your top teeth on your bottom lip and blow, with no voice.',
+      },
+      {
+        say: 'B, b, b: bounce the ball!',
+        tip: 'Close your lips and pop them with your voice on. Add no uh.',
+      },
+    ],
+  },
+  song: actionSong('On the Bus', [
+    ['Bounce the ball, b, b, b!', 'Bounce a ball with one hand.'],
+    ['Bump goes the big, big bus.', 'Bend your knees on every beat.'],
+    ['Blow the candle, fff, fff!', 'Blow on one finger.'],
+    ['Find a seat for us!', 'Point to a friend, then to yourself.'],
+    ['Who has left a gift behind?', 'Shade your eyes and look around.'],
+    ['Give it back, for that is kind.', 'Hold out both hands.'],
+    ['B, u, s, we ride the bus.', 'Tap your arm for each sound.'],
+    ['F, u, n, it is fun for us!', 'Tap your arm for each sound, then clap.'],
+  ]),
+  panels: [
+    panel(
+      'Obi gets on a big bus. A man sits next to him with a gift.',
+      artScene([
+        artFigure('bus', 212, 125, 1.9),
+        artFigure('boy', 30, 141, 1.2),
+        artFigure('adult', 78, 130, 1.15),
+        artFigure('gift', 112, 168, 0.6),
+      ]),
+      ['bus', 'gift'],
+    ),
+    panel(
+      'The man gets off fast at the market. He forgets the gift!',
+      artScene([
+        artFigure('bus', 115, 122, 2),
+        artFigure('gift', 104, 102, 0.6),
+        artText('!', 104, 56, 44),
+        artFigure('adult', 272, 119, 1.4),
+      ]),
+      ['bus'],
+    ),
+    panel(
+      '“Stop the bus!” calls Obi. He lifts the gift up to the window.',
+      artScene([
+        artFigure('boy', 85, 124, 1.7),
+        artFigure('gift', 140, 78, 0.9),
+        artFigure('bus', 248, 146, 1.2),
+        artText('Stop!', 240, 76, 34),
+      ]),
+      ['bus', 'gift'],
+    ),
+    panel(
+      'The man runs back. “Thank you! It is a ball for my son.”',
+      artScene([
+        artFigure('boy', 55, 131, 1.5),
+        artFigure('gift', 125, 158),
+        artFigure('ball', 182, 164, 0.8),
+        artFigure('adult', 262, 115, 1.5, true),
+        artFigure('heart', 150, 70, 0.75),
+      ]),
+      ['gift', 'ball'],
+    ),
+  ],
+  target_words: 'big bus gift off fast back',
+  why: 'Why does Obi want the bus to stop?',
+  nouns: 'obi bus man gift market window ball son',
+  verbs: 'gets sits forgets stop calls lifts runs thank is',
+  quiz_bank: [
+    quiz.sound('f'),
+    quiz.sound('b'),
+    quiz.picture('f', artPairScene('drum', 'fish'), 'fish', 'drum'),
+    quiz.picture('b', artPairScene('sun', 'bag'), 'bag', 'sun'),
+    quiz.blend('bus'),
+    quiz.blend('fan'),
+    quiz.blend('gift', { coda: true }),
+    quiz.segment('big'),
+    quiz.blend('bell', { transfer: true }),
+    quiz.blend('flat', { transfer: true }),
+    quiz.story(
+      'SYNTAX_GENDER_PRONOUN',
+      'his',
+      'The man has a gift for ___ son. (his / her)',
+      'Say together: “The man has a gift for his son.” Say his for a man.',
+    ),
+    quiz.sound('u', 'G3W2'),
+    quiz.sound('l', 'G3W2'),
+    quiz.blend('cup', { from: 'G3W2' }),
+    quiz.segment('lamp', { from: 'G3W2', coda: true }),
+    quiz.sound('g', 'G3W1'),
+    quiz.sound('d', 'G2W3'),
+  ],
+  closing: { en: 'You can read bus, bag and gift. Well done!', igbo: 'Ọ dị mma!' },
+});

@@ -1,0 +1,117 @@
+import {
+  artFigure,
+  artPairScene,
+  artScene,
+  artText,
+} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
+import { actionSong, lessonRecord, panel, SKIES } from '../record-builders.ts';
+
+const quiz = quizItemBuilder('G3W4');
+
+export const G3W4 = lessonRecord('G3W4', {
+  title: 'The Big Clean-Up',
+  host: 'MASCOT_DEZ',
+  warmup: {
+    contrast_pack_ids: ['big-dig', 'sport-support'],
+    mouth_theatre: [
+      { say: 'Hold them long: fff, lll.', tip: 'Teeth on your lip for f; tongue up for l.' },
+      {
+        say: 'Keep them short: b, g.',
+        tip: 'Your lips make b; the back of your tongue makes g. Add no uh.',
+      },
+      {
+        say: 'Glue them: st, fr.',
+        tip: 'Slide from one sound into the next with nothing in between.',
+      },
+    ],
+  },
+  song: actionSong('Clean It Up', [
+    ['Bend and pick it up, b, b, b.', 'Bend and touch the floor.'],
+    ['Pour the water out, g, g, g.', 'Tip a jug.'],
+    ['Mop around the pot, o, o, o.', 'Mop in a big ring.'],
+    ['Shake the dusty rug, u, u, u.', 'Lift both shoulders and let them drop.'],
+    ['Blow the dust away, fff, fff.', 'Blow across your palm.'],
+    ['Lift the lid up high, lll, lll.', 'Point one finger up.'],
+    ['Drop it in the bin, the bin.', 'Drop something from up high.'],
+    ['Clean by sunset! We all win!', 'Raise both arms.'],
+  ]),
+  panels: [
+    panel(
+      'The wind blew all night. Leaves and tins lay all over the yard.',
+      artScene([
+        artFigure('school', 160, 118, 1.2),
+        artFigure('leaf', 40, 172, 0.55),
+        artFigure('tin', 95, 176, 0.5),
+        artFigure('leaf', 165, 182, 0.55, true),
+        artFigure('tin', 235, 176, 0.5, true),
+        artFigure('leaf', 288, 168, 0.55),
+        artFigure('cloud', 45, 36, 1.2),
+        artFigure('leaf', 275, 50, 0.5),
+      ]),
+      ['school', 'leaves'],
+    ),
+    panel(
+      'Obi wanted to play, but his ball was lost.',
+      artScene([
+        artFigure('boy', 85, 128, 1.6),
+        artText('?', 140, 70, 48),
+        artFigure('leaf', 205, 160),
+        artFigure('leaf', 245, 140, 1, true),
+        artFigure('leaf', 268, 164),
+        artFigure('leaf', 232, 170, 0.9, true),
+        artFigure('tin', 165, 166, 0.6),
+      ]),
+      ['ball'],
+    ),
+    panel(
+      'Ada swept. Obi filled a big box, and Dez pushed the tins.',
+      artScene([
+        artFigure('girl', 38, 134, 1.4),
+        artFigure('leaf', 88, 170, 0.5),
+        artFigure('box', 135, 152, 1.3),
+        artFigure('boy', 200, 134, 1.4, true),
+        artFigure('tin', 250, 166, 0.6),
+        artFigure('dez', 290, 166, 1, true),
+      ]),
+      ['broom', 'box'],
+    ),
+    panel(
+      'By sunset the yard was clean. Under the last leaf lay the ball!',
+      artScene(
+        [
+          artFigure('sun', 45, 138),
+          artFigure('girl', 112, 134, 1.4),
+          artFigure('ball', 188, 162, 0.9),
+          artFigure('leaf', 192, 130, 0.8),
+          artFigure('boy', 262, 134, 1.4, true),
+        ],
+        { sky: SKIES.dusk },
+      ),
+      ['ball', 'sun'],
+    ),
+  ],
+  target_words: 'but lost big sunset last',
+  why: 'Why could Obi not find his ball at first?',
+  nouns: 'wind night leaves tins yard obi ball ada box dez sunset leaf',
+  verbs: 'blew lay wanted play was swept filled pushed',
+  story_id: 'asb-23465-alake-loves-visitors',
+  traps: { clusters: ['stop', 'lost', 'frog'], stress: ['rabbit', 'sunset'] },
+  quiz_bank: [
+    quiz.sound('g', 'G3W1'),
+    quiz.sound('o', 'G3W1'),
+    quiz.sound('u', 'G3W2'),
+    quiz.sound('l', 'G3W2'),
+    quiz.sound('f', 'G3W3'),
+    quiz.sound('b', 'G3W3'),
+    quiz.blend('stop', { from: 'G3W1' }),
+    quiz.blend('mud', { from: 'G3W2' }),
+    quiz.segment('gift', { from: 'G3W3', coda: true }),
+    quiz.blend('crab', { from: 'G3W3', transfer: true }),
+    quiz.picture('g', artPairScene('gift', 'leaf'), 'gift', 'leaf', 'G3W1'),
+    quiz.picture('b', artPairScene('hat', 'ball'), 'ball', 'hat', 'G3W3'),
+    quiz.sound('e', 'G2W1'),
+    quiz.blend('mend', { from: 'G2W3', coda: true }),
+  ],
+  closing: { en: 'Eighteen sounds! Big jobs get small when we all help.', igbo: 'Jisienụ ike!' },
+});

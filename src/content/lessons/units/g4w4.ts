@@ -1,0 +1,110 @@
+import { artFigure, artScene } from '../../../rules/course/games/clip-art/clip-art.ts';
+import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
+import { actionSong, lessonRecord, panel, SKIES } from '../record-builders.ts';
+
+const quiz = quizItemBuilder('G4W4');
+
+export const G4W4 = lessonRecord('G4W4', {
+  title: 'The Boat Trip',
+  host: 'MASCOT_DEZ',
+  warmup: {
+    contrast_pack_ids: ['gate-get', 'seat-sit'],
+    mouth_theatre: [
+      {
+        say: 'These sounds move: ai, oa, ie.',
+        tip: 'Let your mouth slide from the start of each sound to its end.',
+      },
+      {
+        say: 'These stay still: ee, or.',
+        tip: 'Smile for ee, round your lips for or, and hold each one.',
+      },
+      { say: 'J, j, j: short and quick!', tip: 'Push your lips forward. Add no uh.' },
+    ],
+  },
+  song: actionSong('Sail Away', [
+    ['Jump in the boat, j, j, j.', 'Jump softly three times.'],
+    ['Row, row, row it, oa, oa, oa.', 'Row with both arms.'],
+    ['Pull the sail wide, ee, ee, ee.', 'Pull your hands wide apart.'],
+    ['Here comes the rain, ai, ai, ai.', 'Let your fingers fall like rain.'],
+    ['Blow on the horn, or, or, or.', 'Hold a long horn to your lips.'],
+    ['Tie up the boat, ie, ie, ie.', 'Tie a big knot in the air.'],
+    ['Six new sounds have come with me.', 'Hold up six fingers.'],
+    ['Home again and dry are we!', 'Hug yourself and sway.'],
+  ]),
+  panels: [
+    panel(
+      'Dez and Ugo sail in a boat. The river is deep.',
+      artScene([
+        artFigure('sun', 45, 38, 0.9),
+        artFigure('boat', 165, 112, 2.3),
+        artFigure('dez', 138, 128, 0.8),
+        artFigure('ugo', 215, 116, 0.8),
+        artFigure('water', 160, 214, 3.2),
+      ]),
+      ['boat', 'river'],
+    ),
+    panel(
+      'A storm comes. Rain fills the boat and soaks their feet.',
+      artScene(
+        [
+          artFigure('rain', 55, 48, 1.3),
+          artFigure('rain', 268, 48, 1.3),
+          artFigure('boat', 165, 120, 2.3),
+          artFigure('dez', 138, 136, 0.8),
+          artFigure('ugo', 215, 124, 0.8),
+          artFigure('water', 160, 214, 3.2),
+        ],
+        { sky: SKIES.grey },
+      ),
+      ['rain', 'feet'],
+    ),
+    panel(
+      'Dez finds a jug. He scoops the water out, and the boat floats.',
+      artScene(
+        [
+          artFigure('rain', 275, 44, 1.1),
+          artFigure('boat', 175, 112, 2.3),
+          artFigure('dez', 148, 128, 0.8, true),
+          artFigure('jug', 98, 116, 0.75),
+          artFigure('ugo', 225, 116, 0.8, true),
+          artFigure('water', 160, 214, 3.2),
+        ],
+        { sky: SKIES.grey },
+      ),
+      ['water', 'boat'],
+    ),
+    panel(
+      'They reach the land and tie the boat to a green tree.',
+      artScene([
+        artFigure('sun', 45, 38, 0.9),
+        artFigure('water', 62, 171, 1.3),
+        artFigure('boat', 66, 138, 1.4),
+        artFigure('dez', 165, 161, 1.3),
+        artFigure('ugo', 218, 161, 0.95, true),
+        artFigure('tree', 275, 129, 1.3),
+      ]),
+      ['tree'],
+    ),
+  ],
+  target_words: 'sail boat deep storm rain feet jug tie green tree',
+  why: 'Why does Dez scoop the water out of the boat?',
+  nouns: 'dez ugo boat river storm rain feet jug water land tree',
+  verbs: 'sail is comes fills soaks finds scoops floats reach tie',
+  traps: { diphthongs: ['ai', 'oa', 'ie'] },
+  quiz_bank: [
+    quiz.sound('ai', 'G4W1'),
+    quiz.sound('j', 'G4W1'),
+    quiz.sound('oa', 'G4W2'),
+    quiz.sound('ie', 'G4W2'),
+    quiz.sound('ee', 'G4W3'),
+    quiz.sound('or', 'G4W3'),
+    quiz.blend('train', { from: 'G4W1' }),
+    quiz.blend('boat', { from: 'G4W2' }),
+    quiz.segment('feet', { from: 'G4W3' }),
+    quiz.blend('paint', { from: 'G4W1', transfer: true }),
+    quiz.blend('sport', { from: 'G4W3', transfer: true }),
+    quiz.sound('o', 'G3W1'),
+    quiz.blend('frog', { from: 'G3W3' }),
+  ],
+  closing: { en: 'You sailed through six more sounds. Keep it up!', igbo: 'Jisienụ ike!' },
+});

@@ -1,0 +1,118 @@
+import { artFigure, artScene, artText } from '../../../rules/course/games/clip-art/clip-art.ts';
+import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
+import { actionSong, lessonRecord, panel, SKIES, withKeyWord } from '../record-builders.ts';
+
+const quiz = quizItemBuilder('G6W3');
+
+export const G6W3 = lessonRecord('G6W3', {
+  title: 'A Thick Cloth for Nne nne',
+  host: 'MASCOT_DEZ',
+  warmup: {
+    contrast_pack_ids: ['thin-tin', 'this-dis'],
+    mouth_theatre: [
+      {
+        say: 'Buzz it: this, that.',
+        tip: 'Put the tip of your tongue between your teeth and switch your voice on.',
+      },
+      {
+        say: 'Blow it: thin, thick.',
+        tip: 'Keep your tongue between your teeth and blow softly on your palm.',
+      },
+    ],
+  },
+  song: actionSong('This Cloth, That Cloth', [
+    ['Show your tongue and buzz, th, th!', 'Put one hand on your throat.'],
+    ['This one here, or that?', 'Point near, then far.'],
+    ['Show your tongue and blow, th, th!', 'Blow softly on your palm.'],
+    ['This one is thin and flat.', 'Press your palms together.'],
+    ['That one is thick, so wrap it round.', 'Wrap a cloth around your shoulders.'],
+    ['One, two, three, it is warm!', 'Count on your fingers, then hug yourself.'],
+    ['Th, i, ck, a thick, thick cloth.', 'Tap your arm for each sound.'],
+    ['Thank you! Now we can face the storm.', 'Put a hand on your heart and bow.'],
+  ]),
+  panels: [
+    panel(
+      'The harmattan is cold. Dez visits his grandmother, Nne nne, at her house.',
+      artScene(
+        [
+          artFigure('cloud', 60, 40, 1.3),
+          artFigure('house', 260, 124),
+          artFigure('dez', 42, 161, 1.3),
+          artFigure('dez', 145, 144, 2.4, true),
+        ],
+        { sky: SKIES.grey },
+      ),
+      ['grandmother', 'house'],
+    ),
+    panel(
+      'Her cloth is thin, and she shivers. Dez thinks hard.',
+      artScene(
+        [
+          artFigure('dez', 62, 156, 1.6),
+          artText('?', 75, 112, 44),
+          artFigure('dez', 215, 134, 3, true),
+          artFigure('cloth', 228, 132, 0.8),
+          artText('brrr', 225, 78, 28),
+        ],
+        { sky: SKIES.grey },
+      ),
+      ['cloth'],
+    ),
+    panel(
+      'He sells three eggs at the market. Then he buys a thick cloth.',
+      artScene([
+        artFigure('dez', 48, 156, 1.6),
+        artFigure('egg', 112, 168, 0.9),
+        artFigure('egg', 136, 168, 0.9),
+        artFigure('egg', 160, 168, 0.9),
+        artFigure('cloth', 212, 110, 1.3),
+        artFigure('adult', 282, 119, 1.4, true),
+      ]),
+      ['market', 'eggs'],
+    ),
+    panel(
+      '“Thank you! This is warm,” she says. “Come and sit with me.”',
+      artScene([
+        artFigure('dez', 70, 156, 1.6),
+        artFigure('dez', 205, 134, 3, true),
+        artFigure('cloth', 222, 134, 1.9),
+        artFigure('heart', 122, 78, 0.8),
+      ]),
+      ['cloth', 'grandmother'],
+    ),
+  ],
+  target_words: 'cloth thin three then thick thank this with',
+  why: 'Why does Dez sell the three eggs?',
+  nouns: 'harmattan dez grandmother nne house cloth eggs market',
+  verbs: 'is visits shivers thinks sells buys thank says come sit',
+  story_id: 'asb-21448-visiting-grandmother',
+  traps: { stress: ['thank you', 'a thick cloth'] },
+  quiz_bank: [
+    withKeyWord(quiz.sound('th_voiced')),
+    withKeyWord(quiz.sound('th_unvoiced')),
+    quiz.blend('this'),
+    quiz.blend('thin'),
+    quiz.blend('three'),
+    quiz.segment('teeth'),
+    quiz.blend('moth', { transfer: true }),
+    quiz.blend('them', { transfer: true }),
+    quiz.blend('north', { transfer: true }),
+    quiz.tricky('she'),
+    quiz.tricky('me'),
+    quiz.tricky('we'),
+    quiz.story(
+      'SYNTAX_GENDER_PRONOUN',
+      'she',
+      'Nne nne is Dez’s grandmother. ___ is warm now. (She / He)',
+      'Say together: “Nne nne is Dez’s grandmother. She is warm now.” Say she for a grandmother.',
+    ),
+    quiz.sound('ch', 'G6W2'),
+    quiz.sound('sh', 'G6W2'),
+    quiz.segment('bench', { from: 'G6W2', coda: true }),
+    quiz.tricky('the', 'G6W2'),
+    quiz.tricky('he', 'G6W2'),
+    quiz.sound('x', 'G6W1'),
+    quiz.sound('w', 'G5W1'),
+  ],
+  closing: { en: 'This is hard work, and you did it. Thank you!', igbo: 'Daalụnụ!' },
+});
