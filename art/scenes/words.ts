@@ -15,7 +15,7 @@ import { rolledMat, stool } from '../kit/things/furniture.ts';
 import { cup, jar, jug, lid, pot } from '../kit/things/kitchen.ts';
 import { cloud, log, puddle, rainfall, roundHut, sun } from '../kit/things/outdoors.ts';
 import { blob, drop, flutter } from '../kit/things/signs.ts';
-import { bubbles, handFan, lamp, paddle, tap } from '../kit/things/tools.ts';
+import { bubbles, lamp, paddle, standingFan, tap } from '../kit/things/tools.ts';
 import { boat, bus, waves } from '../kit/things/vehicles.ts';
 
 const jamJar = [
@@ -67,7 +67,7 @@ export const SCENES: Scenes = {
     mark('M0 208L0 222M0 238L0 268', 7, 'white'),
   ]),
   'ph-L06-bag': wordPicture('A striped market bag has two handles.', within(marketBag())),
-  'ph-L06-fan': wordPicture('A round hand fan is woven of straw.', [put(handFan(), { rot: 14 }), arrange([[104, -84, 0.9, flutter()], [-58, -104, 0.9, flutter(), LEFT]])]),
+  'ph-L06-fan': wordPicture('A standing fan with three blades blows.', [standingFan(), arrange([[104, -204, 1.1, flutter()], [-104, -204, 1.1, flutter(), LEFT]])]),
   'ph-L06-lamp': wordPicture('An oil lamp burns with a small flame.', lamp()),
   'ph-L06-log': thickLog,
   'ph-L07-pot': wordPicture('A black cooking pot has a lid.', [within(pot(null)), put(lid(), { at: [0, -97] })]),

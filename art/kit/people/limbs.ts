@@ -28,7 +28,11 @@ const HANDS: Record<Hand, [outline: Path, creases?: Path]> = {
     'M23-2L32-2M22 4L30 5',
   ],
   fist: [FIST, 'M7-5Q14-3 17-9M17 1L24 0M16 6L22 7'],
-  point: [join(FIST, bone([14, -7], [37, -7], 4.2, 3.6)), 'M17-1L24-1M16 5L23 5'],
+  // The finger lies at the very edge, three curled beside it: in the middle it is a rude gesture.
+  point: [
+    join(FIST, bone([12, -9], [39, -11], 4.2, 3.6)),
+    'M5-6Q15-5 16 4M18-3L24-3M19 2L24 2M17 7L22 7',
+  ],
 };
 
 const FOOT = 'M-9-6C-10 2-14 6-12 11L28 11C34 9 32 2 24 0C16-2 10-5 8-10Z';

@@ -79,7 +79,7 @@ export const POSES = {
   hush: { legs: STANDING, farInFront: true, near: HANGING, far: { toFace: [17, 66], hand: 'point', way: 184, upper: 24 } },
   coverMouth: { legs: STANDING, farInFront: true, near: { toFace: [-16, 52], hand: 'rest', way: 130, upper: -28 }, far: { toFace: [32, 54], hand: 'rest', way: 230, upper: 38, thumbDown: true } },
   eat: { legs: STANDING, farInFront: true, near: HANGING, far: { toFace: [56, 58], hand: 'fist', way: 216, upper: 44 } },
-  think: { tilt: -8, legs: STANDING, farInFront: true, near: { to: [14, 66], hand: 'rest' }, far: { toFace: [44, 82], hand: 'point', way: 192, upper: 22 } },
+  think: { tilt: -8, legs: STANDING, farInFront: true, near: { to: [14, 66], hand: 'rest' }, far: { toFace: [34, 76], hand: 'fist', way: 196, upper: 22 } },
 } satisfies Record<string, Pose>;
 
 export type PoseName = keyof typeof POSES;

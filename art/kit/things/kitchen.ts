@@ -13,6 +13,7 @@ import {
   motif,
   put,
   shape,
+  solid,
   tint,
   within,
 } from '../pen.ts';
@@ -148,8 +149,8 @@ export const JAM = darker('magenta', 0.28);
 
 export const jugOfJam = (): Drawing => [
   jug('white', JAM),
-  shape(
-    JAM,
+  solid(
     'M-25-57C-16-70 16-72 30-62C40-66 52-62 52-52C54-40 42-40 42-50C32-52 20-52 12-50C12-34 0-34 0-48C-8-44-20-48-25-57Z',
+    JAM,
   ),
 ];

@@ -1,8 +1,8 @@
 import type { Colour } from '../../../src/rules/media/characters.ts';
 import type { Point } from '../../../src/rules/media/point.ts';
-import { box, chain, fluff, join, oval, rays } from '../form.ts';
+import { box, chain, fluff, join, oval, ovals, rays } from '../form.ts';
 import { go, times } from '../geometry.ts';
-import { lighter } from '../paint.ts';
+import { darker, lighter } from '../paint.ts';
 import {
   arrange,
   cover,
@@ -13,6 +13,7 @@ import {
   mirrored,
   motif,
   shape,
+  solid,
 } from '../pen.ts';
 
 /** That of ponds and rivers, so that waves laid over them leave no edge. */
@@ -68,7 +69,8 @@ export function wallow(paint: Colour = 'mud'): Halves {
     front: [
       cover(paint, `${crest}Q150 26 0 26Q-150 26-214-18Z`),
       mark(crest, 2.6),
-      mark('M-120 0Q-90 8-60 2M50 4Q80 10 110 0', 2.4, lighter(paint)),
+      // Lumps, not ripples: in line those make it a pond.
+      solid(ovals('-150-10 -104 2 -60-10 -22 10 24-8 66 8 108-8 150-12', 9, 4.5), darker(paint)),
     ],
   };
 }

@@ -54,11 +54,13 @@ export const splash = (paint: Colour = 'water'): Drawing => [
 ];
 
 /** A blob of jam or mud that runs down. */
-export const blob = (paint: Colour = 'mud'): Drawing =>
-  shape(
-    paint,
-    'M-26-4C-28-20 0-22 12-16C30-18 32 0 22 4C24 20 10 20 10 8C6 6 2 6 0 8C2 30-16 30-14 8Q-26 8-26-4Z',
-  );
+export const blob = (paint: Colour = 'mud'): Drawing => shape(paint, BLOB);
+
+/** A blob that is black in line, for a story that turns on it. */
+export const darkBlob = (paint: Colour): Drawing => solid(BLOB, paint);
+
+const BLOB =
+  'M-26-4C-28-20 0-22 12-16C30-18 32 0 22 4C24 20 10 20 10 8C6 6 2 6 0 8C2 30-16 30-14 8Q-26 8-26-4Z';
 
 /** What somebody thinks of stands about (0, 0); the small bubbles lead down to the left. */
 export const thought = (content?: Drawing): Drawing => [

@@ -115,3 +115,20 @@ export const pen = (): Drawing => [
   shape('blue', box(-5, -50, 10, 78, 3)),
   mark('M5-44L10-42L10-22', 2.4),
 ];
+
+/** An electric fan on its stand, 290 high. Children call a woven one on its stick a lollipop. */
+export const standingFan = (): Drawing => [
+  shape('metal', box(-7, -130, 14, 120, 2)),
+  shape('blue', 'M-58 0C-56-26 56-26 58 0Z'),
+  put(
+    [
+      shape('white', oval(0, 0, 86)),
+      [0, 120, 240].map(rot =>
+        put(shape('blue', 'M0 0C-44-30-36-76 2-74C40-72 26-26 0 0Z'), { rot }),
+      ),
+      mark(rays(12, 14, 86), 1),
+      shape('metal', oval(0, 0, 15)),
+    ],
+    { at: [0, -204] },
+  ),
+];

@@ -1,5 +1,5 @@
 import { goat } from '../../kit/animals/goat.ts';
-import { motif, put } from '../../kit/pen.ts';
+import { put, solid } from '../../kit/pen.ts';
 import { CAST } from '../../kit/people/cast.ts';
 import { type Acting, person } from '../../kit/people/person.ts';
 import { LEFT, type Scenes } from '../../kit/scene.ts';
@@ -7,15 +7,15 @@ import { schoolBag } from '../../kit/things/containers.ts';
 import { doorway, mat } from '../../kit/things/furniture.ts';
 import { JAM, jugOfJam } from '../../kit/things/kitchen.ts';
 import { puddle } from '../../kit/things/outdoors.ts';
-import { blob, drop, gust, speed } from '../../kit/things/signs.ts';
+import { darkBlob, drop, gust, speed } from '../../kit/things/signs.ts';
 import { tyre } from '../../kit/things/vehicles.ts';
 
 const BAG = put(schoolBag(), { at: [-48, 46], k: 1.1 });
 const JAM_JUG = put(jugOfJam(), { at: [48, 12], k: 0.9 });
-const JAMMY_OBI = { ...CAST.obi, onChest: put(blob(JAM), { at: [2, 44], k: 0.9 }) };
-const JAM_COAT = motif(
-  JAM,
+const JAMMY_OBI = { ...CAST.obi, onChest: put(darkBlob(JAM), { at: [2, 44], k: 0.9 }) };
+const JAM_COAT = solid(
   'M-100-170L60-170L64-112C62-84 44-84 42-104C38-70 14-70 12-100C8-80-12-80-16-102C-20-68-46-68-48-100C-54-82-72-84-74-104L-100-100Z',
+  JAM,
 );
 
 /** On the tyre, with both hands on the knees. */
@@ -155,9 +155,9 @@ export const SCENES: Scenes = {
     says: 'Obi sits on the road with jam on his head and shirt; the goat looks back at the jam on its tail.',
     place: 'road',
     cast: [
-      [200, 660, 1.5, person(JAMMY_OBI, 'sitUp', { face: 'surprised', gaze: [1, 0], arms: 'shrug', onHead: put(blob(JAM), { at: [0, 4], k: 1.4 }) })],
+      [200, 660, 1.5, person(JAMMY_OBI, 'sitUp', { face: 'surprised', gaze: [1, 0], arms: 'shrug', onHead: put(darkBlob(JAM), { at: [0, 4], k: 1.4 }) })],
       [720, 640, 1.45, goat('stand', { eyes: 'wide', gaze: [1, 0.4], looksBack: true, tail: JAM })],
-      [576, 410, 1.2, blob(JAM)], [566, 476, 1.2, drop(JAM)],
+      [576, 410, 1.2, darkBlob(JAM)], [566, 476, 1.2, drop(JAM)],
       [600, 690, 1, puddle(JAM)],
       [490, 656, 1.1, jugOfJam(), { rot: 80 }],
     ],
@@ -176,7 +176,7 @@ export const SCENES: Scenes = {
     place: 'road',
     cast: [
       [310, 680, 1.8, person(JAMMY_OBI, 'stand', { face: 'licking', farInFront: true, far: { toFace: [58, 72], hand: 'open', way: 196 } })],
-      [430, 340, 0.9, blob(JAM)],
+      [430, 340, 0.9, darkBlob(JAM)],
       [740, 664, 1.35, goat('stand', { mouth: 'lick', gaze: [1, -0.4], tail: JAM, onCoat: JAM_COAT }), LEFT],
     ],
   },

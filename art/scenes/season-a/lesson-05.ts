@@ -173,6 +173,7 @@ export const SCENES: Scenes = {
       [130, 560, 1.2, waistUp('teacher', 'hold', { face: 'happy', lean: 6, farInFront: false, hugs: put(baby('wrapped', { face: 'asleep' }), { at: [26, 116], k: 1.2, flip: true }), near: { to: [10, 80], hand: 'rest', way: 90 }, far: [0, 0, 'rest'] })],
       [370, 570, 1.4, waistUp('ada', 'stand', { face: 'puffing', gaze: [1, 0], far: { to: [84, 30], hand: 'fist' }, holdsFar: put(BOOK_AS_FAN, { k: 0.95 }) })],
       [540, 330, 1.1, flutter(), { rot: -70 }],
+      [215, 400, 0.8, snores()],
       [0, 0, 1, OPEN_BUS.front],
     ],
   },

@@ -222,7 +222,7 @@ export const SCENES: Scenes = {
     ],
   },
   'sa-f2-l12-p6': {
-    says: 'Obi stops with a finger on his chin and thinks.',
+    says: 'Obi stops with a hand under his chin and thinks.',
     place: 'day',
     cast: [
       [350, 690, 1.85, person('obi', 'think', { face: 'thinking' })],

@@ -10,7 +10,7 @@ export const ARM_TAP_WORDS = {
   fan: armTapWord(
     'fan',
     ['f', 'a', 'n'],
-    picturePlaceholder('ph-L06-fan', 'A round woven hand fan.'),
+    picturePlaceholder('ph-L06-fan', 'A standing fan with three blades.'),
   ),
   lamp: armTapWord(
     'lamp',
