@@ -31,7 +31,7 @@ export const G1W1 = lessonRecord('G1W1', {
     ['Slower and slower and slower she goes.', 'March more and more slowly.'],
     ['The tyre goes sss, sss, sss!', 'Press your palms together slowly.'],
     ['Here comes an ant, a, a, a!', 'Hold a hand under your chin and feel it drop.'],
-    ['Past goes the ant, a, a, a!', 'Walk two fingers along your arm.'],
+    ['The ant walks past, a, a, a!', 'Walk two fingers along your arm.'],
     ['Pump up the tyre, pump, pump, pump!', 'Push both fists down three times.'],
     ['Sss and a, and off we go!', 'Hold the handles and march fast.'],
   ]),

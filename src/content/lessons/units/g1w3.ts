@@ -70,10 +70,9 @@ export const G1W3 = lessonRecord('G1W3', {
       'Now no pin can prick a paw. The cat takes a nap.',
       artScene(
         [
-          artFigure('mat', 130, 152, 3),
-          artFigure('cat', 130, 124, 1.4),
-          artText('z z z', 190, 70, 28),
-          artFigure('tin', 268, 151, 1.2),
+          artFigure('mat', 160, 152, 3),
+          artFigure('cat', 160, 124, 1.4),
+          artText('z z z', 220, 70, 28),
         ],
         { ground: false },
       ),

@@ -73,7 +73,7 @@ export const G2W1 = lessonRecord('G2W1', {
     ),
   ],
   target_words: 'cap cat neck',
-  why: 'Why does the cap not belong to the cat?',
+  why: 'Why does the cap slip down to the cat’s neck?',
   nouns: 'dez cap cat neck hen nest obi head',
   verbs: 'finds is asks tries slips pecks thinks runs thank fits',
   story_id: 'asb-9700-teacher-akinyi',

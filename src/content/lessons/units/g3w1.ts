@@ -28,7 +28,7 @@ export const G3W1 = lessonRecord('G3W1', {
     ['Here comes the dog with a hop, hop, hop.', 'Hop three times.'],
     ['Up to the pot he goes.', 'Sniff the air.'],
     ['Stop, dog, stop! The pot is hot!', 'Hold up one hand.'],
-    ['Stay away from the top!', 'Take one step back.'],
+    ['Do not burn your nose!', 'Cover your nose and step back.'],
     ['H, o, t, it is hot, hot, hot.', 'Tap your arm for each sound.'],
     ['When it is hot, we stop!', 'Freeze on stop.'],
   ]),

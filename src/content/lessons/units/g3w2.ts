@@ -73,8 +73,8 @@ export const G3W2 = lessonRecord('G3W2', {
       'It was the duck! Enyi pulled her out and took her to the pond.',
       artScene(
         [
-          artFigure('water', 240, 164, 1.6),
-          artFigure('duck', 232, 140, 1.2, true),
+          artFigure('water', 242, 196, 1.6),
+          artFigure('duck', 236, 160, 1.2, true),
           artFigure('enyi', 70, 139, 2.4),
           artFigure('heart', 165, 84, 0.7),
           artFigure('moon', 280, 36, 0.7),

@@ -26,7 +26,7 @@ export const G4W2 = lessonRecord('G4W2', {
   ]),
   panels: [
     panel(
-      'A goat lies on the road to Aba. The bus cannot pass.',
+      'A goat stands on the road to Aba. The bus cannot pass.',
       artScene([artFigure('bus', 100, 131, 1.7), artFigure('goat', 258, 145, 1.7, true)]),
       ['goat', 'road'],
     ),
@@ -40,7 +40,7 @@ export const G4W2 = lessonRecord('G4W2', {
       ['goat'],
     ),
     panel(
-      'Ada has a meat pie. She holds it up beside the road.',
+      'Ada has a big pie. She holds it up beside the road.',
       artScene([
         artFigure('bus', 48, 158, 0.8),
         artFigure('goat', 150, 147, 1.6),
@@ -52,19 +52,19 @@ export const G4W2 = lessonRecord('G4W2', {
     panel(
       'The goat trots to Ada, and the bus goes on. Oh no, the pie!',
       artScene([
-        artFigure('bus', 78, 143, 1.3, true),
-        artFigure('goat', 205, 149, 1.5),
-        artFigure('pie', 250, 146, 0.5),
-        artFigure('girl', 288, 134, 1.4, true),
-        artText('!', 250, 76, 44),
+        artFigure('bus', 245, 143, 1.3),
+        artFigure('goat', 118, 149, 1.5, true),
+        artFigure('pie', 73, 146, 0.5),
+        artFigure('girl', 35, 134, 1.4),
+        artText('!', 76, 76, 44),
       ]),
       ['bus', 'goat'],
     ),
   ],
   target_words: 'goat road coat pie',
   why: 'Why does the goat leave the road?',
-  nouns: 'goat road aba bus driver coat ada meat pie',
-  verbs: 'lies cannot pass flaps does move has holds trots goes',
+  nouns: 'goat road aba bus driver coat ada pie',
+  verbs: 'stands cannot pass flaps does move has holds trots goes',
   story_id: 'asb-21448-visiting-grandmother',
   traps: { diphthongs: ['oa', 'ie'] },
   quiz_bank: [
@@ -81,8 +81,8 @@ export const G4W2 = lessonRecord('G4W2', {
     quiz.story(
       'SYNTAX_GENDER_PRONOUN',
       'her',
-      'Ada is hungry. The goat has ___ pie. (his / her)',
-      'Say together: “Ada is hungry. The goat has her pie.” It is Ada’s pie: say her for a girl.',
+      'The pie is Ada’s. It is ___ pie. (his / her)',
+      'Say together: “The pie is Ada’s. It is her pie.” Say her for a girl.',
     ),
     quiz.sound('ai', 'G4W1'),
     quiz.sound('j', 'G4W1'),

@@ -77,8 +77,8 @@ export const G4W4 = lessonRecord('G4W4', {
       'They reach the land and tie the boat to a green tree.',
       artScene([
         artFigure('sun', 45, 38, 0.9),
-        artFigure('water', 62, 171, 1.3),
-        artFigure('boat', 66, 138, 1.4),
+        artFigure('water', 62, 193, 1.3),
+        artFigure('boat', 66, 150, 1.4),
         artFigure('dez', 165, 161, 1.3),
         artFigure('ugo', 218, 161, 0.95, true),
         artFigure('tree', 275, 129, 1.3),

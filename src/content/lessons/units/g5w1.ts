@@ -99,8 +99,8 @@ export const G5W1 = lessonRecord('G5W1', {
     quiz.story(
       'SYNTAX_PLURAL_S',
       'twins',
-      'The two ___ help the bee. (twin / twins)',
-      'Say together: “The two twins help the bee.” Listen for the ending: more than one.',
+      'The ___ are two sisters. (twin / twins)',
+      'Say together: “The twins are two sisters.” Listen for the ending: more than one.',
     ),
     quiz.sound('ee', 'G4W3'),
     quiz.sound('or', 'G4W3'),

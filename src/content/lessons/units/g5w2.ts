@@ -47,7 +47,7 @@ export const G5W2 = lessonRecord('G5W2', {
       ['drums', 'king'],
     ),
     panel(
-      'Vvv, vvv! The van sticks in the mud. The wheels just spin.',
+      'Vvv, vvv! The van gets stuck in the mud. The wheels just spin.',
       artScene([
         artFigure('van', 150, 129, 2.4),
         artFigure('puddle', 105, 162, 1.5),
@@ -85,7 +85,7 @@ export const G5W2 = lessonRecord('G5W2', {
   target_words: 'van king sing song',
   why: 'Why do Ada and Obi push the van?',
   nouns: 'emeka van drums king mud wheels ada obi song',
-  verbs: 'has brings sticks spin come sing push jumps reach dances',
+  verbs: 'has brings gets spin come sing push jumps reach dances',
   quiz_bank: [
     quiz.sound('ng'),
     quiz.sound('v'),

@@ -23,7 +23,7 @@ export const G6W2 = lessonRecord('G6W2', {
         say: 'Shhh, the baby is asleep.',
         tip: 'Push your lips forward and let the air flow on and on.',
       },
-      { say: 'Short, then long: chip, ship.', tip: 'Ch stops at once; sh can go on.' },
+      { say: 'Chop it, then hush it: chip, ship.', tip: 'Ch stops at once; sh can go on.' },
     ],
   },
   song: actionSong('Fresh Fish', [
@@ -40,8 +40,8 @@ export const G6W2 = lessonRecord('G6W2', {
     panel(
       'Chidi has a shop by a big ship. He sells fresh fish.',
       artScene([
-        artFigure('water', 245, 166, 1.5),
-        artFigure('ship', 245, 130, 1.7),
+        artFigure('water', 247, 195, 1.5),
+        artFigure('ship', 245, 150, 1.7),
         artFigure('house', 62, 144),
         artFigure('adult', 140, 128, 1.2),
       ]),

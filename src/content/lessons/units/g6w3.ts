@@ -104,7 +104,7 @@ export const G6W3 = lessonRecord('G6W3', {
       'SYNTAX_GENDER_PRONOUN',
       'she',
       'Nne nne is Dez’s grandmother. ___ is warm now. (She / He)',
-      'Say together: “Nne nne is Dez’s grandmother. She is warm now.” Say she for a grandmother.',
+      'Say together: “Nne nne is Dez’s grandmother. She is warm now.” Say she for a girl or a woman.',
     ),
     quiz.sound('ch', 'G6W2'),
     quiz.sound('sh', 'G6W2'),

@@ -152,5 +152,5 @@ export const INTRO = lessonRecord('INTRO', {
       'Say together: “Odum is a lion.” Say an only before a vowel sound.',
     ),
   ],
-  closing: { en: 'You listened so well today. Welcome to our club!', igbo: 'Nnọọ!' },
+  closing: { en: 'You listened so well today. Welcome to our club!', igbo: 'Nnọọnụ!' },
 });

@@ -193,12 +193,12 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
         'Offline: car, far, farm, harm, hard, yard, card. Arms wide for ar.',
       ],
       A3: [
-        'Time one minute of reading at the Intermediate table; at the halfway chime join sentences with and, but, so and because at the Advanced table. Say: “Beat only yourself.” At the Advanced table hold up two short sentences, “It rained” and “We played”, and let them find the word that hooks them: and, but, so, because. When two fit, ask what changes.',
+        'Time one minute of reading at the Intermediate table; at the halfway chime join sentences with and, but, so and because at the Advanced table. Say: “You race only against yourself.” At the Advanced table hold up two short sentences, “It rained” and “We played”, and let them find the word that hooks them: and, but, so, because. When two fit, ask what changes.',
         'Intermediate: one minute. Halfway: Advanced, hook two sentences together.',
       ],
       B1: 'Blend every sound. Real or made up?',
       B2: 'Build car, then make it grow.',
-      INT: 'Read for one minute. Beat only yourself.',
+      INT: 'Read for one minute. Race only against yourself.',
       ADV: 'Hook two sentences with a purple word.',
     },
     P4: {

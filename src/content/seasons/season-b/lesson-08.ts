@@ -189,12 +189,12 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
         'Offline: park, bark, dark, shark, sharp. Arms wide for ar.',
       ],
       A3: [
-        'Time one minute of A Day at the River at the Intermediate table; at the halfway chime join sentences with and, but, so and because at the Advanced table. Say before the minute: “Beat only yourself.” At the Advanced table say “The bird dived” and “It saw a fish”, and let them find the word that hooks them. When two words fit, ask what changes.',
+        'Time one minute of A Day at the River at the Intermediate table; at the halfway chime join sentences with and, but, so and because at the Advanced table. Say before the minute: “You race only against yourself.” At the Advanced table say “The bird dived” and “It saw a fish”, and let them find the word that hooks them. When two words fit, ask what changes.',
         'Intermediate: one minute. Halfway: Advanced, hook two sentences together.',
       ],
       B1: 'Blend every sound. Real or made up?',
       B2: 'Change one cap and read to the last sound.',
-      INT: 'Read for one minute. Beat only yourself.',
+      INT: 'Read for one minute. Race only against yourself.',
       ADV: 'Hook two sentences with a purple word.',
     },
     P4: {

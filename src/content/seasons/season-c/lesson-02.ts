@@ -176,8 +176,8 @@ export const LESSON_02 = seasonLesson('sc', RED_ALERT, {
         'New i, p, n. Chain at to tip. Build pan, tip, snap.',
       ],
       A2: [
-        'Draw a round pan on the floor of the offline corner. Say the sounds of the big caps ee, ie and or for F2, then call corn, peel, seed or tie: they lay its caps in the pan, read the word and pretend to eat it. When a wrong cap goes in, say the word again and stretch its middle: “peeeel”.',
-        'Offline: caps into the pan for corn, peel, seed, tie.',
+        'Draw a round pan on the floor of the offline corner. Say the sounds of the big caps ee, ie and or for F2, then call corn, beef, seed or pie: they lay its caps in the pan, read the word and pretend to eat it. When a wrong cap goes in, say the word again and stretch its middle: “seeeed”.',
+        'Offline: caps into the pan for corn, beef, seed, pie.',
       ],
       A3: [
         'Give the Book Circle its next chapter; after that they help F1 with i, p and n. Start card #C02 at the Intermediate table: say “gr, grill”, never “gi-rill”, and start and end the minute of paired reading with one clap. At the halfway chime go to the Advanced table and call “corn”, “eat”, “Grandpa”: they pat their knees for corn and Grandpa. When someone is unsure, ask: “Can you see it or touch it?”',

@@ -150,7 +150,7 @@ export const LESSON_04 = seasonLesson('sc', RED_ALERT, {
         'It has room for a goat on its roof.',
         'Vroom! Cook zooms off in Dad’s van.',
         'Oops! Look! Dad is still on foot!',
-        'Is a goat on its roof? Is Dad in his van?',
+        'Is Cook in Dad’s van? Is Dad in it?',
       ],
     },
   },

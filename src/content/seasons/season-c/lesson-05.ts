@@ -121,9 +121,9 @@ export const LESSON_05 = seasonLesson('sc', RED_ALERT, {
       title: 'Crack, Nut, Crack',
       warmup: ['mat', 'red', 'nut', 'pot'],
       pages: [
-        'Ugo and his nut',
+        'Ugo and a nut',
         'nut · pot · rock · dig · pig',
-        'Ugo can not crack his nut.',
+        'Ugo can not crack a nut.',
         'Ugo taps it on a pot. It cracks his pot!',
         'Ugo digs up a rock and hits it. Not a crack!',
         'Ugo is sad. Ugo drops it on a mat.',
@@ -215,7 +215,7 @@ export const LESSON_05 = seasonLesson('sc', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Check the last children on your phone list one at a time in a quiet corner, or hear “Crack, Nut, Crack” when the list is empty. Do not help: after three seconds point to the next word. Thank each child in the same way and say no result aloud.',
+        'Check the last children on your phone list one at a time in a quiet corner, or hear “Crack, Nut, Crack” when the list is empty. Do not help: after three seconds point to the next word. Say no result aloud. Ask the readers of the book: “Who cracks the nut?” (Pig, by sitting on it.)',
         'The last children on the list. No list: hear the buddies.',
       ],
       A2: [

@@ -189,7 +189,7 @@ export const LESSON_06 = seasonLesson('sc', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Teach F2 sh and the two th, read the chain from dish to cat and the ten words, play mash or mat, look at I and the, and read about the long cloth. Show the tongue for th once, soft and then with a buzz, and go on. Ask: “How does the child get out?” (Dad pulls the end of the cloth.) When a child reads “de” for “the”, read on: the word is right.',
+        'Teach F2 sh and the two th, read the chain from dish to cat and the ten words, play mash or mat, look at “I” and “the”, and read about the long cloth. Show the tongue for th once, soft and then with a buzz, and go on. Ask: “How does the child get out?” (Dad pulls the end of the cloth.) When a child reads “de” for “the”, read on: the word is right.',
         'New sh, th. Mash or mat? I, the. Read about the cloth.',
       ],
       A2: [
@@ -200,7 +200,7 @@ export const LESSON_06 = seasonLesson('sc', RED_ALERT, {
         'Hear each Advanced pair as reader and buddy and name one thing that the buddy did well; at the halfway chime help the Intermediate table fill the feast map and write two sentences. When a branch of the map is empty, say: “Shut your eyes. The pots are open. What do you smell?”',
         'Advanced: hear the buddies. Halfway: Intermediate, the feast map.',
       ],
-      B2: 'Read I and the. Then read about the cloth.',
+      B2: 'Read the two tricky words. Then read about the cloth.',
       B1: 'Change one cap and read the new word.',
       INT: 'Draw your feast map. Write two sentences.',
       ADV: 'Show A3 how you wait, help and praise.',

@@ -106,7 +106,7 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
       sentences(
         'We sit on the ground and sing a loud song.',
         'A moth flaps round the oil lamp.',
-        'Quick, Ugo! Shut that big mouth!',
+        'It zooms at Ugo’s mouth. Quick, duck!',
         'Gulp! Ugo can not join in.',
       ),
     ],
@@ -129,7 +129,7 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
         'Ada sets the lamp on a mat.',
         'She lifts a hand. It is a duck!',
         'Obi lifts his hands. It is a dog!',
-        'Up gets a big, big, black cat. “Help!”',
+        'Up pops a big, big, BIG cat. “Help!”',
         'It is Ada’s pet. He sits at the lamp!',
         'Did Ada lift a hand? Is the cat big?',
       ],

@@ -184,12 +184,12 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
         'Offline: star, start, tart, part, park. Arms wide for ar.',
       ],
       A3: [
-        'Time one minute of The Beast at the Feast at the Intermediate table; at the halfway chime join sentences with and, but, so and because at the Advanced table. Say before the minute: “Beat only yourself.” At the Advanced table say “The lantern went out” and “It had no oil”, and let them find the word that joins them (because). When two words fit, ask what changes.',
+        'Time one minute of The Beast at the Feast at the Intermediate table; at the halfway chime join sentences with and, but, so and because at the Advanced table. Say before the minute: “You race only against yourself.” At the Advanced table say “The lantern went out” and “It had no oil”, and let them find the word that joins them (because). When two words fit, ask what changes.',
         'Intermediate: one minute. Halfway: Advanced, join two sentences.',
       ],
       B1: 'Blend every sound. Real or made up?',
       B2: 'Change the word and read to the last sound.',
-      INT: 'Read for one minute. Beat only yourself.',
+      INT: 'Read for one minute. Race only against yourself.',
       ADV: 'Join two sentences with a purple word.',
     },
     P4: {

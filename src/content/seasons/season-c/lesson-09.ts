@@ -202,7 +202,7 @@ export const LESSON_09 = seasonLesson('sc', RED_ALERT, {
         'Offline: serve a cap to I, the, he, she, me, we, be.',
       ],
       A3: [
-        'Hear each Advanced child tell The Giant Pot of Rice in 90 seconds with the card turned away; at the halfway chime mend the three silly words of card #C09 with the Intermediate table. Stop kindly at 90. The silly words are bananas, feet and pillow. When a teller runs dry, ask: “Who was there? What went wrong? How did it end?”',
+        'Hear each Advanced child tell The Giant Pot of Rice in 90 seconds with the card turned away; at the halfway chime mend the three silly words of card #C09 with the Intermediate table. Stop kindly at 90. The silly words are bananas, feet and pillow. When a teller is stuck, ask: “Who was there? What went wrong? How did it end?”',
         'Advanced: 90 seconds each. Halfway: Intermediate, three silly words.',
       ],
       B2: 'Listen first. Then read each line in one breath.',

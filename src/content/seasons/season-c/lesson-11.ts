@@ -168,7 +168,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
     },
     P3: {
       A1: [
-        'Read the chain from horn to torn with F1, say the six hidden words and give ten seconds to build each with caps, then read the four made-up words and the seven tricky words. Pull each word out of an empty sack, count down on your fingers, and show it on the screen. Loab and feeg are made up, and “be” is tricky. When ten seconds are too short, count more slowly.',
+        'Read the chain from horn to torn with F1, say grain, loaf, be, loab, fork and feeg and give ten seconds to build each with caps, then read the four made-up words and the seven tricky words. Pretend to pull each word out of a bag, count down on your fingers, and only then show it on the screen. Loab and feeg are made up, and “be” is tricky. When ten seconds are too short, count more slowly.',
         'Mystery bag: say the word, ten seconds, caps, show. Two are made up.',
       ],
       A2: [
@@ -179,14 +179,14 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
         'Call the tricky words for the bingo of card #C11 at the Intermediate table; at the halfway chime hear eight, love, cover, after, every, mother and father at the Advanced table. Say each bingo word in a sentence. After the seven words give one cheer for the whole Advanced group: “All 72!” No names, and no list of who was first. When a word is hard, say it and come back to it.',
         'Intermediate: call the bingo. Halfway: Advanced, one cheer for all 72.',
       ],
-      B1: 'Build the word before the fingers are gone!',
+      B1: 'Ten seconds! Build the word with your caps.',
       B2: 'Catch the mistake and mend it.',
       INT: 'Cover the tricky word you hear.',
       ADV: 'Read the last seven words. Write your name on your book.',
     },
     P4: {
       A1: [
-        'Read the chain from cart to foam with F2, then let them read the story of the stuck cart without sound buttons, and wait when a word goes wrong. Tell them first that an ox is a strong bull that pulls carts. Say only: “Blend it again.” After the fourth line ask: “What is the stick for?” and let them guess. At the end ask: “Why does the ox run?” (He wants the corn and cannot reach it.)',
+        'Read the chain from cart to foam with F2, then let them read the story of the stuck cart without sound buttons, and wait when a word goes wrong. Tell them first that an ox looks like a big cow and pulls carts. Say only: “Blend it again.” After the fourth line ask: “What is the stick for?” and let them guess. At the end ask: “Why does the ox run?” (He wants the corn and cannot reach it.)',
         'No buttons. Wait. “Blend it again.” Why does the ox run?',
       ],
       A2: [

@@ -193,7 +193,7 @@ export const LESSON_12 = seasonLesson('sc', SEASON_C_RED_ALERTS.L12, {
     },
     P4: {
       A1: [
-        'Read the story of the stuck cart with the whole F2 group before the families, one line at a time and without buttons. Children who want to may take a line. Hold out a stick for the third line, and let the families snore for the ox. When a word wobbles, wait and say it with the whole group. Same clap for all.',
+        'Read the story of the stuck cart with the whole F2 group before the families, one line at a time and without buttons. Children who want to may take a line. Let the families snore for the ox in the second line, and hold out your arm as Hen’s stick in the third. When a word wobbles, wait and say it with the whole group. Same clap for all.',
         'F2 together: the stuck cart, line by line. Same clap for all.',
       ],
       A2: [
@@ -248,7 +248,7 @@ export const LESSON_12 = seasonLesson('sc', SEASON_C_RED_ALERTS.L12, {
         'Both books and the treasure-hunt sheets. Cut each book to the dot.',
       ],
       A3: [
-        'Tell each child who moves to a new group or into the Book Circle after class, in private with the family, and then lead the adults’ meeting of 20 minutes. Never speak of a move in front of the others. In the meeting ask: “What grew well? What do we change for the next stories?”',
+        'Speak in private after class with each child who moves to a new group or into the Book Circle, and with the family, then lead the adults’ meeting of 20 minutes. Never speak of a move in front of the others. In the meeting ask: “What grew well? What do we change for the next stories?”',
         'After class: tell moves in private. Then our 20-minute meeting.',
       ],
       ALL: 'Fold your book with your family.',
