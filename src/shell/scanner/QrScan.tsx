@@ -19,6 +19,8 @@ import { chooseQrReader, type QrReader } from './qr-reader.ts';
 interface CommonProps {
   /** "qr" leaves the platform's own detector aside. */
   prefer?: string;
+  /** What to do without a camera, where the page offers neither a file nor a field. */
+  instead?: string;
 }
 
 interface TextProps extends CommonProps {
@@ -48,11 +50,13 @@ interface View {
   reader: QrReader | null;
 }
 
+const USE_A_FILE = 'Use a file instead.';
+
 const CAMERA_ERROR_TEXTS: Record<CameraError, string> = {
   DENIED:
     'The camera is blocked. Allow the camera for this app in the browser settings, then try again.',
-  NO_CAMERA: 'No camera was found on this device. Use a file instead.',
-  UNAVAILABLE: 'The camera cannot be opened in this browser. Use a file instead.',
+  NO_CAMERA: `No camera was found on this device. ${USE_A_FILE}`,
+  UNAVAILABLE: `The camera cannot be opened in this browser. ${USE_A_FILE}`,
 };
 
 const BROKEN_SEQUENCE = 'The codes did not fit together. Start again and scan them all once more.';
@@ -245,12 +249,9 @@ class Scanner {
 
   #failCamera(error: CameraError): void {
     this.#stop();
-    const text = CAMERA_ERROR_TEXTS[error];
-    const isSingle = this.#props.current.onText !== undefined;
-    this.#show({
-      status: 'error',
-      error: isSingle ? text.replace('Use a file instead.', 'Type the code instead.') : text,
-    });
+    const { onText, instead = onText ? 'Type the code instead.' : USE_A_FILE } =
+      this.#props.current;
+    this.#show({ status: 'error', error: CAMERA_ERROR_TEXTS[error].replace(USE_A_FILE, instead) });
   }
 
   async #scan(generation: number): Promise<void> {

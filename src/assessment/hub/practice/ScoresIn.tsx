@@ -105,7 +105,11 @@ export function ScoresIn({ run, records }: { run: IrrRun; records: PageRecords<I
       </div>
       {isScanning.value && (
         <div ref={scanner} class={styles.scanner}>
-          <QrScan prefer={router.query.get('decoder') ?? undefined} onBytes={take} />
+          <QrScan
+            prefer={router.query.get('decoder') ?? undefined}
+            instead="Run the practice on a device with a camera."
+            onBytes={take}
+          />
         </div>
       )}
     </Card>
