@@ -42,3 +42,8 @@ export function glide<const A, const B>(t: number, name: string, a: A, b: B, spl
   if (!during(t, name)) return null;
   return progress(t, name) < split ? a : b;
 }
+
+/** The mouth of someone who speaks a line: it opens and shuts while the cue lasts. */
+export function talking(t: number, name: string): 'a' | null {
+  return during(t, name) && Math.sin(14 * t) > 0 ? 'a' : null;
+}

@@ -78,6 +78,17 @@ export function chantSection(kit: Kit, span: Span, options: ChantOptions): void 
   });
 }
 
+/** The long hit that ends the line being chanted: the action is shown on it. */
+export function chantKey(t: number, secondFrom = 'c9'): string {
+  return t < cue(secondFrom).at ? 'c5' : 'c10';
+}
+
+/** The beat and the squash of the soft style, for a thing that must bounce with the character. */
+export function chantBounce(t: number, hits: readonly string[]): { beat: number; squash: number } {
+  const beat = Math.max(0, ...hits.map(name => softBeat(t - cue(name).at)));
+  return { beat, squash: bounceSquash(beat) };
+}
+
 function softBeat(since: number): number {
   return riseFall(since, -0.2, 0.08, 0.08, 0.6);
 }
