@@ -1,0 +1,52 @@
+import type { Bytes } from '../../../base/bytes.ts';
+import { nowIso } from '../../../base/dates.ts';
+import { type PackEntry, SONG_PACK_KIND } from '../../../rules/media/songs/pack-index.ts';
+import { SmallDatabase } from '../../../store/small-database.ts';
+
+export const SONGS_DB = 'qv-songs';
+
+interface InstalledSong extends Omit<PackEntry, 'file'> {
+  readonly blob: Blob;
+  readonly installed_at: string;
+}
+
+/** A playable address. Whoever asked for it revokes it when the song is put away. */
+export interface SongAddress {
+  readonly url: string;
+  revoke(): void;
+}
+
+const database = new SmallDatabase<{ videos: { key: string; value: InstalledSong } }>({
+  name: SONGS_DB,
+  version: 1,
+  upgrade: db => {
+    db.createObjectStore('videos', { keyPath: 'sound_id' });
+  },
+});
+
+/** The recordings on this device. Not encrypted; only `put` creates the database. */
+export const songPackStore = {
+  /** The digest of each song, by its sound. */
+  async installed(): Promise<Map<string, string>> {
+    const songs = (await database.useExisting(db => db.getAll('videos'))) ?? [];
+    return new Map(songs.map(song => [song.sound_id, song.sha256]));
+  },
+
+  async put({ sound_id, bytes, sha256, seconds }: PackEntry, content: Bytes): Promise<void> {
+    const blob = new Blob([content], { type: SONG_PACK_KIND.mime });
+    const song = { sound_id, blob, bytes, sha256, seconds, installed_at: nowIso() };
+    await database.use(db => db.put('videos', song));
+  },
+
+  /** Null when the song is not installed. */
+  async openUrl(soundId: string): Promise<SongAddress | null> {
+    const song = await database.useExisting(db => db.get('videos', soundId));
+    if (!song) return null;
+    const url = URL.createObjectURL(song.blob);
+    return { url, revoke: () => URL.revokeObjectURL(url) };
+  },
+
+  removeAll(): Promise<void> {
+    return database.delete();
+  },
+};
