@@ -1,7 +1,7 @@
 import type { ReadableAfter } from '../../rules/stories/readable-after.ts';
 import type { OpenedStory, StoryEntry } from '../../rules/stories/story-entry.ts';
 import { getStore } from '../../store/store.ts';
-import { readableAfterFor } from './readable-cache.ts';
+import { knownReadableAfter, type ReadableAnswers, readableAfterFor } from './readable-cache.ts';
 import {
   deleteImportedStory,
   listStoryPacks,
@@ -23,6 +23,13 @@ export function loadStoryCover(entry: StoryEntry): Promise<StoryCoverHandle> {
 
 export async function loadReadableAfter(entry: StoryEntry): Promise<ReadableAfter> {
   return (await readableAfterFor(getStore(), [entry])).get(entry.pack.story_id) ?? {};
+}
+
+/** Only the answers that are worked out already. */
+export async function loadKnownReadableAfter(
+  entries: readonly StoryEntry[],
+): Promise<ReadableAnswers> {
+  return (await knownReadableAfter(getStore(), entries)).known;
 }
 
 export function removeStory(storyId: string): Promise<boolean> {

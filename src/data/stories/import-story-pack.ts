@@ -1,7 +1,11 @@
 import { nowIso } from '../../base/dates.ts';
 import { bundledStory } from '../../content/stories/bundled-stories.ts';
 import { decodeDataUrl } from '../../rules/stories/data-url.ts';
-import type { ImportKind } from '../../rules/stories/import-summary.ts';
+import {
+  failedImport,
+  type ImportKind,
+  type ImportOutcome,
+} from '../../rules/stories/import-summary.ts';
 import { READABLE_VERSION } from '../../rules/stories/readable-after.ts';
 import { readableAfterOf } from '../../rules/stories/readable-search.ts';
 import { storyFingerprint } from '../../rules/stories/story-fingerprint.ts';
@@ -9,7 +13,7 @@ import type { StoryPack } from '../../rules/stories/story-pack.ts';
 import { parseStoryPackFile } from '../../rules/stories/story-pack-file.ts';
 import type { StoryPictures } from '../../rules/stories/story-pictures.ts';
 import { validateStoryPack } from '../../rules/stories/validate-story-pack.ts';
-import type { Store } from '../../store/store.ts';
+import { getStore, type Store } from '../../store/store.ts';
 
 export type ImportResult =
   | { readonly ok: true; readonly pack: StoryPack; readonly outcome: ImportKind }
@@ -37,6 +41,17 @@ export async function importStoryPack(
     return { ok: true, pack, outcome: 'UNCHANGED' };
   await storePack(store, pack, images, importedAt);
   return { ok: true, pack, outcome: stored ? 'REPLACED' : 'ADDED' };
+}
+
+/** The same, as the outcome of a named file. */
+export async function importPackText(
+  file: string,
+  text: string,
+  store: Store = getStore(),
+): Promise<ImportOutcome> {
+  const result = await importStoryPack(store, text);
+  if (!result.ok) return failedImport(file, result.errors);
+  return { kind: result.outcome, file, title: result.pack.title };
 }
 
 async function comparedWithBuiltIn(pack: StoryPack, builtIn: StoryPack): Promise<ImportResult> {

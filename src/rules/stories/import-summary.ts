@@ -19,6 +19,19 @@ export interface ImportSummary {
   readonly failed: readonly FailedFile[];
 }
 
+export function failedImport(file: string, errors: string | readonly string[]): ImportOutcome {
+  return { kind: 'FAILED', file, errors: [errors].flat() };
+}
+
+export function hasNewStories({ added, replaced }: ImportSummary): boolean {
+  return added + replaced > 0;
+}
+
+/** What the activity log keeps of it. */
+export function importCounts({ added, replaced, unchanged, failed }: ImportSummary) {
+  return { added, replaced, unchanged, failed: failed.length };
+}
+
 export function importSummary(outcomes: readonly ImportOutcome[]): ImportSummary {
   const count = (kind: ImportKind) => outcomes.filter(outcome => outcome.kind === kind).length;
   return {

@@ -56,6 +56,11 @@ export function readableAfterLabel(
     : `${NOT_YET_DECODABLE} for ${TRACK_NAMES[named]}`;
 }
 
+/** The line under a story's title; an ellipsis until the answer is worked out. */
+export function readableLine(map: ReadableAfter | undefined, pack: ThemePackId): string {
+  return map ? (readableAfterLabel(map, pack) ?? NOT_YET_DECODABLE) : '…';
+}
+
 /** From a child's track and that track's lesson this week. */
 export function readerFilter(track: ClubTier | null, lesson: LessonId | null): ReaderFilter {
   if (track === 'ADV' || track === 'MENTOR') return { kind: 'ANY' };

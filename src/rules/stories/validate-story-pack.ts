@@ -1,4 +1,5 @@
 import { type Fields, isFields, isOneOf } from '../../base/fields.ts';
+import { isSha256 } from '../../base/listed-file.ts';
 import { isLicence, isNoDerivatives, LICENCE_URLS } from './licences.ts';
 import {
   IGBO_STATUSES,
@@ -22,7 +23,6 @@ type Finding = string | false;
 
 const STORY_ID = /^[a-z0-9][a-z0-9-]{2,63}$/;
 const WEB_ADDRESS = /^https:\/\/\S+$/;
-const FINGERPRINT = /^[0-9a-f]{64}$/;
 const LONGEST_STAGE_SEC = 3600;
 
 /** Names every problem of a pack. Of the fingerprint only the form is tested. */
@@ -40,17 +40,21 @@ export function validateStoryPack(value: unknown, pictures: ReadonlySet<string>)
     !isOneOf(IGBO_STATUSES, value['igbo_fields_status']) && 'The Igbo status is not valid.',
     !isOneOf(NOTES_STATUSES, value['teaching_notes_status']) &&
       'The teaching notes status is not valid.',
-    !matches(FINGERPRINT, value['content_sha256']) && 'The content fingerprint is not valid.',
+    !isSha256(value['content_sha256']) && 'The content fingerprint is not valid.',
   ].filter(finding => finding !== false);
   return errors.length > 0
     ? { ok: false, errors }
     : { ok: true, pack: value as unknown as StoryPack };
 }
 
+export function isStoryId(value: unknown): boolean {
+  return matches(STORY_ID, value);
+}
+
 function creditFindings(pack: Fields): Finding[] {
   return [
     pack['format'] !== STORY_PACK_FORMAT && `The format is not ${STORY_PACK_FORMAT}.`,
-    !matches(STORY_ID, pack['story_id']) && 'The story id is not valid.',
+    !isStoryId(pack['story_id']) && 'The story id is not valid.',
     !isFilled(pack['title']) && 'The title is missing.',
     !isOneOf(SOURCE_PLATFORMS, pack['source_platform']) && 'The source is not known.',
     !matches(WEB_ADDRESS, pack['source_url']) && 'The source web address is missing.',

@@ -1,7 +1,7 @@
-import { compareCodeUnits } from '../../base/compare.ts';
-import { dayNumberOf } from '../../base/dates.ts';
+import { compareCodeUnits } from '../../../base/compare.ts';
+import { dayNumberOf } from '../../../base/dates.ts';
 
-const OVERDUE_AFTER_DAYS = 14;
+export const OVERDUE_AFTER_DAYS = 14;
 
 /** One paper book lent to one child (table `bookLoans`). */
 export interface BookLoan {
@@ -29,6 +29,11 @@ export interface LoanOverview {
   out: LoanEntry[];
   returned: LoanEntry[];
   overdue_count: number;
+}
+
+/** Only an open loan holds a copy. */
+export function isOpenLoan({ voided, returned_on }: BookLoan): boolean {
+  return !voided && returned_on === null;
 }
 
 /** The loans out, overdue ones first, and the returned ones, latest return first. */

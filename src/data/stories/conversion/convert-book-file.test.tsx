@@ -1,0 +1,106 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { type Bytes, utf8Bytes } from '../../../base/bytes.ts';
+import { anEpub, aPdf, CREDIT_LINES } from '../../../testing/book-files.ts';
+import { convertBookFile, MAX_BOOK_FILE_BYTES } from './convert-book-file.ts';
+
+afterEach(() => vi.restoreAllMocks());
+
+const convert = (kind: 'EPUB' | 'PDF', bytes: Bytes) =>
+  convertBookFile(new File([bytes], 'goat'), kind);
+
+async function converted(kind: 'EPUB' | 'PDF', bytes: Bytes) {
+  const result = await convert(kind, bytes);
+  if (!result.ok) throw new Error(result.errors.join());
+  return result.book;
+}
+
+/** Its type and size, and whether anything is drawn on it. */
+async function describePicture(address: string): Promise<string> {
+  const blob = await (await fetch(address)).blob();
+  const bitmap = await createImageBitmap(blob);
+  const context = new OffscreenCanvas(bitmap.width, bitmap.height).getContext('2d')!;
+  context.drawImage(bitmap, 0, 0);
+  const hasInk = context
+    .getImageData(0, 0, bitmap.width, bitmap.height)
+    .data.some(value => value < 128);
+  return `${blob.type} ${bitmap.width}×${bitmap.height} ${hasInk ? 'drawn' : 'white'}`;
+}
+
+const svg = (width: number, inside: string) =>
+  utf8Bytes(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="200">${inside}</svg>`,
+  );
+const TWO_PICTURES = anEpub({
+  pages: ['<img src="../wide.svg">One.', '<img src="../small.SVG">Two.'],
+  files: { 'book/wide.svg': svg(1280, '<circle r="99"/>'), 'book/small.SVG': svg(300, '') },
+});
+
+test('pictures are made smaller on white, never larger', async () => {
+  const { images } = await converted('EPUB', TWO_PICTURES);
+  expect(await Promise.all([...images.values()].map(describePicture))).toEqual([
+    'image/webp 640×100 drawn',
+    'image/webp 300×200 white',
+  ]);
+});
+
+test('without WebP they become JPEG; too heavy, they are drawn again smaller, and then refused', async () => {
+  const { toBlob } = HTMLCanvasElement.prototype;
+  let heavyFrom = 640;
+  vi.spyOn(HTMLCanvasElement.prototype, 'toBlob').mockImplementation(function (
+    this: HTMLCanvasElement,
+    done,
+    type,
+  ) {
+    if (type === 'image/webp') toBlob.call(this, done, 'image/png');
+    else if (this.width >= heavyFrom) done(new Blob([new Uint8Array(6_300_000)], { type }));
+    else toBlob.call(this, done, type);
+  });
+  const { images } = await converted('EPUB', TWO_PICTURES);
+  expect(await describePicture(images.get('book/wide.svg')!)).toBe('image/jpeg 480×75 drawn');
+  heavyFrom = 480;
+  expect(await convert('EPUB', TWO_PICTURES)).toEqual({
+    ok: false,
+    errors: ['The pictures are too big even after making them smaller.'],
+  });
+});
+
+test('a PDF gives its words and credits, and its pages as pictures', async () => {
+  const pdf = aPdf([['The Goat'], ['A goat', 'is hungry.'], CREDIT_LINES]);
+  const { draft, images } = await converted('PDF', pdf);
+  expect(draft).toMatchObject({
+    title: 'The Goat',
+    authors: ['Ngozi Eze'],
+    license: 'CC BY 4.0',
+    sourceUrl: 'https://bookdash.org/books/goat',
+    pages: [{ image: 'page-2', text: 'A goat\nis hungry.' }],
+  });
+  expect(await describePicture(images.get('page-2')!)).toBe('image/webp 640×427 drawn');
+});
+
+const KEY = `<${'ab'.repeat(32)}>`;
+test.each<['EPUB' | 'PDF', () => Bytes, string]>([
+  ['PDF', () => new Uint8Array(MAX_BOOK_FILE_BYTES + 1), 'This file is too big (more than 60 MB).'],
+  ['EPUB', () => anEpub().slice(0, 500), 'This EPUB file is damaged (it could not be opened).'],
+  [
+    'EPUB',
+    () => anEpub({ files: { 'book/b.png': utf8Bytes('no picture') } }),
+    'Could not read it: The picture "b.png" could not be opened.',
+  ],
+  ['PDF', () => anEpub(), 'This PDF file is damaged (it could not be opened).'],
+  [
+    'PDF',
+    () =>
+      aPdf(
+        [[]],
+        `/ID [<00> <00>] /Encrypt << /Filter /Standard /V 1 /R 2 /P -1 /O ${KEY} /U ${KEY} >>`,
+      ),
+    'This PDF file has a password.',
+  ],
+  [
+    'PDF',
+    () => aPdf(Array(61).fill([])),
+    'This PDF has 61 pages. Picture books here can have up to 60.',
+  ],
+])('a file that can’t be used is refused in a sentence (%#)', async (kind, bytes, sentence) => {
+  expect(await convert(kind, bytes())).toEqual({ ok: false, errors: [sentence] });
+});

@@ -1,0 +1,30 @@
+import { isText } from '../../../base/fields.ts';
+import { messageOf } from '../../../base/message-of.ts';
+import { BUNDLED_STORIES } from '../../../content/stories/bundled-stories.ts';
+import { failedImport, type ImportOutcome } from '../../../rules/stories/import-summary.ts';
+import type { LibraryBookEntry } from '../../../rules/stories/library/library-lists.ts';
+import { getStore, type Store } from '../../../store/store.ts';
+import { importPackText } from '../import-story-pack.ts';
+
+/** The content fingerprint of every story on the device, by story id. */
+export async function presentFingerprints(store: Store = getStore()): Promise<Map<string, string>> {
+  const present = new Map(BUNDLED_STORIES.map(({ pack }) => [pack.story_id, pack.content_sha256]));
+  for (const { story_id, pack } of await store.listStoryMeta()) {
+    // A row that an older version stored was never checked by this one.
+    if (isText(pack?.content_sha256)) present.set(story_id, pack.content_sha256);
+  }
+  return present;
+}
+
+/** Adds a book file that has passed the check against its list. */
+export async function importBookBytes(
+  { file }: LibraryBookEntry,
+  bytes: Uint8Array,
+  store: Store = getStore(),
+): Promise<ImportOutcome> {
+  try {
+    return await importPackText(file, new TextDecoder().decode(bytes), store);
+  } catch (error) {
+    return failedImport(file, `Could not save it: ${messageOf(error)}`);
+  }
+}

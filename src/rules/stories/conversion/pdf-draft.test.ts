@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest';
+import { pdfDraft } from './pdf-draft.ts';
+
+const draftOf = (pages: string[][], author = '') =>
+  pdfDraft('my_book.pdf', { title: ' ', author, pages });
+
+test('page 1 is the cover and gives the title; the document names the author', () => {
+  const read = draftOf([['The Goat'], ['A goat.'], [], [], [], ['It eats.'], ['© House']], 'Ada');
+  expect(read).toMatchObject({
+    draft: {
+      title: 'The Goat',
+      authors: ['Ada'],
+      cover: 'page-1',
+      pages: [2, 3, 4, 5, 6].map(number => ({ image: `page-${number}` })),
+      notes: ['Only 2 of 5 pages have words that could be read from the file.'],
+    },
+  });
+});
+
+test('a scanned book keeps every page, and says that it has no words', () => {
+  expect(draftOf([[], []])).toMatchObject({
+    draft: {
+      title: 'my book',
+      reading_level: 1,
+      pages: [
+        { image: 'page-1', text: '' },
+        { image: 'page-2', text: '' },
+      ],
+      notes: [expect.stringMatching(/^No words were found/)],
+    },
+  });
+  expect(draftOf([])).toEqual({ ok: false, errors: ['This PDF file has no pages.'] });
+});

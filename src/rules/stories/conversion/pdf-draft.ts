@@ -1,0 +1,76 @@
+import { cleanText } from '../finding/book-text.ts';
+import { pageText } from '../finding/read-page.ts';
+import { splitStoryPages } from '../finding/story-pages.ts';
+import {
+  type BookDraft,
+  type DraftResult,
+  draftCredits,
+  draftLevel,
+  isTooLong,
+  pageTextNotes,
+  refusal,
+  storyText,
+  TOO_LONG,
+} from './book-draft.ts';
+import { cleanTitle, titleFromFileName } from './book-titles.ts';
+
+/** The text layer of a PDF, and its document information; both may be empty. */
+export interface PdfText {
+  readonly title: string;
+  readonly author: string;
+  /** The lines of each page. */
+  readonly pages: readonly (readonly string[])[];
+}
+
+export function pdfPageLines(items: readonly { str: string; hasEOL: boolean }[]): string[] {
+  const lines = [''];
+  for (const { str, hasEOL } of items) {
+    lines[lines.length - 1] += str;
+    if (hasEOL) lines.push('');
+  }
+  return lines.map(line => line.replace(/\s+/g, ' ').trim()).filter(line => line !== '');
+}
+
+/** Each page is its own picture. */
+export const pdfPictureOf = (pageNumber: number): string => `page-${pageNumber}`;
+export const pdfPageOf = (picture: string): number => Number(picture.slice('page-'.length));
+
+export function pdfDraft(file: string, pdf: PdfText): DraftResult {
+  const all = pdf.pages.map((lines, index) => ({
+    number: index + 1,
+    lines: lines.map(cleanText).filter(line => line !== ''),
+    images: [{ src: pdfPictureOf(index + 1), alt: '' }],
+  }));
+  const [coverPage, ...inner] = all;
+  if (!coverPage) return refusal('This PDF file has no pages.');
+  if (isTooLong(all)) return refusal(TOO_LONG);
+  const title = cleanTitle(pdf.title.trim() || coverPage.lines[0] || titleFromFileName(file));
+  const { kept, matter } = splitStoryPages(inner, title);
+
+  const creditText = [coverPage, ...matter.map(index => inner[index]!)].map(pageText).join('\n');
+  const author = cleanText(pdf.author);
+  const creators = author === '' ? [] : [{ name: author, role: 'author' } as const];
+  const found = draftCredits(creditText, all.map(pageText).join('\n'), {
+    creators,
+    publisher: null,
+  });
+  if (!found.ok) return found;
+
+  // A scanned book has no words to tell the story by.
+  const story = kept.length > 0 ? kept.map(index => inner[index]!) : all;
+  const pages = story.map(page => ({
+    image: pdfPictureOf(page.number),
+    text: storyText(page, page.number),
+  }));
+  const draft: BookDraft = {
+    kind: 'PDF',
+    file,
+    title,
+    ...found.credits,
+    ...draftLevel(creditText, pages),
+    cover: pdfPictureOf(1),
+    pages,
+    notes: pageTextNotes(pages),
+  };
+  return { ok: true, draft };
+}

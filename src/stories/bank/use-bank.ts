@@ -1,0 +1,133 @@
+import { useMemo } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
+import {
+  addBankBook,
+  addLoan,
+  type BookBankData,
+  bankWriteContext,
+  changeBankBook,
+  changeLoan,
+} from '../../data/stories/book-bank.ts';
+import type { BankBook } from '../../rules/stories/bank/bank-book.ts';
+import type { BankWriteContext } from '../../rules/stories/bank/bank-context.ts';
+import {
+  type BookEntry,
+  type BookError,
+  type BookResult,
+  bookFromStory,
+  createBankBook,
+  editBankBook,
+  MAX_COPIES,
+  MAX_TITLE_LENGTH,
+  setBookRetired,
+} from '../../rules/stories/bank/book-entry.ts';
+import { type BookLoan, isOpenLoan } from '../../rules/stories/bank/book-loans.ts';
+import {
+  type LendError,
+  type LendRequest,
+  lendBook,
+  returnLoan,
+  undoReturn,
+  voidLoan,
+} from '../../rules/stories/bank/lending.ts';
+import type { StoryPack } from '../../rules/stories/story-pack.ts';
+import type { PageRecords } from '../../shell/use-records.ts';
+import { useAction } from '../../ui/use-action.ts';
+import { distinctNames } from '../distinct-names.ts';
+
+const SENTENCES: Record<BookError | LendError, string> = {
+  TITLE_REQUIRED: 'Write the title.',
+  TITLE_TOO_LONG: `The title can be at most ${MAX_TITLE_LENGTH} characters.`,
+  COPIES_RANGE: `Copies: a whole number from 1 to ${MAX_COPIES}.`,
+  DUPLICATE_TITLE: 'There is already a book with this title. Change its number of copies instead.',
+  COPIES_BELOW_OUT: 'More copies than that are out now. Mark them as returned first.',
+  UNKNOWN_BOOK: 'Choose a book.',
+  BOOK_RETIRED: 'This book is no longer in the bank.',
+  BAD_DATE: 'The date cannot be after today.',
+  ALREADY_BORROWED: 'This child already has this book and has not returned it.',
+  NO_COPY_LEFT:
+    'All copies of this book are out. Mark one as returned first, or change the number of copies.',
+};
+
+/** `refusal` is for the form that asked; it is null when the store failed, which the page says. */
+export interface Attempt {
+  readonly isSaved: boolean;
+  readonly refusal: string | null;
+}
+
+/** Gives the bank as it is after saving, or the codes of a refusal. */
+type Change = (
+  bank: BookBankData,
+  context: BankWriteContext,
+) => Promise<BookBankData> | readonly (BookError | LendError)[];
+
+export type Bank = ReturnType<typeof useBank>;
+
+/** What the book bank's sections show, and what their buttons do, one at a time. */
+export function useBank(clubId: string, records: PageRecords<BookBankData>, data: BookBankData) {
+  const today = useMemo(() => localDate(), []);
+  const { run, isBusy, failure } = useAction();
+  const names = useMemo(() => distinctNames(data.students), [data.students]);
+  const books = useMemo(() => new Map(data.books.map(book => [book.book_id, book])), [data.books]);
+  const openLoans = useMemo(() => data.loans.filter(isOpenLoan), [data.loans]);
+
+  async function attempt(change: Change): Promise<Attempt> {
+    let outcome: Attempt = { isSaved: false, refusal: null };
+    await run('save', () =>
+      records.change(async bank => {
+        const changed = await change(bank, await bankWriteContext(clubId));
+        const isSaved = 'books' in changed;
+        outcome = {
+          isSaved,
+          refusal: isSaved ? null : changed.map(code => SENTENCES[code]).join(' '),
+        };
+        return isSaved ? changed : bank;
+      }),
+    );
+    return outcome;
+  }
+
+  const add = (bank: BookBankData, made: BookResult) =>
+    made.ok ? addBankBook(bank, made.book) : made.errors;
+  const onLoan =
+    (change: (loan: BookLoan, context: BankWriteContext) => BookLoan) => (loan: BookLoan) =>
+      attempt((bank, context) => changeLoan(bank, loan.loan_id, stored => change(stored, context)));
+
+  return {
+    data,
+    openLoans,
+    today,
+    isBusy,
+    failure,
+    bookOf: (id: string) => books.get(id),
+    titleOf: (id: string) => books.get(id)?.title ?? 'A book not on this device',
+    nameOf: (id: string) => names.get(id) ?? 'A child no longer on this device',
+
+    lend: (request: Omit<LendRequest, 'today'>) =>
+      attempt((bank, context) => {
+        const lent = lendBook(bank.books, bank.loans, { ...request, today }, context);
+        return lent.ok ? addLoan(bank, lent.loan) : [lent.error];
+      }),
+    takeBack: onLoan((loan, context) => {
+      const returned = returnLoan(loan, today, today, context);
+      return returned.ok ? returned.loan : loan;
+    }),
+    undoReturn: onLoan(undoReturn),
+    voidLoan: onLoan(voidLoan),
+
+    addBook: (entry: BookEntry) =>
+      attempt((bank, context) => add(bank, createBankBook(entry, bank.books, context))),
+    addStory: (story: StoryPack) =>
+      attempt((bank, context) => add(bank, bookFromStory(story, 1, bank.books, context))),
+    editBook: (book: BankBook, entry: BookEntry) =>
+      attempt((bank, context) => {
+        const edited = editBankBook(book, entry, bank.books, bank.loans, context);
+        if (!edited.ok) return edited.errors;
+        return changeBankBook(bank, book.book_id, ({ retired }) => ({ ...edited.book, retired }));
+      }),
+    setRetired: ({ book_id }: BankBook, retired: boolean) =>
+      attempt((bank, context) =>
+        changeBankBook(bank, book_id, stored => setBookRetired(stored, retired, context)),
+      ),
+  };
+}

@@ -1,0 +1,10 @@
+import type { StoryReview } from '../../rules/model/story-review.ts';
+import type { StoryEntry } from '../../rules/stories/story-entry.ts';
+
+/** A story with what its card and its row say of it. */
+export interface ShelfStory extends StoryEntry {
+  /** Of this very content. */
+  readonly review: StoryReview | null;
+  /** "Readable after SA-F1-L03". */
+  readonly readable: string;
+}
