@@ -1,25 +1,110 @@
+import { clamp } from '../../base/clamp.ts';
 import { compareCodeUnits } from '../../base/compare.ts';
-import { type Fields, isFields } from '../../base/fields.ts';
+import { isFields, isOneOf, withField } from '../../base/fields.ts';
+import { cleanText } from '../../base/typed-text.ts';
+import { GAME_KIND_NAMES, gameKindOf } from '../course/games/club-game-board.ts';
+import {
+  GAME_TYPE_IDS,
+  type GameType,
+  type GameTypeId,
+  type GameTypesConfig,
+} from '../course/games/game-type-record.ts';
+import type { GameContent } from '../course/lesson/lesson-script.ts';
+import type { ClubConfig } from '../model/club-config.ts';
+import { GAME_TYPE_DEFAULTS } from './game-type-defaults.ts';
 
-/** The games that end a lesson, in the order of every list of them. */
-export const GAME_TYPE_IDS = [
-  'BINGO_3X3',
-  'REAL_OR_ALIEN',
-  'STAND_UP',
-  'STAND_OR_SQUAT',
-  'WORD_CHAIN_SPINNER',
-  'TRICKY_WORD_BOMB',
-  'SOUND_TRAIL_42',
-  'COPY_MY_VOICE',
-  'JUMP_LEFT_RIGHT',
-] as const;
-export type GameTypeId = (typeof GAME_TYPE_IDS)[number];
+export const GAME_NAME_MAX = 40;
+export const GAME_RULES_MAX = 600;
+export const GAME_ROUNDS = { min: 3, max: 12 } as const;
+
+/** What the big screen takes from a game type. */
+export type GameDisplaySettings = Pick<GameType, 'name' | 'stars' | 'rounds'>;
+
+type GamesConfig = Pick<ClubConfig, 'club_game_types'> | null | undefined;
+
+/** Nothing while the club has changed no game. */
+type StoredGameTypes = GameTypesConfig | undefined;
+
+export function isGameTypeId(value: unknown): value is GameTypeId {
+  return isOneOf(GAME_TYPE_IDS, value);
+}
+
+/** A stored change made sound: what can't be read takes the game's default. */
+export function normalizeGameType(override: unknown, id: GameTypeId): GameType {
+  const { name, rules, stars, rounds, updated_at } = isFields(override) ? override : {};
+  const plain = GAME_TYPE_DEFAULTS[id];
+  const hasRounds = plain.board === 'TIER_CARDS' && Number.isFinite(rounds);
+  return {
+    id,
+    name: (typeof name === 'string' && cleanText(name, GAME_NAME_MAX)) || plain.name,
+    board: plain.board,
+    rules: typeof rules === 'string' ? cleanText(rules, GAME_RULES_MAX) : plain.rules,
+    stars: stars !== false,
+    rounds: hasRounds
+      ? clamp(Math.round(rounds as number), GAME_ROUNDS.min, GAME_ROUNDS.max)
+      : null,
+    ...(typeof updated_at === 'string' && { updated_at }),
+  };
+}
+
+/** A game as the club has it now; plain word cards for a game that is not in the catalogue. */
+export function resolveGameType(config: GamesConfig, id: string): GameType {
+  if (!isGameTypeId(id)) {
+    const board = gameKindOf(id);
+    return { ...GAME_TYPE_DEFAULTS.STAND_UP, name: GAME_KIND_NAMES[board], board, rules: '' };
+  }
+  const override = overrideOf(config?.club_game_types, id);
+  return override ? normalizeGameType(override, id) : GAME_TYPE_DEFAULTS[id];
+}
+
+export function listGameTypes(config: GamesConfig): GameType[] {
+  return GAME_TYPE_IDS.map(id => resolveGameType(config, id));
+}
+
+export function isDefaultGameType(game: GameType): boolean {
+  const plain = GAME_TYPE_DEFAULTS[game.id];
+  return (['name', 'rules', 'stars', 'rounds'] as const).every(key => game[key] === plain[key]);
+}
+
+export function setGameTypeOverride(
+  stored: StoredGameTypes,
+  edit: GameType,
+  now: string,
+): StoredGameTypes {
+  const game = normalizeGameType(edit, edit.id);
+  return withOverride(
+    stored,
+    edit.id,
+    isDefaultGameType(game) ? undefined : { ...game, updated_at: now },
+  );
+}
+
+export function clearGameTypeOverride(stored: StoredGameTypes, id: GameTypeId): StoredGameTypes {
+  return withOverride(stored, id, undefined);
+}
+
+export function gameDisplaySettings(config: GamesConfig, id: string): GameDisplaySettings {
+  const { name, stars, rounds } = resolveGameType(config, id);
+  return { name, stars, rounds };
+}
+
+/** The lesson's game with no more cards than the club wants; the same game when there is no limit. */
+export function trimGameRounds<Game extends Pick<GameContent, 'game_id' | 'tiers'>>(
+  game: Game,
+  { rounds }: Pick<GameDisplaySettings, 'rounds'>,
+): Game {
+  if (rounds === null || gameKindOf(game.game_id) !== 'TIER_CARDS') return game;
+  const { B1, B2, INT_ADV, ADV } = game.tiers;
+  const cut = (words: readonly string[]) => words.slice(0, rounds);
+  const tiers = { B1: cut(B1), B2: cut(B2), INT_ADV: cut(INT_ADV), ...(ADV && { ADV: cut(ADV) }) };
+  return { ...game, tiers };
+}
 
 /**
  * The club setting `club_game_types` of two devices as one: for each game the later edit, whichever
  * device asks. The values are as stored, of any shape; they are cleaned when they are read.
  */
-export function mergeGameTypes(a: unknown, b: unknown): unknown {
+export function mergeGameTypes(a: StoredGameTypes, b: StoredGameTypes): StoredGameTypes {
   if (a == null || b == null) return a ?? b ?? undefined;
   const games = GAME_TYPE_IDS.flatMap(id => {
     const winner = laterEdit(overrideOf(a, id), overrideOf(b, id));
@@ -28,16 +113,26 @@ export function mergeGameTypes(a: unknown, b: unknown): unknown {
   return games.length > 0 ? { games: Object.fromEntries(games) } : undefined;
 }
 
-function overrideOf(stored: unknown, id: GameTypeId): Fields | undefined {
-  const override = isFields(stored) && isFields(stored.games) ? stored.games[id] : undefined;
+function overrideOf(stored: StoredGameTypes, id: GameTypeId): GameType | undefined {
+  const override = stored?.games?.[id];
   return isFields(override) ? override : undefined;
 }
 
-function laterEdit(a: Fields | undefined, b: Fields | undefined): Fields | undefined {
+function laterEdit(a: GameType | undefined, b: GameType | undefined): GameType | undefined {
   if (!a || !b) return a ?? b;
-  const stampOf = ({ updated_at }: Fields) => (typeof updated_at === 'string' ? updated_at : '');
+  const stampOf = ({ updated_at }: GameType) => (typeof updated_at === 'string' ? updated_at : '');
   const order =
     compareCodeUnits(stampOf(a), stampOf(b)) ||
     compareCodeUnits(JSON.stringify(a), JSON.stringify(b));
   return order < 0 ? b : a;
+}
+
+function withOverride(
+  stored: StoredGameTypes,
+  id: GameTypeId,
+  override: GameType | undefined,
+): StoredGameTypes {
+  const before: GameTypesConfig['games'] = isFields(stored?.games) ? stored.games : {};
+  const games = withField(before, id, override);
+  return Object.keys(games).length > 0 ? { games } : undefined;
 }

@@ -1,0 +1,55 @@
+import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
+import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { StaffMode } from '../../rules/model/club-constants.ts';
+import type { Student } from '../../rules/model/student.ts';
+import type { Team } from '../../rules/model/team.ts';
+import { previousSessionId } from '../../rules/planning/adapt/adapt-inputs.ts';
+import type { LoginEntry } from '../../store/profiles.ts';
+import { getStore } from '../../store/store.ts';
+import { loadSessionObservations } from '../assessment/skill-records.ts';
+import { loadSessionsAndStudents } from '../club/club-records.ts';
+import { deviceStaffMode } from '../club/session-plan.ts';
+import { loadClub } from '../load-club.ts';
+
+export interface PlannerRecords {
+  readonly sessions: readonly ClassSession[];
+  readonly students: readonly Student[];
+  readonly teams: readonly Team[];
+  readonly teachers: readonly LoginEntry[];
+  readonly staffMode: StaffMode | undefined;
+  /** What the suggestions are made from. */
+  readonly nextStepPlans: readonly NextStepPlan[];
+  readonly observations: readonly LiveObservation[];
+}
+
+const NO_ADAPT_RECORDS = { nextStepPlans: [], observations: [] };
+
+/** Only sessions and children are a must: a plan can be made without the rest. */
+export async function loadPlannerRecords(
+  clubId: string,
+  sessionId: string | null,
+): Promise<PlannerRecords> {
+  const [{ sessions, students }, { teams }, teachers, staffMode] = await Promise.all([
+    loadSessionsAndStudents(clubId),
+    loadClub(clubId, ['teams']).catch(() => ({ teams: [] })),
+    getStore()
+      .listTeachersForLogin()
+      .catch(() => []),
+    deviceStaffMode(),
+  ]);
+  const session = sessions.find(({ class_session_id }) => class_session_id === sessionId);
+  const adapt = session
+    ? await loadAdaptRecords(session, sessions).catch(() => NO_ADAPT_RECORDS)
+    : NO_ADAPT_RECORDS;
+  return { sessions, students, teams, teachers, staffMode, ...adapt };
+}
+
+async function loadAdaptRecords(session: ClassSession, sessions: readonly ClassSession[]) {
+  const previous = previousSessionId(sessions, session);
+  const [{ nextStepPlans }, observations] = await Promise.all([
+    loadClub(session.cohort_id, ['nextStepPlans']),
+    previous ? loadSessionObservations(getStore(), session.cohort_id, previous) : [],
+  ]);
+  return { nextStepPlans, observations };
+}

@@ -1,0 +1,61 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import type { Score } from '../../rules/planning/companion/build-quiz-attempt.ts';
+import { aChild, aClub, aSession, marks } from '../../testing/club.ts';
+import { memoryStore } from '../../testing/memory-store.ts';
+import { saveQuizAttempt } from './quiz-attempts.ts';
+
+const club = aClub();
+const child = aChild({ current_group: 'UGO_A1' });
+const taught = aSession({ week_number: 2, attendance_records: marks({ 'child-1': 'P' }) });
+const session = aSession({ class_session_id: 'later', week_number: 3, session_date: '2026-01-24' });
+const score: Score = {
+  session,
+  skill_id: 'PHONEME_s',
+  lesson_id: 'G1W2',
+  item: null,
+  rating: 'NEEDS_SUPPORT',
+  tags: [],
+  rater_seat: 'T1',
+};
+
+async function storeWithChild() {
+  const { store } = await memoryStore();
+  await store.cohorts.put(club);
+  await store.students.put(child);
+  return store;
+}
+
+test('a score belongs to the day of its session, and knows how long ago the skill was taught', async () => {
+  const store = await storeWithChild();
+  const called = await saveQuizAttempt(club, score, child, [taught, session], store);
+  expect(await store.quizAttempts.list()).toEqual([called]);
+  expect(called).toMatchObject({
+    source: 'CALL',
+    quiz_item_id: null,
+    answered_on: '2026-01-24',
+    week_number: 3,
+    quiz_context: 'REVIEW_7D',
+    days_since_last_taught: 7,
+  });
+  expect(Object.keys(called).filter(key => key.endsWith('_tags'))).toEqual([]);
+
+  const item = { quiz_item_id: 'q1', is_transfer_item: true };
+  const tags = ['E-bd', 'A-vw', 'other', 'E-cd'];
+  expect(await saveQuizAttempt(club, { ...score, item, tags }, child, [], store)).toMatchObject({
+    ...item,
+    source: 'QUIZ',
+    quiz_context: 'SAME_DAY_LEARN',
+    exempt_tags: ['A-vw'],
+    error_tags: ['E-cd', 'E-bd'],
+  });
+});
+
+test('a stored score counts as saved when the mastery watch fails after it', async () => {
+  const store = await storeWithChild();
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  onTestFinished(() => logged.mockRestore());
+  vi.spyOn(store, 'queryRecords').mockRejectedValue(new Error('A record is damaged.'));
+  const saved = await saveQuizAttempt(club, score, child, [], store);
+  expect(await store.quizAttempts.get(saved.attempt_id)).toEqual(saved);
+  expect(logged).toHaveBeenCalledOnce();
+});

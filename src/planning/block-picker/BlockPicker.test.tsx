@@ -1,0 +1,42 @@
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { blockViewNumber } from '../../rules/course/run/plan-run.ts';
+import { aClass, aClub } from '../../testing/club.ts';
+import { mount } from '../../testing/mount.tsx';
+import { aBlock, aPlan } from '../../testing/plans.ts';
+import { BlockPicker } from './BlockPicker.tsx';
+
+const plan = aPlan([
+  aBlock('silent_signal', { instance_id: 'warm-up' }),
+  aBlock('break', { instance_id: 'off', enabled: false }),
+  aBlock('station_split', { instance_id: 'round-1', content: { left_group: 'B1' } }),
+  aBlock('station_split', { instance_id: 'round-2', content: { left_group: 'B2' } }),
+]);
+const blocks = page.getByTestId('block-picker-block');
+const numbers = () => blocks.elements().map(block => Number(block.getAttribute('data-block')));
+const numberOf = (id: string) => blockViewNumber(plan, id);
+
+test('it opens on the class at the screen, lists only its screen blocks, and hands on the pick', async () => {
+  const onpick = vi.fn();
+  mount(
+    <BlockPicker
+      teams={[aClass()]}
+      config={aClub().config}
+      week={2}
+      plan={plan}
+      onScreen="round-2"
+      isDone={id => id === 'warm-up'}
+      onpick={onpick}
+    />,
+  );
+  await expect
+    .element(page.getByRole('button', { pressed: true }))
+    .toHaveTextContent(/F2.*2 blocks/);
+  expect(numbers()).toEqual(['warm-up', 'round-2'].map(numberOf));
+  await expect.element(blocks.first()).toHaveAttribute('data-done', 'true');
+  await expect.element(blocks.last()).toHaveTextContent('On screen now');
+
+  await page.getByRole('button', { name: /Sunrise/ }).click();
+  await blocks.last().click();
+  expect(onpick).toHaveBeenCalledExactlyOnceWith(numberOf('round-1'), 'B1');
+});

@@ -1,0 +1,115 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import {
+  isBuiltinEdited,
+  usableBlockTypes,
+} from '../../rules/course/plan/block-types/block-types.ts';
+import { openRoute } from '../../shell/routing/router.ts';
+import { getStore } from '../../store/store.ts';
+import { aSession } from '../../testing/club.ts';
+import { heldPromise } from '../../testing/held-promise.ts';
+import { mount } from '../../testing/mount.tsx';
+import { aBlock, aPlan } from '../../testing/plans.ts';
+import { signInAs } from '../../testing/sign-in.ts';
+import { Blocks } from './Blocks.tsx';
+
+const byId = (testid: string) => page.getByTestId(testid);
+const name = byId('block-name');
+const storedConfig = async () => (await getStore().cohorts.get('club-1'))!.config;
+const storedTypes = async () => usableBlockTypes(await storedConfig());
+const isSaved = () => expect.element(byId('blocks-status')).toHaveTextContent(/^Saved$/);
+
+async function open(type: string, role: 'LEAD_TEACHER' | 'TEACHER' = 'LEAD_TEACHER') {
+  await signInAs(role);
+  openRoute('/blocks', { type });
+  mount(<Blocks />);
+  await expect.element(name).toBeVisible();
+}
+
+test('a new type is made once, and stored with its settings and its card', async () => {
+  await open('break');
+  await byId('new-block-type').dblClick();
+  await expect.element(name).toHaveValue('New block');
+  await name.fill('Song time');
+  await byId('add-setting').click();
+  await byId('field-kind').selectOptions('Pick one');
+  await byId('field-options').fill('Slow\n\nFast');
+  await userEvent.tab();
+  await byId('screen-text').fill('Sing!\nStand up');
+  await isSaved();
+
+  const own = (await storedTypes()).filter(({ id }) => id.startsWith('bt-'));
+  expect(own).toMatchObject([
+    {
+      name: 'Song time',
+      fields: [{ kind: 'CHOICE', options: ['Slow', 'Fast'], value: 'Slow' }],
+      screen_text: 'Sing!\nStand up',
+    },
+  ]);
+  expect(location.hash).toBe(`#/blocks?type=${own[0]!.id}`);
+  await expect.element(byId('preview-screen')).toHaveTextContent('Sing!Stand up');
+});
+
+test('an edit with a problem is not stored, and is dropped when the address names another type', async () => {
+  await open('buddy_reading');
+  await expect.element(name).toHaveValue('Warm-up');
+  await name.fill('Top scores');
+  await expect.element(byId('block-problems')).toHaveTextContent('cannot go on the big screen');
+  await expect.element(byId('blocks-status')).toHaveTextContent('Not saved');
+  openRoute('/blocks', { type: 'break' });
+  await expect.element(name).toHaveValue('Break');
+  expect(byId('blocks-status').element().textContent).toBe('');
+  expect(await storedConfig()).not.toHaveProperty('club_block_types');
+});
+
+test('an edit taken back while its write still runs does not stay stored', async () => {
+  await open('break');
+  const store = getStore();
+  const write = store.write.bind(store);
+  const slowDisk = heldPromise();
+  const held = vi.spyOn(store, 'write').mockImplementationOnce(async (...args) => {
+    await slowDisk.promise;
+    return write(...args);
+  });
+  onTestFinished(() => held.mockRestore());
+  await name.fill('Rest');
+  await expect.poll(() => held).toHaveBeenCalled();
+  await name.fill('Break');
+  (byId('block-type').elements()[0] as HTMLElement).click();
+  slowDisk.resolve();
+  await expect.element(name).toHaveValue('Warm-up');
+  expect(isBuiltinEdited(await storedConfig(), 'break')).toBe(false);
+  expect(byId('block-type-changed').query()).toBeNull();
+});
+
+test('a built-in type is deleted after a question, restored as it was, and reset', async () => {
+  await open('learning_game');
+  await getStore().classSessions.put(aSession({ club_plan: aPlan([aBlock('learning_game')]) }));
+  await name.fill('Play');
+  await byId('field-delete').click();
+  await isSaved();
+  await byId('block-delete').click();
+  await expect
+    .element(byId('block-delete-confirm'))
+    .toHaveTextContent('Delete Play? Used in 1 session (1 not ended).');
+  await byId('block-delete-yes').click();
+  await expect.element(name).toHaveValue('Warm-up');
+  expect((await storedTypes()).map(({ id }) => id)).not.toContain('learning_game');
+
+  await byId('restore-type').click();
+  await expect.element(name).toHaveValue('Play');
+  await byId('add-setting').click();
+  await page.getByRole('menuitem', { name: 'Put back: Words' }).click();
+  await expect.element(byId('field-label')).toHaveValue('Words');
+  await byId('block-reset').click();
+  await expect.element(name).not.toHaveValue('Play');
+  expect(isBuiltinEdited(await storedConfig(), 'learning_game')).toBe(false);
+});
+
+test('a teacher can look at the types but not change them', async () => {
+  await open('break', 'TEACHER');
+  await expect.element(byId('blocks-readonly')).toBeVisible();
+  for (const testid of ['block-name', 'block-delete', 'add-setting', 'new-block-type']) {
+    await expect.element(byId(testid)).toBeDisabled();
+  }
+});

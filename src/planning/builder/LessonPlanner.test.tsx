@@ -1,0 +1,354 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { updateSession } from '../../data/club/sessions.ts';
+import { clubTemplates } from '../../data/planning/plan-templates.ts';
+import { listStories } from '../../data/stories/device-stories.ts';
+import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
+import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { ClubConfig } from '../../rules/model/club-config.ts';
+import type { StaffRole } from '../../rules/model/club-constants.ts';
+import { setStoryReview } from '../../rules/stories/story-reviews.ts';
+import { saveFailures } from '../../shell/frame/save-failures.ts';
+import { openRoute, router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { getStore } from '../../store/store.ts';
+import { aNote } from '../../testing/class-notes.ts';
+import { aChild, aClass, aClub } from '../../testing/club.ts';
+import { sessionOfWeek } from '../../testing/club-weeks.ts';
+import { damageRow } from '../../testing/damage.ts';
+import { TEST_PIN } from '../../testing/memory-store.ts';
+import { mount } from '../../testing/mount.tsx';
+import { aBlock, aBlockType, aPlan } from '../../testing/plans.ts';
+import { signInAs } from '../../testing/sign-in.ts';
+import LessonPlanner from './LessonPlanner.tsx';
+import { afterPlanWrites } from './planner.ts';
+
+const byId = (testid: string) => page.getByTestId(testid);
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const says = (testid: string, text: string) => expect.element(byId(testid)).toHaveTextContent(text);
+const titles = () =>
+  byId('row-title')
+    .elements()
+    .map(title => title.textContent);
+
+async function stored(id = 'w4'): Promise<ClassSession> {
+  await afterPlanWrites();
+  return (await getStore().classSessions.get(id))!;
+}
+
+const storedBlocks = async () => (await stored()).club_plan!.blocks;
+const storedConfig = async () => (await getStore().cohorts.get('club-1'))!.config;
+
+/** As another window would: the signed-in copy of the club stays as it is. */
+async function storeConfig(changes: Partial<ClubConfig>): Promise<void> {
+  await getStore().cohorts.put(aClub({ config: { ...(await storedConfig()), ...changes } }));
+}
+
+async function setUp(fields: Partial<ClassSession> = {}, role: StaffRole = 'LEAD_TEACHER') {
+  await signInAs(role);
+  await getStore().teams.put(aClass());
+  await getStore().classSessions.putMany([sessionOfWeek(3), sessionOfWeek(4, {}, fields)]);
+}
+
+async function goTo(id?: string): Promise<void> {
+  openRoute('/schedule', { session: id });
+  await expect
+    .poll(() => [router.path, router.query.get('session')])
+    .toEqual(['/schedule', id ?? null]);
+}
+
+async function open(): Promise<void> {
+  await goTo('w4');
+  mount(<LessonPlanner />);
+  await expect.element(byId('schedule-builder')).toBeVisible();
+}
+
+async function openFile(content: unknown): Promise<void> {
+  await byId('plan-menu').click();
+  await byId('plan-import').upload(new File([JSON.stringify(content)], 'plan.json'));
+}
+
+const short = aPlan([aBlock('break'), aBlock('custom_card')]);
+
+beforeEach(async () => {
+  localStorage.clear();
+  await page.viewport(1100, 900);
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+});
+
+test('nothing is stored until the first change; then every edit is, and the check-in stays', async () => {
+  await setUp();
+  await open();
+  expect((await stored()).club_plan).toBeUndefined();
+  await updateSession('w4', each => ({ ...each, scheduled_assessment_queue: ['ada'] }));
+
+  await button('One minute more for Warm-up').click();
+  await says('plan-over', 'Over by 1 min.');
+  await page.getByLabelText('Minutes for Class game').fill('99');
+  await byId('row-lesson').first().selectOptions('SA-F1-L09');
+  await page.getByLabelText('Teacher for Sunrise: Picture book').selectOptions('A2');
+  await says('plan-save-state', '✓ Saved on this device.');
+
+  const { club_plan, scheduled_assessment_queue } = await stored();
+  expect(club_plan!.blocks.map(block => block.duration_min)).toEqual([6, 28, 27, 30, 12, 18]);
+  expect(club_plan!.lessons!['station_split-2@class-1']!.lesson).toBe('L09');
+  expect(club_plan!.who).toEqual({ 'class-1:storytelling-1': 'T2' });
+  expect(scheduled_assessment_queue).toEqual(['ada']);
+
+  await goTo('w3');
+  await says('plan-total', 'Planned 120 min');
+  expect((await stored('w3')).club_plan).toBeUndefined();
+});
+
+test('deleting takes two presses on one row, takes the done mark along and spares the last block', async () => {
+  await setUp({ club_plan: short });
+  await open();
+  await button('Mark Break done').click();
+  await expect.element(button('Undo done for Break')).toBeVisible();
+  await button('Delete Custom card for every class').click();
+  await button('Delete Break for every class').click();
+  expect(titles()).toEqual(['Break', 'Custom card']);
+  await button('Press again to delete Break').click();
+  await expect.poll(titles).toEqual(['Custom card']);
+  expect((await stored()).blocks_done!['break-1']!.undone_at).toBeDefined();
+
+  await byId('row-hide').click();
+  await says('plan-error', 'This change was not made. At least one block must be on.');
+  expect(await storedBlocks()).toMatchObject([{ enabled: true }]);
+  await expect.element(byId('row-hide')).toHaveTextContent('Hide');
+});
+
+test('the keyboard stays with a row that moves, and a running session moves along', async () => {
+  const club_plan = aPlan([...short.blocks, aBlock('learning_game')]);
+  await setUp({
+    club_plan,
+    timeline_run: startPlanRunAtSegment(club_plan, 0, '2026-01-31T10:00:00Z', null),
+  });
+  await open();
+  button('Move Break down').element().focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(titles).toEqual(['Custom card', 'Break', 'Class game']);
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(titles).toEqual(['Custom card', 'Class game', 'Break']);
+  await expect.element(button('Move Break up')).toHaveFocus();
+  expect((await stored()).timeline_run!.pacing!.blocks).toEqual(await storedBlocks());
+});
+
+test('a failed save says so, also once the page is left, and can be made up for', async () => {
+  await setUp({ club_plan: short });
+  await open();
+  const write = vi.spyOn(getStore(), 'write').mockRejectedValueOnce(new Error('The disk is full.'));
+  await button('One minute more for Break').click();
+  await says('plan-save-state', 'Not saved!');
+  await says('plan-error', 'The disk is full.');
+  await button('Save again').click();
+  await says('plan-save-state', '✓ Saved on this device.');
+  await expect.element(byId('plan-error')).not.toBeInTheDocument();
+  expect((await storedBlocks())[0]!.duration_min).toBe(11);
+
+  let failLate = (_: Error) => {};
+  write.mockReturnValueOnce(new Promise((_, reject) => (failLate = reject)));
+  await button('One minute more for Break').click();
+  await goTo('w3');
+  await expect.element(byId('schedule-builder')).not.toBeInTheDocument();
+  failLate(new Error('Still full.'));
+  await expect.poll(() => saveFailures.value[0]?.text).toContain('Still full.');
+  saveFailures.value[0]!.tryAgain();
+  expect((await storedBlocks())[0]!.duration_min).toBe(12);
+  expect((await stored('w3')).club_plan).toBeUndefined();
+});
+
+test('a session deleted elsewhere is not reported as saved', async () => {
+  await setUp({ club_plan: short });
+  await open();
+  await getStore().write([{ table: 'classSessions', delete: 'w4' }]);
+  await button('One minute more for Break').click();
+  await says('plan-error', 'This session is not on this device.');
+  await says('plan-save-state', 'Not saved!');
+});
+
+test('a stored plan that can’t be read is replaced only after a yes', async () => {
+  const newer = { ...short, schema_version: '9.0.0' } as unknown as LessonPlan;
+  await setUp({ club_plan: newer });
+  await open();
+  await says('plan-unreadable', 'Unknown plan version "9.0.0"');
+  await button('One minute more for Warm-up').click();
+  await button('Cancel').click();
+  expect((await stored()).club_plan).toEqual(newer);
+  await button('One minute more for Warm-up').click();
+  await button('Replace it').click();
+  await says('plan-total', 'Planned 121 min');
+  expect((await storedBlocks())[0]!.duration_min).toBe(6);
+});
+
+test.each([
+  [{}, 1],
+  [{ ended_at: '2026-01-31T12:00:00.000Z' }, 2],
+])(
+  'reading buddies are folded in on opening, and stored unless it has ended (%j)',
+  async (fields, count) => {
+    await setUp({ club_plan: aPlan([aBlock('storytelling'), aBlock('buddy_reading')]), ...fields });
+    await open();
+    await expect.element(page.getByLabelText('Minutes for Picture book')).toHaveValue(45);
+    expect(await storedBlocks()).toHaveLength(count);
+  },
+);
+
+test('a card is stored as typed, even when the window locks meanwhile', async () => {
+  await setUp({ club_plan: short });
+  await open();
+  await byId('row-toggle').nth(1).click();
+  await byId('card-line-3').fill('The winner is Ada');
+  await byId('row-comment').fill('Bring chalk');
+  await says('plan-problems', 'Part 2 (custom card), line 3: "winner"');
+  const { teacher_id } = session.teacher!;
+  await session.lock();
+  await session.unlock(teacher_id, TEST_PIN);
+  expect((await storedBlocks())[1]).toMatchObject({
+    comment: 'Bring chalk',
+    content: { card_lines: ['', '', 'The winner is Ada'] },
+  });
+});
+
+test('a part for one class is added, named and found again from the grid', async () => {
+  await setUp({ club_plan: short });
+  await open();
+  await byId('add-only').last().click();
+  await byId('add-CUSTOM').click();
+  await byId('part-name').fill('Drumming');
+  await byId('plan-class-all').click();
+  await says('grid-extra', 'Sunrise ≈ 10:15 · Drumming · 10 min · On their own');
+  expect(localStorage.getItem('qv-plan-class')).toBe('ALL');
+  await button('INT, Break: open').click();
+  await says('class-title', 'Intermediate');
+  await expect.element(byId('row-details')).toBeVisible();
+  expect(titles()).toEqual(['Break', 'Custom card']);
+});
+
+test('an empty seat makes it a day of two adults', async () => {
+  await setUp();
+  await open();
+  await byId('plan-adults').click();
+  await page.getByLabelText('A3 this session').selectOptions('Not here');
+  await userEvent.keyboard('{Escape}');
+  await expect
+    .element(button('Adults this session: A1 Ngozi, A2 not chosen, A3 Not here'))
+    .toHaveFocus();
+  await says('staff-advice', '2 adults today.');
+  await byId('staff-ok').click();
+  expect((await stored()).club_plan!.staff_mode).toBe('2_ADULTS');
+});
+
+test('a template is saved beside what another window changed, used on another day and deleted', async () => {
+  await setUp({ club_plan: short });
+  await open();
+  await byId('row-toggle').first().click();
+  await storeConfig({ auto_lock_min: 7 });
+  await byId('plan-menu').click();
+  await byId('template-save').click();
+  await says('plan-error', 'Give the template a name.');
+  await byId('template-name').fill('Rainy Saturday');
+  await byId('template-save').click();
+  await says('template-saved', '✓ Saved "Rainy Saturday".');
+  await expect.element(byId('row-details')).toBeVisible();
+  expect((await storedConfig()).auto_lock_min).toBe(7);
+
+  await goTo('w3');
+  await says('plan-total', 'Planned 120 min');
+  await byId('plan-template').selectOptions('Rainy Saturday');
+  await expect.poll(titles).toEqual(['Break', 'Custom card']);
+  await byId('plan-menu').click();
+  await byId('template-delete').click();
+  await button('Press again to delete').click();
+  await expect.element(byId('template-list')).not.toBeInTheDocument();
+
+  const thirty = Array.from({ length: 30 }, (_, i) => ({ ...short, template_id: `t${i}` }));
+  await storeConfig({ club_schedule_templates: thirty });
+  await byId('template-name').fill('One more');
+  await byId('template-save').click();
+  await says('plan-error', 'You have 30 templates. Delete one first.');
+  expect(clubTemplates(await storedConfig())).toHaveLength(30);
+});
+
+test('a bad file changes nothing; a good one replaces the plan and brings its block types', async () => {
+  await setUp({ club_plan: short });
+  await open();
+  await openFile({ ...short, start_clock: 'noon', blocks: [] });
+  await says('import-problems', 'start_clock: should be a time');
+  await says('import-problems', 'blocks: should be a list');
+  expect((await stored()).club_plan).toEqual(short);
+
+  const typed = aBlock('typed', { type_id: 'bt-1', type_name: 'Drumming' });
+  await openFile(aPlan([typed], { lesson: 'L11', block_types: [aBlockType()] }));
+  await says('import-confirm', 'Replace this plan with "Saturday" (5 minutes, 1 block)?');
+  await says('import-confirm', 'The file was planned for lesson SA-F1-L11');
+  await byId('import-replace').click();
+  await expect.poll(titles).toEqual(['Drumming']);
+  await expect.poll(() => session.cohort!.config.club_block_types?.custom).toHaveLength(1);
+  expect((await stored()).club_plan).not.toHaveProperty('block_types');
+});
+
+test('a teacher can choose only a checked book, whose questions then follow', async () => {
+  await setUp({}, 'TEACHER');
+  const { pack } = (await listStories())[0]!;
+  await storeConfig({
+    story_reviews: setStoryReview({}, pack, 'APPROVED', 'T1', '2026-01-20T10:00:00Z'),
+  });
+  await session.refreshCohort();
+  await open();
+  await byId('row-book').click();
+  await byId('book-tab-library').click();
+  await byId('book-unchecked').click();
+  await expect.element(byId('book-item-unchecked').first()).toBeDisabled();
+  await byId('book-item').click();
+  await says('row-book', pack.title);
+  await byId('row-toggle').nth(3).click();
+  await says('row-book-panel', pack.pages[0]!.text_en);
+  await byId('row-toggle').nth(4).click();
+  await says('row-book-questions', `Questions from “${pack.title}”`);
+});
+
+test('last week’s notes become a suggestion, and its line stands on the groups row', async () => {
+  await setUp();
+  const ids = ['a', 'b', 'c'];
+  await getStore().students.putMany(
+    ids.map(id => aChild({ student_id: id, learner_code: id, current_group: 'UGO_A1' })),
+  );
+  await getStore().liveObservations.putMany(
+    ids.map(id =>
+      aNote({
+        id,
+        student_id: id,
+        session_id: 'w3',
+        tags: ['uh_added'],
+        skill_domains: ['grammar'],
+      }),
+    ),
+  );
+  await open();
+  await says('adapt-item', 'ADAPT suggestion (from class notes): 3 children flagged for');
+  await byId('adapt-apply').click();
+  await says('row-adapt-note', 'check capital letters');
+  await byId('adapt-undo').click();
+  await byId('adapt-dismiss').click();
+  await expect.element(byId('adapt-banner')).not.toBeInTheDocument();
+  expect((await stored()).club_plan!.adapt).toEqual([
+    { id: 'notes:uh_added', decision: 'DISMISSED' },
+  ]);
+});
+
+test('without a plan to show, the page says why', async () => {
+  await setUp({}, 'TEACHER');
+  await goTo();
+  mount(<LessonPlanner />);
+  await says('plan-next-class', 'not created yet');
+  await expect.element(byId('schedule-builder')).not.toBeInTheDocument();
+  await goTo('gone');
+  await says('planner-page', 'This session is not on this device.');
+  await damageRow(getStore(), 'classSessions');
+  await goTo('w4');
+  await says('planner-page', 'Could not open the plan:');
+});

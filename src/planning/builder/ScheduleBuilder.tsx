@@ -1,0 +1,89 @@
+import { useSignal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import { useMemo } from 'preact/hooks';
+import type { PlannerRecords } from '../../data/planning/planner-records.ts';
+import { classTimelines } from '../../rules/course/plan/classes/class-timelines.ts';
+import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
+import {
+  ALL_CLASSES,
+  classSummaries,
+  selectedClass,
+} from '../../rules/planning/builder/class-summaries.ts';
+import { planClassChoice } from '../../shell/plan-class-choice.ts';
+import { StoryList } from './books/story-list.ts';
+import { PlanFileMenu } from './files/PlanFileMenu.tsx';
+import { PlanFiles } from './files/plan-files.ts';
+import { AdaptBanner } from './frame/AdaptBanner.tsx';
+import { ClassBar } from './frame/ClassBar.tsx';
+import { ClassHead } from './frame/ClassHead.tsx';
+import { PlanNotices } from './frame/PlanNotices.tsx';
+import { AllClassesGrid } from './grid/AllClassesGrid.tsx';
+import styles from './LessonPlanner.module.css';
+import type { Planner } from './planner.ts';
+import { ClassPlan } from './rows/ClassPlan.tsx';
+
+interface ScheduleBuilderProps {
+  planner: Planner;
+  plan: LessonPlan;
+  records: PlannerRecords;
+  /** Says that the next session is still to be made. */
+  hint: ComponentChildren;
+}
+
+/** A loaded plan: one class's rows, or all classes side by side. */
+export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilderProps) {
+  const { day } = planner;
+  const choice = useSignal(planClassChoice.read());
+  const openRow = useSignal<string | null>(null);
+  const files = useMemo(() => new PlanFiles(planner), [planner]);
+  const stories = useMemo(() => new StoryList(), []);
+
+  const timelines = useMemo(() => classTimelines(plan, day.lessons, day.options), [plan, day]);
+  const summaries = classSummaries(day, plan, timelines, records.students);
+  const cls = selectedClass(day.classes, choice.value);
+  const summary = summaries.find(each => each.cls === cls) ?? null;
+
+  const pickClass = (key: string | null) => {
+    choice.value = key ?? ALL_CLASSES;
+    planClassChoice.write(choice.value);
+  };
+  const openAt = (classKey: string, rowKey: string) => {
+    pickClass(classKey);
+    openRow.value = rowKey;
+    requestAnimationFrame(() => showRow(rowKey));
+  };
+  const head = (shown: LessonPlan) => (
+    <ClassHead planner={planner} plan={shown} summary={summary}>
+      <PlanFileMenu files={files} />
+    </ClassHead>
+  );
+
+  return (
+    <div class={styles.page} data-testid="schedule-builder">
+      <ClassBar summaries={summaries} teams={records.teams} selected={cls} onPick={pickClass} />
+      {hint}
+      <AdaptBanner planner={planner} plan={plan} records={records} />
+      <PlanNotices planner={planner} plan={plan} files={files} level={cls?.level ?? 'B1'} />
+      {cls ? (
+        <ClassPlan
+          key={cls.key}
+          view={{ planner, day, plan, cls, summaries, stories, openRow }}
+          rows={timelines.get(cls.key) ?? []}
+          head={head}
+        />
+      ) : (
+        <>
+          {head(plan)}
+          <AllClassesGrid planner={planner} plan={plan} timelines={timelines} onOpen={openAt} />
+        </>
+      )}
+    </div>
+  );
+}
+
+/** Its first line, since an open row can be higher than the window. */
+function showRow(rowKey: string): void {
+  const row = document.querySelector(`[data-row-key="${CSS.escape(rowKey)}"]`);
+  row?.firstElementChild?.scrollIntoView({ block: 'center' });
+  row?.querySelector<HTMLElement>('button:enabled, select')?.focus({ preventScroll: true });
+}

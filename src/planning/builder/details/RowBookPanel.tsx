@@ -1,0 +1,93 @@
+import { countText } from '../../../base/figure-text.ts';
+import { QA_LAYER_IDS } from '../../../rules/course/lesson/lesson-script.ts';
+import type { PlanBlock } from '../../../rules/course/plan/lesson-plan.ts';
+import { libraryQuestionTexts } from '../../../rules/course/story/library-stories.ts';
+import { QA_LAYERS } from '../../../rules/course/story/story-questions.ts';
+import { fullLevelName } from '../../../rules/model/levels.ts';
+import { licenceNotes } from '../../../rules/stories/licences.ts';
+import { type StoryEntry, storyImageUrl } from '../../../rules/stories/story-entry.ts';
+import { type StoryPack, storyLevelLabel } from '../../../rules/stories/story-pack.ts';
+import { Alert } from '../../../ui/Alert.tsx';
+import { Loading } from '../../../ui/Loading.tsx';
+import { StoryCover } from '../../../ui/stories/StoryCover.tsx';
+import { useStory } from '../../../ui/stories/use-story.ts';
+import styles from './RowDetails.module.css';
+
+interface RowBookPanelProps {
+  storyId: string;
+  /** Undefined while the device's books are being read. */
+  entry: StoryEntry | null | undefined;
+}
+
+/** The library book of a picture-book block, page by page. */
+export function RowBookPanel({ storyId, entry }: RowBookPanelProps) {
+  const opened = useStory(storyId);
+  if (!entry) return <MissingBook isLoading={entry === undefined} />;
+  const { pack } = entry;
+  return (
+    <section class={styles.part} data-testid="row-book-panel">
+      <div class={styles.book}>
+        <StoryCover head={entry} small />
+        <div>
+          <h4>{pack.title}</h4>
+          <p class="muted">
+            {storyLevelLabel(pack)} · {countText(pack.pages.length, 'page')} · Stories library
+          </p>
+        </div>
+      </div>
+      <p class="muted small">
+        {pack.attribution_text} ({[pack.license, ...licenceNotes(pack.license)].join('; ')})
+      </p>
+      <div class={styles.pages}>
+        {pack.pages.map(({ image, text_en }, i) => {
+          const url = opened && storyImageUrl(opened, image);
+          return (
+            <figure key={i}>
+              {url && <img src={url} alt="" loading="lazy" />}
+              <figcaption class="small">
+                <b>Page {i + 1}</b> {text_en}
+              </figcaption>
+            </figure>
+          );
+        })}
+      </div>
+    </section>
+  );
+}
+
+interface BookQuestionsProps {
+  block: PlanBlock;
+  pack: StoryPack | null | undefined;
+}
+
+/** The story questions after a library book are that book's own. */
+export function BookQuestions({ block, pack }: BookQuestionsProps) {
+  if (!pack) return <MissingBook isLoading={pack === undefined} />;
+  const questions = libraryQuestionTexts(pack);
+  return (
+    <section class={styles.part} data-testid="row-book-questions">
+      <h4>Questions from “{pack.title}”</h4>
+      {QA_LAYER_IDS.filter(layer => !block.content?.qa_off?.includes(layer)).map(layer => (
+        <div key={layer} class={styles.question} data-track={QA_LAYERS[layer].band}>
+          <b>{fullLevelName(QA_LAYERS[layer].band)}</b>
+          {questions[layer] ? (
+            <p>{questions[layer]}</p>
+          ) : (
+            <p class="muted" data-empty>
+              This book has no question for this card.
+            </p>
+          )}
+        </div>
+      ))}
+    </section>
+  );
+}
+
+function MissingBook({ isLoading }: { isLoading: boolean }) {
+  if (isLoading) return <Loading>Loading the book…</Loading>;
+  return (
+    <Alert tone="alert" data-testid="row-book-missing">
+      This book is not on this laptop. Import it in Teach › Stories, or choose another book.
+    </Alert>
+  );
+}

@@ -1,0 +1,85 @@
+import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
+import { BLOCK_MATERIAL_LABELS } from '../../../rules/course/plan/block-types/block-names.ts';
+import { applyBlockTypes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
+import { planClassName } from '../../../rules/course/plan/classes/plan-classes.ts';
+import { everySlot } from '../../../rules/course/plan/lessons/lessons-by-slot.ts';
+import { blockCueCards } from '../../../rules/course/run/adult-cue-cards.ts';
+import { lessonCode } from '../../../rules/model/lesson-codes.ts';
+import { href } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
+import { Alert } from '../../../ui/Alert.tsx';
+import { LinkButton } from '../../../ui/LinkButton.tsx';
+import type { BlockRowProps, ClassView } from '../class-view.ts';
+import { DoneButton } from '../rows/RowButtons.tsx';
+import { BlockHowTo } from './BlockHowTo.tsx';
+import { CardEditor } from './CardEditor.tsx';
+import styles from './RowDetails.module.css';
+import { RowLessonPanel } from './RowLessonPanel.tsx';
+
+/** Everything that an adult needs to prepare one block. */
+export function RowDetails({ view, row }: BlockRowProps) {
+  const { planner, day, plan, cls } = view;
+  const blocks = applyBlockTypes(day.config, plan.blocks);
+  const block = blocks[row.block_index!]!;
+  const { instance_id } = block;
+  // A template has no lesson: its cues are those of this week.
+  const example = day.session ? null : day.week.lessons.WHOLE;
+  const taught = day.session ? day.lessons : { ...everySlot(null), WHOLE: example };
+  const cards = blockCueCards(taught, { ...plan, blocks }, instance_id)?.cards ?? [];
+  const cues = cards.filter(card => card.seat === row.who);
+  const canAssess = row.enabled && isAssessmentBlock(block) && session.can('assessment.run');
+  return (
+    <div class={styles.details} data-testid="row-details">
+      <div class={styles.head}>
+        <h3>{BLOCK_MATERIAL_LABELS[block.block_type]}</h3>
+        <DoneButton view={view} row={row} />
+      </div>
+      {planner.sessionId && canAssess && (
+        <Alert
+          actions={
+            <LinkButton
+              variant="primary"
+              href={href('/assessment', { session: planner.sessionId, block: instance_id })}
+              data-testid="row-start-assessment"
+            >
+              Start assessment
+            </LinkButton>
+          }
+        >
+          One child at a time, away from the big screen.
+        </Alert>
+      )}
+      {block.block_type === 'silent_signal' && <SharedWarmUp view={view} />}
+      <RowLessonPanel view={view} row={row} block={block} blocks={blocks} cues={cues} />
+      <CardEditor planner={planner} block={block} staffMode={plan.staff_mode} />
+      <BlockHowTo
+        type={block.block_type}
+        who={row.who}
+        cues={cues}
+        teachFrom={example && lessonCode(day.week.pack, cls.level, example.lesson_id)}
+      />
+    </div>
+  );
+}
+
+function SharedWarmUp({ view: { summaries, cls } }: { view: ClassView }) {
+  const withSounds = summaries
+    .filter(({ sounds }) => sounds)
+    .sort((a, b) => Number(b.cls.key === cls.key) - Number(a.cls.key === cls.key));
+  if (withSounds.length === 0) return null;
+  return (
+    <section class={styles.part} data-testid="row-shared-warmup">
+      <h4>This warm-up is shared: the cards combine every class’s sounds</h4>
+      <p>
+        {withSounds.map((each, i) => (
+          <span key={each.cls.key}>
+            {i > 0 && ' · '}
+            <span class={styles.sounds} data-own={each.cls.key === cls.key}>
+              <b>{planClassName(each.cls)}:</b> {each.sounds}
+            </span>
+          </span>
+        ))}
+      </p>
+    </section>
+  );
+}

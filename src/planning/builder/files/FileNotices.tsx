@@ -1,0 +1,84 @@
+import { useEffect, useRef } from 'preact/hooks';
+import { countText } from '../../../base/figure-text.ts';
+import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
+import { planTiming } from '../../../rules/course/plan/plan-timing.ts';
+import { lessonCode } from '../../../rules/model/lesson-codes.ts';
+import type { ClubTier } from '../../../rules/model/tiers.ts';
+import { Alert } from '../../../ui/Alert.tsx';
+import { Button } from '../../../ui/Button.tsx';
+import { LineList, PageNotice } from '../frame/PageNotice.tsx';
+import styles from '../LessonPlanner.module.css';
+import type { PlanFiles } from './plan-files.ts';
+
+interface FileNoticesProps {
+  files: PlanFiles;
+  plan: LessonPlan;
+  level: ClubTier;
+}
+
+/** What came of saving a template or opening a file. */
+export function FileNotices({ files, plan, level }: FileNoticesProps) {
+  const saved = files.saved.value?.plan === plan ? files.saved.value : null;
+  const opened = files.opened.value;
+  const problems = files.problems.value;
+  const place = useRef<HTMLDivElement>(null);
+  // The menu can be used far down the page.
+  useEffect(() => {
+    place.current?.scrollIntoView({ block: 'center' });
+    place.current?.querySelector('button')?.focus();
+  }, [saved, opened, problems]);
+
+  if (!saved && !opened && problems.length === 0) return null;
+  return (
+    <div ref={place} class={styles.page}>
+      {saved && (
+        <Alert tone="good" role="status" data-testid="template-saved">
+          <b>✓ Saved "{saved.name}".</b> It is on every device after the next merge.
+        </Alert>
+      )}
+      {opened && <ReplaceQuestion files={files} plan={plan} level={level} opened={opened} />}
+      {problems.length > 0 && (
+        <Alert tone="alert" title="This file was not opened." data-testid="import-problems">
+          <LineList lines={problems} />
+        </Alert>
+      )}
+    </div>
+  );
+}
+
+function ReplaceQuestion({
+  files,
+  plan,
+  level,
+  opened,
+}: FileNoticesProps & { opened: LessonPlan }) {
+  const { session, options } = files.planner.day;
+  const size = `${planTiming(opened).total_min} minutes, ${countText(opened.blocks.length, 'block')}`;
+  return (
+    <PageNotice
+      title={`Replace this plan with "${opened.schedule_name}" (${size})?`}
+      testid="import-confirm"
+      actions={
+        <>
+          <Button data-testid="import-cancel" onClick={() => (files.opened.value = null)}>
+            Cancel
+          </Button>
+          <Button
+            variant="primary"
+            data-testid="import-replace"
+            onClick={() => files.replaceFromFile()}
+          >
+            Replace
+          </Button>
+        </>
+      }
+    >
+      {session && opened.lesson && plan.lesson && opened.lesson !== plan.lesson && (
+        <p>
+          The file was planned for lesson {lessonCode(options.pack, level, opened.lesson)}; it will
+          be used for {lessonCode(options.pack, level, plan.lesson)}.
+        </p>
+      )}
+    </PageNotice>
+  );
+}

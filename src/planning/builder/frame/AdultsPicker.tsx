@@ -1,0 +1,74 @@
+import { useSignal } from '@preact/signals';
+import { countText } from '../../../base/figure-text.ts';
+import { resolveAdults, setAdults } from '../../../rules/course/plan/classes/plan-classes.ts';
+import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
+import { staffModeChange } from '../../../rules/course/plan/staff-mode-change.ts';
+import { SEATS, type Seat } from '../../../rules/model/club-constants.ts';
+import { seatLabel } from '../../../rules/model/seats.ts';
+import { SelectField } from '../../../ui/SelectField.tsx';
+import { Popover } from '../Popover.tsx';
+import type { Planner } from '../planner.ts';
+
+const NOT_CHOSEN = 'not-chosen';
+
+/** Who sits in each seat; with an empty one the plan runs with two adults. */
+export function AdultsPicker({ planner, plan }: { planner: Planner; plan: LessonPlan }) {
+  const isOpen = useSignal(false);
+  const teachers = planner.records.value?.teachers ?? [];
+  const seated = resolveAdults(plan, teachers);
+  const filled = SEATS.filter(seat => seated[seat] !== null).length;
+  const isUnchosen = (seat: Seat) => seated[seat] === null && plan.adults?.[seat] === undefined;
+  const teacherIn = (seat: Seat) => teachers.find(({ teacher_id }) => teacher_id === seated[seat]);
+  const stateOf = (seat: Seat) =>
+    isUnchosen(seat) ? 'not chosen' : (teacherIn(seat)?.display_name ?? 'Not here');
+
+  const setSeat = (seat: Seat, teacherId: string) => {
+    const changed = setAdults(plan, { ...plan.adults, [seat]: teacherId || null }, teachers);
+    if (planner.commitPlan(changed) && changed.staff_mode !== plan.staff_mode) {
+      planner.staffAdvice.value = staffModeChange(plan, changed.staff_mode);
+    }
+  };
+
+  const states = SEATS.map(seat => `${seatLabel(seat)} ${stateOf(seat)}`).join(', ');
+  return (
+    <Popover
+      isOpen={isOpen}
+      summary={`Adults ${filled}`}
+      button={{
+        'aria-label': `Adults this session: ${states}`,
+        'data-testid': 'plan-adults',
+        'data-count': filled,
+        'data-staff-mode': plan.staff_mode,
+        'data-pending': planner.staffAdvice.value !== null,
+      }}
+      label="Adults this session"
+      testid="plan-adults-panel"
+    >
+      {SEATS.map(seat => (
+        <SelectField
+          key={seat}
+          label={`${seatLabel(seat)} this session`}
+          data-testid={`plan-adult-${seat}`}
+          value={isUnchosen(seat) ? NOT_CHOSEN : (teacherIn(seat)?.teacher_id ?? '')}
+          onValue={id => setSeat(seat, id)}
+          options={[
+            ...(isUnchosen(seat)
+              ? [{ value: NOT_CHOSEN, label: 'Not chosen', disabled: true }]
+              : []),
+            { value: '', label: 'Not here' },
+            ...teachers.map(each => ({ value: each.teacher_id, label: each.display_name })),
+          ]}
+        />
+      ))}
+      <p class="muted small" data-testid="plan-adults-note">
+        {adultsLine(filled, plan)} Who takes which class is set on each row of the schedule.
+      </p>
+    </Popover>
+  );
+}
+
+function adultsLine(filled: number, { staff_mode }: LessonPlan): string {
+  if (filled === SEATS.length && staff_mode === '3_ADULTS') return '3 adults today.';
+  // Until a seat is chosen, the plan has the mode of its preset, whoever has a profile here.
+  return `${countText(filled, 'adult')} today: the plan uses ${staff_mode === '2_ADULTS' ? 2 : 3} adults.`;
+}

@@ -1,0 +1,38 @@
+import type { ComponentChildren } from 'preact';
+import { Alert } from '../../../ui/Alert.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import styles from './PageNotice.module.css';
+
+interface PageNoticeProps {
+  title: string;
+  actions: ComponentChildren;
+  testid: string;
+  children?: ComponentChildren;
+}
+
+/** Waits for an answer in the page, where the plan stays in sight. */
+export function PageNotice({ title, actions, testid, children }: PageNoticeProps) {
+  return (
+    <Alert
+      role="alertdialog"
+      aria-label={title}
+      tone="careful"
+      title={title}
+      actions={actions}
+      data-testid={testid}
+      {...DOUBLE_PRESS_GUARD}
+    >
+      {children}
+    </Alert>
+  );
+}
+
+export function LineList({ lines }: { lines: readonly string[] }) {
+  return (
+    <ul class={styles.lines}>
+      {lines.map((line, i) => (
+        <li key={i}>{line}</li>
+      ))}
+    </ul>
+  );
+}

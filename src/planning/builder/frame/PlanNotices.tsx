@@ -1,0 +1,139 @@
+import { useEffect, useMemo, useRef } from 'preact/hooks';
+import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
+import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/plan-file.ts';
+import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
+import {
+  applyStaffModeChange,
+  type StaffModeChange,
+} from '../../../rules/course/plan/staff-mode-change.ts';
+import type { ClubTier } from '../../../rules/model/tiers.ts';
+import { staffAdviceText } from '../../../rules/planning/builder/staff-advice.ts';
+import { Alert } from '../../../ui/Alert.tsx';
+import { Button } from '../../../ui/Button.tsx';
+import { ConfirmDialog } from '../../../ui/ConfirmDialog.tsx';
+import { FileNotices } from '../files/FileNotices.tsx';
+import type { PlanFiles } from '../files/plan-files.ts';
+import type { Planner } from '../planner.ts';
+import { LineList, PageNotice } from './PageNotice.tsx';
+
+interface PlanProps {
+  planner: Planner;
+  plan: LessonPlan;
+}
+
+interface PlanNoticesProps extends PlanProps {
+  files: PlanFiles;
+  /** The level that lesson codes are written for. */
+  level: ClubTier;
+}
+
+export function PlanNotices({ planner, plan, files, level }: PlanNoticesProps) {
+  const { session, config } = planner.day;
+  const advice = planner.staffAdvice.value;
+  const problems = useMemo(() => {
+    const parsed = parseStoredPlan(plan, config);
+    return parsed.ok ? planCardProblems(parsed.schedule, config) : parsed.problems;
+  }, [plan, config]);
+  return (
+    <>
+      <ErrorLine planner={planner} />
+      <UnreadablePlan planner={planner} />
+      {session && problems.length > 0 && (
+        <Alert tone="careful" title="Fix this before the session:" data-testid="plan-problems">
+          <LineList lines={problems} />
+        </Alert>
+      )}
+      {isBaselinePlan(plan) && (
+        <Alert title="Assessment day." data-testid="plan-assessment-day">
+          Children are tested one by one while the others do a quiet activity; there is no lesson
+          today. To teach the lessons instead, pick {SESSION_PRESETS.club_standard_120.label} under
+          Preset.
+        </Alert>
+      )}
+      <FileNotices files={files} plan={plan} level={level} />
+      {advice && <StaffAdvice planner={planner} plan={plan} advice={advice} />}
+    </>
+  );
+}
+
+function ErrorLine({ planner }: { planner: Planner }) {
+  const error = planner.error.value;
+  const place = useRef<HTMLDivElement>(null);
+  // The row that was pressed may lie far below.
+  useEffect(() => place.current?.scrollIntoView({ block: 'center' }), [error]);
+  if (!error) return null;
+  const isUnsaved = planner.saveState.value === 'failed';
+  return (
+    <div ref={place}>
+      <Alert
+        tone="alert"
+        data-testid="plan-error"
+        actions={isUnsaved && <Button onClick={planner.savePlan}>Save again</Button>}
+      >
+        {error.text}
+      </Alert>
+    </div>
+  );
+}
+
+function UnreadablePlan({ planner }: { planner: Planner }) {
+  const problems = planner.unreadable.value;
+  if (problems.length === 0) return null;
+  return (
+    <>
+      <Alert
+        tone="careful"
+        title="The saved plan of this session can’t be read here, so a ready-made plan is shown."
+        data-testid="plan-unreadable"
+      >
+        <LineList lines={problems} />
+      </Alert>
+      {planner.waitingPlan.value && (
+        <ConfirmDialog
+          title="Replace the saved plan?"
+          confirm="Replace it"
+          danger
+          data-testid="plan-overwrite"
+          onConfirm={planner.overwriteUnreadable}
+          onClose={() => (planner.waitingPlan.value = null)}
+        >
+          <p>
+            Saving this change replaces the plan that can’t be read here. If it was made on a device
+            with a newer version, update this one first.
+          </p>
+        </ConfirmDialog>
+      )}
+    </>
+  );
+}
+
+function StaffAdvice({ planner, plan, advice }: PlanProps & { advice: StaffModeChange }) {
+  const { heading, items } = staffAdviceText(plan, advice);
+  const close = () => {
+    planner.staffAdvice.value = null;
+  };
+  const apply = () => {
+    planner.commitPlan(applyStaffModeChange(plan, advice));
+    close();
+  };
+  const actions =
+    advice.hide.length + advice.show.length > 0 ? (
+      <>
+        <Button data-testid="staff-not-now" onClick={close}>
+          Not now
+        </Button>
+        <Button variant="primary" data-testid="staff-apply" onClick={apply}>
+          Apply
+        </Button>
+      </>
+    ) : (
+      <Button variant="primary" data-testid="staff-ok" onClick={close}>
+        OK
+      </Button>
+    );
+  return (
+    <PageNotice title={heading} actions={actions} testid="staff-advice">
+      <LineList lines={items} />
+    </PageNotice>
+  );
+}

@@ -1,0 +1,244 @@
+import { batch, computed, signal } from '@preact/signals';
+import { localDate } from '../../base/dates.ts';
+import { messageOf } from '../../base/message-of.ts';
+import { serialQueue } from '../../base/serial-queue.ts';
+import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { loadClub } from '../../data/load-club.ts';
+import { storeBlockDone, storeFoldedPlan, storePlan } from '../../data/planning/plan-writes.ts';
+import { loadPlannerRecords, type PlannerRecords } from '../../data/planning/planner-records.ts';
+import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
+import type { StaffModeChange } from '../../rules/course/plan/staff-mode-change.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { type PlanDay, planDay } from '../../rules/planning/builder/plan-day.ts';
+import { openedPlan, refusalText, settledPlan } from '../../rules/planning/builder/settled-plan.ts';
+import { showSaveFailure } from '../../shell/frame/save-failures.ts';
+import { session as signedIn } from '../../shell/session/session.ts';
+import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
+import type { SavingState } from '../../ui/SaveState.tsx';
+
+export const SESSION_GONE = 'This session is not on this device.';
+
+/** Outlives a planner, so that a session opened again is read after its last save. */
+const inTurn = serialQueue();
+
+export const afterPlanWrites = (): Promise<void> => inTurn(async () => {});
+
+/**
+ * The plan of one session, or of a template, while it is being built. Another session gets another
+ * planner: a slow load or save can never end up under the wrong one.
+ */
+export class Planner {
+  /** Null for a template, which is never stored from here. */
+  readonly sessionId: string | null;
+  readonly records = signal<PlannerRecords | null>(null);
+  readonly plan = signal<LessonPlan | null>(null);
+  /** An object, so that the same failure twice is news twice. */
+  readonly error = signal<{ readonly text: string } | null>(null);
+  readonly saveState = signal<SavingState>('idle');
+  /** Why the stored plan can't be read. While there are reasons, a change waits for a yes. */
+  readonly unreadable = signal<readonly string[]>([]);
+  readonly waitingPlan = signal<LessonPlan | null>(null);
+  /** `preset:<id>` or `tpl:<id>`; empty shows the plan's own name. */
+  readonly presetChoice = signal('');
+  readonly staffAdvice = signal<StaffModeChange | null>(null);
+
+  readonly #openedClub: Cohort;
+  readonly #day = computed(() => {
+    const { sessions = [], teams = [] } = this.records.value ?? {};
+    const session = sessions.find(each => each.class_session_id === this.sessionId) ?? null;
+    const today = localDate();
+    return planDay({ seasons: seasonRegistry, club: this.club, session, sessions, teams, today });
+  });
+  #pendingSaves = 0;
+  /** What was stored when the shown plan was last read or written. */
+  #source = '';
+  #isClosed = false;
+
+  constructor(club: Cohort, sessionId: string | null) {
+    this.#openedClub = club;
+    this.sessionId = sessionId;
+  }
+
+  get club(): Cohort {
+    return signedIn.cohort ?? this.#openedClub;
+  }
+
+  get day(): PlanDay {
+    return this.#day.value;
+  }
+
+  readonly load = (): Promise<void> =>
+    inTurn(async () => {
+      this.error.value = null;
+      try {
+        const records = await loadPlannerRecords(this.club.cohort_id, this.sessionId);
+        const own = records.sessions.find(each => each.class_session_id === this.sessionId);
+        const folded = own && (await storeFoldedPlan(own, this.club.config, ownSeat()));
+        batch(() => {
+          this.records.value = records;
+          if (folded) this.#keepSession(folded);
+          this.#openPlan();
+        });
+      } catch (error) {
+        this.fail(messageOf(error));
+      }
+    });
+
+  /** Reads the sessions again, after another window or a merge may have changed them. */
+  readonly refresh = (): Promise<void> =>
+    inTurn(async () => {
+      const records = this.records.value;
+      if (!records) return;
+      const read = await loadClub(this.club.cohort_id, ['classSessions']).catch(() => null);
+      if (!read) return;
+      batch(() => {
+        this.records.value = { ...records, sessions: read.classSessions };
+        this.#followStoredPlan();
+      });
+    });
+
+  /** The one way in for every change; says whether the plan was taken. */
+  commitPlan(changed: LessonPlan): boolean {
+    if (changed === this.plan.value) return true;
+    const settled = settledPlan(changed, this.day);
+    if (!settled.ok) {
+      this.fail(refusalText(changed, settled.problems));
+      return false;
+    }
+    if (this.unreadable.value.length > 0) {
+      this.waitingPlan.value = changed;
+      return false;
+    }
+    batch(() => {
+      this.plan.value = settled.schedule;
+      if (this.sessionId) this.savePlan();
+      else this.error.value = null;
+    });
+    return true;
+  }
+
+  /** Changes the plan as it is by now, which a field that was typed in may not have seen. */
+  change(edit: (plan: LessonPlan) => LessonPlan): boolean {
+    const plan = this.plan.value;
+    return plan !== null && this.commitPlan(edit(plan));
+  }
+
+  /** The same for one block, wherever it stands by now. */
+  changeBlock(instanceId: string, edit: (plan: LessonPlan, index: number) => LessonPlan): void {
+    this.change(plan => {
+      const index = plan.blocks.findIndex(block => block.instance_id === instanceId);
+      return index === -1 ? plan : edit(plan, index);
+    });
+  }
+
+  /** The adult agreed to give up the stored plan that can't be read. */
+  readonly overwriteUnreadable = (): void => {
+    const waiting = this.waitingPlan.value;
+    batch(() => {
+      this.waitingPlan.value = null;
+      this.unreadable.value = [];
+      this.presetChoice.value = '';
+      if (waiting) this.commitPlan(waiting);
+    });
+  };
+
+  /** Stores the shown plan. */
+  readonly savePlan = (): void => {
+    const { sessionId } = this;
+    const plan = this.plan.value;
+    if (!sessionId || !plan) return;
+    const seat = ownSeat();
+    const letLock = signedIn.beforeLock(afterPlanWrites);
+    this.#pendingSaves += 1;
+    this.saveState.value = 'saving';
+    void inTurn(async () => {
+      const stored = await this.#write(() => storePlan(sessionId, plan, seat));
+      letLock();
+      this.#pendingSaves -= 1;
+      if (stored) this.#source = sourceOf(stored);
+      if (this.#pendingSaves > 0) return;
+      this.saveState.value = stored ? 'saved' : 'failed';
+      if (stored) this.error.value = null;
+      else if (this.#isClosed) this.#reportLostSave();
+    });
+  };
+
+  toggleBlockDone(key: { id: string; track: string | null }, isDone: boolean): void {
+    const { sessionId } = this;
+    if (!sessionId) return;
+    const seat = ownSeat();
+    void inTurn(async () => {
+      if (await this.#write(() => storeBlockDone(sessionId, key, isDone, seat))) {
+        if (this.saveState.value !== 'failed') this.error.value = null;
+        this.#followStoredPlan();
+      }
+    });
+  }
+
+  fail(text: string): void {
+    this.error.value = { text };
+  }
+
+  /** The page is gone: a save that fails from now on is reported by the frame. */
+  close(): void {
+    this.#isClosed = true;
+  }
+
+  async #write(write: () => Promise<ClassSession | null>): Promise<ClassSession | null> {
+    try {
+      const stored = await write();
+      if (stored) this.#keepSession(stored);
+      else this.fail(SESSION_GONE);
+      postScreenMessage({ kind: 'timeline', class_session_id: this.sessionId! });
+      return stored;
+    } catch (error) {
+      this.fail(messageOf(error));
+      return null;
+    }
+  }
+
+  #keepSession(stored: ClassSession): void {
+    const records = this.records.value!;
+    const sessions = records.sessions.map(each =>
+      each.class_session_id === stored.class_session_id ? stored : each,
+    );
+    this.records.value = { ...records, sessions };
+  }
+
+  #openPlan(): void {
+    const { sessions, staffMode } = this.records.value!;
+    const { plan, isNew, unreadable } = openedPlan(this.day, sessions, staffMode);
+    this.#source = sourceOf(this.day.session);
+    batch(() => {
+      this.plan.value = plan;
+      this.unreadable.value = unreadable;
+      this.presetChoice.value = isNew ? `preset:${plan.preset_id}` : '';
+    });
+  }
+
+  /** The next edit would undo what another window stored. Edits not yet stored are never dropped. */
+  #followStoredPlan(): void {
+    const { session } = this.day;
+    const hasUnsaved = this.#pendingSaves > 0 || this.saveState.value === 'failed';
+    if (session && !hasUnsaved && sourceOf(session) !== this.#source) this.#openPlan();
+  }
+
+  #reportLostSave(): void {
+    const hide = showSaveFailure({
+      text: `Could not save the session plan: ${this.error.value?.text}`,
+      tryAgain: () => {
+        hide();
+        this.savePlan();
+      },
+    });
+  }
+}
+
+function sourceOf(session: ClassSession | null): string {
+  return JSON.stringify([session?.club_plan, session?.timeline_run?.pacing]);
+}
+
+function ownSeat() {
+  return signedIn.teacher?.seat ?? null;
+}

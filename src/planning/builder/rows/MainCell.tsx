@@ -1,0 +1,175 @@
+import type { ComponentChildren } from 'preact';
+import { gameTypeLabel } from '../../../rules/course/games/game-names.ts';
+import { screenOf } from '../../../rules/course/lesson/lesson-script.ts';
+import { TYPED_BLOCK } from '../../../rules/course/plan/block-types/block-catalogue.ts';
+import type { BlockType } from '../../../rules/course/plan/block-types/block-type-record.ts';
+import { blockTypeOf } from '../../../rules/course/plan/block-types/block-types.ts';
+import { planClassName } from '../../../rules/course/plan/classes/plan-classes.ts';
+import { gameIdsOfSeason } from '../../../rules/course/plan/lessons/applied-game.ts';
+import { setBlockLesson } from '../../../rules/course/plan/plan-lesson-edits.ts';
+import { storyName } from '../../../rules/course/story/story-sequence.ts';
+import { type BookRequest, chosenBook } from '../../../rules/planning/builder/book-choice.ts';
+import { rowLessons } from '../../../rules/planning/builder/class-row.ts';
+import {
+  lessonCodeOf,
+  lessonRefOfCode,
+  lessonsKeyOf,
+} from '../../../rules/planning/builder/lesson-choices.ts';
+import {
+  MAIN_TEXT_MAX,
+  mainCellCaption,
+  mainCellValue,
+  setMainCellValue,
+} from '../../../rules/planning/builder/main-cell.ts';
+import fieldStyles from '../../../ui/Field.module.css';
+import type { BlockRowProps } from '../class-view.ts';
+import { GroupedSelect } from '../GroupedSelect.tsx';
+import { lazyPart } from '../lazy-part.tsx';
+import { useTypedText } from '../use-typed-text.ts';
+import { BlockFieldInput, BookButton, LessonOptions } from './BlockFieldInput.tsx';
+import styles from './PlanRow.module.css';
+
+const StoryCover = lazyPart(
+  async () => (await import('../../../ui/stories/StoryCover.tsx')).StoryCover,
+);
+
+interface MainCellProps extends BlockRowProps {
+  onBook: (request: BookRequest) => void;
+}
+
+interface ControlProps extends MainCellProps {
+  type: BlockType;
+}
+
+/** The setting that matters most for a block: its lesson, book, cards, game or title. */
+export function MainCell(props: MainCellProps) {
+  const { view, row, block } = props;
+  const type = blockTypeOf(view.day.config, block);
+  const control = controlOf({ ...props, type });
+  if (!control) {
+    const isSilent = type.main.kind === 'BOOK' || type.main.kind === 'LESSON';
+    if (isSilent && !(type.main.kind === 'LESSON' && view.day.session && row.whole)) return null;
+    const words = block.block_type === 'tiered_qa' ? 'From the picture book' : '—';
+    return <p class={styles.place}>{words}</p>;
+  }
+  const [caption, ...note] = mainCellCaption(type, block, row).split(' · ');
+  return (
+    <div class={styles.cell}>
+      <span class={styles.caption}>
+        {caption} {note.length > 0 && <span>· {note.join(' · ')}</span>}
+      </span>
+      {control}
+    </div>
+  );
+}
+
+function controlOf(props: ControlProps): ComponentChildren {
+  const { view, row, block, type } = props;
+  const { kind } = type.main;
+  if (kind === 'CHOICE') return <ChoiceSelect {...props} />;
+  if (kind === 'TEXT') return <TitleField {...props} />;
+  if (kind === 'NONE') return null;
+  if (block.block_type === TYPED_BLOCK) return <BlockFieldInput {...props} />;
+  if (!view.day.session || row.lesson === undefined) return null;
+  return kind === 'LESSON' ? <LessonSelect {...props} /> : <StoryButton {...props} />;
+}
+
+function LessonSelect({ view: { planner, cls }, row, block, type }: ControlProps) {
+  const key = lessonsKeyOf(block, cls.key);
+  const forWhom = row.whole ? ' (every class)' : `, ${planClassName(cls)}`;
+  return (
+    <GroupedSelect
+      aria-label={`${type.main.label} for ${row.label}${forWhom}`}
+      data-testid="row-lesson"
+      value={lessonCodeOf(row.lesson, cls.level)}
+      onValue={code =>
+        planner.change(plan => (key ? setBlockLesson(plan, key, lessonRefOfCode(code)) : plan))
+      }
+    >
+      <LessonOptions level={cls.level} />
+    </GroupedSelect>
+  );
+}
+
+function StoryButton({ view: { day, stories }, row, block, type, onBook }: ControlProps) {
+  const picked = chosenBook(block, row, day.season.pack);
+  const entry = picked?.src === 'LIBRARY' && stories.entryOf(picked.story_id);
+  let code = '';
+  let title = picked?.src === 'LIBRARY' ? stories.titleOf(picked.story_id) : 'No lesson';
+  if (picked?.src === 'LESSON') {
+    const { pack, lesson } = picked.lesson;
+    code = storyName(pack, lesson);
+    title = day.options.lessonOf(pack, lesson)?.tiered_qa.story_title ?? '';
+  }
+  return (
+    <BookButton
+      label={`${type.main.label} for ${row.label}: ${`${code} ${title}`.trim()}`}
+      title={title}
+      onClick={() => onBook({ instance_id: block.instance_id, mode: 'LESSON', picked })}
+    >
+      {entry && <StoryCover head={entry} small />}
+      {code && <b>{code}</b>}
+    </BookButton>
+  );
+}
+
+function ChoiceSelect(props: ControlProps) {
+  const { view, row, block, type } = props;
+  const value = mainCellValue(type, block);
+  const options =
+    type.main.app === 'game'
+      ? gameOptions(props)
+      : (type.main.options ?? []).map(option => ({ value: option, label: option }));
+  return (
+    <GroupedSelect
+      aria-label={`${type.main.label} for ${row.label}`}
+      data-testid="row-choice"
+      value={value}
+      onValue={text => storeMainValue({ view, block, type }, text)}
+    >
+      {options.map(option => (
+        <option key={option.value} value={option.value}>
+          {option.label}
+        </option>
+      ))}
+    </GroupedSelect>
+  );
+}
+
+function gameOptions({ view: { day }, row, block }: ControlProps) {
+  const lesson = rowLessons(day, block, row).WHOLE;
+  const own = lesson && screenOf(lesson, 'P6')?.big_screen_ui.game_id;
+  const ofSeason = gameIdsOfSeason(day.season.lessons, lesson ?? { screens: [] });
+  // A template from another season may name a game that this one doesn't play.
+  const games = new Set([...ofSeason, block.content?.game ?? []].flat());
+  return [
+    { value: '', label: `This lesson’s${own ? ` (${gameTypeLabel(own)})` : ''}` },
+    ...[...games].map(id => ({ value: id, label: gameTypeLabel(id) })),
+  ];
+}
+
+function TitleField(props: ControlProps) {
+  const { row, block, type } = props;
+  const { onValue, ...field } = useTypedText(mainCellValue(type, block), text =>
+    storeMainValue(props, text),
+  );
+  return (
+    <input
+      {...field}
+      class={fieldStyles.control}
+      maxLength={MAIN_TEXT_MAX}
+      autocomplete="off"
+      aria-label={`${type.main.label} for ${row.label}`}
+      placeholder={type.main.app === 'card_title' ? 'Card title' : type.main.label}
+      data-testid="row-text"
+      onInput={event => onValue(event.currentTarget.value)}
+    />
+  );
+}
+
+function storeMainValue(
+  { view, block, type }: Pick<ControlProps, 'view' | 'block' | 'type'>,
+  text: string,
+): void {
+  view.planner.changeBlock(block.instance_id, (plan, at) => setMainCellValue(plan, at, type, text));
+}

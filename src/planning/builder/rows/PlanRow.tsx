@@ -1,0 +1,178 @@
+import type { Signal } from '@preact/signals';
+import { whoLabel } from '../../../rules/club/classes/plan-rows.ts';
+import {
+  blockTypePhase,
+  hasDeletedType,
+} from '../../../rules/course/plan/block-types/block-types.ts';
+import {
+  CLASS_BLOCK_DEFAULTS,
+  CLASS_BLOCK_TEXT_MAX,
+  updateClassBlock,
+} from '../../../rules/course/plan/classes/class-only-parts.ts';
+import type { ClassTimelineRow } from '../../../rules/course/plan/classes/class-timelines.ts';
+import {
+  planClassName,
+  WHO_OPTIONS,
+  type WhoLeads,
+} from '../../../rules/course/plan/classes/plan-classes.ts';
+import { clockAt } from '../../../rules/course/plan/clock-text.ts';
+import type { BookRequest } from '../../../rules/planning/builder/book-choice.ts';
+import { blockOfRow, chooseLead, isRowDone } from '../../../rules/planning/builder/class-row.ts';
+import type { RowProps } from '../class-view.ts';
+import { GroupedSelect } from '../GroupedSelect.tsx';
+import { lazyPart } from '../lazy-part.tsx';
+import { PlanTextField } from '../PlanTextField.tsx';
+import { phaseLook } from '../phase-look.ts';
+import { MainCell } from './MainCell.tsx';
+import { MinutesControl } from './MinutesControl.tsx';
+import styles from './PlanRow.module.css';
+import { DoneButton, RowButtons, ScreenCell } from './RowButtons.tsx';
+import { RowTitle } from './RowTitle.tsx';
+
+const RowDetails = lazyPart(async () => (await import('../details/RowDetails.tsx')).RowDetails);
+
+interface PlanRowProps extends RowProps {
+  rows: readonly ClassTimelineRow[];
+  /** The row whose delete button has had its first press. */
+  armed: Signal<string | null>;
+  isDragging: boolean;
+  onGrip: (event: PointerEvent) => void;
+  onBook: (request: BookRequest) => void;
+}
+
+export function PlanRow({ view, row, rows, armed, isDragging, onGrip, onBook }: PlanRowProps) {
+  const block = blockOfRow(view.plan, row);
+  const isSecondHalf = row.half === 2;
+  const isDraggable = block && !isSecondHalf;
+  const isOpen = block !== undefined && view.openRow.value === row.key;
+  return (
+    <div
+      class={styles.row}
+      {...rowMarks({ view, row })}
+      data-open={isOpen}
+      data-dragging={isDragging}
+      data-drag-row={isDraggable ? row.block_index : undefined}
+    >
+      <div class={styles.line}>
+        {isDraggable && (
+          // The arrow buttons do the same for the keyboard.
+          <span
+            class={styles.grip}
+            title="Drag to move"
+            data-testid="row-grip"
+            onPointerDown={onGrip}
+          />
+        )}
+        <span class={styles.time}>{row.start_clock ? `≈${row.start_clock}` : 'Hidden'}</span>
+        <RowTitle view={view} row={row} rows={rows} isOpen={isOpen} />
+        <div class={styles.settings}>
+          <div class={styles.main}>
+            {isDraggable && <MainCell view={view} row={row} block={block} onBook={onBook} />}
+          </div>
+          <LeadSelect view={view} row={row} />
+          {isSecondHalf ? (
+            <p class={styles.half}>{row.minutes}m · second half</p>
+          ) : (
+            <MinutesControl view={view} row={row} />
+          )}
+        </div>
+        <div class={styles.actions}>
+          <div class={styles.buttons}>
+            <ScreenCell view={view} row={row} />
+            {!isSecondHalf && <DoneButton view={view} row={row} />}
+          </div>
+          {!isSecondHalf && <RowButtons view={view} row={row} rows={rows} armed={armed} />}
+        </div>
+      </div>
+      <RowNotes view={view} row={row} />
+      {isOpen && <RowDetails view={view} row={row} block={block} />}
+    </div>
+  );
+}
+
+function rowMarks({ view: { planner, day, plan, cls }, row }: RowProps) {
+  const block = blockOfRow(plan, row);
+  const { hide = [], show = [] } = planner.staffAdvice.value ?? {};
+  const end = row.start_min === null ? '' : clockAt(plan.start_clock, row.start_min + row.minutes);
+  return {
+    ...phaseLook(block ? blockTypePhase(day.config, block) : null),
+    'data-testid': row.class_block ? 'class-block' : row.half === 2 ? 'plan-half' : 'plan-block',
+    'data-row-key': row.key,
+    'data-id': block?.instance_id ?? row.class_block?.id,
+    'data-type': block?.block_type ?? row.class_block?.kind,
+    'data-type-id': block?.type_id,
+    'data-deleted-type': block && hasDeletedType(day.config, block),
+    'data-minutes': row.minutes,
+    'data-start': row.start_clock ?? '',
+    'data-end': end,
+    'data-enabled': row.enabled,
+    'data-whole': row.whole,
+    'data-who': row.who,
+    'data-on-screen': row.on_screen,
+    'data-done': day.session ? isRowDone(day, plan, row, cls) : undefined,
+    'data-problems': row.problems.length > 0,
+    'data-advised': block && [...hide, ...show].includes(block.instance_id),
+  };
+}
+
+function LeadSelect({ view: { planner, cls }, row }: RowProps) {
+  return (
+    <div class={styles.cell}>
+      <span class={styles.caption}>Teacher</span>
+      <GroupedSelect
+        aria-label={`Teacher for ${planClassName(cls)}: ${row.label}`}
+        data-testid="row-who"
+        data-changed={row.who !== row.default_who}
+        value={row.who}
+        onValue={who => planner.change(plan => chooseLead(plan, cls, row, who as WhoLeads))}
+      >
+        {WHO_OPTIONS.map(who => (
+          <option key={who} value={who}>
+            {whoLabel(who)}
+          </option>
+        ))}
+      </GroupedSelect>
+    </div>
+  );
+}
+
+function RowNotes({ view: { planner, day, plan, cls }, row }: RowProps) {
+  const block = blockOfRow(plan, row);
+  const part = row.class_block;
+  const unnamed = CLASS_BLOCK_DEFAULTS.CUSTOM.title;
+  const prompts = (row.on_screen && block?.prompt_add) || [];
+  return (
+    <div class={styles.notes}>
+      {part?.kind === 'CUSTOM' && (
+        <PlanTextField
+          label="Name of this part"
+          class="form"
+          maxLength={CLASS_BLOCK_TEXT_MAX}
+          placeholder={`What does ${planClassName(cls)} do here?`}
+          data-testid="part-name"
+          value={part.title === unnamed ? '' : part.title}
+          onValue={text =>
+            planner.change(shown =>
+              updateClassBlock(shown, part.id, { title: text.trim() || unnamed }),
+            )
+          }
+        />
+      )}
+      {block?.block_type === 'storytelling' && row.whole && day.bookNote && (
+        <p class="muted small" data-testid="row-book-note">
+          {day.bookNote}
+        </p>
+      )}
+      {row.problems.map(({ text }) => (
+        <p key={text} role="alert" class={styles.problem} data-testid="row-problem">
+          ⚠ {text}
+        </p>
+      ))}
+      {prompts.map(line => (
+        <p key={line} class={styles.prompt} data-testid="row-adapt-note">
+          ADAPT note: {line}
+        </p>
+      ))}
+    </div>
+  );
+}

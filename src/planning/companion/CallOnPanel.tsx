@@ -1,0 +1,124 @@
+import { type Signal, useSignal } from '@preact/signals';
+import { useRef } from 'preact/hooks';
+import type { LessonModule } from '../../rules/course/plan/fixed-pacings.ts';
+import {
+  CALL_STEP_LABELS,
+  type CallOnStep,
+  type CallStep,
+  openingStep,
+  spokenSkillLabel,
+} from '../../rules/planning/companion/call-on-steps.ts';
+import { href } from '../../shell/routing/router.ts';
+import { Card } from '../../ui/Card.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import styles from './CallOnPanel.module.css';
+import { ChipRow } from './ChipRow.tsx';
+import { RatingButtons, type RatingButtonsProps } from './RatingButtons.tsx';
+import { NOTHING_SAVED, namesAmong, type ScorePanelProps } from './score-panel.ts';
+import { TEAM_LABELS, type TeamChoice } from './team-labels.ts';
+
+/** What the teacher has tapped; step and skill follow the running block until then. */
+interface CallOnChoice {
+  readonly step: CallStep | null;
+  readonly skillId: string | null;
+  readonly childId: string | null;
+}
+
+/** Held by the page, so that it outlasts a look at the other tab. */
+export function useCallOnChoice(): Signal<CallOnChoice> {
+  return useSignal<CallOnChoice>({ step: null, skillId: null, childId: null });
+}
+
+interface CallOnPanelProps extends ScorePanelProps {
+  choice: Signal<CallOnChoice>;
+  steps: readonly CallOnStep[];
+  scene: LessonModule | null;
+  listed: TeamChoice;
+}
+
+export function CallOnPanel(props: CallOnPanelProps) {
+  const { sessionId, present, attempts, scoring, choice, steps, scene, listed } = props;
+  const { step, skillId, childId } = choice.value;
+  const shown = steps.find(other => other.step === step) ?? openingStep(steps, scene);
+  const { skill_id } = shown.skills.find(skill => skill.skill_id === skillId) ?? shown.skills[0]!;
+  const child = present.find(({ student_id }) => student_id === childId);
+  const nameOf = namesAmong(present);
+  const context = child && `${nameOf(child)} · ${spokenSkillLabel(skill_id)}`;
+  const chosenButton = useRef<HTMLButtonElement>(null);
+  const choose = (changes: Partial<CallOnChoice>) => {
+    choice.value = { ...choice.value, ...changes };
+  };
+
+  const rate: RatingButtonsProps['onRate'] = async (rating, tags) => {
+    if (!child || !(await scoring.save(child, { skill_id, item: null, rating, tags })))
+      return false;
+    // On a slow phone the next child may have been tapped by now.
+    if (choice.value.childId === child.student_id) {
+      chosenButton.current?.focus({ preventScroll: true });
+      choose({ childId: null });
+    }
+    return true;
+  };
+
+  return (
+    <Card title="Call on a child" data-testid="call-on">
+      <ChipRow
+        label="Step"
+        chips={steps.map(({ step }) => [step, CALL_STEP_LABELS[step]])}
+        value={shown.step}
+        testid="step-chip"
+        onValue={next => choose({ step: next, skillId: null })}
+      />
+      <ChipRow
+        label="Skill"
+        chips={shown.skills.map(skill => [skill.skill_id, spokenSkillLabel(skill.skill_id)])}
+        value={skill_id}
+        testid="skill-chip"
+        onValue={next => choose({ skillId: next })}
+      />
+      {present.length === 0 ? (
+        <p data-testid="nobody-present">
+          No one in {TEAM_LABELS[listed]} is marked present yet.{' '}
+          <a href={href('/checkin', { id: sessionId })}>Take attendance</a>
+        </p>
+      ) : (
+        <fieldset class={styles.children}>
+          <legend>Child</legend>
+          {present.map(listedChild => {
+            const id = listedChild.student_id;
+            const scores = attempts.filter(({ student_id }) => student_id === id).length;
+            return (
+              <button
+                key={id}
+                ref={id === childId ? chosenButton : undefined}
+                type="button"
+                class={styles.child}
+                aria-pressed={id === childId}
+                data-testid="call-child"
+                onClick={() => choose({ childId: id === childId ? null : id })}
+              >
+                <b>{nameOf(listedChild)}</b>
+                {scores > 0 && (
+                  <span role="img" aria-label={`${scores} scored today`} class={styles.scores}>
+                    ✓ {scores}
+                  </span>
+                )}
+              </button>
+            );
+          })}
+        </fieldset>
+      )}
+      {context && (
+        <div class={styles.dock} data-testid="call-dock" {...DOUBLE_PRESS_GUARD}>
+          <b>{context}</b>
+          <RatingButtons
+            context={context}
+            disabled={scoring.isBusy}
+            onRate={rate}
+            onNothingSaved={() => scoring.tell(NOTHING_SAVED)}
+          />
+        </div>
+      )}
+    </Card>
+  );
+}

@@ -1,0 +1,146 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { fixedPacings } from '../../rules/course/plan/fixed-pacings.ts';
+import { startRun } from '../../rules/course/run/session-clock.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import { openRoute } from '../../shell/routing/router.ts';
+import { getStore } from '../../store/store.ts';
+import { aChild, aSession, marks } from '../../testing/club.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { LessonCompanion } from './LessonCompanion.tsx';
+import { storedQuiz } from './stored-quiz.ts';
+
+const byId = (testid: string) => page.getByTestId(testid);
+const button = (name: string | RegExp) => page.getByRole('button', { name });
+const texts = (testid: string) =>
+  byId(testid)
+    .elements()
+    .map(({ textContent }) => textContent);
+const attempts = () => getStore().quizAttempts.list();
+const status = byId('score-status');
+
+async function open(fields: Partial<ClassSession> = {}) {
+  await signInAs('TEACHER');
+  storedQuiz('session-1', 'UGO').write(null);
+  const child = (id: string, no: number, name: string, group: 'UGO_A1' | 'ODUM_B' = 'UGO_A1') =>
+    aChild({
+      student_id: id,
+      learner_code: `ZLM-00${no}`,
+      display_name: name,
+      current_group: group,
+    });
+  await getStore().students.putMany([
+    child('obi', 2, 'Obi'),
+    child('ada', 1, 'Ada'),
+    child('ada-2', 3, 'Ada', 'ODUM_B'),
+    child('uche', 4, 'Uche'),
+  ]);
+  const attendance_records = marks({ ada: 'P', obi: 'P', 'ada-2': 'P', uche: 'A' });
+  await getStore().classSessions.put(aSession({ week_number: 6, attendance_records, ...fields }));
+  openRoute('/lesson', { session: 'session-1' });
+  mount(<LessonCompanion />);
+  await expect.element(byId('lesson-companion')).toBeVisible();
+}
+
+test('a double tap gives one score, and "Undo" takes back that one', async () => {
+  await open();
+  await expect.element(byId('lesson-now')).toHaveTextContent('The session has not started.');
+  expect(texts('call-child')).toEqual(['Ada', 'Obi']);
+  await button('New sounds').click();
+  for (const name of ['Ada', 'Obi']) {
+    await button(name).click();
+    await button('With a hint').dblClick();
+    await expect
+      .element(status)
+      .toHaveTextContent(new RegExp(`^Saved: ${name} · Sound .* · With a hint.$`));
+    await expect.element(byId('call-dock')).not.toBeInTheDocument();
+  }
+  expect(texts('call-child')).toEqual(['Ada✓ 1', 'Obi✓ 1']);
+
+  await byId('score-undo').click();
+  await expect.element(status).toHaveTextContent(/^Removed: Obi/);
+  expect(await attempts()).toMatchObject([
+    { student_id: 'ada', lesson_id: 'G2W1', rater_seat: 'T1' },
+  ]);
+});
+
+test('"All" lists every child who is here but keeps the lesson; namesakes get their codes', async () => {
+  await open();
+  const lesson = byId('this-lesson').element().textContent;
+  await button('Obi').click();
+  await button(/^All$/).click();
+  expect(texts('call-child')).toEqual(['Ada (ZLM-001)', 'Obi', 'Ada (ZLM-003)']);
+  expect(byId('this-lesson').element().textContent).toBe(lesson);
+  expect(byId('call-dock').query()).toBeNull();
+  await button('Advanced').click();
+  await expect.element(byId('this-lesson')).toHaveTextContent('No lesson pack for Advanced');
+  await expect.element(byId('nobody-present')).toBeVisible();
+});
+
+test('a hold asks for marks and saves nothing by itself', async () => {
+  await open();
+  await button('Obi').click();
+  await button('Needs more help').click({ delay: 700 });
+  await expect.element(page.getByRole('dialog')).toBeVisible();
+  await button(/^Save$/).click();
+  await expect.element(status).toHaveTextContent('Nothing saved: no marks were chosen.');
+  expect(await attempts()).toEqual([]);
+
+  await button('Needs more help').click({ button: 'right' });
+  for (const tag of [/^E-bd/, /^A-th/, /^A-th/]) await button(tag).click();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(status).toHaveTextContent('Needs more help (E-bd).');
+  expect(await attempts()).toMatchObject([{ rating: 'NEEDS_SUPPORT', error_tags: ['E-bd'] }]);
+
+  await button('Ada').click();
+  await button('With a hint').click({ button: 'right' });
+  await userEvent.keyboard('{Escape}');
+  await expect.element(status).toHaveTextContent(/^Nothing saved: .* Last saved: Obi/);
+});
+
+test('a score that is refused says why and keeps the child and the marks for another try', async () => {
+  await open();
+  const put = vi.spyOn(getStore().quizAttempts, 'put').mockRejectedValueOnce(new Error('No room.'));
+  onTestFinished(() => put.mockRestore());
+  await button('Obi').click();
+  await button('On their own').click({ button: 'right' });
+  await button(/^A-vw/).click();
+  await button(/^Save$/).click();
+  await expect.element(byId('score-error')).toHaveTextContent('No room.');
+  await button('On their own').click({ button: 'right' });
+  await button(/^Save$/).click();
+  await expect.element(status).toHaveTextContent(/^Saved: Obi/);
+  expect(await attempts()).toMatchObject([{ exempt_tags: ['A-vw'] }]);
+});
+
+test('during the quiz block the quiz opens; its questions are kept, and fixed by the first answer', async () => {
+  const { segments } = new Map(fixedPacings()).get('BIGSCREEN_90')!;
+  const { from_min } = segments.find(({ lesson_scene }) => lesson_scene === 'MOD_GAME_QUIZ')!;
+  const started = new Date(Date.now() - (from_min + 1) * 60_000).toISOString();
+  await open({ timeline_run: startRun('BIGSCREEN_90', started) });
+  await expect.element(byId('lesson-now')).toHaveTextContent(/^Now: .+\(\d+:\d\d left\)$/);
+  await button('6 questions').click();
+  await expect.element(byId('quiz-progress')).toHaveTextContent('0 of 6 scored');
+  const { ids } = storedQuiz('session-1', 'UGO').read()!;
+
+  const second = byId('quiz-question').nth(1);
+  const right = second.getByRole('button', { name: 'On their own' });
+  await expect.element(right).toBeDisabled();
+  await second.getByTestId('quiz-child').selectOptions('Obi');
+  await right.dblClick();
+  await expect.element(second).toHaveTextContent('✓ Obi · On their own');
+  expect(await attempts()).toMatchObject([{ source: 'QUIZ', quiz_item_id: ids[1] }]);
+  await expect.element(byId('quiz-new')).toBeDisabled();
+
+  await byId('quiz-swap').first().click();
+  const swapped = storedQuiz('session-1', 'UGO').read()!.ids;
+  expect(swapped.map((id, index) => id === ids[index])).toEqual([
+    false,
+    true,
+    true,
+    true,
+    true,
+    true,
+  ]);
+});

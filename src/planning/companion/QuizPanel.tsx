@@ -1,0 +1,130 @@
+import { type Signal, useSignal } from '@preact/signals';
+import type { LessonRecord } from '../../rules/lessons/records/lesson-record.ts';
+import { bankItems, isSpacedItem } from '../../rules/lessons/records/quiz-sets.ts';
+import type { PhonicsTeam } from '../../rules/model/club-constants.ts';
+import type { Student } from '../../rules/model/student.ts';
+import {
+  type ClassQuiz,
+  QUIZ_SIZES,
+  quizAnswers,
+  quizInForce,
+  withNewQuestions,
+  withSwappedQuestion,
+} from '../../rules/planning/companion/class-quiz.ts';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import { ToggleChip } from '../../ui/ToggleChip.tsx';
+import styles from './QuizPanel.module.css';
+import { AnswerForm, AnswerLine, QuizQuestion } from './QuizQuestion.tsx';
+import type { ScorePanelProps } from './score-panel.ts';
+import { storedQuiz } from './stored-quiz.ts';
+import { TEAM_LABELS } from './team-labels.ts';
+
+interface QuizChoices {
+  /** Also here, for a phone whose local storage takes nothing. */
+  readonly quizzes: Readonly<Partial<Record<PhonicsTeam, ClassQuiz>>>;
+  /** The child that each question was passed to. */
+  readonly childIds: Readonly<Partial<Record<string, string>>>;
+}
+
+/** Held by the page, so that they outlast a look at the other tab. */
+export function useQuizChoices(): Signal<QuizChoices> {
+  return useSignal<QuizChoices>({ quizzes: {}, childIds: {} });
+}
+
+interface QuizPanelProps extends ScorePanelProps {
+  choices: Signal<QuizChoices>;
+  team: PhonicsTeam;
+  record: LessonRecord | null;
+  students: readonly Student[];
+}
+
+export function QuizPanel(props: QuizPanelProps) {
+  const { sessionId, present, attempts, scoring, choices, team, record, students } = props;
+  if (!record) {
+    return (
+      <Card title="End-of-class quiz" data-testid="quiz">
+        <p>No quiz questions: there is no lesson pack for {TEAM_LABELS[team]} this week.</p>
+      </Card>
+    );
+  }
+  const { quizzes, childIds } = choices.value;
+  const stored = storedQuiz(sessionId, team);
+  const quiz = quizInForce(record, quizzes[team] ?? stored.read());
+  const items = bankItems(record, quiz.ids);
+  const answers = quizAnswers(attempts);
+  const scored = quiz.ids.filter(id => answers.has(id)).length;
+  const isFixed = scored > 0 || scoring.isBusy;
+
+  const keep = (next: ClassQuiz | null) => {
+    if (!next) return scoring.tell('No other question of this kind in the lesson pack.');
+    choices.value = { childIds, quizzes: { ...quizzes, [team]: next } };
+    stored.write(JSON.stringify(next));
+  };
+  const progress = (
+    <b data-testid="quiz-progress">
+      {scored} of {items.length} scored
+    </b>
+  );
+
+  return (
+    <Card title="End-of-class quiz" actions={progress} data-testid="quiz">
+      <p class="muted small">
+        Mostly today's lesson, some from earlier lessons. Pass the question to one child; the big
+        screen only cheers, it never shows who answered.
+      </p>
+      <div class="row">
+        {QUIZ_SIZES.map(size => (
+          <ToggleChip
+            key={size}
+            pressed={size === quiz.n}
+            disabled={isFixed}
+            data-testid="quiz-size"
+            onValue={isNew => isNew && keep(withNewQuestions(record, quiz, size))}
+          >
+            {size} questions
+          </ToggleChip>
+        ))}
+        <Button
+          icon="refresh"
+          disabled={isFixed}
+          data-testid="quiz-new"
+          onClick={() => keep(withNewQuestions(record, quiz))}
+        >
+          New questions
+        </Button>
+      </div>
+      <ol class={styles.questions} {...DOUBLE_PRESS_GUARD}>
+        {items.map((item, index) => {
+          const id = item.quiz_item_id;
+          const answer = answers.get(id);
+          return (
+            <QuizQuestion
+              key={index}
+              item={item}
+              number={index + 1}
+              isSpaced={isSpacedItem(record, item)}
+            >
+              {answer ? (
+                <AnswerLine answer={answer} students={students} />
+              ) : (
+                <AnswerForm
+                  item={item}
+                  number={index + 1}
+                  present={present}
+                  childId={childIds[id]}
+                  scoring={scoring}
+                  onChild={childId => {
+                    choices.value = { quizzes, childIds: { ...childIds, [id]: childId } };
+                  }}
+                  onSwap={() => keep(withSwappedQuestion(record, quiz, index))}
+                />
+              )}
+            </QuizQuestion>
+          );
+        })}
+      </ol>
+    </Card>
+  );
+}

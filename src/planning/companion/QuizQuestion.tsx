@@ -1,0 +1,103 @@
+import type { ComponentChildren } from 'preact';
+import { type QuizAttempt, RATING_LABELS } from '../../rules/assessment/sounds/quiz-attempt.ts';
+import type { QuizItem } from '../../rules/lessons/records/quiz-items.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { spokenSkillLabel } from '../../rules/planning/companion/call-on-steps.ts';
+import { Button } from '../../ui/Button.tsx';
+import { SelectField } from '../../ui/SelectField.tsx';
+import { StatusPill } from '../../ui/StatusPill.tsx';
+import styles from './QuizQuestion.module.css';
+import { RatingButtons } from './RatingButtons.tsx';
+import { NOTHING_SAVED, namesAmong, type ScorePanelProps } from './score-panel.ts';
+
+interface QuizQuestionProps {
+  item: QuizItem;
+  number: number;
+  isSpaced: boolean;
+  children: ComponentChildren;
+}
+
+export function QuizQuestion({ item, number, isSpaced, children }: QuizQuestionProps) {
+  return (
+    <li class={styles.question} data-testid="quiz-question" data-item={item.quiz_item_id}>
+      <p class="row">
+        <b class={styles.number}>{number}</b>
+        <StatusPill tone={isSpaced ? 'careful' : 'info'}>
+          {isSpaced ? 'From an earlier lesson' : "Today's lesson"}
+        </StatusPill>
+        <span class="muted small">{spokenSkillLabel(item.skill_id)}</span>
+      </p>
+      <div>
+        <p class={styles.prompt}>{item.prompt_en}</p>
+        <p>
+          <span class="muted">Answer:</span> {item.answer_hint}
+        </p>
+      </div>
+      {children}
+    </li>
+  );
+}
+
+export function AnswerLine({
+  answer,
+  students,
+}: {
+  answer: QuizAttempt;
+  students: readonly Student[];
+}) {
+  const child = students.find(({ student_id }) => student_id === answer.student_id);
+  return (
+    <p class={styles.answered} data-testid="quiz-answer">
+      ✓ {child?.display_name ?? 'A child'} · {RATING_LABELS[answer.rating]}
+    </p>
+  );
+}
+
+interface AnswerFormProps extends Pick<ScorePanelProps, 'present' | 'scoring'> {
+  item: QuizItem;
+  number: number;
+  childId: string | undefined;
+  onChild: (childId: string) => void;
+  onSwap: () => void;
+}
+
+export function AnswerForm({
+  item,
+  number,
+  present,
+  childId,
+  scoring,
+  onChild,
+  onSwap,
+}: AnswerFormProps) {
+  const child = present.find(({ student_id }) => student_id === childId);
+  const nameOf = namesAmong(present);
+  const options = present.map(listed => ({ value: listed.student_id, label: nameOf(listed) }));
+  return (
+    <>
+      <SelectField
+        label="Child"
+        beside
+        value={child?.student_id ?? ''}
+        options={[{ value: '', label: 'Choose…' }, ...options]}
+        data-testid="quiz-child"
+        onValue={onChild}
+      />
+      <RatingButtons
+        context={`Question ${number}`}
+        disabled={scoring.isBusy || !child}
+        onRate={async (rating, tags) => {
+          if (child) return scoring.save(child, { skill_id: item.skill_id, item, rating, tags });
+          scoring.tell('Choose the child who answered first.');
+          return false;
+        }}
+        onNothingSaved={() => scoring.tell(NOTHING_SAVED)}
+      />
+      <div>
+        <Button size="small" disabled={scoring.isBusy} data-testid="quiz-swap" onClick={onSwap}>
+          Swap this question
+        </Button>
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,38 @@
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import styles from './ScoreNews.module.css';
+import type { Scoring } from './use-scoring.ts';
+
+/** What came of the last tap. It stays in sight however far down that tap was. */
+export function ScoreNews({ scoring }: { scoring: Scoring }) {
+  const { savedText, message, failure } = scoring;
+  // A message is newer than the saved score: "Saved" alone would seem to answer the last tap.
+  const saved = savedText && `${message ? 'Last saved' : 'Saved'}: ${savedText}.`;
+  const text = [message, saved].filter(Boolean).join(' ');
+  return (
+    <div class={styles.news} {...DOUBLE_PRESS_GUARD}>
+      <div class={styles.line} data-news={message ? 'message' : savedText && 'saved'}>
+        <p role="status" data-testid="score-status">
+          {text}
+        </p>
+        {savedText && (
+          <Button
+            size="small"
+            icon="undo"
+            disabled={scoring.isBusy}
+            data-testid="score-undo"
+            onClick={scoring.undo}
+          >
+            Undo
+          </Button>
+        )}
+      </div>
+      {failure && (
+        <Alert tone="alert" data-testid="score-error">
+          {failure}
+        </Alert>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,83 @@
+import { formatClock } from '../../rules/course/plan/classes/class-timeline.ts';
+import { PHONEMES } from '../../rules/course/words/phonemes.ts';
+import type { LessonRecord } from '../../rules/lessons/records/lesson-record.ts';
+import type { PhonicsTeam } from '../../rules/model/club-constants.ts';
+import { spokenSkillLabel } from '../../rules/planning/companion/call-on-steps.ts';
+import type { RunningBlock } from '../../rules/planning/companion/running-block.ts';
+import { graphemeOf } from '../../rules/planning/curriculum/sound-labels.ts';
+import { href } from '../../shell/routing/router.ts';
+import { Card } from '../../ui/Card.tsx';
+import { TEAM_LABELS } from './team-labels.ts';
+
+interface ThisLessonProps {
+  sessionId: string;
+  team: PhonicsTeam;
+  record: LessonRecord | null;
+  reteach: readonly string[];
+  block: RunningBlock | null;
+}
+
+export function ThisLesson({ sessionId, team, record, reteach, block }: ThisLessonProps) {
+  return (
+    <Card title="This lesson" data-testid="this-lesson">
+      <div>
+        {record ? (
+          <RecordLines record={record} />
+        ) : (
+          <p>No lesson pack for {TEAM_LABELS[team]} this week. Calling on children still works.</p>
+        )}
+        {reteach.length > 0 && (
+          <p data-testid="lesson-reteach">
+            <b>Re-teach in the warm-up:</b> {reteach.map(spokenSkillLabel).join(', ')}
+          </p>
+        )}
+      </div>
+      <p data-testid="lesson-now">
+        <NowLine sessionId={sessionId} block={block} />
+      </p>
+    </Card>
+  );
+}
+
+function RecordLines({ record }: { record: LessonRecord }) {
+  const tricky = record.phonics_steps.tricky_words;
+  return (
+    <>
+      <p>
+        {record.unit} · New sounds: <b>{graphemes(record.new_phonemes)}</b> · Review:{' '}
+        <b>{graphemes(record.review_phonemes)}</b>
+        {tricky.length > 0 && (
+          <>
+            {' '}
+            · Tricky words: <b>{tricky.join(', ')}</b>
+          </>
+        )}
+      </p>
+      <p>Song: {record.song.title}</p>
+    </>
+  );
+}
+
+function NowLine({ sessionId, block }: Pick<ThisLessonProps, 'sessionId' | 'block'>) {
+  if (!block) {
+    return (
+      <>
+        The session has not started.{' '}
+        <a href={href('/class', { session: sessionId })}>Run the session</a>
+      </>
+    );
+  }
+  if (block.label === null) return <>The session has finished.</>;
+  // A session that an adult moves on by hand has no time left to tell.
+  const left = block.remaining_sec > 0 ? [`${formatClock(block.remaining_sec)} left`] : [];
+  const notes = [...left, ...(block.status === 'PAUSED' ? ['paused'] : [])].join(', ');
+  return (
+    <>
+      <b>Now:</b> {block.label} {notes && <span class="muted">({notes})</span>}
+    </>
+  );
+}
+
+function graphemes(sounds: readonly string[]): string {
+  return sounds.map(id => graphemeOf(id, PHONEMES)).join(', ') || '—';
+}

@@ -1,0 +1,90 @@
+import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { seasonShortName } from '../../rules/course/calendar/club-cycles.ts';
+import { isShowDay } from '../../rules/course/lesson/lesson-stages.ts';
+import type { LessonId } from '../../rules/model/lesson-ids.ts';
+import { neighbourLessons } from '../../rules/planning/curriculum/lesson-order.ts';
+import { lessonInSeason, levelPageTitle } from '../../rules/planning/curriculum/level-page.ts';
+import { packThemesLine } from '../../rules/planning/curriculum/pack-choices.ts';
+import { PAGE_LEVEL_NAMES, pageCode } from '../../rules/planning/curriculum/page-levels.ts';
+import { href } from '../../shell/routing/router.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Chip } from '../../ui/Chip.tsx';
+import { StatusPill } from '../../ui/StatusPill.tsx';
+import styles from './LessonHead.module.css';
+import type { LessonMap } from './lesson-map.ts';
+
+export function LessonHead({
+  map,
+  onLesson,
+}: {
+  map: LessonMap;
+  onLesson: (lesson: LessonId) => void;
+}) {
+  const { pack, season, level, lesson } = map;
+  const { prev, next } = neighbourLessons(lesson);
+  const isShared = level === 'SHARED';
+  return (
+    <header class={styles.head}>
+      <div class={styles.words}>
+        <p class={styles.line}>
+          <Chip data-track={level}>{PAGE_LEVEL_NAMES[level]}</Chip>
+          <span>
+            {pageCode(pack, level, lesson)}
+            {!isShared && (
+              <>
+                {' · '}
+                <span lang="ig">{lessonInSeason(season, lesson).theme.ig}</span>
+              </>
+            )}
+          </span>
+          {lesson === map.lessonsNow[level] && <StatusPill tone="good">Now</StatusPill>}
+        </p>
+        <h2 class={styles.title}>{levelPageTitle(season, lesson, level)}</h2>
+        <p class="muted small">
+          {isShared
+            ? 'Every class reads this book together. Pick it on the Picture book row when you plan a session.'
+            : `Same lesson in: ${themesOf(lesson)}`}
+        </p>
+      </div>
+      <div class={styles.steps}>
+        <Button
+          size="small"
+          disabled={!prev}
+          data-testid="map-prev"
+          onClick={() => prev && onLesson(prev)}
+        >
+          ‹ {prev ? pageCode(pack, level, prev) : 'Previous'}
+        </Button>
+        <Button
+          size="small"
+          disabled={!next}
+          data-testid="map-next"
+          onClick={() => next && onLesson(next)}
+        >
+          {next ? pageCode(pack, level, next) : 'Next'} ›
+        </Button>
+      </div>
+      {isShowDay(lesson) && (
+        <Alert class={styles.note} data-testid="map-show-day">
+          <p>
+            Show day: <a href={href('/print/certificates')}>Print certificates</a> (one for each
+            child).
+          </p>
+        </Alert>
+      )}
+      {pack !== map.currentPack && (
+        <Alert class={styles.note} data-testid="map-other-pack">
+          This week uses {seasonShortName(map.currentPack)}.
+        </Alert>
+      )}
+    </header>
+  );
+}
+
+function themesOf(lesson: LessonId): string {
+  const { written, seasonOf } = seasonRegistry;
+  return packThemesLine(
+    written.map(pack => ({ pack, theme: lessonInSeason(seasonOf(pack), lesson).theme.en })),
+  );
+}

@@ -1,0 +1,48 @@
+import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { currentWave } from '../../rules/assessment/big/assessment-windows.ts';
+import { suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { weekNumberOf } from '../../rules/model/club-weeks.ts';
+import { cycleAssessmentSessions } from '../../rules/planning/curriculum/lesson-marks.ts';
+import { lessonAt } from '../../rules/planning/curriculum/lesson-now.ts';
+import { packFromLetter } from '../../rules/planning/curriculum/pack-choices.ts';
+import { levelLessons, pageLevelAndLesson } from '../../rules/planning/curriculum/page-levels.ts';
+
+interface MapSources {
+  club: Cohort | null;
+  /** Null while they are being read. */
+  sessions: readonly ClassSession[] | null;
+  today: string;
+  query: URLSearchParams;
+  storedLevel: string | null;
+}
+
+export type LessonMap = ReturnType<typeof lessonMap>;
+
+/** What the map shows, and where the club stands on it. */
+export function lessonMap({ club, sessions, today, query, storedLevel }: MapSources) {
+  const { written, skinForWeek, seasonOf } = seasonRegistry;
+  const config = club?.config ?? null;
+  const start = club?.start_date;
+  const calendarWeek = start
+    ? weekNumberOf(sessions ? suggestedSessionDate(sessions, today, start) : today, start)
+    : null;
+  const now = sessions && lessonAt(sessions, config, today, calendarWeek);
+  const nowWeek = now?.week ?? calendarWeek ?? 0;
+  const currentPack = skinForWeek(config, nowWeek);
+  const pack = packFromLetter(query.get('season'), written, currentPack);
+  const lessonsNow = levelLessons(now, pack === currentPack);
+  const asked = { lesson: query.get('lesson'), level: query.get('level') };
+  return {
+    ...pageLevelAndLesson(asked, storedLevel, lessonsNow),
+    pack,
+    season: seasonOf(pack),
+    config,
+    currentPack,
+    nowWeek,
+    lessonsNow,
+    assessments: cycleAssessmentSessions(config, nowWeek, written),
+    isBigWeek: now !== null && config !== null && currentWave(config, now.week) !== null,
+  };
+}

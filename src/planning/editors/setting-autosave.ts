@@ -1,0 +1,145 @@
+import { signal } from '@preact/signals';
+import { useLayoutEffect, useMemo } from 'preact/hooks';
+import { messageOf } from '../../base/message-of.ts';
+import { serialQueue } from '../../base/serial-queue.ts';
+import {
+  changeClubSetting,
+  type EditedSetting,
+  type SettingChange,
+} from '../../data/planning/edited-settings.ts';
+import { showSaveFailure } from '../../shell/frame/save-failures.ts';
+import { session } from '../../shell/session/session.ts';
+import { sessionAnchors } from '../../shell/session-anchors.ts';
+import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
+
+export type AutosaveStatus = 'idle' | 'pending' | 'invalid' | 'saving' | 'saved' | 'error';
+
+const SUBJECTS: Readonly<Record<EditedSetting, string>> = {
+  club_block_types: 'block type',
+  club_game_types: 'game',
+};
+
+/** Stores the edits of one club setting a moment after the last of them, one write at a time. */
+export class SettingAutosave<Key extends EditedSetting> {
+  readonly #clubId: string;
+  readonly #key: Key;
+  readonly #waitMs: number;
+  readonly #inTurn = serialQueue();
+  readonly #status = signal<AutosaveStatus>('idle');
+  #waiting: SettingChange<Key> | null = null;
+  #timer: ReturnType<typeof setTimeout> | undefined;
+  /** The newest write, until it is over. */
+  #writing: Promise<boolean> | null = null;
+  #isLeft = false;
+
+  constructor(clubId: string, key: Key, waitMs: number) {
+    this.#clubId = clubId;
+    this.#key = key;
+    this.#waitMs = waitMs;
+  }
+
+  get status(): AutosaveStatus {
+    return this.#status.value;
+  }
+
+  get isUnsaved(): boolean {
+    return this.#waiting !== null || this.#writing !== null;
+  }
+
+  /** Takes the place of the change that waits. */
+  later(change: SettingChange<Key>): void {
+    this.drop('pending');
+    this.#waiting = change;
+    this.#timer = setTimeout(() => this.flush(), this.#waitMs);
+  }
+
+  /** Forgets the change that waits. */
+  drop(status: AutosaveStatus = 'idle'): void {
+    clearTimeout(this.#timer);
+    this.#waiting = null;
+    this.#status.value = status;
+  }
+
+  /** Stores what waits and settles when nothing is left to write; false when that failed. */
+  async flush(): Promise<boolean> {
+    while (this.isUnsaved) {
+      const isStored = await (this.#waiting ? this.write(this.#waiting) : this.#writing);
+      if (!isStored) return false;
+    }
+    return true;
+  }
+
+  /** Writes in place of the change that waits; false when it failed. */
+  write(change: SettingChange<Key>): Promise<boolean> {
+    if (!session.can('timeline.edit')) return Promise.resolve(false);
+    this.drop('saving');
+    const writing = this.#inTurn(() => this.#store(change)).then(isStored => {
+      if (this.#writing !== writing) return isStored;
+      this.#writing = null;
+      // An edit made meanwhile has its own outcome to tell.
+      if (this.#status.peek() === 'saving') this.#status.value = isStored ? 'saved' : 'error';
+      return isStored;
+    });
+    this.#writing = writing;
+    return writing;
+  }
+
+  /** From now on a failure is shown above whatever page comes next. */
+  leave(): Promise<boolean> {
+    this.#isLeft = true;
+    return this.flush();
+  }
+
+  async #store(change: SettingChange<Key>): Promise<boolean> {
+    try {
+      await changeClubSetting(this.#clubId, this.#key, change);
+      // The big screen is another window, and reads the club again only when it is told to.
+      const running = sessionAnchors.id;
+      if (running) postScreenMessage({ kind: 'timeline', class_session_id: running });
+      await session.refreshCohort();
+      return true;
+    } catch (error) {
+      console.error(`Could not save the ${SUBJECTS[this.#key]}`, error);
+      if (this.#isLeft) this.#offerAgain(change, error);
+      return false;
+    }
+  }
+
+  #offerAgain(change: SettingChange<Key>, error: unknown): void {
+    const hide = showSaveFailure({
+      text: `Could not save the ${SUBJECTS[this.#key]}: ${messageOf(error)}`,
+      tryAgain: () => {
+        if (!session.can('timeline.edit')) return;
+        hide();
+        return this.write(change);
+      },
+    });
+  }
+}
+
+/** An autosave that stores its waiting edit when the page is left, hidden, locked or closed. */
+export function useSettingAutosave<Key extends EditedSetting>(
+  clubId: string,
+  key: Key,
+  waitMs: number,
+): SettingAutosave<Key> {
+  const autosave = useMemo(() => new SettingAutosave(clubId, key, waitMs), [clubId]);
+  useLayoutEffect(() => {
+    const listening = new AbortController();
+    const onVisibility = () => document.hidden && void autosave.flush();
+    // A window that closes does not wait for the store, so the browser asks first.
+    const onUnload = (event: Event) => {
+      if (!autosave.isUnsaved) return;
+      event.preventDefault();
+      void autosave.flush();
+    };
+    document.addEventListener('visibilitychange', onVisibility, { signal: listening.signal });
+    window.addEventListener('beforeunload', onUnload, { signal: listening.signal });
+    const forgetSave = session.beforeLock(() => autosave.flush());
+    return () => {
+      listening.abort();
+      void autosave.leave().then(forgetSave);
+    };
+  }, [autosave]);
+  return autosave;
+}

@@ -1,0 +1,116 @@
+import { render } from 'preact';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { localDate } from '../../base/dates.ts';
+import { saveFailures } from '../../shell/frame/save-failures.ts';
+import { openRoute } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { sessionAnchors } from '../../shell/session-anchors.ts';
+import { onTimelineMessage } from '../../shell/windows/screen-channel.ts';
+import { getStore } from '../../store/store.ts';
+import { aSession } from '../../testing/club.ts';
+import { TEST_PIN } from '../../testing/memory-store.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { Games } from './Games.tsx';
+
+const name = page.getByTestId('game-name-input');
+const status = page.getByTestId('game-status');
+const storedGames = async () =>
+  (await getStore().cohorts.get('club-1'))!.config.club_game_types?.games;
+
+async function open(game: string, role: 'LEAD_TEACHER' | 'TEACHER' = 'LEAD_TEACHER') {
+  await signInAs(role);
+  openRoute('/games', { game });
+  const host = mount(<Games />);
+  await expect.element(name).toBeVisible();
+  return host;
+}
+
+/** Types and goes on in the same moment, long before the autosave's timer. */
+function typeName(text: string) {
+  const input = name.element() as HTMLInputElement;
+  input.value = text;
+  input.dispatchEvent(new Event('input', { bubbles: true }));
+}
+const pickGame = (index: number) =>
+  (page.getByTestId('game-item').elements()[index] as HTMLElement).click();
+
+function failNextWrite() {
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  const write = vi.spyOn(getStore(), 'write').mockRejectedValueOnce(new Error('No room.'));
+  onTestFinished(() => {
+    logged.mockRestore();
+    write.mockRestore();
+  });
+}
+
+test('a change is stored, told to the big screen, shown in the lessons, and can be reset', async () => {
+  await open('nonsense');
+  await getStore().classSessions.put(aSession({ session_date: localDate() }));
+  await sessionAnchors.refresh('club-1');
+  const heard = vi.fn();
+  onTestFinished(onTimelineMessage(heard));
+  expect(page.getByTestId('game-rounds').query()).toBeNull();
+
+  await name.fill(' Lotto ');
+  await expect.element(status).toHaveTextContent(/^Saved$/);
+  await expect.element(name).toHaveValue(' Lotto ');
+  expect((await storedGames())?.BINGO_3X3?.name).toBe('Lotto');
+  await expect.poll(() => heard).toHaveBeenCalledWith('session-1');
+  expect(
+    page
+      .getByTestId('game-name')
+      .elements()
+      .map(row => row.textContent),
+  ).toContain('Lotto');
+
+  await page.getByTestId('game-reset').click();
+  await expect.element(name).toHaveValue('Bingo');
+  expect((await getStore().cohorts.get('club-1'))!.config).not.toHaveProperty('club_game_types');
+});
+
+test('typing is saved when the adult picks another game, locks or leaves at once', async () => {
+  const host = await open('STAND_UP');
+  typeName('Kunie');
+  pickGame(0);
+  await expect.element(name).toHaveValue('Bingo');
+  expect(location.hash).toBe('#/games?game=BINGO_3X3');
+  expect((await storedGames())?.STAND_UP?.name).toBe('Kunie');
+
+  typeName('Lotto');
+  const closing = new Event('beforeunload', { cancelable: true });
+  dispatchEvent(closing);
+  expect(closing.defaultPrevented).toBe(true);
+  await expect.element(status).toHaveTextContent(/^Saved$/);
+
+  typeName('Housie');
+  render(null, host);
+  const { teacher_id } = session.teacher!;
+  await session.lock();
+  await session.unlock(teacher_id, TEST_PIN);
+  expect((await storedGames())?.BINGO_3X3?.name).toBe('Housie');
+});
+
+test('an edit that could not be saved stays in sight, or follows the adult to the next page', async () => {
+  const host = await open('STAND_UP');
+  failNextWrite();
+  typeName('Kunie');
+  pickGame(0);
+  await expect.element(status).toHaveTextContent('Could not save');
+  await expect.element(name).toHaveValue('Kunie');
+
+  failNextWrite();
+  typeName('Kunie ọtọ');
+  render(null, host);
+  await expect.poll(() => saveFailures.value[0]?.text).toBe('Could not save the game: No room.');
+  await saveFailures.value[0]!.tryAgain();
+  expect((await storedGames())?.STAND_UP?.name).toBe('Kunie ọtọ');
+  expect(saveFailures.value).toEqual([]);
+});
+
+test('a teacher can read the games but not change them', async () => {
+  await open('STAND_UP', 'TEACHER');
+  await expect.element(page.getByTestId('games-lede')).toHaveTextContent('Only the lead teacher');
+  await expect.element(page.getByTestId('game-rounds')).toBeDisabled();
+});

@@ -1,0 +1,81 @@
+import { isBookChoice } from '../../course/plan/block-types/block-settings.ts';
+import { MAIN_FIELD } from '../../course/plan/block-types/block-type-record.ts';
+import {
+  blockSettingValue,
+  blockTypeOf,
+  type TypesConfig,
+} from '../../course/plan/block-types/block-types.ts';
+import type { ClassTimelineRow } from '../../course/plan/classes/class-timelines.ts';
+import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
+import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import { setBlockValue, setStoryBook } from '../../course/plan/plan-edits.ts';
+import { setBlockLesson } from '../../course/plan/plan-lesson-edits.ts';
+import { storyBlockBefore, storyBlockBook } from '../../course/story/story-sequence.ts';
+import type { ThemePackId } from '../../model/club-constants.ts';
+import { lessonsKeyOf } from './lesson-choices.ts';
+import type { PlanDay } from './plan-day.ts';
+
+/** A book of the library, the story of a lesson, or none of its own. */
+export type PickedBook =
+  | { readonly src: 'LIBRARY'; readonly story_id: string }
+  | { readonly src: 'LESSON'; readonly lesson: LessonRef }
+  | null;
+
+/** A block whose book is being chosen. */
+export interface BookRequest {
+  /** Not its place: another window may move the block while the picker is open. */
+  readonly instance_id: string;
+  /** `LESSON`: a picture-book block. `FOLLOW`: the book field of a type that the club made. */
+  readonly mode: 'LESSON' | 'FOLLOW';
+  readonly picked: PickedBook;
+}
+
+/** The book of a picture-book row. */
+export function chosenBook(
+  block: PlanBlock,
+  row: Pick<ClassTimelineRow, 'lesson'>,
+  seasonPack: ThemePackId,
+): PickedBook {
+  const book = storyBlockBook(block);
+  if (book.src === 'LIBRARY') return book;
+  const pack = row.lesson?.pack ?? seasonPack;
+  const lesson = book.lesson ? { pack, lesson: book.lesson } : row.lesson;
+  return lesson ? { src: 'LESSON', lesson } : null;
+}
+
+/** The library book in the book field of a block of the club's own type. */
+export function fieldBook(config: TypesConfig, block: PlanBlock): PickedBook {
+  const value = blockSettingValue(blockTypeOf(config, block), block, MAIN_FIELD);
+  return isBookChoice(value) && value.src === 'LIBRARY' ? value : null;
+}
+
+export function withPickedBook(
+  plan: LessonPlan,
+  { instance_id, mode }: BookRequest,
+  book: PickedBook,
+  classKey: string,
+  { config, classes }: Pick<PlanDay, 'config' | 'classes'>,
+): LessonPlan {
+  const index = plan.blocks.findIndex(block => block.instance_id === instance_id);
+  const block = plan.blocks[index];
+  if (!block) return plan;
+  if (mode === 'FOLLOW') {
+    const value = book?.src === 'LIBRARY' ? book : undefined;
+    return setBlockValue(plan, index, MAIN_FIELD, value, blockTypeOf(config, block));
+  }
+  if (book?.src === 'LIBRARY') return setStoryBook(plan, index, book);
+  const withLessonStory = setStoryBook(plan, index, { src: 'LESSON' });
+  const key = lessonsKeyOf(block, classKey);
+  if (!key || !book) return withLessonStory;
+
+  // The big screen tells the first class's story to everybody, and then asks about that one.
+  const isTold = block.only !== undefined || classKey === classes[0]?.key;
+  const questions = plan.blocks.filter(
+    ({ block_type, instance_id: id }) =>
+      isTold && block_type === 'tiered_qa' && storyBlockBefore(plan.blocks, id) === block,
+  );
+  return [key, ...questions.map(each => each.instance_id)].reduce(
+    (changed, entry) => setBlockLesson(changed, entry, book.lesson),
+    withLessonStory,
+  );
+}

@@ -1,0 +1,100 @@
+import { expect, test } from 'vitest';
+import { aChild, aClass } from '../../../testing/club.ts';
+import { sessionOfWeek } from '../../../testing/club-weeks.ts';
+import { aPlanDay } from '../../../testing/plan-days.ts';
+import { aBlock, aBlockType, aPlan, withTypes } from '../../../testing/plans.ts';
+import { aStoryPack } from '../../../testing/stories.ts';
+import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block-types.ts';
+import { classTimelines } from '../../course/plan/classes/class-timelines.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import { fieldBook, withPickedBook } from './book-choice.ts';
+import { chooseLead, rowSubLine } from './class-row.ts';
+import { classSummaries, selectedClass } from './class-summaries.ts';
+import { mainCellValue, setMainCellValue } from './main-cell.ts';
+import { openedPlan } from './settled-plan.ts';
+
+const teams = [aClass(), aClass({ team_id: 'boats', name: 'Boats', level: 'INT' })];
+const day = aPlanDay(sessionOfWeek(4), { teams });
+const { plan } = openedPlan(day, []);
+const sunrise = day.classes[0]!;
+const rowOf = (of: LessonPlan, key: string) =>
+  classTimelines(of, day.lessons, day.options)
+    .get(sunrise.key)!
+    .find(row => row.key === key)!;
+
+test.each([
+  ['boats', 'boats'],
+  ['INT', 'boats'],
+  ['deleted', 'class-1'],
+  [null, 'class-1'],
+  ['ALL', undefined],
+])('the remembered class %s is %s', (choice, key) => {
+  expect(selectedClass(day.classes, choice)?.key).toBe(key);
+});
+
+test('a class counts its active children; those of a deleted class count for their level', () => {
+  const children = [
+    aChild({ team_id: 'class-1' }),
+    aChild({ team_id: 'class-1', active: false }),
+    aChild({ team_id: 'deleted', current_group: 'UGO_A2' }),
+  ];
+  const timelines = classTimelines(plan, day.lessons, day.options);
+  const summaries = classSummaries(day, plan, timelines, children);
+  expect(summaries.map(({ cls, kids }) => [cls.key, kids])).toEqual([
+    ['class-1', 1],
+    ['B2', 1],
+    ['boats', 0],
+    ['ADV', 0],
+  ]);
+  expect(summaries.map(({ sounds }) => sounds !== '')).toEqual([true, true, false, false]);
+});
+
+test('the story questions follow the book that is picked', () => {
+  const request = { instance_id: 'storytelling-1', mode: 'LESSON', picked: null } as const;
+  const book = aStoryPack({ title: 'The Drum' });
+  const subLine = (of: LessonPlan, key: string, found: typeof book | null = book) =>
+    rowSubLine(day, of, rowOf(of, key), () => found);
+
+  const ofLibrary = withPickedBook(
+    plan,
+    request,
+    { src: 'LIBRARY', story_id: 's' },
+    sunrise.key,
+    day,
+  );
+  expect(subLine(ofLibrary, 'tiered_qa-1')).toBe('From “The Drum”');
+  expect(subLine(ofLibrary, 'storytelling-1', null)).toContain('not on this laptop');
+
+  const lesson = { pack: 'SEASON_B', lesson: 'L05' } as const;
+  const title = day.options.lessonOf(lesson.pack, lesson.lesson)!.tiered_qa.story_title;
+  const ofLesson = withPickedBook(ofLibrary, request, { src: 'LESSON', lesson }, sunrise.key, day);
+  expect(subLine(ofLesson, 'storytelling-1')).toContain(title);
+  expect(subLine(ofLesson, 'tiered_qa-1')).toBe(`From “${title}”`);
+});
+
+test('the book field of a club’s own type takes a library book, or follows the lesson again', () => {
+  const config = withTypes({}, [aBlockType({ main: { kind: 'BOOK', label: 'Book' } })]);
+  const own = aPlanDay(null, { config });
+  const typed = aPlan([aBlock('typed', { type_id: 'bt-1' })]);
+  const request = { instance_id: 'typed-1', mode: 'FOLLOW', picked: null } as const;
+  const book = { src: 'LIBRARY', story_id: 's' } as const;
+  const chosen = withPickedBook(typed, request, book, 'B1', own);
+  expect(fieldBook(config, chosen.blocks[0]!)).toEqual(book);
+  expect(withPickedBook(chosen, request, null, 'B1', own).blocks).toEqual(typed.blocks);
+});
+
+test('the usual teacher is not stored, unless the level was given another', () => {
+  const lead = (of: LessonPlan, who: 'T1' | 'T2') =>
+    chooseLead(of, sunrise, rowOf(of, 'tiered_qa-1'), who);
+  expect(lead(lead(plan, 'T2'), 'T1').who).toBeUndefined();
+  const ofLevel = { ...plan, who: { 'B1:tiered_qa-1': 'T3' } } as const;
+  expect(rowOf(lead(ofLevel, 'T1'), 'tiered_qa-1').who).toBe('T1');
+});
+
+test('the warm-up stores its cards only when they are not the usual ones', () => {
+  const type = BUILTIN_BLOCK_TYPES.silent_signal;
+  const own = setMainCellValue(plan, 0, type, 'This lesson’s cards');
+  expect(mainCellValue(type, own.blocks[0]!)).toBe('This lesson’s cards');
+  expect(setMainCellValue(own, 0, type, 'Review mix (3 + 2 + 1)').blocks).toEqual(plan.blocks);
+  expect(setMainCellValue(plan, 1, type, 'This lesson’s cards')).toBe(plan);
+});

@@ -1,0 +1,122 @@
+import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
+import type { ClassTimelineRow } from '../../course/plan/classes/class-timelines.ts';
+import {
+  type PlanClass,
+  setWhoLeads,
+  type WhoLeads,
+  whoFor,
+} from '../../course/plan/classes/plan-classes.ts';
+import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
+import {
+  everySlot,
+  firstLessonTrack,
+  type LessonsBySlot,
+} from '../../course/plan/lessons/lessons-by-slot.ts';
+import { doneKeyOfRow, isBlockDoneForClass } from '../../course/run/finished-blocks.ts';
+import { libraryStoryLine } from '../../course/story/library-stories.ts';
+import {
+  libraryStoryId,
+  storyBlockBefore,
+  storyBlockBook,
+} from '../../course/story/story-sequence.ts';
+import type { StoryPack } from '../../stories/story-pack.ts';
+import type { PlanDay } from './plan-day.ts';
+
+/* What one row of a class's plan says. */
+
+/** Undefined while the device's books are being read; null for a book that it doesn't have. */
+export type BookLookup = (storyId: string) => StoryPack | null | undefined;
+
+export function blockOfRow(plan: LessonPlan, row: ClassTimelineRow): PlanBlock | undefined {
+  return row.block_index === null ? undefined : plan.blocks[row.block_index];
+}
+
+export function isRowDone(
+  { session }: PlanDay,
+  plan: LessonPlan,
+  row: ClassTimelineRow,
+  cls: PlanClass,
+): boolean {
+  const { id, track } = doneKeyOfRow(plan.blocks, row, cls.key);
+  return session !== null && isBlockDoneForClass(session, id, track, cls.level);
+}
+
+/** Whether story questions follow a picture book, and not other questions. */
+export function isAfterPictureBook(
+  plan: LessonPlan,
+  rows: readonly ClassTimelineRow[],
+  row: ClassTimelineRow,
+): boolean {
+  const types = rows
+    .slice(0, rows.indexOf(row) + 1)
+    .map(each => blockOfRow(plan, each)?.block_type);
+  const own = types.pop();
+  const before = types.findLast(type => type === 'storytelling' || type === 'tiered_qa');
+  return own === 'tiered_qa' && before === 'storytelling';
+}
+
+/** The line under a row's title. */
+export function rowSubLine(
+  day: PlanDay,
+  plan: LessonPlan,
+  row: ClassTimelineRow,
+  bookOf: BookLookup,
+): string {
+  const block = blockOfRow(plan, row);
+  if (!block) return row.where;
+  if (block.block_type === 'tiered_qa') {
+    const title = questionsStoryTitle(day, plan, row, block, bookOf);
+    return title ? `From “${title}”` : row.what;
+  }
+  const storyId = libraryStoryId(block);
+  if (!storyId) return row.what;
+  const book = bookOf(storyId);
+  if (book === undefined) return '';
+  return book
+    ? libraryStoryLine(book.title, book.pages.length)
+    : 'A book from the Stories library that is not on this laptop';
+}
+
+/** The lessons behind a row: its own where the plan chose one, else the day's. */
+export function rowLessons(day: PlanDay, block: PlanBlock, row: ClassTimelineRow): LessonsBySlot {
+  const warmUp = block.block_type === 'silent_signal' && day.lessons[firstLessonTrack(day.lessons)];
+  if (warmUp) return everySlot(warmUp);
+  return row.lesson_set ? everySlot(scriptOfRow(day, row)) : day.lessons;
+}
+
+/** The usual lead is not stored, so that the row follows a later change of the adults. */
+export function chooseLead(
+  plan: LessonPlan,
+  { key, level }: PlanClass,
+  row: ClassTimelineRow,
+  who: WhoLeads,
+): LessonPlan {
+  if (!row.class_block && who === row.default_who) {
+    const cleared = setWhoLeads(plan, key, row.key, null, level);
+    // A template may name a lead for the whole level, which would take over.
+    if ((whoFor(cleared.who, row.key, key, level) ?? who) === who) return cleared;
+  }
+  return setWhoLeads(plan, key, row.key, who, level);
+}
+
+function questionsStoryTitle(
+  day: PlanDay,
+  plan: LessonPlan,
+  row: ClassTimelineRow,
+  block: PlanBlock,
+  bookOf: BookLookup,
+): string | undefined {
+  const book = storyBlockBook(storyBlockBefore(plan.blocks, block.instance_id));
+  const libraryTitle = book.src === 'LIBRARY' && bookOf(book.story_id)?.title;
+  if (libraryTitle) return libraryTitle;
+  if (book.src === 'LESSON' && book.lesson) {
+    const named = day.options.lessonOf(row.lesson?.pack ?? day.season.pack, book.lesson);
+    return named?.tiered_qa.story_title ?? book.lesson;
+  }
+  const lesson = scriptOfRow(day, row);
+  return lesson ? screenOf(lesson, 'P2')?.big_screen_ui.story?.title : undefined;
+}
+
+function scriptOfRow(day: PlanDay, { lesson }: ClassTimelineRow): LessonScript | null {
+  return (lesson && day.options.lessonOf(lesson.pack, lesson.lesson)) ?? null;
+}

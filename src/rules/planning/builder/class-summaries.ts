@@ -1,0 +1,110 @@
+import { isOneOf } from '../../../base/fields.ts';
+import { phonemeCardLabel } from '../../course/board/sound-cards.ts';
+import { lessonOutline } from '../../course/calendar/course-outline.ts';
+import type {
+  ClassTimelineRow,
+  ClassTimelines,
+} from '../../course/plan/classes/class-timelines.ts';
+import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import {
+  type LessonRef,
+  PER_CLASS_LESSON_TYPES,
+  sameLessonRef,
+} from '../../course/plan/lessons/block-lessons.ts';
+import { PHONEMES } from '../../course/words/phonemes.ts';
+import { lessonCode } from '../../model/lesson-codes.ts';
+import type { Student } from '../../model/student.ts';
+import { tierOf } from '../../model/tiers.ts';
+import { problemCount } from '../schedule-builder.ts';
+import { trackShortLabel } from '../track-short-label.ts';
+import { lessonCodeOf } from './lesson-choices.ts';
+import type { PlanDay } from './plan-day.ts';
+
+/** What a class's card in the class bar says. */
+export interface ClassSummary {
+  readonly cls: PlanClass;
+  readonly kids: number;
+  readonly problems: number;
+  readonly lessons: readonly LessonRef[];
+  /** The new sounds of its lessons; empty for the classes that are past them. */
+  readonly sounds: string;
+}
+
+/** The choice that stands for all classes side by side. */
+export const ALL_CLASSES = 'ALL';
+
+/** The class that a remembered key or level names; null for all classes. */
+export function selectedClass(
+  classes: readonly PlanClass[],
+  choice: string | null,
+): PlanClass | null {
+  if (choice === ALL_CLASSES) return null;
+  return (
+    classes.find(({ key }) => key === choice) ??
+    classes.find(({ level }) => level === choice) ??
+    classes.find(({ level }) => level === 'B1') ??
+    classes[0] ??
+    null
+  );
+}
+
+export function shortClassName({ name, level }: PlanClass): string {
+  return name ?? trackShortLabel(level);
+}
+
+export function classSummaries(
+  day: PlanDay,
+  plan: LessonPlan,
+  timelines: ClassTimelines,
+  children: readonly Student[],
+): ClassSummary[] {
+  const active = children.filter(child => child.active);
+  const classKeys = new Set(day.classes.map(cls => cls.key));
+  const classKeyOf = (child: Student) =>
+    child.team_id && classKeys.has(child.team_id) ? child.team_id : tierOf(child);
+  return day.classes.map(cls => {
+    const rows = timelines.get(cls.key) ?? [];
+    const lessons = day.session ? lessonsOfRows(plan, rows) : [];
+    return {
+      cls,
+      kids: active.filter(child => classKeyOf(child) === cls.key).length,
+      problems: problemCount(rows),
+      lessons,
+      sounds: soundsText(cls, lessons),
+    };
+  });
+}
+
+/** The line under the class head: which lessons the class takes, or why it has none. */
+export function lessonLine(day: PlanDay, plan: LessonPlan, summary: ClassSummary | null): string {
+  const { pack, lessonOf } = day.options;
+  const level = summary?.cls.level ?? 'B1';
+  const themeOf = (ref: LessonRef) => lessonOf(ref.pack, ref.lesson)?.theme.en ?? '';
+  if (!day.session) {
+    const { lesson } = plan;
+    return lesson
+      ? `Lesson ${lessonCode(pack, level, lesson)} · ${themeOf({ pack, lesson })}: no session teaches it yet, so this plan is not saved. Keep it with Plan file, or add the session first.`
+      : 'Template: not tied to a session. Save it in Plan file; pick it under Preset on the day.';
+  }
+  if (!summary) return 'Each class picks the lessons of its own level: pick a class above.';
+  const lessons = summary.lessons.map(ref => `${lessonCodeOf(ref, level)} ${themeOf(ref)}`);
+  return lessons.join(' · ') || 'No lesson in this plan yet: pick one in a block’s Lesson list.';
+}
+
+function lessonsOfRows(plan: LessonPlan, rows: readonly ClassTimelineRow[]): LessonRef[] {
+  const lessons = rows.flatMap(({ enabled, half, block_index, lesson }) => {
+    const type = plan.blocks[block_index ?? -1]?.block_type;
+    const teaches = enabled && half !== 2 && isOneOf(PER_CLASS_LESSON_TYPES, type);
+    return teaches && lesson ? [lesson] : [];
+  });
+  return lessons.filter((ref, i) => lessons.findIndex(other => sameLessonRef(other, ref)) === i);
+}
+
+function soundsText({ level }: PlanClass, lessons: readonly LessonRef[]): string {
+  if ((level !== 'B1' && level !== 'B2') || lessons.length === 0) return '';
+  const sounds = new Set(
+    lessons.flatMap(({ lesson }) => lessonOutline(level, lesson).sounds ?? []),
+  );
+  return [...sounds].map(id => phonemeCardLabel(id, PHONEMES)).join(' · ') || 'Review';
+}

@@ -1,0 +1,88 @@
+import { planClasses } from '../../club/classes/band-rows.ts';
+import { planLessonSet } from '../../club/classes/session-lesson-set.ts';
+import { type LessonSet, slotForTier } from '../../course/calendar/lesson-sets.ts';
+import type { WrittenPack } from '../../course/lesson/season-pack.ts';
+import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
+import type { TimelineOptions } from '../../course/plan/classes/class-timelines.ts';
+import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import {
+  type LessonRef,
+  nextLessonAfterLast,
+  sameLessonRef,
+} from '../../course/plan/lessons/block-lessons.ts';
+import type { LessonChooser } from '../../course/plan/lessons/lesson-entries.ts';
+import { everySlot, type LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
+import {
+  calendarStoryFor,
+  nextStory,
+  nextStoryLine,
+  type PackOf,
+} from '../../course/story/story-sequence.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { Cohort } from '../../model/club-config.ts';
+import { weekNumberOf } from '../../model/club-weeks.ts';
+import type { Team } from '../../model/team.ts';
+
+/** The day that a plan is made for: a session, or any day of this week for a template. */
+export interface PlanDay {
+  readonly config: Cohort['config'];
+  readonly session: ClassSession | null;
+  readonly season: WrittenPack;
+  readonly classes: readonly PlanClass[];
+  /** The calendar's lessons of the week. */
+  readonly week: LessonSet;
+  /** The lessons that the session teaches; a template has none. */
+  readonly lessons: LessonsBySlot;
+  readonly options: Required<TimelineOptions>;
+  /** Gives a block its lesson until somebody picks one; null for a template. */
+  readonly lessonFor: LessonChooser | null;
+  /** Which story the session tells next, and why. */
+  readonly bookNote: string | null;
+}
+
+export interface PlanDayInputs {
+  readonly seasons: SeasonRegistry;
+  readonly club: Cohort;
+  readonly session: ClassSession | null;
+  readonly sessions: readonly ClassSession[];
+  readonly teams: readonly Team[];
+  readonly today: string;
+}
+
+export function planDay(inputs: PlanDayInputs): PlanDay {
+  const { seasons, club, session, sessions, teams, today } = inputs;
+  const { config } = club;
+  const { lessonOf } = seasons;
+  const weekNumber = session?.week_number ?? weekNumberOf(today, club.start_date);
+  const week = seasons.lessonSetForWeek(config, weekNumber);
+  const classes = planClasses(teams);
+  const day = {
+    config,
+    session,
+    season: seasons.seasonForWeek(config, weekNumber),
+    classes,
+    week,
+    options: { classes, pack: week.pack, lessonOf, blockTypes: config },
+  };
+  if (!session) return { ...day, lessons: everySlot(null), lessonFor: null, bookNote: null };
+
+  const packOf: PackOf = ({ week_number }) => seasons.skinForWeek(config, week_number);
+  const story = nextStory(sessions, session, packOf, calendarStoryFor(config, packOf));
+  const lessonFor: LessonChooser = cls => {
+    if (!cls) return story;
+    const slot = slotForTier(week, cls.level);
+    const ofCalendar = slot && { pack: week.pack, lesson: slot.lesson };
+    return nextLessonAfterLast(sessions, cls.key, cls.level, session.session_date, ofCalendar);
+  };
+  const firstStory: LessonRef = { pack: week.pack, lesson: 'L01' };
+  const isAfterLast =
+    sameLessonRef(story, nextStory(sessions, session, packOf)) && !sameLessonRef(story, firstStory);
+  const title = lessonOf(story.pack, story.lesson)?.tiered_qa.story_title;
+  const set = planLessonSet({ week, config, session, sessions, classes, packOf, lessonOf });
+  return {
+    ...day,
+    lessons: set.lessons,
+    lessonFor,
+    bookNote: nextStoryLine(story, title, isAfterLast),
+  };
+}

@@ -1,0 +1,89 @@
+import { convertRemovedTypes } from '../../course/plan/block-types/block-type-effects.ts';
+import { foldBuddyIntoStory } from '../../course/plan/fold-buddy-reading.ts';
+import { type LessonPlan, MAX_PLAN_BLOCKS } from '../../course/plan/lesson-plan.ts';
+import { planFromPreset, removeBlock } from '../../course/plan/plan-edits.ts';
+import { type ParsedPlan, parseStoredPlan } from '../../course/plan/plan-file.ts';
+import { fillPlanLessons } from '../../course/plan/plan-lesson-edits.ts';
+import { lastStartClock, withPacingSnapshot } from '../../course/plan/plan-timing.ts';
+import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
+import type { PacingSnapshot } from '../../course/run/pacing.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { StaffMode } from '../../model/club-constants.ts';
+import type { PlanDay } from './plan-day.ts';
+
+/* The plan that the builder opens with, and the form that every changed plan is brought into. */
+
+export interface OpenedPlan {
+  readonly plan: LessonPlan;
+  /** It comes from a preset: nothing is stored, or nothing that can be read. */
+  readonly isNew: boolean;
+  /** Why the stored plan can't be read; empty when there is none or it can. */
+  readonly unreadable: readonly string[];
+}
+
+export function openedPlan(
+  day: PlanDay,
+  sessions: readonly ClassSession[],
+  deviceStaffMode?: StaffMode,
+): OpenedPlan {
+  const { session, config } = day;
+  const lesson = (session && day.week.slots.WHOLE?.lesson) ?? null;
+  const stored = session?.club_plan && parseStoredPlan(session.club_plan, config);
+  const preset = session ? CLUB_TEMPLATE_PRESETS[templateForSession(session)] : 'club_standard_120';
+  const chosen = stored?.ok
+    ? { ...stored.schedule, lesson }
+    : planFromPreset(preset, lesson, lastStartClock(sessions), deviceStaffMode);
+  const pacing = session?.timeline_run?.pacing;
+  const plan = pacing ? asItIsRun(chosen, pacing) : chosen;
+  const settled = settledPlan(plan, day);
+  return {
+    plan: settled.ok ? settled.schedule : plan,
+    isNew: !stored?.ok && !pacing,
+    unreadable: stored && !stored.ok ? stored.problems : [],
+  };
+}
+
+/**
+ * The plan as it is shown and stored. It passes the very check that it meets when it is opened
+ * next: a plan that failed there would be lost whole.
+ */
+export function settledPlan(plan: LessonPlan, day: PlanDay): ParsedPlan {
+  const usable = convertRemovedTypes(day.config, foldBuddyIntoStory(plan));
+  const filled = day.lessonFor ? fillPlanLessons(usable, day.classes, day.lessonFor) : usable;
+  return parseStoredPlan(filled, day.config);
+}
+
+/** Why an edit was refused; the check's own lines are written for plan files. */
+export function refusalText({ blocks }: LessonPlan, problems: readonly string[]): string {
+  const reason =
+    blocks.length > MAX_PLAN_BLOCKS
+      ? `A plan holds at most ${MAX_PLAN_BLOCKS} blocks. Delete one first.`
+      : blocks.some(block => block.enabled)
+        ? problems.join(' ')
+        : 'At least one block must be on.';
+  return `This change was not made. ${reason}`;
+}
+
+/** The plan of a file for this day: the day keeps its lesson, its adults and its decisions. */
+export function planFromFile(page: LessonPlan, file: LessonPlan): LessonPlan {
+  const { adapt: _adapt, adults: _adults, block_types: _types, lessons, ...brought } = file;
+  return {
+    ...brought,
+    lesson: page.lesson,
+    // The lessons of another day would have every class repeat them.
+    ...(lessons && file.lesson === page.lesson && { lessons }),
+    ...(page.adapt && { adapt: page.adapt }),
+    ...(page.adults && { adults: page.adults }),
+  };
+}
+
+/** What the plan says of blocks that the run doesn't have goes with them, or the check would fail. */
+function asItIsRun(plan: LessonPlan, pacing: PacingSnapshot): LessonPlan {
+  const running = new Set(pacing.blocks.map(block => block.instance_id));
+  const left = plan.blocks.reduceRight(
+    (result, block, index) =>
+      running.has(block.instance_id) ? result : removeBlock(result, index),
+    plan,
+  );
+  return withPacingSnapshot(left, pacing);
+}

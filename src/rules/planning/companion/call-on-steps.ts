@@ -1,0 +1,83 @@
+import { weakSkillsOfWeek } from '../../assessment/sounds/mastery.ts';
+import type { QuizAttempt } from '../../assessment/sounds/quiz-attempt.ts';
+import { skillLabel, type WeekSkills } from '../../assessment/sounds/week-skills.ts';
+import type { LessonModule } from '../../course/plan/fixed-pacings.ts';
+import { phonemeSkillId, SYNTAX_SKILLS } from '../../course/weekly/lesson-skills.ts';
+import { PHONEMES } from '../../course/words/phonemes.ts';
+import type { PhonicsTeam, Seat } from '../../model/club-constants.ts';
+import { graphemeOf } from '../curriculum/sound-labels.ts';
+
+export const CALL_STEP_LABELS = {
+  WARMUP: 'Warm-up',
+  SOUNDS: 'New sounds',
+  BLEND: 'Blending',
+  TRICKY: 'Tricky words',
+  STORY: 'Story',
+  EARLIER: 'Earlier sounds',
+} as const;
+export type CallStep = keyof typeof CALL_STEP_LABELS;
+
+/** A part of the lesson with the skills that a child can be called on for. */
+export interface CallOnStep {
+  readonly step: CallStep;
+  readonly skills: readonly { readonly skill_id: string; readonly label: string }[];
+}
+
+const STEP_OF_SCENE: Readonly<Partial<Record<LessonModule, CallStep>>> = {
+  MOD_WARMUP: 'WARMUP',
+  MOD_PHONICS_BASE: 'SOUNDS',
+  MOVEMENT_BREAK: 'SOUNDS',
+  MOD_STORY_ALL: 'STORY',
+};
+
+const SOUND_SKILL = 'PHONEME_';
+
+/** `earlier` holds the ids of the team's mastered sounds, in the order they were taught. */
+export function callOnSteps(
+  week: WeekSkills | null,
+  {
+    reteach,
+    earlier,
+  }: { readonly reteach: readonly string[]; readonly earlier: readonly string[] },
+): CallOnStep[] {
+  const { taught = [], reviewed = [] } = week ?? {};
+  const warmUp = [...new Set([...reviewed, ...reteach])].filter(id => !taught.includes(id));
+  const skillIds: Record<CallStep, readonly string[]> = {
+    WARMUP: warmUp,
+    SOUNDS: taught.filter(id => id.startsWith(SOUND_SKILL)),
+    BLEND: taught.filter(id => /^(BLEND|CODA)_/.test(id)),
+    TRICKY: taught.filter(id => id.startsWith('TRICKY_')),
+    STORY: SYNTAX_SKILLS,
+    EARLIER: earlier
+      .map(phonemeSkillId)
+      .reverse()
+      .filter(id => !taught.includes(id) && !warmUp.includes(id)),
+  };
+  return (Object.keys(CALL_STEP_LABELS) as CallStep[])
+    .filter(step => skillIds[step].length > 0)
+    .map(step => ({
+      step,
+      skills: skillIds[step].map(skill_id => ({ skill_id, label: skillLabel(skill_id) })),
+    }));
+}
+
+/** The step that fits the running block, else the first. There is always one: the story's. */
+export function openingStep(steps: readonly CallOnStep[], scene: LessonModule | null): CallOnStep {
+  return steps.find(({ step }) => scene && step === STEP_OF_SCENE[scene]) ?? steps[0]!;
+}
+
+/** What went badly the week before, worst first. */
+export function reteachSkills(attempts: readonly QuizAttempt[], week: number): string[] {
+  return weakSkillsOfWeek(attempts, week - 1).map(({ skill_id }) => skill_id);
+}
+
+export function seatTeam(seat: Seat | null): PhonicsTeam {
+  if (seat === 'T2') return 'ODUM';
+  return seat === 'T3' ? 'ENYI' : 'UGO';
+}
+
+/** A skill as it is named in class: a sound by the letters on its card. */
+export function spokenSkillLabel(skillId: string): string {
+  if (!skillId.startsWith(SOUND_SKILL)) return skillLabel(skillId);
+  return `Sound ${graphemeOf(skillId.slice(SOUND_SKILL.length), PHONEMES)}`;
+}

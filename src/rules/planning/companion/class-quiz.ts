@@ -1,0 +1,97 @@
+import { isFields, isListOf, isText, parseJson } from '../../../base/fields.ts';
+import type { QuizAttempt } from '../../assessment/sounds/quiz-attempt.ts';
+import type { LessonRecord } from '../../lessons/records/lesson-record.ts';
+import type { QuizItem } from '../../lessons/records/quiz-items.ts';
+import {
+  bankItems,
+  DEFAULT_QUIZ_SET,
+  isSpacedItem,
+  pickQuizItems,
+} from '../../lessons/records/quiz-sets.ts';
+import type { PhonicsTeam } from '../../model/club-constants.ts';
+
+/** The end-of-class quiz of one session and team, as a teacher's phone keeps it. */
+export interface ClassQuiz {
+  /** How many questions were asked for; a small bank gives fewer. */
+  readonly n: number;
+  readonly seed: number;
+  /** The questions, in the order shown. */
+  readonly ids: readonly string[];
+}
+
+type QuizBank = Pick<LessonRecord, 'unit' | 'quiz_bank'>;
+
+export const QUIZ_SIZES = [5, 6] as const;
+
+/** Its key in local storage, where the phone remote reads it, too. */
+export function classQuizKey(sessionId: string, team: PhonicsTeam): string {
+  return `qv.lessonQuiz.${sessionId}.${team}`;
+}
+
+export function parseClassQuiz(text: string | null): ClassQuiz | null {
+  const stored = parseJson(text ?? '');
+  if (!isFields(stored)) return null;
+  const { n, seed, ids } = stored;
+  if (typeof n !== 'number' || typeof seed !== 'number' || !isListOf(ids, isText)) return null;
+  return { n, seed, ids };
+}
+
+/** The kept quiz while the week's lesson still has all its questions, else the one every phone starts with. */
+export function quizInForce(record: QuizBank, kept: ClassQuiz | null): ClassQuiz {
+  if (kept?.ids.length && bankItems(record, kept.ids).length === kept.ids.length) return kept;
+  return drawQuiz(record, DEFAULT_QUIZ_SET.size, DEFAULT_QUIZ_SET.seed);
+}
+
+export function withNewQuestions(record: QuizBank, quiz: ClassQuiz, size = quiz.n): ClassQuiz {
+  return drawQuiz(record, size, quiz.seed + 1);
+}
+
+/** Null when the bank has no other question of that kind. */
+export function withSwappedQuestion(
+  record: QuizBank,
+  quiz: ClassQuiz,
+  index: number,
+): ClassQuiz | null {
+  const seed = quiz.seed + 1;
+  const items = swapQuizItem(record, bankItems(record, quiz.ids), index, seed);
+  return items && { n: quiz.n, seed, ids: idsOf(items) };
+}
+
+/** Today's question gives way to one of today's, an earlier one to an earlier one. */
+export function swapQuizItem(
+  record: QuizBank,
+  items: readonly QuizItem[],
+  index: number,
+  seed: number,
+): QuizItem[] | null {
+  const old = items[index];
+  if (!old) return null;
+  const taken = idsOf(items);
+  const candidates = record.quiz_bank.filter(
+    item =>
+      !taken.includes(item.quiz_item_id) &&
+      isSpacedItem(record, item) === isSpacedItem(record, old),
+  );
+  const next = candidates[Math.abs(Math.trunc(seed)) % candidates.length];
+  return next ? items.with(index, next) : null;
+}
+
+/** The latest answer to each question among the scores of one session. */
+export function quizAnswers(attempts: readonly QuizAttempt[]): ReadonlyMap<string, QuizAttempt> {
+  const answers = new Map<string, QuizAttempt>();
+  for (const attempt of attempts) {
+    const { source, quiz_item_id, created_at } = attempt;
+    if (source !== 'QUIZ' || quiz_item_id === null) continue;
+    if (created_at >= (answers.get(quiz_item_id)?.created_at ?? ''))
+      answers.set(quiz_item_id, attempt);
+  }
+  return answers;
+}
+
+function drawQuiz(record: QuizBank, n: number, seed: number): ClassQuiz {
+  return { n, seed, ids: idsOf(pickQuizItems(record, n, seed)) };
+}
+
+function idsOf(items: readonly QuizItem[]): string[] {
+  return items.map(item => item.quiz_item_id);
+}

@@ -1,0 +1,40 @@
+import { assessmentDayText } from '../../assessment/big/assessment-windows.ts';
+import { queueCapacity } from '../../assessment/big/reassessment-tiers.ts';
+import { groupFullName } from '../../club/classes/band-rows.ts';
+import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
+import type { LessonModule } from '../../course/plan/fixed-pacings.ts';
+import { sessionTemplates } from '../../course/plan/session-templates.ts';
+import { fillLabel } from '../../course/plan/staff-notes.ts';
+import { runPacing } from '../../course/run/pacing.ts';
+import { type RunStatus, runStatus } from '../../course/run/session-clock.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+import type { Seat } from '../../model/club-constants.ts';
+
+/** Where a session stands, for one adult. */
+export interface RunningBlock extends Pick<RunStatus, 'status' | 'remaining_sec'> {
+  /** What the adult does now; null once the session is over. */
+  readonly label: string | null;
+  readonly scene: LessonModule | null;
+}
+
+/** Null until the session has been started. */
+export function runningBlock(
+  session: ClassSession,
+  config: ClubConfig,
+  seat: Seat,
+  now: string,
+): RunningBlock | null {
+  const run = session.timeline_run;
+  const pacing = run && runPacing(sessionTemplates(), run);
+  if (!run || !pacing) return null;
+  const { status, remaining_sec, current } = runStatus(pacing, run, now);
+  if (!current) return { status, remaining_sec, label: null, scene: null };
+  const counts = stationCounts(session, seat, queueCapacity(config), groupFullName);
+  return {
+    status,
+    remaining_sec,
+    label: assessmentDayText(fillLabel(current.label_by_seat[seat], counts), session),
+    scene: pacing.segments[current.index]?.lesson_scene ?? null,
+  };
+}

@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest';
+import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { aBlock } from '../../testing/plans.ts';
+import { screenOf } from '../course/lesson/lesson-script.ts';
+import type { PlanBlock } from '../course/plan/lesson-plan.ts';
+import { everySlot } from '../course/plan/lessons/lessons-by-slot.ts';
+import type { ClubTier } from '../model/tiers.ts';
+import { trackCardContents } from './track-cards.ts';
+
+const lesson = seasonRegistry.lessonOf('SEASON_A', 'L05')!;
+const groups = screenOf(lesson, 'P3')!;
+const away = { class_block: null, on_screen: false, who: 'SELF' } as const;
+const cardsOf = (block: PlanBlock, level: ClubTier, row = {}, of: typeof lesson | null = lesson) =>
+  trackCardContents(block, { ...away, ...row }, everySlot(of), level);
+
+test('in the groups each class gets the card of its own place', () => {
+  const split = aBlock('station_split');
+  const { card_id, instruction } = groups.big_screen_ui.right.INT;
+  expect(cardsOf(split, 'INT')).toEqual([
+    { kind: 'LINES', title: `Mission card ${card_id}`, lines: [instruction] },
+  ]);
+  expect(cardsOf(split, 'INT', { who: 'T3' })).toMatchObject([
+    { lines: [instruction, groups.teacher_actions.A3] },
+  ]);
+  expect(cardsOf(split, 'B2')).toMatchObject([{ title: 'Offline corner' }]);
+  expect(cardsOf(split, 'MENTOR', {}, null)).toMatchObject([{ title: 'Advanced table' }]);
+  expect(cardsOf(split, 'B1', { on_screen: true }, null)).toEqual([]);
+
+  const titles = cardsOf(split, 'B1', { on_screen: true }).map(card => card.title);
+  expect(titles).toContain('Dictation');
+  expect(titles).not.toContain('Word chain');
+});
+
+test('folding shows three pages and the reminder; the older ones help', () => {
+  const fold = aBlock('fold_and_bookbank');
+  const { reminder } = screenOf(lesson, 'P7')!.big_screen_ui;
+  expect(cardsOf(fold, 'B2')).toMatchObject([
+    { lines: [...lesson.minibooks.B2.pages.slice(0, 3), reminder] },
+  ]);
+  expect(cardsOf(fold, 'ADV', {}, null)).toMatchObject([
+    { lines: ['Help a younger child fold the little book.'] },
+  ]);
+});
+
+test('an empty custom card is no card, but the quiet card has words of its own', () => {
+  expect(cardsOf(aBlock('custom_card'), 'B1')).toEqual([]);
+  expect(
+    cardsOf(aBlock('one_to_one_tests', { content: { card_lines: ['', 'Draw'] } }), 'B1'),
+  ).toEqual([
+    { kind: 'LINES', title: 'Quiet activity', lines: ['Quiet drawing or bingo', 'Draw'] },
+  ]);
+});
