@@ -1,7 +1,15 @@
-import type { ScreenLayout, ScriptAdult } from '../course/lesson/lesson-script.ts';
+import { isFields, isListOf, isOneOf, isText, isWholeNumber } from '../../base/fields.ts';
+import {
+  SCRIPT_ADULTS,
+  type ScreenLayout,
+  type ScriptAdult,
+} from '../course/lesson/lesson-script.ts';
 
 /** The largest count of held-back notes that a phone accepts. */
 export const MAX_HIDDEN_LINES = 48;
+export const MAX_PROMPT_LINES = 12;
+export const MAX_PROMPT_LENGTH = 400;
+const MAX_LABEL_LENGTH = 60;
 
 /** The adults' notes for what the big screen shows. */
 export interface ClubPrompt {
@@ -59,4 +67,61 @@ export function encodeClubStatus({ prompt, ...status }: ClubStatus) {
       two: prompt.two_adults,
     },
   };
+}
+
+/** Null when anything is out of bounds: half a status would mislead the adult. */
+export function decodeClubStatus(value: unknown): ClubStatus | null {
+  if (!isFields(value)) return null;
+  const { b, bn, bs, l, n, ns, a, dt, mk, q, k, nx, p } = value;
+  const layout = nameOfCode(LAYOUT_CODES, l);
+  const mask = mk === null ? null : nameOfCode(MASK_CODES, mk);
+  const prompt = decodePrompt(p);
+  if (!layout || mask === undefined || !prompt) return null;
+  if (!isLabel(b) || (a !== null && !isLabel(a)) || (nx !== null && !isLabel(nx))) return null;
+  if (!isWholeNumber(bn, 0, 99) || !isWholeNumber(bs, 0, 99)) return null;
+  if (!isWholeNumber(n, 0, 999) || !isWholeNumber(ns, 0, 999)) return null;
+  if (typeof q !== 'boolean' || typeof k !== 'boolean') return null;
+  if (dt !== null && typeof dt !== 'boolean') return null;
+  return {
+    block: b,
+    block_no: bn,
+    blocks: bs,
+    layout,
+    step: n,
+    steps: ns,
+    action: a,
+    dots: dt,
+    mask,
+    quiet: q,
+    black: k,
+    next: nx,
+    prompt,
+  };
+}
+
+/** Searches the table's own entries, so that a code like `constructor` finds nothing. */
+export function nameOfCode<Name extends string>(
+  codes: Readonly<Record<Name, string>>,
+  code: unknown,
+): Name | undefined {
+  return (Object.keys(codes) as Name[]).find(name => codes[name] === code);
+}
+
+function decodePrompt(value: unknown): ClubPrompt | null {
+  if (!isFields(value)) return null;
+  const { ln, h, two } = value;
+  if (!isListOf(ln, isPromptLine) || ln.length > MAX_PROMPT_LINES) return null;
+  if (!isWholeNumber(h, 0, MAX_HIDDEN_LINES) || typeof two !== 'boolean') return null;
+  return { lines: ln.map(([adult, text]) => ({ adult, text })), hidden: h, two_adults: two };
+}
+
+function isPromptLine(line: unknown): line is [ScriptAdult | null, string] {
+  if (!Array.isArray(line) || line.length !== 2) return false;
+  const [adult, text] = line;
+  const isAdult = adult === null || isOneOf(SCRIPT_ADULTS, adult);
+  return isAdult && isText(text) && text.length <= MAX_PROMPT_LENGTH;
+}
+
+function isLabel(value: unknown): value is string {
+  return isText(value) && value.length <= MAX_LABEL_LENGTH;
 }

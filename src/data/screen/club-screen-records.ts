@@ -1,0 +1,35 @@
+import { hasTrigger } from '../../rules/assessment/notes/triggers.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import { homeDailyCap } from '../../rules/model/device-defaults.ts';
+import type { ClubScreenRecords } from '../../rules/screen/club/club-day.ts';
+import { getStore, type Store } from '../../store/store.ts';
+import { loadClub } from '../load-club.ts';
+
+/** Without plans, classes or the device record the screen shows less, but goes on. */
+export async function loadClubRecords(
+  clubId: string,
+  store: Store = getStore(),
+): Promise<ClubScreenRecords> {
+  const ofClub = { cohort_id: clubId };
+  const [{ classSessions, students, liveObservations }, plans, teams, device] = await Promise.all([
+    loadClub(clubId, ['classSessions', 'students', 'liveObservations'], store),
+    store.queryRecords('nextStepPlans', ofClub).catch(() => []),
+    store.queryRecords('teams', ofClub).catch(() => []),
+    store.getDevice().catch(() => undefined),
+  ]);
+  return {
+    sessions: classSessions,
+    students,
+    observations: liveObservations.filter(hasTrigger),
+    plans,
+    teams,
+    homeCap: device ? homeDailyCap(device) : undefined,
+  };
+}
+
+export async function loadClassSession(
+  sessionId: string,
+  store: Store = getStore(),
+): Promise<ClassSession | null> {
+  return (await store.classSessions.get(sessionId)) ?? null;
+}

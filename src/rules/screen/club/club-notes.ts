@@ -1,0 +1,110 @@
+import { classNamesForGroup } from '../../club/classes/band-rows.ts';
+import { type BlockView, isScreenId } from '../../course/plan/block-types/block-catalogue.ts';
+import { blockTypeLabel } from '../../course/plan/block-types/settings-line.ts';
+import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
+import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
+import { blendedLesson } from '../../course/plan/lessons/blended-lesson.ts';
+import { fillLabel, type StaffNotes } from '../../course/plan/staff-notes.ts';
+import { adultCueCards } from '../../course/run/adult-cue-cards.ts';
+import { segmentForView } from '../../course/run/pacing.ts';
+import { VIEW_NAMES } from '../../course/run/script-adults.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+import type { Seat } from '../../model/club-constants.ts';
+import { lessonCode } from '../../model/lesson-codes.ts';
+import { buildClubPrompt } from '../club-prompt.ts';
+import type { ClubPrompt } from '../club-status.ts';
+import type { ClubDay, ClubView } from './club-day.ts';
+import type { StageSlot } from './stage-slot.ts';
+
+/* What the club screen says to the adults: in its menu and on a paired phone. */
+
+export const GENERAL_KEY_HELP =
+  '→ PageDown next step (stops at the end of this block) · ← PageUp back · B eyes on teacher · Shift+B dark · Shift+Esc leave · = music';
+
+export interface KeyHelp {
+  readonly text: string;
+  readonly testid: string;
+}
+
+const KEY_HELP: Readonly<Partial<Record<StageSlot['kind'], KeyHelp>>> = {
+  GAME: {
+    text: 'Game: Space or Enter spin, then tick the square (cards: show, then next) · Backspace back · click a square for the number a child calls · A a star for the class · - take a star back · R new board',
+    testid: 'club-game-keys',
+  },
+  QUESTIONS: {
+    text: 'Questions: → or Space light the next card (→ stops after the last card) · ← or Backspace back · A show the answer · Q W E R the Who & What, What Happened, Why & How or Moral & Life card · Esc or click to close',
+    testid: 'club-qa-keys',
+  },
+  STORY: {
+    text: 'Big book: → or Space next page · Backspace back · K or click a dotted word for its Igbo meaning (several can stay open; click the bubble to hear it) · click an empty spot to close them all',
+    testid: 'club-whole-keys',
+  },
+  WARM_UP: {
+    text: 'Cards: → next · ← or Backspace back · Space plays the pure sound (when there is a recording) · V plays the sound story (when the sound has one; V or Esc closes it) · click the letter to hear it',
+    testid: 'club-whole-keys',
+  },
+  CARDS: {
+    text: 'Big book: → or Space next · Backspace back · K or click an underlined word for its Igbo meaning',
+    testid: 'club-whole-keys',
+  },
+  SPLIT: {
+    text: 'Left side: → next word, then the next tool · N next tool (Shift+N back) · H hide the sound dots · K Igbo meaning · M cover or show the dictation word · Space next card, next sound, show the answer or the next line · L show now · R start again · X which word? quiz',
+    testid: 'club-split-keys',
+  },
+  FOLD: { text: '→ ← folding steps', testid: 'club-fold-keys' },
+  BUDDY: {
+    text: 'Reading buddies: Space shows or hides “Swap who reads” (halfway through, when you say so)',
+    testid: 'club-buddy-keys',
+  },
+};
+
+/** By what is on the stage, not by the view: a plain card in a game's block has no keys. */
+export function keyHelpOf({ kind }: StageSlot): KeyHelp | null {
+  return KEY_HELP[kind] ?? null;
+}
+
+export function menuHeadingOf(
+  day: ClubDay,
+  { content, lessons }: ClubView,
+  slot: StageSlot,
+): string {
+  if (!day.set) return 'Sample lesson';
+  if (slot.kind !== 'SPLIT') return content.lesson.theme.en;
+  const { track } = slot.left;
+  const { theme } = lessons[track] ?? content.lesson;
+  return `${lessonCode(day.pack.pack, track, slot.lesson)} · ${theme.en}`;
+}
+
+export function viewLabelOf(config: ClubConfig, block: PlanBlock | null, view: BlockView): string {
+  return blockTypeLabel(config, block, view, VIEW_NAMES[view]);
+}
+
+/** Checked against every child of the club: one who is absent or has left can be named, too. */
+export function clubPromptOf(day: ClubDay, shown: ClubView): ClubPrompt {
+  const { view, block, lessons, seatClasses } = shown;
+  const lesson =
+    blendedLesson(lessons, isScreenId(view) ? { [view]: seatClasses } : {}) ?? day.weekLesson;
+  const { staff_mode } = day.run;
+  const { cards, two_adults } = adultCueCards(lesson, view, {
+    block,
+    staff_mode,
+    labels: seatLabelsOf(day, view),
+  });
+  return buildClubPrompt(
+    cards,
+    two_adults,
+    day.records.students.map(child => child.display_name),
+  );
+}
+
+function seatLabelsOf({ run, session, bands }: ClubDay, view: BlockView): StaffNotes | null {
+  const segment =
+    run.pacing.segments[run.followed?.segment ?? -1] ?? segmentForView(run.pacing, view);
+  if (!segment) return null;
+  const filled = (seat: Seat) =>
+    fillLabel(
+      segment.label_by_seat[seat],
+      stationCounts(session, seat, 0, classNamesForGroup(bands)),
+    );
+  return { T1: filled('T1'), T2: filled('T2'), T3: filled('T3') };
+}

@@ -1,0 +1,213 @@
+import { render } from 'preact';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { BUNDLED_STORIES } from '../../content/stories/bundled-stories.ts';
+import { changeStoryReviews } from '../../data/stories/club-reviews.ts';
+import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
+import { startRun } from '../../rules/course/run/session-clock.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import { setStoryReview } from '../../rules/stories/story-reviews.ts';
+import { openRoute, router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
+import { getStore } from '../../store/store.ts';
+import { aSession } from '../../testing/club.ts';
+import { heldPromise } from '../../testing/held-promise.ts';
+import { mount } from '../../testing/mount.tsx';
+import { aBlock, aPlan } from '../../testing/plans.ts';
+import { signInAs } from '../../testing/sign-in.ts';
+import { ClubSessions } from './club-sessions.ts';
+import { ScreenClub } from './ScreenClub.tsx';
+
+const PLAN = aPlan([
+  aBlock('silent_signal'),
+  aBlock('storytelling'),
+  aBlock('buddy_reading'),
+  aBlock('learning_game'),
+]);
+const STARTED = '2026-01-17T10:00:00.000Z';
+const runAt = (segment: number, startedAt = STARTED) =>
+  startPlanRunAtSegment(PLAN, segment, startedAt, 'T1');
+
+const find = (testid: string) => page.getByTestId(testid);
+const shows = (view: string) => expect.element(find('club')).toHaveAttribute('data-screen', view);
+const stored = async () => (await getStore().classSessions.get('session-1'))?.timeline_run;
+const storedMoves = async () => (await stored())?.events.length;
+
+let otherWindow: BroadcastChannel;
+let heard: unknown[];
+
+beforeEach(async () => {
+  await signInAs('TEACHER');
+  heard = [];
+  otherWindow = new BroadcastChannel(SCREEN_CHANNEL);
+  otherWindow.onmessage = ({ data }) => heard.push(data);
+});
+
+afterEach(() => {
+  otherWindow.close();
+  vi.restoreAllMocks();
+});
+
+async function openScreen(fields: Partial<ClassSession>, query = {}): Promise<HTMLElement> {
+  await getStore().classSessions.put(aSession({ club_plan: PLAN, ...fields }));
+  await goTo(query);
+  return mount(<ScreenClub />);
+}
+
+async function goTo(query: object): Promise<void> {
+  const before = router.query;
+  openRoute('/screen/club', { session: 'session-1', ...query });
+  await expect.poll(() => router.query !== before).toBe(true);
+}
+
+async function pick(block: number): Promise<void> {
+  await find('live-block').click();
+  await userEvent.click(
+    document.querySelector(`[data-testid="block-picker-block"][data-block="${block}"]`)!,
+  );
+}
+
+const announce = () => otherWindow.postMessage({ kind: 'timeline', class_session_id: 'session-1' });
+
+test('a session without a run starts one at the block of the address, which counts once', async () => {
+  const host = await openScreen({}, { block: 3 });
+  await shows('P5');
+  await expect.poll(() => heard).toEqual([{ kind: 'timeline', class_session_id: 'session-1' }]);
+  expect((await stored())?.events).toMatchObject([{ kind: 'GOTO', by_seat: 'T1' }]);
+  expect(location.hash).toBe('#/screen/club?session=session-1');
+
+  await pick(4);
+  await shows('P6');
+  await expect.poll(storedMoves).toBe(2);
+  // As after the lock screen.
+  render(null, host);
+  mount(<ScreenClub />);
+  await shows('P6');
+
+  await goTo({ block: 1 });
+  await shows('P1');
+  await expect.poll(storedMoves).toBe(3);
+});
+
+test('a move made in another window shows here, and is not written again', async () => {
+  await openScreen({ timeline_run: runAt(0) });
+  await shows('P1');
+  await getStore().classSessions.put(aSession({ timeline_run: runAt(3) }));
+  announce();
+  await shows('P6');
+  expect([await storedMoves(), heard]).toEqual([1, []]);
+});
+
+test('steps stay in their block, but for the questions of a picture book; the game outlasts a move', async () => {
+  await openScreen({ timeline_run: runAt(3) });
+  await shows('P6');
+  await userEvent.keyboard('aa{ArrowRight}{ArrowLeft}');
+  await shows('P6');
+
+  await pick(2);
+  await shows('P2');
+  await userEvent.keyboard('{ArrowRight}'.repeat(6));
+  await shows('QA');
+  await userEvent.keyboard('{ArrowRight}'.repeat(6));
+  await expect.element(find('club-slot')).toHaveAttribute('data-spot', 'diamond');
+  await userEvent.keyboard('{Escape}{ArrowLeft}');
+  await shows('P2');
+
+  await pick(4);
+  await expect.element(find('club-game')).toHaveAttribute('data-stars', '2');
+  await expect.poll(storedMoves).toBe(3);
+});
+
+test('on another timeline the menu moves only the screen', async () => {
+  const timeline_run = startRun('BIGSCREEN_60', STARTED);
+  await openScreen({ timeline_run });
+  await shows('P1');
+  await pick(6);
+  await shows('P6');
+  await find('live-block').click();
+  await page.getByText('More').click();
+  await expect.element(page.getByText('This class runs another timeline')).toBeVisible();
+  expect([await stored(), heard]).toEqual([timeline_run, []]);
+});
+
+test('a run that was started anew meanwhile is left alone and shown', async () => {
+  await openScreen({ timeline_run: runAt(0) });
+  await shows('P1');
+  const anew = runAt(2, '2026-01-17T11:00:00.000Z');
+  await getStore().classSessions.put(aSession({ timeline_run: anew }));
+  await pick(4);
+  await shows('P5');
+  expect(await stored()).toEqual(anew);
+});
+
+test('a session that was deleted meanwhile leaves the screen', async () => {
+  await openScreen({ timeline_run: runAt(0) });
+  await shows('P1');
+  await getStore().classSessions.delete('session-1');
+  await pick(4);
+  await expect.element(page.getByText('No class today')).toBeVisible();
+  expect(await getStore().classSessions.list()).toEqual([]);
+});
+
+test('a load that arrives while a move is being written does not put the old block back', async () => {
+  await getStore().classSessions.put(aSession({ timeline_run: runAt(0) }));
+  const sessions = new ClubSessions('club-1');
+  await sessions.load();
+  const shown = () => sessions.records.value!.sessions[0]!;
+  const busy = heldPromise();
+  void getStore().inTurn(() => busy.promise);
+
+  const writing = sessions.writeGoto(shown(), 2, 'T1');
+  await sessions.loadSession('session-1');
+  await sessions.load();
+  expect([shown().timeline_run?.events.length, await storedMoves()]).toEqual([2, 1]);
+  busy.resolve();
+  await writing;
+  expect(shown().timeline_run).toEqual(await stored());
+});
+
+test('a run that cannot be stored is said once, and the adult goes on by hand', async () => {
+  await getStore().classSessions.put(aSession({ club_plan: PLAN }));
+  const write = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new Error('The disk is full.');
+  });
+  await goTo({ block: 3 });
+  mount(<ScreenClub />);
+  await expect
+    .element(page.getByRole('alert'))
+    .toHaveTextContent('Could not save: The disk is full.');
+  await expect.element(find('club')).toHaveAttribute('data-run', 'off');
+  await shows('P5');
+  await pick(4);
+  await shows('P6');
+  await goTo({ block: 1 });
+  await shows('P1');
+  expect(write).toHaveBeenCalledOnce();
+});
+
+test('records that cannot be read are not a day without a class', async () => {
+  const read = vi.spyOn(getStore(), 'queryRecords').mockRejectedValue(new Error('No access.'));
+  await openScreen({ timeline_run: runAt(0) });
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Could not load: No access.');
+  read.mockRestore();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await shows('P1');
+});
+
+test('a library book is shown while it is approved, and leaves the screen when it is rejected', async () => {
+  const { pack } = BUNDLED_STORIES[0]!;
+  const decide = (status: 'APPROVED' | 'REJECTED') =>
+    changeStoryReviews(session.cohort!, reviews =>
+      setStoryReview(reviews, pack, status, 'T1', STARTED, 'Read.'),
+    );
+  await decide('APPROVED');
+  await session.refreshCohort();
+  const book = { src: 'LIBRARY', story_id: pack.story_id } as const;
+  const plan = aPlan([aBlock('storytelling', { content: { book } })]);
+  await openScreen({ timeline_run: startPlanRunAtSegment(plan, 0, STARTED, null) });
+  await expect.element(find('story-cover')).toHaveTextContent(pack.title);
+  await decide('REJECTED');
+  announce();
+  await expect.element(find('club-custom-title')).toHaveTextContent('Picture book');
+});

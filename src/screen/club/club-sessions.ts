@@ -1,0 +1,142 @@
+import { batch, signal } from '@preact/signals';
+import { withField } from '../../base/fields.ts';
+import { messageOf } from '../../base/message-of.ts';
+import { serialQueue } from '../../base/serial-queue.ts';
+import { updateSession } from '../../data/club/sessions.ts';
+import { loadClassSession, loadClubRecords } from '../../data/screen/club-screen-records.ts';
+import { sessionTemplates } from '../../rules/course/plan/session-templates.ts';
+import { runPacing } from '../../rules/course/run/pacing.ts';
+import { isTimeDrivenClubRun } from '../../rules/course/run/plan-run.ts';
+import { applyRunAction, type TimelineRun } from '../../rules/course/run/session-clock.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Seat } from '../../rules/model/club-constants.ts';
+import type { ClubScreenRecords } from '../../rules/screen/club/club-day.ts';
+import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
+
+/** The club's records as the big screen holds them, and its two writes: starting a run, and moving it. */
+export class ClubSessions {
+  /** Null until one load has succeeded. */
+  readonly records = signal<ClubScreenRecords | null>(null);
+  /** Why the last load failed. */
+  readonly loadFailure = signal<string | null>(null);
+  /** Why the last write failed. */
+  readonly saveFailure = signal<string | null>(null);
+  readonly isStarting = signal(false);
+
+  readonly #clubId: string;
+  readonly #inTurn = serialQueue();
+  /** Sessions whose run could not be started; trying again would only fail again and again. */
+  readonly #unstartable = new Set<string>();
+  /** Counts reads and changes, to tell which copy of a session is the newer one. */
+  #clock = 0;
+  #loadedAt = 0;
+  readonly #changedAt = new Map<string, number>();
+  readonly #pendingWrites = new Map<string, number>();
+
+  constructor(clubId: string) {
+    this.#clubId = clubId;
+  }
+
+  readonly load = async (): Promise<void> => {
+    const startedAt = ++this.#clock;
+    try {
+      const loaded = await loadClubRecords(this.#clubId);
+      if (startedAt < this.#loadedAt) return;
+      this.#loadedAt = startedAt;
+      const isNewerHere = ({ class_session_id }: ClassSession) =>
+        this.#isNewerHere(class_session_id, startedAt);
+      const sessions = [
+        ...loaded.sessions.filter(each => !isNewerHere(each)),
+        ...(this.records.value?.sessions.filter(isNewerHere) ?? []),
+      ];
+      batch(() => {
+        this.records.value = { ...loaded, sessions };
+        this.loadFailure.value = null;
+      });
+    } catch (error) {
+      if (startedAt > this.#loadedAt) this.loadFailure.value = messageOf(error);
+    }
+  };
+
+  /** One session by itself is read in a moment, so that a move made elsewhere shows at once. */
+  async loadSession(id: string): Promise<void> {
+    const startedAt = ++this.#clock;
+    // Should it fail, the full load that follows says so.
+    const stored = await loadClassSession(id).catch(() => null);
+    if (stored?.cohort_id !== this.#clubId || startedAt < this.#loadedAt) return;
+    if (!this.#isNewerHere(id, startedAt)) this.#show(id, stored, startedAt);
+  }
+
+  hasFailedToStart({ class_session_id }: ClassSession): boolean {
+    return this.#unstartable.has(class_session_id);
+  }
+
+  /** A run that another window has started meanwhile stays. */
+  async writePlanRun(shown: ClassSession, run: TimelineRun): Promise<void> {
+    this.isStarting.value = true;
+    const isSaved = await this.#write(shown, run, stored =>
+      isTimeDrivenClubRun(stored) ? run : stored,
+    );
+    if (!isSaved) {
+      this.#unstartable.add(shown.class_session_id);
+      await this.load();
+    }
+    this.isStarting.value = false;
+  }
+
+  /** A run that was started anew meanwhile is another run, and stays as it is. */
+  async writeGoto(shown: ClassSession, segment: number, seat: Seat | null): Promise<void> {
+    const at = new Date().toISOString();
+    const moved = (run: TimelineRun) => {
+      const pacing = runPacing(sessionTemplates(), run);
+      return pacing ? applyRunAction(pacing, run, 'GOTO', at, seat, { block: segment }) : run;
+    };
+    const before = shown.timeline_run;
+    const run = before && moved(before);
+    if (!run || run === before) return;
+    await this.#write(shown, run, stored =>
+      stored?.started_at === run.started_at ? moved(stored) : stored,
+    );
+  }
+
+  /** Shows the run at once, and the session as it is stored when its last write is done. */
+  async #write(
+    shown: ClassSession,
+    run: TimelineRun,
+    change: (stored: ClassSession['timeline_run']) => ClassSession['timeline_run'],
+  ): Promise<boolean> {
+    const id = shown.class_session_id;
+    const count = (by: number) =>
+      this.#pendingWrites.set(id, (this.#pendingWrites.get(id) ?? 0) + by).get(id);
+    count(1);
+    batch(() => {
+      this.#show(id, { ...shown, timeline_run: run });
+      this.saveFailure.value = null;
+    });
+    try {
+      const stored = await this.#inTurn(() =>
+        updateSession(id, now => withField(now, 'timeline_run', change(now.timeline_run))),
+      );
+      if (count(-1) === 0 || !stored) this.#show(id, stored);
+      postScreenMessage({ kind: 'timeline', class_session_id: id });
+      return true;
+    } catch (error) {
+      count(-1);
+      this.saveFailure.value = messageOf(error);
+      return false;
+    }
+  }
+
+  #isNewerHere(id: string, readAt: number): boolean {
+    return (this.#pendingWrites.get(id) ?? 0) > 0 || (this.#changedAt.get(id) ?? 0) > readAt;
+  }
+
+  /** Null takes a deleted session off the screen. */
+  #show(id: string, shown: ClassSession | null, at = ++this.#clock): void {
+    const records = this.records.value;
+    if (!records) return;
+    this.#changedAt.set(id, at);
+    const others = records.sessions.filter(({ class_session_id }) => class_session_id !== id);
+    this.records.value = { ...records, sessions: shown ? [...others, shown] : others };
+  }
+}

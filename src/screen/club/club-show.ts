@@ -1,0 +1,141 @@
+import { computed, type ReadonlySignal, type Signal, signal } from '@preact/signals';
+import { localDate } from '../../base/dates.ts';
+import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
+import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { todaysSession } from '../../rules/club/sessions/session-days.ts';
+import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
+import { type StopNav, sameStop, shownStop } from '../../rules/course/run/stop-navigation.ts';
+import { VIEW_NAV_START } from '../../rules/course/run/view-navigation.ts';
+import type { Band } from '../../rules/model/levels.ts';
+import { wantedStoryId } from '../../rules/screen/club/club-books.ts';
+import { type ClubDay, clubDayOf, clubViewOf } from '../../rules/screen/club/club-day.ts';
+import { clubRunOf, instanceOfStop } from '../../rules/screen/club/club-run.ts';
+import { clubSlotOf } from '../../rules/screen/club/club-slot.ts';
+import type { OpenedStory } from '../../rules/stories/story-entry.ts';
+import { router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { ClassGame, SlotState } from '../slots/slot-state.ts';
+import { ClubSessions } from './club-sessions.ts';
+
+/** A value that holds for one class session only. */
+interface OfSession<Value> {
+  readonly id: string;
+  readonly value: Value;
+}
+
+/**
+ * What the club screen shows, worked out from the records, the address and the adult's moves. All of
+ * it is current right after a change, without waiting for a drawing.
+ */
+export class ClubShow {
+  readonly sessions: ClubSessions;
+  readonly chosenClass = signal<Band | null>(null);
+  /** The plan of a session that has no run of the screen's yet. */
+  readonly loadedPlan = signal<OfSession<LessonPlan> | null>(null);
+  /** Where the adult has gone while the screen does not move the class. */
+  readonly nav = signal<OfSession<StopNav> | null>(null);
+  /** The address that the records were last read for. */
+  readonly loadedFor = signal<URLSearchParams | null>(null);
+  readonly openedStory = signal<OpenedStory | null>(null);
+
+  constructor(clubId: string) {
+    this.sessions = new ClubSessions(clubId);
+  }
+
+  readonly classSession = computed(() => {
+    const sessions = this.sessions.records.value?.sessions ?? [];
+    const named = router.query.get('session');
+    if (!named) return todaysSession(sessions, localDate());
+    return sessions.find(({ class_session_id }) => class_session_id === named) ?? null;
+  });
+
+  readonly sessionId = computed(() => this.classSession.value?.class_session_id ?? null);
+
+  readonly day = computed((): ClubDay | null => {
+    const shown = this.classSession.value;
+    const records = this.sessions.records.value;
+    const config = session.cohort?.config;
+    if (!shown || !records || !config) return null;
+    const run = clubRunOf(shown, config, this.#own(this.loadedPlan), new Date().toISOString());
+    const chosenClass = this.chosenClass.value;
+    return clubDayOf(
+      { seasons: seasonRegistry, config, records, session: shown, run, chosenClass },
+      SAMPLE_LESSON,
+    );
+  });
+
+  /** With its place among the stops, from 0; -1 for a stop that a new plan no longer has. */
+  readonly stop = computed(() => {
+    const run = this.day.value?.run;
+    const stop =
+      run && shownStop(run.movesClass ? VIEW_NAV_START : this.ownNav, run.followed, run.stops);
+    if (!run || !stop) return null;
+    return {
+      ...stop,
+      place: run.stops.findIndex(other => sameStop(other, stop)),
+      instance: instanceOfStop(run, stop),
+    };
+  });
+
+  readonly #stopKey = computed(() =>
+    [this.sessionId.value, this.stop.value?.view, this.stop.value?.segment].join('|'),
+  );
+  readonly #questions = anewWith(this.#stopKey, () => signal(false));
+
+  readonly view = computed(() => {
+    const [day, stop] = [this.day.value, this.stop.value];
+    return day && stop && clubViewOf(day, stop, this.questionsInPlace.value);
+  });
+
+  readonly storyId = computed(() => {
+    const [day, view] = [this.day.value, this.view.value];
+    return day && view && wantedStoryId(day, view);
+  });
+
+  readonly slot = computed(() => {
+    const [day, view, opened] = [this.day.value, this.view.value, this.openedStory.value];
+    return (
+      day &&
+      view &&
+      clubSlotOf(day, view, opened?.pack.story_id === this.storyId.value ? opened : null)
+    );
+  });
+
+  readonly slotKey = computed(() => {
+    const stop = this.stop.value;
+    const lesson = this.day.value?.weekLesson.lesson_id;
+    return [
+      this.sessionId.value,
+      lesson,
+      this.view.value?.view,
+      stop?.instance ?? stop?.segment,
+    ].join('|');
+  });
+
+  readonly slotState = anewWith(this.slotKey, () => new SlotState());
+  readonly game = anewWith(this.sessionId, () => new ClassGame());
+
+  /** The questions stand in place of a picture book that has no questions stop of its own. */
+  get questionsInPlace(): Signal<boolean> {
+    return this.#questions.value;
+  }
+
+  get ownNav(): StopNav {
+    return this.#own(this.nav) ?? VIEW_NAV_START;
+  }
+
+  #own<Value>({ value: kept }: Signal<OfSession<Value> | null>): Value | null {
+    return kept?.id === this.sessionId.value ? kept.value : null;
+  }
+}
+
+/** Made again whenever the key changes. */
+export function anewWith<Value>(
+  key: ReadonlySignal<unknown>,
+  make: () => Value,
+): ReadonlySignal<Value> {
+  return computed(() => {
+    key.value;
+    return make();
+  });
+}

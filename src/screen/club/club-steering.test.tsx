@@ -1,0 +1,145 @@
+import { expect, onTestFinished, test } from 'vitest';
+import type { CurrentTrack } from '../../media/audio/music/music-player.ts';
+import type { MusicPlayer } from '../../media/audio/music/use-music.ts';
+import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
+import { decodeClubStatus, encodeClubStatus } from '../../rules/screen/club-status.ts';
+import { router } from '../../shell/routing/router.ts';
+import { getStore } from '../../store/store.ts';
+import { aSession } from '../../testing/club.ts';
+import { heldPromise } from '../../testing/held-promise.ts';
+import { mount } from '../../testing/mount.tsx';
+import { aBlock, aPlan } from '../../testing/plans.ts';
+import { signInAs } from '../../testing/sign-in.ts';
+import { SlotView } from '../slots/SlotView.tsx';
+import type { ClubMusic } from './club-music.ts';
+import { ClubShow } from './club-show.ts';
+import { ClubSteering } from './club-steering.ts';
+
+const PLAN = aPlan([
+  aBlock('silent_signal'),
+  aBlock('station_split', { content: { left_group: 'B2' } }),
+  aBlock('storytelling'),
+  aBlock('tiered_qa'),
+  aBlock('break'),
+]);
+
+/** A screen at the first block, whose player notes what it is asked for. Its effects end when the test says so. */
+async function aScreen({ on = true } = {}) {
+  await signInAs('TEACHER');
+  const timeline_run = startPlanRunAtSegment(PLAN, 0, '2026-01-17T10:00:00.000Z', null);
+  await getStore().classSessions.put(aSession({ timeline_run }));
+  router.query = new URLSearchParams({ session: 'session-1' });
+  const steering = new ClubSteering(new ClubShow('club-1'));
+  await steering.show.sessions.load();
+  onTestFinished(() => steering.music.close());
+
+  const asked: string[] = [];
+  const effect = heldPromise<boolean>();
+  let current: CurrentTrack | null = null;
+  steering.music.player = {
+    current: () => current,
+    musicSettings: () => ({ on, volume: 1, transitions: true }),
+    async play(id: string) {
+      asked.push(id);
+      current = { id, here: true };
+      return true;
+    },
+    sfx(id: string) {
+      asked.push(id);
+      return effect.promise;
+    },
+    stop() {
+      if (current) asked.push('stop');
+      current = null;
+    },
+  } as MusicPlayer;
+  return { steering, asked, endEffect: () => effect.resolve(true) };
+}
+
+test('a phone steers the board and hears where it is', async () => {
+  const { steering } = await aScreen();
+  const { show, stage, status, handleClubCommand: send } = steering;
+  const Stage = () => (
+    <SlotView
+      key={show.slotKey.value}
+      slot={show.slot.value!}
+      state={show.slotState.value}
+      game={show.game.value}
+      onstep={steering.step}
+    />
+  );
+  mount(<Stage />);
+  send({ type: 'STEP', delta: 1 });
+  expect(status.value).toMatchObject({
+    block: 'Warm-up',
+    block_no: 1,
+    blocks: 5,
+    step: 1,
+    action: 'Play the sound',
+    dots: null,
+    next: 'Groups, round 2',
+  });
+  expect(decodeClubStatus(encodeClubStatus(status.value!))).toEqual(status.value);
+
+  stage.menu.value = 'POINTER';
+  send({ type: 'BLOCK', delta: 1 });
+  expect(stage.menu.value).toBeNull();
+  await expect
+    .poll(() => status.value)
+    .toMatchObject({ layout: 'SPLIT_STATION', step: 0, dots: true });
+  send({ type: 'DOTS', on: false });
+  send({ type: 'DOTS', on: false });
+  expect(status.value?.dots).toBe(false);
+
+  stage.askToLeave();
+  send({ type: 'BLOCK', delta: 1 });
+  stage.isAsking.value = false;
+  expect(status.value?.block_no).toBe(2);
+  for (let count = 0; count < 4; count += 1) send({ type: 'BLOCK', delta: 1 });
+  expect(status.value).toMatchObject({ block_no: 5, next: null, steps: 0, action: null });
+  await expect
+    .poll(
+      async () => (await getStore().classSessions.get('session-1'))?.timeline_run?.events.length,
+    )
+    .toBe(5);
+});
+
+test('the theme song is for the start, and a step ends it', async () => {
+  const { steering, asked } = await aScreen();
+  await steering.music.toggle();
+  steering.step(1);
+  steering.step(-1);
+  await steering.music.toggle();
+  expect([asked, steering.music.hint.value]).toEqual([
+    ['theme', 'stop'],
+    'No music on this screen',
+  ]);
+});
+
+test('a story has its own tune the first time; a move back has none', async () => {
+  const { steering, asked } = await aScreen();
+  for (const stop of [3, 2, 3]) steering.goToStop(stop);
+  expect(asked).toEqual(['story-intro', 'stop', 'transition']);
+});
+
+test.each([
+  ['nothing', () => {}, ['sfx-badge', 'goodbye']],
+  ['the music key', (music: ClubMusic) => music.toggle(), ['sfx-badge']],
+  ['a hush', (music: ClubMusic) => music.hush(), ['sfx-badge', 'sfx-hush']],
+])('with %s during the effect before the last song', async (_, interrupt, played) => {
+  const { steering, asked, endEffect } = await aScreen();
+  steering.goToStop(5);
+  await steering.music.toggle();
+  asked.length = 0;
+  const leading = steering.music.toggle();
+  await interrupt(steering.music);
+  endEffect();
+  await leading;
+  expect(asked).toEqual(played);
+});
+
+test('with music off the key only says so', async () => {
+  const { steering, asked } = await aScreen({ on: false });
+  await steering.music.toggle();
+  expect([asked, steering.music.hint.value]).toEqual([[], 'Music is off']);
+});

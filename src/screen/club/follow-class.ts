@@ -1,0 +1,141 @@
+import { batch, effect, untracked } from '@preact/signals';
+import { messageOf } from '../../base/message-of.ts';
+import { loadSessionPlan } from '../../data/club/session-plan.ts';
+import { watchStory } from '../../data/stories/device-stories.ts';
+import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
+import { snapshotPacing } from '../../rules/course/run/pacing.ts';
+import {
+  isTimeDrivenClubRun,
+  parseBlockNumber,
+  startPlanRunAtSegment,
+} from '../../rules/course/run/plan-run.ts';
+import { viewStops } from '../../rules/course/run/stop-navigation.ts';
+import { VIEW_NAV_START } from '../../rules/course/run/view-navigation.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import { isBand } from '../../rules/model/levels.ts';
+import { addressParams, rewriteAddress, router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { onScreenMessage } from '../../shell/windows/screen-channel.ts';
+import type { ClubShow } from './club-show.ts';
+import type { ClubSteering } from './club-steering.ts';
+
+/** Keeps the club screen in step with its address, the store and the other windows; gives the way to stop. */
+export function followClass(steering: ClubSteering): () => void {
+  const { show } = steering;
+  const stops = [
+    followAddress(steering),
+    followWindows(show),
+    effect(() =>
+      watchStory(show.storyId.value, story => {
+        show.openedStory.value = story;
+      }),
+    ),
+  ];
+  return () => {
+    for (const stop of stops) stop();
+  };
+}
+
+/** An open window is used again for every "Open the big screen": only its address changes. */
+function followAddress(steering: ClubSteering): () => void {
+  const { show } = steering;
+  /** The `block` of the address until it has been followed. */
+  let wantedBlock: number | null = null;
+
+  const stopReading = effect(() => {
+    const { query } = router;
+    untracked(() => {
+      const chosen = query.get('class');
+      show.chosenClass.value = isBand(chosen) ? chosen : null;
+      // Not from `query`: that keeps a block that was followed before the screen was locked.
+      wantedBlock = parseBlockNumber(addressParams().get('block'));
+      void show.sessions.load().then(() => {
+        if (router.query === query) show.loadedFor.value = query;
+      });
+    });
+  });
+
+  const stopActing = effect(() => {
+    const day = show.day.value;
+    // The session or its plan may be newer than the records that were here before the address changed.
+    if (!day || show.loadedFor.value !== router.query) return;
+    if (day.run.kind === 'PLAN_LED' && !show.sessions.hasFailedToStart(day.session)) return;
+    const block = wantedBlock;
+    if (block === null) return;
+    wantedBlock = null;
+    rewriteAddress(
+      router.path,
+      [...router.query].filter(([name]) => name !== 'block'),
+    );
+    untracked(() => steering.goToStop(block));
+  });
+
+  const stopStarting = effect(() => {
+    const shown = show.classSession.value;
+    const config = session.cohort?.config;
+    if (!shown || !config || show.loadedFor.value !== router.query) return;
+    if (!isTimeDrivenClubRun(shown.timeline_run)) return;
+    const mayStart = !show.sessions.isStarting.value && !show.sessions.hasFailedToStart(shown);
+    let isNewest = true;
+    loadSessionPlan(shown, show.sessions.records.peek()?.sessions ?? [], config).then(
+      ({ plan }) => {
+        if (!isNewest) return;
+        batch(() => {
+          show.loadedPlan.value = { id: shown.class_session_id, value: plan };
+          if (mayStart) startRun(show, shown, plan, wantedBlock);
+        });
+      },
+      (error: unknown) => {
+        if (isNewest) show.sessions.saveFailure.value = messageOf(error);
+      },
+    );
+    return () => {
+      isNewest = false;
+    };
+  });
+
+  return () => {
+    stopReading();
+    stopActing();
+    stopStarting();
+  };
+}
+
+function startRun(
+  show: ClubShow,
+  shown: ClassSession,
+  plan: LessonPlan,
+  block: number | null,
+): void {
+  const stop = block === null ? undefined : viewStops(snapshotPacing(plan))[block - 1];
+  // Should the run not be stored, the screen stays at this block all the same.
+  if (stop)
+    show.nav.value = {
+      id: shown.class_session_id,
+      value: { ...VIEW_NAV_START, manual: stop.view, segment: stop.segment },
+    };
+  const run = startPlanRunAtSegment(
+    plan,
+    stop?.segment ?? null,
+    new Date().toISOString(),
+    session.teacher?.seat ?? null,
+  );
+  void show.sessions.writePlanRun(shown, run);
+}
+
+function followWindows({ sessions }: ClubShow): () => void {
+  const stopHearing = onScreenMessage(async message => {
+    if (message.kind !== 'timeline') return;
+    await sessions.loadSession(message.class_session_id);
+    await session.refreshCohort().catch(() => undefined);
+    await sessions.load();
+  });
+  const onVisible = () => {
+    if (document.visibilityState === 'visible') void sessions.load();
+  };
+  document.addEventListener('visibilitychange', onVisible);
+  return () => {
+    stopHearing();
+    document.removeEventListener('visibilitychange', onVisible);
+  };
+}

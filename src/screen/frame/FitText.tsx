@@ -1,0 +1,55 @@
+import type { ComponentChildren } from 'preact';
+import { useLayoutEffect, useRef } from 'preact/hooks';
+import { classNames } from '../../ui/class-names.ts';
+import styles from './FitText.module.css';
+
+export interface FitTextProps {
+  /** Gives the box its room and its largest font size. */
+  class?: string;
+  /** Stands for the children: with it they are fitted when it changes, not at every drawing. */
+  of?: string;
+  /** `span` inside a button. */
+  as?: 'div' | 'span';
+  children: ComponentChildren;
+}
+
+const SMALLEST = 0.35;
+const SHRINK = 0.93;
+
+/**
+ * Nobody can scroll a projector: whatever in here is sized in `em` shrinks until it fits. The box
+ * must get its size from around it.
+ */
+export function FitText({ class: look, of, as = 'div', children }: FitTextProps) {
+  const box = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => shrinkToFit(box.current!), of === undefined ? undefined : [of]);
+  useLayoutEffect(() => {
+    const shown = box.current!;
+    const refit = () => shrinkToFit(shown);
+    const sizes = new ResizeObserver(refit);
+    sizes.observe(shown);
+    document.fonts.addEventListener('loadingdone', refit);
+    return () => {
+      sizes.disconnect();
+      document.fonts.removeEventListener('loadingdone', refit);
+    };
+  }, []);
+  const Tag = as as 'div';
+  return (
+    <Tag ref={box} class={classNames(styles.box, look)} data-fit>
+      <Tag class={styles.content}>{children}</Tag>
+    </Tag>
+  );
+}
+
+function shrinkToFit(box: HTMLElement): void {
+  const content = box.firstElementChild as HTMLElement;
+  // Lets whatever floats over the text step aside meanwhile.
+  content.toggleAttribute('data-fitting', true);
+  for (let scale = 1; scale >= SMALLEST; scale *= SHRINK) {
+    content.style.fontSize = `${scale}em`;
+    const isTooHigh = content.offsetHeight > box.clientHeight + 1;
+    if (!isTooHigh && content.scrollWidth <= content.clientWidth + 1) break;
+  }
+  content.toggleAttribute('data-fitting', false);
+}

@@ -1,0 +1,92 @@
+import { render } from 'preact';
+import { afterEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { mount } from '../../testing/mount.tsx';
+import { ScreenShell } from './ScreenShell.tsx';
+import { readScreenFocus } from './screen-focus.ts';
+import { useScreenKeys } from './screen-keys.ts';
+
+const FRAME = { screen: 'timer', exit: '#/sessions' } as const;
+const shown = (testid: string) => page.getByTestId(testid);
+
+afterEach(() => {
+  localStorage.removeItem('qv.screen.focus');
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+function Listener({ keys }: { keys: string[] }) {
+  useScreenKeys(event => keys.push(event.key));
+  return <input aria-label="Note" />;
+}
+
+test('the key that lights the dark screen does nothing else', async () => {
+  const fullscreen = vi.spyOn(Element.prototype, 'requestFullscreen').mockResolvedValue();
+  const keys: string[] = [];
+  mount(
+    <ScreenShell {...FRAME}>
+      <Listener keys={keys} />
+    </ScreenShell>,
+  );
+  await userEvent.keyboard('b{Shift}{Control>}f{/Control}');
+  await expect.element(shown('screen-dark')).toBeVisible();
+  expect(shown('shell-foot').query()).toBeNull();
+
+  await userEvent.keyboard('f');
+  await expect.element(shown('shell-foot')).toBeVisible();
+  expect(keys).toEqual(['b']);
+  expect(fullscreen).not.toHaveBeenCalled();
+  await userEvent.keyboard('f');
+  expect(fullscreen).toHaveBeenCalledOnce();
+});
+
+test('focus mode hides the hint and is remembered; typing never steers the frame', async () => {
+  const host = mount(
+    <ScreenShell {...FRAME} hint="Say it with me!">
+      <Listener keys={[]} />
+    </ScreenShell>,
+  );
+  expect(document.documentElement.dataset['theme']).toBe('projection');
+  await userEvent.type(page.getByLabelText('Note'), 'mb');
+  await expect.element(shown('shell-hint')).toBeInTheDocument();
+
+  await shown('shell-focus').click();
+  await expect.poll(readScreenFocus).toBe(true);
+  expect(shown('shell-hint').query()).toBeNull();
+  // Space must reach the page again, and not press the button a second time.
+  expect(document.activeElement).toBe(document.body);
+
+  render(null, host);
+  expect(document.documentElement.dataset['theme']).toBeUndefined();
+});
+
+test('the menu leads to the other screens, and closes on Escape or a press beside it', async () => {
+  mount(
+    <ScreenShell {...FRAME} tag="Class timer" links={{ timer: { session: 'w3' } }}>
+      <p />
+    </ScreenShell>,
+  );
+  await shown('shell-menu-button').click();
+  await expect
+    .element(page.getByRole('link', { name: 'Timer' }))
+    .toHaveAttribute('href', '#/screen/timer?session=w3');
+  await userEvent.keyboard('{Escape}');
+  expect(shown('shell-menu').query()).toBeNull();
+  await shown('shell-menu-button').click();
+  await shown('shell-top').click();
+  expect(shown('shell-menu').query()).toBeNull();
+});
+
+test('the timer counts down by the wall clock, whatever ticks it missed', async () => {
+  // Stops the clock. Fake timers would not: every poll moves them on.
+  vi.setSystemTime(Date.now());
+  const timer = { status: 'RUNNING', remaining_sec: 90, at_ms: Date.now() } as const;
+  mount(
+    <ScreenShell {...FRAME} timer={timer}>
+      <p />
+    </ScreenShell>,
+  );
+  await expect.element(shown('shell-remaining')).toHaveTextContent('01:30');
+  vi.setSystemTime(Date.now() + 65_500);
+  await expect.element(shown('shell-remaining')).toHaveTextContent('00:25');
+});

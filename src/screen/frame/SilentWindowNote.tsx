@@ -1,0 +1,45 @@
+import { useSignal } from '@preact/signals';
+import { useEffect } from 'preact/hooks';
+import { Icon } from '../../ui/Icon.tsx';
+import styles from './SilentWindowNote.module.css';
+
+const START_WAIT_MS = 1000;
+
+/**
+ * After a reload, or opened by its address, a window stays silent until a key or a click in that very
+ * window; a command from elsewhere does not count. The note goes with the first one, for good.
+ */
+export function SilentWindowNote() {
+  const isSilent = useSignal(false);
+  useEffect(() => {
+    if (navigator.userActivation?.hasBeenActive !== false || !('AudioContext' in window)) return;
+    // A window opened by a click may sound although untouched: only trying tells.
+    const trial = new AudioContext();
+    const timer = setTimeout(() => {
+      isSilent.value = trial.state === 'suspended';
+      closeTrial();
+    }, START_WAIT_MS);
+    const closeTrial = () => void trial.close().catch(() => undefined);
+    const listening = new AbortController();
+    const end = () => {
+      clearTimeout(timer);
+      closeTrial();
+      listening.abort();
+    };
+    const onTouch = () => {
+      if (!navigator.userActivation.hasBeenActive) return;
+      isSilent.value = false;
+      end();
+    };
+    for (const name of ['keydown', 'pointerup']) {
+      window.addEventListener(name, onTouch, { capture: true, signal: listening.signal });
+    }
+    return end;
+  }, []);
+  if (!isSilent.value) return null;
+  return (
+    <p class={styles.note} role="status" data-testid="screen-silent">
+      <Icon name="sound" /> For sound, click this screen once or press a key on it.
+    </p>
+  );
+}

@@ -1,0 +1,34 @@
+import { useSignal } from '@preact/signals';
+import { useEffect } from 'preact/hooks';
+
+interface KeyboardLock {
+  keyboard?: { lock?(keys: string[]): Promise<void> };
+}
+
+/** Follows the window, also when the system ends full screen. */
+export function useIsFullscreen(): boolean {
+  const isFullscreen = useSignal(Boolean(document.fullscreenElement));
+  useEffect(() => {
+    const follow = () => {
+      isFullscreen.value = Boolean(document.fullscreenElement);
+    };
+    document.addEventListener('fullscreenchange', follow);
+    return () => document.removeEventListener('fullscreenchange', follow);
+  }, []);
+  return isFullscreen.value;
+}
+
+/** With `keepEscape` the Escape key reaches the page in full screen, where the platform allows it. */
+export async function toggleFullscreen({ keepEscape = false } = {}): Promise<void> {
+  if (document.fullscreenElement) return leaveFullscreen();
+  try {
+    await document.documentElement.requestFullscreen();
+    if (keepEscape) await (navigator as KeyboardLock).keyboard?.lock?.(['Escape']);
+  } catch {
+    // Refused: the page works as well in its window.
+  }
+}
+
+export async function leaveFullscreen(): Promise<void> {
+  if (document.fullscreenElement) await document.exitFullscreen().catch(() => undefined);
+}

@@ -1,0 +1,37 @@
+import { useMemo } from 'preact/hooks';
+import { sessionTemplates } from '../../rules/course/plan/session-templates.ts';
+import { type Pacing, runPacing } from '../../rules/course/run/pacing.ts';
+import {
+  isEventDriven,
+  type RunStatus,
+  runStatus,
+  type TimelineRun,
+} from '../../rules/course/run/session-clock.ts';
+import { useNow } from './use-now.ts';
+import { usePageVisible } from './use-page-visible.ts';
+
+export interface RunNow {
+  readonly run: TimelineRun;
+  readonly pacing: Pacing;
+  readonly status: RunStatus;
+  readonly at_ms: number;
+}
+
+/** Where a run stands at this drawing. While its clock runs in sight, `msToChange` times the next. */
+export function useRunStatus(
+  run: TimelineRun | null | undefined,
+  msToChange: (status: RunStatus, now: number) => number,
+  marginMs?: number,
+): RunNow | null {
+  const isVisible = usePageVisible();
+  const pacing = useMemo(() => run && runPacing(sessionTemplates(), run), [run]);
+  const statusAt = (now: number) =>
+    run && pacing && runStatus(pacing, run, new Date(now).toISOString());
+  const at_ms = useNow(now => {
+    // Where the adults move the class on, no time is ever left and none has to be waited for.
+    const status = isVisible && run && !isEventDriven(run) ? statusAt(now) : null;
+    return status?.status === 'RUNNING' ? msToChange(status, now) : null;
+  }, marginMs);
+  const status = statusAt(at_ms);
+  return run && pacing && status ? { run, pacing, status, at_ms } : null;
+}

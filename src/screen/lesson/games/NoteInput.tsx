@@ -1,0 +1,67 @@
+import { useRef } from 'preact/hooks';
+import look from '../../frame/look.module.css';
+import { isTyping, pressesControl, useScreenKeys } from '../../frame/screen-keys.ts';
+import styles from './games.module.css';
+
+export interface NoteInputProps {
+  label: string;
+  maxLength: number;
+  canUndo: boolean;
+  onAdd: (text: string) => void;
+  onUndo: () => void;
+}
+
+/** The adult types what the children say. Escape gives the keys back to the lesson. */
+export function NoteInput({ label, maxLength, canUndo, onAdd, onUndo }: NoteInputProps) {
+  const field = useRef<HTMLInputElement>(null);
+
+  useScreenKeys(event => {
+    if (event.key !== 'Enter' || isTyping(event) || pressesControl(event)) return;
+    event.preventDefault();
+    field.current?.focus();
+  });
+
+  function add(event: Event) {
+    event.preventDefault();
+    const input = field.current!;
+    const text = input.value.trim();
+    if (text) {
+      onAdd(text);
+      input.value = '';
+    }
+    input.focus();
+  }
+
+  return (
+    <form class={styles.noteForm} data-testid="note-input" onSubmit={add}>
+      <label>
+        {label}
+        <input
+          ref={field}
+          type="text"
+          placeholder="Type what the children say (no names)"
+          autocomplete="off"
+          spellcheck={false}
+          maxLength={maxLength}
+          data-testid="note-text"
+          onKeyDown={event => event.key === 'Escape' && event.currentTarget.blur()}
+        />
+      </label>
+      <button type="submit" class={look.button} data-testid="note-add">
+        Add
+      </button>
+      <button
+        type="button"
+        class={look.button}
+        disabled={!canUndo}
+        data-testid="note-undo"
+        onClick={() => {
+          onUndo();
+          field.current?.focus();
+        }}
+      >
+        Undo
+      </button>
+    </form>
+  );
+}

@@ -1,0 +1,25 @@
+import type { ClassGameState } from '../../../rules/course/games/class-game-play.ts';
+import type { GamePhase } from '../../../rules/course/games/class-game-rounds.ts';
+
+/** What every board of a class game is given. */
+export interface BoardProps<Round> {
+  round: Round;
+  game: ClassGameState;
+  phase: GamePhase;
+  /** Rounds done, of `track`. */
+  progress: number;
+  track: number;
+  /** The dots, dashes and hearts under words. */
+  marks: boolean;
+  onPick: (index: number) => void;
+  onNote: (text: string) => void;
+  onUndo: () => void;
+}
+
+/** For the `data-cursor` of a cell. */
+export function cursorMark(
+  { game, phase }: Pick<BoardProps<unknown>, 'game' | 'phase'>,
+  cell: number,
+): '' | undefined {
+  return phase !== 'DONE' && game.cursor === cell ? '' : undefined;
+}

@@ -1,0 +1,16 @@
+import { type PhonemeSource, playPhoneme } from '../../media/audio/playback.ts';
+import { PHONEMES, type Phoneme } from '../../rules/course/words/phonemes.ts';
+
+export function phonemeOf(id: string | null | undefined): Phoneme | undefined {
+  return PHONEMES.find(phoneme => phoneme.id === id);
+}
+
+/** Null for an unknown sound, and for one that would not play: the class goes on without it. */
+export async function playSound(
+  id: string | null | undefined,
+  options?: { short: boolean },
+): Promise<PhonemeSource | null> {
+  const phoneme = phonemeOf(id);
+  if (!phoneme) return null;
+  return playPhoneme(phoneme, PHONEMES.indexOf(phoneme), options).catch(() => null);
+}

@@ -1,0 +1,30 @@
+import { Mascot } from '../../../media/mascots/Mascot.tsx';
+import { KeyCap } from '../../frame/KeyLine.tsx';
+import look from '../../frame/look.module.css';
+import { ScreenNotice } from '../../frame/ScreenNotice.tsx';
+import { StoryShelf, type StoryShelfProps } from '../../story/StoryShelf.tsx';
+
+/* What stands where a scene has nothing of its own to show. */
+
+export function NoPackView() {
+  return (
+    <ScreenNotice title="No lesson pack this week" testid="lesson-no-pack">
+      <p>
+        The story, hands-on time and closing still work: press <KeyCap>4</KeyCap>,{' '}
+        <KeyCap>3</KeyCap> or <KeyCap>7</KeyCap>.
+      </p>
+    </ScreenNotice>
+  );
+}
+
+export function StoryPick(shelf: StoryShelfProps) {
+  return (
+    <div class={look.page} data-testid="lesson-story-pick">
+      <div class={look.hosted}>
+        <Mascot id="MASCOT_ENYI" size="14vh" />
+        <h1 class={look.title}>Choose a story</h1>
+      </div>
+      <StoryShelf {...shelf} />
+    </div>
+  );
+}

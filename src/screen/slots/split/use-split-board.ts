@@ -1,0 +1,120 @@
+import { useSignal } from '@preact/signals';
+import { useMemo, useRef } from 'preact/hooks';
+import {
+  SPLIT_INITIAL,
+  type SplitEvent,
+  type SplitState,
+  splitKeyEvent,
+  splitReducer,
+  stepSplit,
+} from '../../../rules/course/board/split-reducer.ts';
+import {
+  type SplitTool,
+  type SplitToolType,
+  sentenceTools,
+  splitTools,
+  toolItemCount,
+} from '../../../rules/course/board/split-tools.ts';
+import { journeyStepList } from '../../../rules/planning/journey/sound-journey.ts';
+import type { SplitSlot } from '../../../rules/screen/club/stage-slot.ts';
+import { clubStepPosition } from '../../../rules/screen/club-action.ts';
+import type { ClubStatus } from '../../../rules/screen/club-status.ts';
+import type { JourneyHandle } from '../journey/SoundJourney.tsx';
+import type { ArmTapHandle } from '../pieces/ArmTap.tsx';
+
+export interface SplitProgress extends Pick<ClubStatus, 'step' | 'steps' | 'mask'> {
+  readonly dots: boolean;
+  readonly tool: SplitToolType | null;
+}
+
+export interface SplitHandle {
+  /** False at either end of the board. */
+  step(delta: -1 | 1): boolean;
+  key(key: string, shift: boolean): boolean;
+  /** Reads signals, so that whoever asks hears of every change. */
+  progress(): SplitProgress;
+}
+
+/** What the layers of the board are given. */
+export interface SplitLayerProps {
+  tools: readonly SplitTool[];
+  state: SplitState;
+  /** The place in `tools` of the tool that the layer shows. */
+  index: number;
+  send(event: SplitEvent): void;
+  /** To an item of any tool; where the group is already, nothing starts over. */
+  visit(tool: number, item: number): void;
+}
+
+/** The place of a group on its board: first in the sound journey, if there is one, then at a tool. */
+export function useSplitBoard(slot: Omit<SplitSlot, 'kind' | 'lesson'>) {
+  const { left, journey, quick, review, auto, alertPairs, startTool = 0 } = slot;
+  const tools = useMemo(
+    () => (journey ? sentenceTools(left) : splitTools(left, quick, review, auto)),
+    [left, journey, quick, review, auto],
+  );
+  const state = useSignal<SplitState>({ ...SPLIT_INITIAL, tool: startTool });
+  const journeyFrom = useSignal<'START' | 'END' | null>(journey ? 'START' : null);
+  const journeyView = useSignal<JourneyHandle | null>(null);
+  const arm = useRef<ArmTapHandle>(null);
+
+  function send(event: SplitEvent): void {
+    if (event.type === 'ARM') arm.current?.act(event.action);
+    else state.value = splitReducer(tools, state.value, event, alertPairs);
+  }
+
+  function visit(tool: number, item: number): void {
+    if (tool !== state.value.tool) send({ type: 'GOTO_TOOL', index: tool });
+    send({ type: 'GOTO_ITEM', index: item });
+  }
+
+  /** Whether there are tools to leave the journey for. */
+  function leaveJourney(): boolean {
+    if (tools.length > 0) journeyFrom.value = null;
+    return tools.length > 0;
+  }
+
+  const handle = useMemo(
+    (): SplitHandle => ({
+      step(delta) {
+        if (journeyFrom.value)
+          return journeyView.value?.step(delta) || (delta > 0 && leaveJourney());
+        const next = stepSplit(tools, state.value, delta);
+        if (next) state.value = next;
+        else if (journey && delta < 0) journeyFrom.value = 'END';
+        else return false;
+        return true;
+      },
+      key(key, shift) {
+        if (journeyFrom.value) {
+          if (key.toLowerCase() === 'n' && !shift && leaveJourney()) return true;
+          return journeyView.value?.key(key) ?? false;
+        }
+        const event = splitKeyEvent(
+          tools[state.value.tool]?.type ?? null,
+          key,
+          shift,
+          Math.random(),
+        );
+        if (event) send(event);
+        return event !== null;
+      },
+      progress() {
+        const { tool, item, marks, revealed } = state.value;
+        const before = journey ? journeyStepList(journey).length : 0;
+        const inTools = clubStepPosition(tools.map(toolItemCount), tool, item);
+        const steps = before + inTools.steps;
+        if (journeyFrom.value) {
+          const { step = 0, mask = null } = journeyView.value?.progress() ?? {};
+          return { step, steps, dots: false, tool: mask && 'MASK_DICTATION', mask };
+        }
+        const type = tools[tool]?.type ?? null;
+        const mask = type === 'MASK_DICTATION' ? (revealed ? 'SHOWN' : 'COVERED') : null;
+        return { step: before + inTools.step, steps, dots: marks, tool: type, mask };
+      },
+    }),
+    [tools, alertPairs],
+  );
+
+  return { tools, state, journeyFrom, journeyView, arm, send, visit, leaveJourney, handle };
+}

@@ -1,0 +1,48 @@
+import type { StoryEntry } from '../../rules/stories/story-entry.ts';
+import type { StoryPack } from '../../rules/stories/story-pack.ts';
+import { href } from '../../shell/routing/router.ts';
+import { classNames } from '../../ui/class-names.ts';
+import { StoryCover } from '../../ui/stories/StoryCover.tsx';
+import look from '../frame/look.module.css';
+import styles from './story.module.css';
+
+export interface StoryShelfProps {
+  stories: readonly StoryEntry[];
+  /** Those of them to offer, in their order. */
+  approved: readonly StoryPack[];
+  /** Without it each book is a link to the story screen. */
+  onPick?: (storyId: string) => void;
+}
+
+export function StoryShelf({ stories, approved, onPick }: StoryShelfProps) {
+  if (approved.length === 0)
+    return <p class={look.muted}>No stories are approved for class yet.</p>;
+  const entries = new Map(stories.map(entry => [entry.pack, entry]));
+  return (
+    <ul class={classNames(look.list, styles.shelf)}>
+      {approved.map(pack => {
+        const { story_id, title } = pack;
+        const book = { class: classNames(look.board, styles.book), 'data-testid': 'story-choice' };
+        const face = (
+          <>
+            <StoryCover head={entries.get(pack)!} />
+            <span>{title}</span>
+          </>
+        );
+        return (
+          <li key={story_id}>
+            {onPick ? (
+              <button type="button" {...book} onClick={() => onPick(story_id)}>
+                {face}
+              </button>
+            ) : (
+              <a {...book} href={href('/screen/story', { id: story_id })}>
+                {face}
+              </a>
+            )}
+          </li>
+        );
+      })}
+    </ul>
+  );
+}

@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { localDate } from '../../base/dates.ts';
+import { updateSession } from '../../data/club/sessions.ts';
+import { sessionTemplates } from '../../rules/course/plan/session-templates.ts';
+import { gotoSegment, startRun, type TimelineRun } from '../../rules/course/run/session-clock.ts';
+import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
+import { getStore } from '../../store/store.ts';
+import { openProjector, otherEndOf } from '../../testing/big-screen.ts';
+import { aClass, aSession } from '../../testing/club.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import TimerScreen from './TimerScreen.tsx';
+
+const ID = 'timer-screen-session';
+const shown = (testid: string) => page.getByTestId(testid);
+const storedEvents = async () =>
+  (await getStore().classSessions.get(ID))?.timeline_run?.events.map(({ kind }) => kind);
+
+beforeEach(async () => {
+  await signInAs('LEAD_TEACHER');
+  await getStore().teams.put(aClass());
+  // Stops the clock. Fake timers would not: every poll moves them on.
+  vi.setSystemTime(Date.now());
+});
+
+afterEach(() => vi.useRealTimers());
+
+async function showToday(timeline_run?: TimelineRun) {
+  const today = { class_session_id: ID, session_date: localDate() };
+  await getStore().classSessions.put(aSession({ ...today, ...(timeline_run && { timeline_run }) }));
+  await openProjector('/screen/timer');
+  mount(<TimerScreen />);
+}
+
+test('Space starts the class, which then follows the moves of other windows and names no level', async () => {
+  await showToday();
+  await expect.element(shown('screen-start')).toBeVisible();
+  await userEvent.keyboard(' ');
+  await expect.element(shown('screen-part')).toHaveTextContent('Part 1 of');
+  await expect.element(shown('screen-group-badge').first()).toHaveTextContent('Sunrise');
+  expect(shown('screen-overlay').query()).toBeNull();
+
+  async function moveTo(part: number) {
+    await updateSession(ID, stored => ({
+      ...stored,
+      timeline_run: gotoSegment(null, stored.timeline_run!, part, new Date().toISOString(), null),
+    }));
+    otherEndOf(SCREEN_CHANNEL).post({ kind: 'timeline', class_session_id: ID });
+  }
+  await moveTo(1);
+  await expect.element(shown('screen-overlay')).toHaveTextContent('Time to change!');
+  expect(document.body.textContent).toContain('sound buttons');
+  expect(document.body.textContent).not.toMatch(/\b(F1|F2|INT|ADV)\b/);
+  await userEvent.keyboard('  ');
+  await moveTo(sessionTemplates().get('CLUB_120')!.segments.length);
+  await expect.element(shown('screen-overlay')).toHaveTextContent('The class is over.');
+  await expect.element(shown('screen-finished')).toBeInTheDocument();
+  expect(await storedEvents()).toEqual(['GOTO', 'GOTO', 'GOTO']);
+});
+
+test('a clock-driven class pauses on Space, but not by the key that ends a cover', async () => {
+  await showToday(startRun('MODE_B', new Date(Date.now() - 14 * 60_000).toISOString()));
+  await expect.element(shown('screen-remaining')).toHaveTextContent('1:00');
+  await expect.element(shown('screen-pre-switch')).toBeVisible();
+  vi.setSystemTime(Date.now() + 61_000);
+  await expect.element(shown('screen-overlay')).toHaveAttribute('data-kind', 'PART');
+  await userEvent.keyboard(' b ');
+  expect([shown('screen-overlay').query(), shown('screen-dark').query()]).toEqual([null, null]);
+
+  await userEvent.keyboard(' ');
+  await expect.element(shown('screen-paused')).toBeVisible();
+  expect(await storedEvents()).toEqual(['PAUSE']);
+  await userEvent.keyboard(' ');
+  await expect.poll(storedEvents).toEqual(['PAUSE', 'RESUME']);
+});
+
+test('a session that was deleted meanwhile leaves the screen and is not stored again', async () => {
+  await showToday();
+  await expect.element(shown('screen-start')).toBeVisible();
+  await getStore().classSessions.delete(ID);
+  await userEvent.keyboard(' ');
+  await expect.element(page.getByRole('heading', { name: 'No class today' })).toBeVisible();
+  expect(await getStore().classSessions.get(ID)).toBeUndefined();
+});

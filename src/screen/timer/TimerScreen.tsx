@@ -1,0 +1,99 @@
+import { queueCapacity } from '../../rules/assessment/big/reassessment-tiers.ts';
+import { classNamesForGroup } from '../../rules/club/classes/band-rows.ts';
+import { isEventDriven } from '../../rules/course/run/session-clock.ts';
+import { withClassStarted } from '../../rules/screen/class-timer.ts';
+import { withTimelineAction } from '../../rules/screen/timeline-changes.ts';
+import { seatColumns } from '../../rules/screen/timer-columns.ts';
+import { href } from '../../shell/routing/router.ts';
+import { KeyCap } from '../frame/KeyLine.tsx';
+import look from '../frame/look.module.css';
+import { LoadFailure, SaveFailure, ScreenLoading, ScreenNotice } from '../frame/ScreenNotice.tsx';
+import { ScreenShell } from '../frame/ScreenShell.tsx';
+import { pressesControl, useScreenKeys } from '../frame/screen-keys.ts';
+import { useClassSession } from '../frame/use-class-session.ts';
+import { msToNextSecond } from '../frame/use-now.ts';
+import { useRunStatus } from '../frame/use-run-status.ts';
+import { ChangeOverlay, useChangeOverlay } from './ChangeOverlay.tsx';
+import { RunningPart } from './RunningPart.tsx';
+
+/** Which part of the class runs, how long it has left, and what each group does. */
+export default function TimerScreen() {
+  const followed = useClassSession();
+  const { club, classSession, bandRows } = followed;
+  const running = useRunStatus(classSession?.timeline_run, (_, now) => msToNextSecond(now));
+  const overlay = useChangeOverlay(running);
+  const canPause = running?.status.current != null && !isEventDriven(running.run);
+  const columns =
+    running && classSession && club
+      ? seatColumns(
+          running.status,
+          classSession,
+          queueCapacity(club.config),
+          classNamesForGroup(bandRows),
+        )
+      : [];
+
+  function startOrPause() {
+    if (followed.isSaving) return;
+    if (!running) return void followed.change(withClassStarted);
+    if (!canPause) return;
+    const action = running.status.status === 'RUNNING' ? 'PAUSE' : 'RESUME';
+    void followed.change((stored, actor) => withTimelineAction(stored, action, actor));
+  }
+
+  useScreenKeys(event => {
+    if (event.key !== ' ' || pressesControl(event)) return;
+    event.preventDefault();
+    if (!event.repeat) startOrPause();
+  });
+
+  function body() {
+    if (!club) return <ScreenNotice title="No class yet" />;
+    if (followed.loadFailure !== null) {
+      return <LoadFailure message={followed.loadFailure} onRetry={followed.reload} />;
+    }
+    if (!followed.isLoaded) return <ScreenLoading />;
+    if (!classSession) {
+      return (
+        <ScreenNotice title="No class today">
+          <p>Open the big screen from Teach › Schedule Builder.</p>
+        </ScreenNotice>
+      );
+    }
+    if (!running) {
+      return (
+        <ScreenNotice title="Class starts soon" mood="ACTION_CUE">
+          <button
+            type="button"
+            class={look.button}
+            disabled={followed.isSaving}
+            data-testid="screen-start"
+            onClick={startOrPause}
+          >
+            Start the class <KeyCap>Space</KeyCap>
+          </button>
+        </ScreenNotice>
+      );
+    }
+    const { status } = running;
+    if (!status.current) {
+      const title = 'The class is over. Thank you!';
+      return <ScreenNotice title={title} mood="CELEBRATE" testid="screen-finished" />;
+    }
+    return <RunningPart {...{ status, columns, bandRows, canPause }} part={status.current} />;
+  }
+
+  const query = classSession ? { session: classSession.class_session_id } : undefined;
+  return (
+    <ScreenShell
+      screen="timer"
+      tag="Class timer"
+      exit={query ? href('/class', query) : href('/sessions')}
+      links={{ timer: query }}
+    >
+      {body()}
+      <SaveFailure message={followed.failure} />
+      {overlay && <ChangeOverlay kind={overlay} columns={columns} bandRows={bandRows} />}
+    </ScreenShell>
+  );
+}
