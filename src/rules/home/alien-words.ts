@@ -23,3 +23,10 @@ export const ALIEN_WORDS: Readonly<
   },
   L12: { B1: ['g|oa|f', 'r|ee|b', 'l|or|p'], B2: ['w|oi|sh', 'z|ar|p', 'th|or|b'] },
 };
+
+/** Every made-up word as it is written. */
+export const KNOWN_ALIEN_WORDS: ReadonlySet<string> = new Set(
+  Object.values(ALIEN_WORDS)
+    .flatMap(({ B1, B2 }) => [...B1, ...B2])
+    .map(word => word.replaceAll('|', '').toLowerCase()),
+);

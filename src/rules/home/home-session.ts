@@ -88,7 +88,7 @@ const GATE_NAMES: Readonly<Record<HomeSegment['gate'], string>> = {
   STORY: 'Story',
 };
 
-const PROMPTS: Readonly<Record<HomeSegment['source'], string>> = {
+export const PROMPTS: Readonly<Record<HomeSegment['source'], string>> = {
   WEEK_SOUNDS: 'Listen, say the sound, and do the action.',
   TARGET_SOUNDS: 'Listen, say the sound, and do the action.',
   WEEK_WORDS: 'Tap each dot and slide the sounds together.',
@@ -122,7 +122,6 @@ export function buildHomeSession(
   const pack = HOME_PACKS[plan.pack];
   const lesson = content.lessons.find(({ lesson_id }) => lesson_id === plan.lesson);
   const practice = { plan, content, lesson, day: Math.max(0, Math.floor(daysSinceIssue)) };
-  const tip = (plan.tip !== undefined && parentTipById(plan.tip)) || parentTipById(pack.tip_id)!;
   return {
     pack: plan.pack,
     pack_title: pack.title,
@@ -142,8 +141,14 @@ export function buildHomeSession(
         steps,
       };
     }),
-    tip: personaliseTip(tip, plan.first_name),
+    tip: parentTipOf(plan),
   };
+}
+
+/** The plan's tip with the child's name in it; for an unknown tip that of the plan's pack. */
+export function parentTipOf({ tip, pack, first_name }: PracticePayload): HomeSession['tip'] {
+  const known = tip === undefined ? null : parentTipById(tip);
+  return personaliseTip(known ?? parentTipById(HOME_PACKS[pack].tip_id)!, first_name);
 }
 
 export function homeSegments({

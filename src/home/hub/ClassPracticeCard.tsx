@@ -1,0 +1,134 @@
+import { type Signal, useSignal } from '@preact/signals';
+import { useMemo } from 'preact/hooks';
+import { countText } from '../../base/figure-text.ts';
+import { qrLinkImageUrl } from '../../base/qr-picture.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { TextField } from '../../ui/TextField.tsx';
+import { ClassCard } from '../../ui/teams/ClassCard.tsx';
+import styles from './ClassPracticeCard.module.css';
+import type { ClassPractice, ClassRow } from './class-rows.ts';
+import { copyText } from './copy-text.ts';
+import { type VoiceCopy, VoiceNotes } from './VoiceNotes.tsx';
+
+interface SendingProps {
+  isSent: boolean;
+  onSent: () => void;
+  isQrOpen: boolean;
+  onQr: () => void;
+}
+
+interface ClassPracticeCardProps extends SendingProps {
+  row: ClassRow;
+  voiceCopy: Signal<VoiceCopy | null>;
+}
+
+export function ClassPracticeCard({ row, voiceCopy, ...sendingProps }: ClassPracticeCardProps) {
+  const { team, memberCount, practice, isTooEarly } = row;
+  return (
+    <ClassCard
+      level={team.level}
+      team={team}
+      count={countText(memberCount, 'child', 'children')}
+      wide
+      data-testid="hp-class"
+      data-team={team.team_id}
+      data-level={team.level}
+    >
+      {practice ? (
+        <div class={styles.body}>
+          <p>
+            <b data-testid="hp-code">{practice.code}</b>
+            <br />
+            <span data-testid="hp-what">{practice.what}</span>
+          </p>
+          {practice.sending ? (
+            <Sending {...practice.sending} {...sendingProps} teamName={team.name} />
+          ) : (
+            <NoLink />
+          )}
+          {practice.voice.length > 0 && (
+            <VoiceNotes
+              teamId={team.team_id}
+              notes={practice.voice}
+              pack={practice.pack}
+              lastCopy={voiceCopy}
+            />
+          )}
+        </div>
+      ) : isTooEarly ? (
+        <NoLink />
+      ) : (
+        <p class="muted" data-testid="hp-no-lesson">
+          No lesson this week for this class.
+        </p>
+      )}
+    </ClassCard>
+  );
+}
+
+function NoLink() {
+  return (
+    <Alert tone="careful" data-testid="hp-no-link">
+      No link can be made for this week. The club’s first week may still be to come, or the date on
+      this device is wrong.
+    </Alert>
+  );
+}
+
+function Sending(
+  props: SendingProps & NonNullable<ClassPractice['sending']> & { teamName: string },
+) {
+  const { link, message, teamName, isSent, onSent, isQrOpen, onQr } = props;
+  const isCopied = useSignal<boolean | null>(null);
+  const qr = useMemo(() => (isQrOpen ? qrLinkImageUrl(link) : null), [isQrOpen, link]);
+
+  async function copy(): Promise<void> {
+    isCopied.value = await copyText(message);
+    if (isCopied.value) onSent();
+  }
+
+  return (
+    <>
+      <div class="row">
+        <Button variant={isSent ? 'plain' : 'primary'} data-testid="hp-copy" onClick={copy}>
+          {isSent ? '✓ Copied · copy again' : 'Copy for WhatsApp'}
+        </Button>
+        <Button aria-expanded={isQrOpen} data-testid="hp-qr-toggle" onClick={onQr}>
+          QR code
+        </Button>
+        <span role="status" class="visually-hidden">
+          {isCopied.value && 'Copied.'}
+        </span>
+      </div>
+      {isCopied.value === false && (
+        <>
+          <Alert tone="alert">
+            Could not copy. Open the QR code, or select the text below and copy it by hand.
+          </Alert>
+          <TextField
+            label="Message for WhatsApp"
+            rows={5}
+            readOnly
+            igbo={false}
+            data-testid="hp-message"
+            value={message}
+            onValue={() => undefined}
+          />
+        </>
+      )}
+      {qr && (
+        <figure class={styles.qr}>
+          <img
+            src={qr}
+            width={180}
+            height={180}
+            alt={`QR code for the ${teamName} home practice link`}
+            data-testid="hp-qr"
+          />
+          <figcaption class="muted">Parents scan this with their phone camera.</figcaption>
+        </figure>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,69 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { localDate } from '../../base/dates.ts';
+import { decodeClassLink } from '../../rules/home/codes/class-link.ts';
+import { session } from '../../shell/session/session.ts';
+import { getStore } from '../../store/store.ts';
+import { aClass, aClub, aSession } from '../../testing/club.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { HomePractice } from './HomePractice.tsx';
+
+const id = (testid: string) => page.getByTestId(testid);
+
+beforeEach(async () => {
+  await signInAs('TEACHER');
+  localStorage.removeItem('qv-home-sent');
+  await getStore().teams.putMany([
+    aClass({ team_id: 'eagles', name: 'Eagles', level: 'INT' }),
+    aClass({ team_id: 'sunbirds', name: 'Sunbirds', level: 'B1' }),
+  ]);
+});
+
+afterEach(() => vi.restoreAllMocks());
+
+test('a class counts as sent only when its message was really copied', async () => {
+  await getStore().classSessions.put(aSession({ week_number: 3, session_date: localDate() }));
+  await getStore().updateDevice({ home_daily_cap_min: 18 });
+  const write = vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValue(new Error('refused'));
+  const command = vi.spyOn(document, 'execCommand').mockReturnValue(false);
+  mount(<HomePractice />);
+  await id('hp-copy').first().click();
+  const message = write.mock.calls[0]![0];
+  await expect.element(id('hp-message')).toHaveValue(message);
+  await expect.element(id('hp-title')).toHaveTextContent('This week · 0 of 2 sent');
+  expect(message).toContain('Hello, Sunbirds families!');
+  expect(decodeClassLink(message)).toMatchObject({
+    level: 'B1',
+    week: 3,
+    issued_on: localDate(),
+    cap: 18,
+  });
+
+  command.mockReturnValue(true);
+  await id('hp-copy').first().click();
+  await expect.element(id('hp-title')).toHaveTextContent('This week · 1 of 2 sent');
+  expect(JSON.parse(localStorage.getItem('qv-home-sent')!)).toEqual({
+    cohort_id: 'club-1',
+    week: 3,
+    teams: ['sunbirds'],
+  });
+  await expect.element(id('hp-local')).toHaveTextContent('These links open on this device only.');
+  expect(id('hp-voice').all()).toHaveLength(1);
+});
+
+test.each([
+  ['a wrong clock', '2025-01-04', '2025-02-01'],
+  ['a first week still to come', '2026-09-05', '2026-08-01'],
+])('with %s every class says why it has no link', async (_, start_date, today) => {
+  await getStore().cohorts.put(aClub({ start_date }));
+  await session.refreshCohort();
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${today}T10:00:00`) });
+  try {
+    mount(<HomePractice />);
+    await expect.poll(() => id('hp-no-link').all()).toHaveLength(2);
+    expect(id('hp-copy').query()).toBeNull();
+  } finally {
+    vi.useRealTimers();
+  }
+});

@@ -1,0 +1,47 @@
+import { useEffect } from 'preact/hooks';
+import { homeStore } from '../../data/home/home-store.ts';
+import { loadParentRecords } from '../../data/home/parent-records.ts';
+import { openRoute } from '../../shell/routing/router.ts';
+import { Button } from '../../ui/Button.tsx';
+import { HomeShell } from '../family/HomeShell.tsx';
+import { Opening } from '../family/Opening.tsx';
+import { usePlanPage } from '../family/use-plan-page.ts';
+import { parentViewOpen } from '../family/visit.ts';
+import { ParentGate } from './ParentGate.tsx';
+import { ParentView } from './ParentView.tsx';
+
+export function HomeParentPage() {
+  const records = usePlanPage(loadParentRecords);
+  useEffect(
+    () => () => {
+      parentViewOpen.value = false;
+    },
+    [],
+  );
+  const back = (
+    <Button size="small" data-testid="home-back-to-play" onClick={() => openRoute('/home/play')}>
+      Back to play
+    </Button>
+  );
+  return (
+    <HomeShell actions={back} track={records.value?.plan.level}>
+      {!records.value ? (
+        <Opening failure={records.failure} />
+      ) : parentViewOpen.value ? (
+        <ParentView {...records.value} />
+      ) : (
+        <>
+          <h1 class="visually-hidden">Home practice</h1>
+          <ParentGate
+            inline
+            hasPin={records.value.hasPin}
+            checkPin={pin => homeStore.checkParentPin(pin)}
+            onPass={() => {
+              parentViewOpen.value = true;
+            }}
+          />
+        </>
+      )}
+    </HomeShell>
+  );
+}

@@ -1,0 +1,51 @@
+import { useSignal } from '@preact/signals';
+import { useEffect } from 'preact/hooks';
+import { isInstalled } from '../../shell/device.ts';
+import { canInstall, onInstallChange, promptInstall } from '../../shell/updates/install.ts';
+import { Button } from '../../ui/Button.tsx';
+import styles from './InstallHint.module.css';
+
+export function InstallHint({ onDismiss }: { onDismiss: () => void }) {
+  const hasOffer = useSignal(canInstall());
+  const lookForOffer = () => {
+    hasOffer.value = canInstall();
+  };
+  useEffect(() => {
+    lookForOffer();
+    return onInstallChange(lookForOffer);
+  }, []);
+
+  async function install(): Promise<void> {
+    // An offer that fails is used up; the way by the menu takes its place.
+    if (await promptInstall().catch(() => false)) onDismiss();
+    else lookForOffer();
+  }
+
+  if (isInstalled()) return null;
+  return (
+    <section class={styles.hint} data-testid="home-install">
+      <h2>Put Home practice on your home screen</h2>
+      {hasOffer.value ? (
+        <>
+          <p class={styles.whole}>Then it opens like an app, even with no signal.</p>
+          <Button
+            size="small"
+            variant="primary"
+            data-testid="home-install-button"
+            onClick={install}
+          >
+            Add to home screen
+          </Button>
+        </>
+      ) : (
+        <p data-testid="home-install-tip">
+          Open your browser menu (⋮) and tap “Add to Home screen”. Then it opens like an app, even
+          with no signal.
+        </p>
+      )}
+      <Button size="small" data-testid="home-install-dismiss" onClick={onDismiss}>
+        Not now
+      </Button>
+    </section>
+  );
+}

@@ -1,0 +1,54 @@
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Cheer } from '../family/Cheer.tsx';
+import { GatePlayer } from '../player/GatePlayer.tsx';
+import type { DayPractice, OpenDay } from './day-practice.ts';
+import { GoalBox } from './GoalBox.tsx';
+
+const HOME_REST_LINE = {
+  ig: 'Ị mere nke ọma taa! Zuru anya gị ike, lọghachi echi!',
+  needs_review: true,
+} as const;
+
+/** Today's goal, and under it the gates or what follows them. */
+export function Practice({ practice, day }: { practice: DayPractice; day: OpenDay }) {
+  const failure = practice.saveFailure.value;
+  return (
+    <>
+      <GoalBox plan={day.plan} cap={day.cap} minutes={practice.minutes} />
+      {failure && (
+        <Alert tone="alert" data-testid="home-save-error">
+          Could not save: {failure}
+        </Alert>
+      )}
+      {practice.isResting.value ? (
+        <Cheer title="Great job today!" isCalm testid="home-rest">
+          <p class="kid-text">Rest your eyes and come back tomorrow!</p>
+          <p lang="ig" class="muted">
+            {HOME_REST_LINE.ig}
+          </p>
+        </Cheer>
+      ) : day.gate === null ? (
+        <Cheer title="Well done!" testid="home-all-done">
+          <p class="kid-text">You finished today’s practice.</p>
+          <Button
+            size="large"
+            icon="refresh"
+            data-testid="home-again"
+            onClick={() => practice.practiseAgain()}
+          >
+            Practise again
+          </Button>
+        </Cheer>
+      ) : (
+        <GatePlayer
+          key={`${day.plan.level} ${day.date}`}
+          session={day.session}
+          finished={day.finished}
+          gateIndex={day.gate}
+          onGateDone={gate => practice.finishGate(gate)}
+        />
+      )}
+    </>
+  );
+}

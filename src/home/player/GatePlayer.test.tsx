@@ -1,0 +1,64 @@
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { clipPathForText } from '../../data/media/clip-lookup.ts';
+import { soundButtonWord } from '../../rules/course/lesson/lesson-builders.ts';
+import type { HomeStep } from '../../rules/home/home-session.ts';
+import { bookSession } from '../../rules/home/play/book-session.ts';
+import { aPayload } from '../../testing/home-plans.ts';
+import { mount } from '../../testing/mount.tsx';
+import { hostHas } from '../../testing/sounds.ts';
+import { GatePlayer } from './GatePlayer.tsx';
+
+vi.mock('../../data/media/clip-lookup.ts', { spy: true });
+
+const id = (testid: string) => page.getByTestId(testid);
+
+function play(...steps: HomeStep[]) {
+  const onGateDone = vi.fn();
+  const session = bookSession({ lesson: 'L01', title: '', steps }, aPayload());
+  mount(<GatePlayer session={session} finished={[]} gateIndex={0} onGateDone={onGateDone} />);
+  return onGateDone;
+}
+
+test('the tone note and a shown answer end with their step, and a gate ends once', async () => {
+  hostHas({});
+  const onGateDone = play(
+    { kind: 'SOUND', phoneme: 's' },
+    { kind: 'WORD', word: soundButtonWord('t|a|s'), alien: true },
+    { kind: 'QUESTION', question: 'Who sat?', answer: 'Sam.' },
+  );
+  await expect.element(id('home-next-preview')).toHaveTextContent('Next: Alien word “tas”');
+  await id('home-listen').click();
+  await expect.element(id('home-placeholder')).toBeVisible();
+  await page.getByText('Next word →').click();
+  await expect.element(id('home-listen')).toBeDisabled();
+  await id('home-back').click();
+  expect(id('home-placeholder').query()).toBeNull();
+
+  await id('home-next').click();
+  await id('home-next').click();
+  await id('home-show-answer').click();
+  await expect.element(id('home-answer')).toHaveTextContent('Sam.');
+  await id('home-back').click();
+  await id('home-next').click();
+  await expect.element(id('home-show-answer')).toBeVisible();
+  await page.getByText('Finish for today ✓').click();
+  await expect.element(id('home-next')).toBeDisabled();
+  expect(onGateDone.mock.calls).toEqual([[0]]);
+});
+
+test('a clip found for an earlier step does not switch Listen on', async () => {
+  const answers = new Map<string, (path: string) => void>();
+  vi.mocked(clipPathForText).mockImplementation(
+    text => new Promise(resolve => answers.set(text, resolve)),
+  );
+  play({ kind: 'TEXT', text: 'One.', size: 'line' }, { kind: 'TEXT', text: 'Two.', size: 'line' });
+  await expect.poll(() => answers.has('One.')).toBe(true);
+  await id('home-next').click();
+  await expect.poll(() => answers.has('Two.')).toBe(true);
+  answers.get('One.')!('one.opus');
+  await new Promise(requestAnimationFrame);
+  expect(id('home-listen').element()).toBeDisabled();
+  answers.get('Two.')!('two.opus');
+  await expect.element(id('home-listen')).toBeEnabled();
+});

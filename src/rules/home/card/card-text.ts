@@ -1,0 +1,42 @@
+import { formatDate } from '../../../base/dates.ts';
+import { firstNameOf } from '../../model/first-name.ts';
+import { CARD_CHEER, type CardSentence } from './card-sentences.ts';
+
+/** All that stands on a card: no level, no score, no other child. */
+export interface CardText {
+  clubName: string;
+  className: string | null;
+  firstName: string;
+  en: string;
+  ig: string;
+  cheer: string;
+  date: string;
+}
+
+export function withName(sentence: string, name: string): string {
+  return sentence.replaceAll('{name}', () => name).normalize('NFC');
+}
+
+export function familyCardText(
+  displayName: string,
+  className: string | null,
+  sentence: CardSentence,
+  today: string,
+): CardText {
+  const name = firstNameOf({ display_name: displayName.normalize('NFC') });
+  const firstName = name || 'Your child';
+  return {
+    clubName: 'Zembri Lumbrel',
+    className: className?.normalize('NFC').trim() || null,
+    firstName,
+    en: withName(sentence.en, firstName),
+    ig: withName(sentence.ig, name || 'Nwa gị'),
+    cheer: `${CARD_CHEER.en} · ${CARD_CHEER.ig}`,
+    date: formatDate(today),
+  };
+}
+
+export function cardTextLines(text: CardText): string[] {
+  const { clubName, className, firstName, en, ig, cheer, date } = text;
+  return [clubName, ...(className ? [className] : []), firstName, en, ig, cheer, date];
+}
