@@ -32,7 +32,15 @@ export default defineConfig({
         resolve: viteConfig.resolve,
         // Preact must exist once; discovered late, the test runner would load a second copy.
         optimizeDeps: {
-          include: [...preactModules, 'idb', 'fflate', 'qr', 'qr/decode.js', 'axe-core'],
+          include: [
+            ...preactModules,
+            'idb',
+            'fflate',
+            'qr',
+            'qr/decode.js',
+            'axe-core',
+            'pdfjs-dist/legacy/build/pdf.mjs',
+          ],
         },
         test: {
           name: 'browser',

@@ -4,14 +4,18 @@ import { ROUTES } from './routes.ts';
 import { AppShell } from './shell/AppRoot.tsx';
 import { services } from './shell/background/services.ts';
 import { isNativeShell } from './shell/device.ts';
+import { isFamilyRoute } from './shell/frame/layout.ts';
 import { rememberPagePositions } from './shell/frame/page-arrival.ts';
 import { openFamilyViewOnFamilyDevice } from './shell/routing/home-redirect.ts';
 import { InsecureAddressPage } from './shell/routing/InsecureAddressPage.tsx';
-import { provideRoutes } from './shell/routing/pages.ts';
+import { isLazyPage, loadPage, pageForPath, provideRoutes } from './shell/routing/pages.ts';
+import { router } from './shell/routing/router.ts';
 import { watchInstallOffer } from './shell/updates/install.ts';
 import { registerWorker } from './shell/updates/register-worker.ts';
 import { retryFailedScripts } from './shell/updates/retry-scripts.ts';
 import { installExportAuditHook } from './store/audit-log.ts';
+
+const FIRST_SOUND_MS = 5000;
 
 const host = document.getElementById('app');
 if (!host) throw new Error('#app not found');
@@ -25,6 +29,7 @@ function boot(host: HTMLElement): void {
   retryFailedScripts();
   rememberPagePositions();
   provideRoutes(ROUTES);
+  if (isFamilyRoute(router.path)) hurryFamilyView();
   services.runBackup = async () => (await import('./data/sync/backup/run-backup.ts')).runBackup;
   services.runCloudUpload = async () =>
     (await import('./data/sync/cloud-backup/run-cloud-upload.ts')).runCloudUpload;
@@ -41,7 +46,23 @@ function boot(host: HTMLElement): void {
 
   void openFamilyViewOnFamilyDevice().then(() => render(<AppShell />, host));
 
-  if (!isNativeShell()) void registerWorker();
+  if (!isNativeShell()) keepOfflineCopy();
   // An older version kept videos here. The lock screen comes first: a deletion holds up every database.
   setTimeout(() => indexedDB.deleteDatabase('qv-videos'), 10_000);
+}
+
+/** The line need not stand idle while the shell starts. The page itself reports what fails to load. */
+function hurryFamilyView(): void {
+  const { hash } = location;
+  const page = pageForPath(router.path);
+  void Promise.allSettled([
+    import('./home/entry/fetch-ahead.ts').then(({ fetchAhead }) => fetchAhead(hash)),
+    isLazyPage(page) && loadPage(page),
+  ]);
+}
+
+/** On a family's slow line the whole package would crowd out the lesson and its first sound. */
+function keepOfflineCopy(): void {
+  if (isFamilyRoute(router.path)) setTimeout(registerWorker, FIRST_SOUND_MS);
+  else void registerWorker();
 }

@@ -18,10 +18,10 @@ import { lazy, type RouteEntry, type RouteTable } from './shell/routing/pages.ts
 
 const dashboard = lazy(() => import('./club/dashboard/Dashboard.tsx'));
 const sessions = lazy(() => import('./club/sessions/SessionsPage.tsx'));
-const planner = NotReadyPage;
+const planner = lazy(() => import('./planning/builder/LessonPlanner.tsx'));
 const teacherPhone = lazy(() => import('./devices/teacher/TeacherPhone.tsx'));
 const settings = lazy(() => import('./settings/Settings.tsx'));
-const family = NotReadyPage;
+const family = lazy(() => import('./home/HomeApp.tsx'));
 
 const PAGES: Record<string, RouteEntry> = {
   '/': dashboard,
@@ -33,27 +33,27 @@ const PAGES: Record<string, RouteEntry> = {
   '/session': sessions,
   '/checkin': sessions,
   '/week': lazy(() => import('./club/attendance/WeekAttendancePage.tsx')),
-  '/class': NotReadyPage,
-  '/lesson': NotReadyPage,
+  '/class': lazy(() => import('./club/run/ClassTimeline.tsx')),
+  '/lesson': lazy(() => import('./planning/companion/LessonCompanion.tsx')),
   '/schedule': planner,
   '/schedule/templates': planner,
   '/class/plan': PlanRedirect,
   '/prep': PrepRedirect,
   '/huddle': lazy(() => import('./club/review/Huddle.tsx')),
-  '/curriculum': NotReadyPage,
+  '/curriculum': lazy(() => import('./planning/curriculum/Curriculum.tsx')),
   '/syllabus': SyllabusRedirect,
   '/club/cards': NotReadyPage,
   '/print/club-script': NotReadyPage,
   '/print/club-cards': NotReadyPage,
   '/print/certificates': NotReadyPage,
-  '/blocks': NotReadyPage,
-  '/stories': NotReadyPage,
+  '/blocks': lazy(() => import('./planning/blocks/Blocks.tsx')),
+  '/stories': lazy(() => import('./stories/shelf/Stories.tsx')),
   '/story': lazy(() => import('./stories/player/StoryPlayer.tsx')),
   '/story/review': lazy(() => import('./stories/review/StoryReviewPage.tsx')),
   '/mini-books': NotReadyPage,
-  '/songs': NotReadyPage,
-  '/games': NotReadyPage,
-  '/buddies': NotReadyPage,
+  '/songs': lazy(() => import('./media/songs/page/SongsPage.tsx')),
+  '/games': lazy(() => import('./planning/games/Games.tsx')),
+  '/buddies': lazy(() => import('./club/buddies/BuddyPairs.tsx')),
 
   // Classes
   '/classes': lazy(() => import('./club/overview/Classes.tsx')),
@@ -66,7 +66,7 @@ const PAGES: Record<string, RouteEntry> = {
   '/student/assess': lazy(() => import('./assessment/hub/skill-check/SkillCheckPage.tsx')),
   '/student/record': lazy(() => import('./records/learning-record/StudentRecord.tsx')),
   '/student/records': lazy(() => import('./records/child-records/ChildRecords.tsx')),
-  '/student/card': NotReadyPage,
+  '/student/card': lazy(() => import('./home/card/FamilyCard.tsx')),
   '/vrnh': lazy(() => import('./records/vrnh/child/VrnhStudent.tsx')),
   '/vrnh/form': lazy(() => import('./records/vrnh/form/VrnhForm.tsx')),
   '/vrnh/print': lazy(() => import('./records/vrnh/print/VrnhPrint.tsx')),
@@ -89,8 +89,8 @@ const PAGES: Record<string, RouteEntry> = {
   '/assessment/skill': lazy(() => import('./assessment/hub/skill-tab/SkillTab.tsx')),
 
   // Book bank and home practice
-  '/books': NotReadyPage,
-  '/home-hub': NotReadyPage,
+  '/books': lazy(() => import('./stories/bank/BookBank.tsx')),
+  '/home-hub': lazy(() => import('./home/hub/HomePractice.tsx')),
   '/home-hub/fallback': VoiceRedirect,
   '/club/voice': VoiceRedirect,
   '/home-hub/guardrails': GuardrailsRedirect,
@@ -140,12 +140,12 @@ const PAGES: Record<string, RouteEntry> = {
   '/settings/audit': settings,
 
   // Outside the navigation
-  '/screen/club': NotReadyPage,
-  '/screen/lesson': NotReadyPage,
-  '/screen/timer': NotReadyPage,
-  '/screen/groups': NotReadyPage,
-  '/screen/story': NotReadyPage,
-  '/screen/club-preview': NotReadyPage,
+  '/screen/club': lazy(() => import('./screen/club/ScreenClub.tsx')),
+  '/screen/lesson': lazy(() => import('./screen/lesson/LessonScreen.tsx')),
+  '/screen/timer': lazy(() => import('./screen/timer/TimerScreen.tsx')),
+  '/screen/groups': lazy(() => import('./screen/groups/GroupsScreen.tsx')),
+  '/screen/story': lazy(() => import('./screen/story/StoryScreen.tsx')),
+  '/screen/club-preview': lazy(() => import('./screen/preview/ClubPreview.tsx')),
   '/screen/phone-demo': NotReadyPage,
   '/cards': lazy(() => import('./assessment/hub/cards/CardScreen.tsx')),
   '/probe': lazy(() => import('./devices/probe/Probe.tsx')),

@@ -109,7 +109,7 @@ async function lostFocus(page) {
       const isSeen = isTiny || element.contains(above) || above?.contains(element);
       const { outlineStyle } = getComputedStyle(element);
       // A date's own parts and its calendar button are marked by the browser.
-      const isDate = element.type === 'date';
+      const isDate = element.type === 'date' || element.type === 'time';
       const words = element.getAttribute('aria-label') ?? element.textContent.trim().slice(0, 30);
       const name = `${element.tagName.toLowerCase()} "${words}"`;
       return { name, isSeen, hasRing: isTiny || isDate || outlineStyle !== 'none' };

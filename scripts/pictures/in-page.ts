@@ -1,5 +1,8 @@
 import '../../src/main.tsx';
+import './books-in-page.ts';
 import { localDate } from '../../src/base/dates.ts';
+import { updateSession } from '../../src/data/club/sessions.ts';
+import { startRun } from '../../src/rules/course/run/session-clock.ts';
 import { session } from '../../src/shell/session/session.ts';
 import { getStore } from '../../src/store/store.ts';
 import { type ClubSize, fillClub } from '../../src/testing/full-club.ts';
@@ -38,4 +41,11 @@ async function fillDevice(amount: Amount): Promise<void> {
 
 const addLongTimeChild = () => addChildOfTwoYears(getStore(), localDate());
 
-Object.assign(globalThis, { addLongTimeChild, fillDevice });
+/** As the big screen does when it opens. */
+const startRunOf = (sessionId: string, template: string) =>
+  updateSession(sessionId, stored => ({
+    ...stored,
+    timeline_run: startRun(template, getStore().nowIso(), null, { eventDriven: true }),
+  }));
+
+Object.assign(globalThis, { addLongTimeChild, startRunOf, fillDevice });

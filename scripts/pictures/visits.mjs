@@ -32,12 +32,36 @@ const ADD_CHILD = [
   type('Date on the consent form', '2026-12-19'),
   press('Add child'),
 ];
+const practiseUntil = selector => async page => {
+  while (!(await page.locator(selector).count())) await pressId('home-next')(page);
+};
+const answerSum = async page => {
+  const { a, b } = await page.getByTestId('gate-question').evaluate(sum => ({ ...sum.dataset }));
+  await page.getByTestId('gate-answer').fill(String(a * b));
+  await page.keyboard.press('Enter');
+};
 const toCharts = page => page.getByTestId('dash-levels-chart').scrollIntoViewIfNeeded();
 const addLongTimeChild = page =>
   page.evaluate(async () => {
     await globalThis.addLongTimeChild();
     dispatchEvent(new Event('focus'));
   });
+const startRun = template => async page => {
+  await page.getByTestId('timeline-open-screen').focus();
+  await page.evaluate(async chosen => {
+    await globalThis.startRunOf('session-2026-12-19', chosen);
+    dispatchEvent(new Event('focus'));
+  }, template);
+};
+const fillShelf = page => page.evaluate(() => globalThis.fillShelf());
+const fillBookBank = page => page.evaluate(() => globalThis.fillBookBank());
+const pickBooks = async page => {
+  const book = await page.evaluate(() => globalThis.bookWithoutCredits());
+  await page.getByTestId('storypack-files').setInputFiles([
+    { name: 'the-goat.epub', mimeType: '', buffer: Buffer.from(book) },
+    { name: 'photo.png', mimeType: '', buffer: Buffer.from('') },
+  ]);
+};
 
 /** An address, and the pictures taken there: each a name and the steps from the picture before it. */
 const visit = (amounts, path, ...shots) => ({ amounts, path, shots });
@@ -95,6 +119,7 @@ export const VISITS = [
   ),
   visit(LITTLE, '/settings/recordings', ['settings-recordings']),
   visit(LITTLE, '/settings/audit', ['settings-audit']),
+  visit(LITTLE, '/songs', ['songs', shown('songs-empty')]),
   visit(LITTLE, '/nowhere', ['not-found']),
 
   visit(ALL, '/sessions', ['sessions']),
@@ -124,6 +149,85 @@ export const VISITS = [
   ),
   visit(LITTLE, '/classes?class=class-1&session=session-2026-12-19', ['overview-today']),
   visit(LITTLE, '/classes?class=class-1&session=next-new', ['overview-not-created']),
+
+  visit(['no-club', 'empty'], '/class', ['run-nothing']),
+  visit(
+    LITTLE,
+    '/class?session=session-2026-12-19',
+    ['run-start'],
+    ['run-warm-up', startRun('CLUB_120')],
+    ['run-groups', pressId('timeline-next-block')],
+    ['run-questions', enter(page => page.getByRole('button', { name: 'Go here: block 5' }))],
+    ['run-last', pressId('timeline-next-block')],
+    ['run-first-week', startRun('CLUB_BASELINE')],
+    ['run-lesson', startRun('BIGSCREEN_90')],
+  ),
+  visit(['empty'], '/buddies', ['buddies-nothing']),
+  visit(LITTLE, '/buddies', ['buddies', shown('buddy-session')]),
+
+  visit(ALL, '/schedule', ['planner-template']),
+  visit(
+    LITTLE,
+    '/curriculum?season=A&level=B1&lesson=L01',
+    ['teach-map', shown('map-detail')],
+    ['teach-map-audio', pressId('audio-check'), pressId('audio-check-item')],
+    ['teach-map-large', pressId('audio-check-close'), pressId('preview-open')],
+  ),
+  visit(LITTLE, '/curriculum?level=B2', ['teach-map-now']),
+  visit(LITTLE, '/curriculum?level=INT&lesson=L12', ['teach-map-cards']),
+  visit(['no-club'], '/curriculum?level=SHARED', ['teach-map-shared']),
+  visit(
+    LITTLE,
+    '/games',
+    ['teach-games'],
+    ['teach-games-alien', enter(page => page.getByTestId('game-item').nth(1))],
+    [
+      'teach-games-changed',
+      enter(page => page.getByTestId('game-item').last()),
+      type('Game name', 'Wụọ aka ekpe'),
+      shown('game-reset'),
+    ],
+  ),
+  visit(
+    LITTLE,
+    '/blocks?type=station_split',
+    ['teach-blocks'],
+    ['teach-blocks-own', pressId('new-block-type'), pressId('add-setting'), type('Block name', '')],
+    ['teach-blocks-delete', pressId('block-delete')],
+  ),
+  visit(
+    LITTLE,
+    '/lesson?session=session-2026-12-19',
+    ['teach-lesson', press('All'), pressId('call-child')],
+    ['teach-lesson-saved', pressId('rating'), shown('score-undo')],
+  ),
+  visit(['year'], '/lesson?session=session-2026-02-14', [
+    'teach-lesson-quiz',
+    page => page.getByTestId('tab-quiz').focus(),
+  ]),
+  visit(
+    FILLED,
+    '/schedule?session=session-2026-12-19',
+    ['planner'],
+    ['planner-all', pressId('plan-class-all')],
+  ),
+  visit(
+    LITTLE,
+    '/schedule?session=session-2026-12-19',
+    ['planner-warm-up', pressId('plan-class'), pressId('row-toggle')],
+    ['planner-groups', enter(page => page.getByTestId('row-toggle').nth(1))],
+    ['planner-story', enter(page => page.getByTestId('row-toggle').nth(3))],
+    ['planner-add', pressId('add-only')],
+    ['planner-card', pressId('add-custom_card')],
+    ['planner-books', pressId('row-book')],
+    ['planner-library', pressId('book-tab-library'), tick],
+  ),
+  visit(
+    LITTLE,
+    '/schedule?session=session-2026-12-19',
+    ['planner-file', pressId('plan-menu')],
+    ['planner-adults', pressId('plan-menu'), pressId('plan-adults')],
+  ),
 
   visit(ALL, '/groups', ['classes']),
   visit(CLUB, '/groups', ['class-new', pressId('team-new')]),
@@ -323,6 +427,7 @@ export const VISITS = [
   visit(LITTLE, '/print/wave-sheet', ['print-big-sheet']),
   visit(LITTLE, '/print/skill-cards', ['print-skill-cards']),
 
+  visit(['no-club', 'little'], '/stories', ['stories-shelf-empty']),
   visit(LITTLE, `/story?id=${STORY}`, ['story-not-approved']),
   visit(LITTLE, '/story?id=nothing', ['story-gone']),
   visit(
@@ -340,6 +445,24 @@ export const VISITS = [
     ['story-read-marks', pressId('anchor-toggle'), pressId('whisper'), pressId('page-next')],
     ['story-questions', press('Next: Review →')],
   ),
+  visit(
+    LITTLE,
+    '/stories',
+    ['stories-shelf', fillShelf],
+    ['stories-shelf-details', pickBooks, shown('book-details'), pressId('book-details-save')],
+    ['stories-shelf-summary', pressId('book-details-skip'), pressId('review-tab-ALL')],
+  ),
+  visit(['empty'], '/books', ['book-bank']),
+  visit(
+    LITTLE,
+    '/books',
+    ['book-bank', fillShelf, fillBookBank],
+    ['book-bank-edit', pressId('book-edit')],
+  ),
+  visit(LITTLE, '/screen/story', ['projector-stories', pressId('shell-menu-button')]),
+  visit(LITTLE, '/screen/groups', ['projector-groups', pressId('shell-focus')]),
+  visit(LITTLE, '/screen/timer', ['projector-timer', pressId('shell-focus')]),
+  visit(LITTLE, '/screen/lesson', ['projector-lesson', pressId('shell-menu-button')]),
 
   visit(FILLED, '/student/record?id=child-008', ['record']),
   visit(['empty'], '/students/new', ['record-new-child', ...ADD_CHILD, pressId('tab-record')]),
@@ -434,6 +557,26 @@ export const VISITS = [
     '/probe',
     ['probe'],
     ['probe-problems', press('Run the probe'), press('Read back')],
+  ),
+
+  visit(ALL, '/home-hub', ['home-hub']),
+  visit(LITTLE, '/home-hub', [
+    'home-hub-open',
+    pressId('hp-qr-toggle'),
+    enter(page => page.locator('summary')),
+  ]),
+  visit(FILLED, '/student/card?id=child-002', ['family-card']),
+  visit(LITTLE, '/home?k=00G0G08M', ['family-entry']),
+  visit(
+    LITTLE,
+    '/home?c=QVH1:01RSG73F050281N:Ada',
+    ['family-sound', shown('home-sound')],
+    ['family-word', pressId('home-install-dismiss'), practiseUntil('[data-kind=WORD]')],
+    ['family-page', practiseUntil('[data-kind=PAGE]')],
+    ['family-done', practiseUntil('[data-testid=home-all-done]')],
+    ['family-gate', pressId('home-parent-gate')],
+    ['family-parent', answerSum, shown('home-parent')],
+    ['family-book', pressId('home-last-book'), shown('home-page')],
   ),
 
   visit(LITTLE, '/students', ['lock-who', press('Lock')]),

@@ -11,6 +11,12 @@ export const READING_BUDDIES: boolean = import.meta.env.VITE_READING_BUDDIES ===
 /** The address of the hosted copy, which families open from a link or a printed code; empty without one. */
 export const HOSTED_ADDRESS: string = import.meta.env.VITE_HOSTED_ADDRESS ?? '';
 
+/** The address of the online story library; empty without one. */
+export const ONLINE_LIBRARY_ADDRESS: string = import.meta.env.VITE_ONLINE_LIBRARY_ADDRESS ?? '';
+
+/** The address of the folder that holds the song pack online; empty without one. */
+export const SONG_PACK_ADDRESS: string = import.meta.env.VITE_SONG_PACK_ADDRESS ?? '';
+
 const demoPin: string = import.meta.env.VITE_DEMO_PIN ?? '';
 
 /** Set in demo builds only, which offer sample data and type this PIN by themselves. */

@@ -26,7 +26,8 @@ export function appLinkBase(
 const PRIVATE_HOST =
   /^(localhost|.*\.(localhost|local|lan|internal)|127\..*|10\..*|192\.168\..*|169\.254\..*|172\.(1[6-9]|2\d|3[01])\..*|\[(::1|f[cd].*|fe80.*)\])$/;
 
-function isPrivateOrigin(origin: string): boolean {
+/** Whether an address means something on this device or in this room only. */
+export function isPrivateOrigin(origin: string): boolean {
   return !URL.canParse(origin) || PRIVATE_HOST.test(new URL(origin).hostname);
 }
 

@@ -11,8 +11,8 @@ import type { Cohort } from '../rules/model/club-config.ts';
 import type { Student } from '../rules/model/student.ts';
 import type { Team } from '../rules/model/team.ts';
 import type { VrnhFormRecord } from '../rules/model/vrnh-form-record.ts';
-import type { BankBook } from '../rules/stories/bank-book.ts';
-import type { BookLoan } from '../rules/stories/book-loans.ts';
+import type { BankBook } from '../rules/stories/bank/bank-book.ts';
+import type { BookLoan } from '../rules/stories/bank/book-loans.ts';
 
 /** The record that each table keeps, encrypted. */
 export interface Records {

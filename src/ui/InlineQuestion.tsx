@@ -9,6 +9,7 @@ export interface InlineQuestionProps {
   label: string;
   /** The verb of the action, such as "Delete". */
   confirm: string;
+  testid?: string;
   confirmTestid?: string;
   cancel?: string;
   danger?: boolean;
@@ -27,7 +28,12 @@ export function InlineQuestion(props: InlineQuestionProps) {
   const harmless = useRef<HTMLButtonElement>(null);
   useLayoutEffect(() => harmless.current?.focus(), []);
   return (
-    <fieldset class={styles.question} aria-label={label} {...DOUBLE_PRESS_GUARD}>
+    <fieldset
+      class={styles.question}
+      aria-label={label}
+      data-testid={props.testid}
+      {...DOUBLE_PRESS_GUARD}
+    >
       <div class={styles.words}>{children}</div>
       <Button ref={harmless} disabled={busy} onClick={onClose}>
         {cancel}

@@ -7,6 +7,7 @@ export interface SelectOption<T extends string> {
   value: T;
   label: string;
   disabled?: boolean;
+  data?: Readonly<Record<`data-${string}`, string>>;
 }
 
 type NativeProps = Omit<SelectHTMLAttributes, 'class' | 'role' | 'label' | 'value' | 'size'>;
@@ -36,7 +37,12 @@ export function SelectField<T extends string>(props: SelectFieldProps<T>) {
         onChange={event => change(event.currentTarget.value as T)}
       >
         {options.map(option => (
-          <option key={option.value} value={option.value} disabled={option.disabled}>
+          <option
+            key={option.value}
+            value={option.value}
+            disabled={option.disabled}
+            {...option.data}
+          >
             {option.label}
           </option>
         ))}

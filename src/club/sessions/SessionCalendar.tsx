@@ -3,9 +3,15 @@ import { PLAN_STATUS_LABELS } from '../../rules/assessment/big/assessment-window
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
+import {
+  monthOf,
+  monthTitle,
+  shiftMonth,
+  WEEKDAY_NAMES,
+  weeksOfMonth,
+} from '../../ui/calendar/month-calendar.ts';
 import { IconButton } from '../../ui/IconButton.tsx';
 import { CalendarDay, type CalendarDayProps } from './CalendarDay.tsx';
-import { monthOf, monthTitle, shiftMonth, WEEKDAY_NAMES, weeksOfMonth } from './month-calendar.ts';
 import styles from './SessionCalendar.module.css';
 
 interface SessionCalendarProps extends Pick<CalendarDayProps, 'onPick' | 'onOpen'> {

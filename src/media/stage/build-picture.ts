@@ -11,14 +11,17 @@ export interface PictureSource {
   style: string;
   /** Only letter cards need them. */
   strokes?: readonly LetterStroke[];
+  /** A picture that is no longer wanted fails before it touches the stage. */
+  signal?: AbortSignal;
   build: (kit: Kit) => void;
 }
 
 /** Builds an animated picture into an `<svg>` of the page, and gives what draws it at any time. */
 export async function buildPicture(root: SVGSVGElement, source: PictureSource): Promise<Draw> {
-  const { timeline, style, strokes = [], build } = source;
+  const { timeline, style, strokes = [], signal, build } = source;
   // Cards measure their letters while they are built. Without the font they still work.
   await document.fonts.load('700 100px Andika').catch(() => {});
+  signal?.throwIfAborted();
 
   // No waiting from here to the end of the build: the window's other pictures share these settings.
   setPalette(palette);

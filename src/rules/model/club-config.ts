@@ -1,6 +1,7 @@
 import { dateOfDay, dayNumberOf, isCalendarDate, weekdayIndex } from '../../base/dates.ts';
 import type { ClubCycle } from '../course/calendar/club-cycles.ts';
 import type { LessonJump } from '../course/calendar/lesson-slots.ts';
+import type { GameTypesConfig } from '../course/games/game-type-record.ts';
 import type { BlockTypesConfig } from '../course/plan/block-types/block-types.ts';
 import type { PhonicsPlan } from '../course/words/phonics-weeks.ts';
 import { CONFIG_DEFAULTS, type Wave } from './club-constants.ts';
@@ -53,7 +54,7 @@ export interface ClubConfig {
   readonly club_block_types?: BlockTypesConfig;
 
   // Checked by whoever reads them.
-  readonly club_game_types?: unknown;
+  readonly club_game_types?: GameTypesConfig;
   readonly club_schedule_templates?: unknown;
   readonly timeline_templates?: unknown;
   readonly story_reviews?: StoryReviews;

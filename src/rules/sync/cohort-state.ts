@@ -11,8 +11,8 @@ import type { Cohort } from '../model/club-config.ts';
 import type { Student } from '../model/student.ts';
 import type { Team } from '../model/team.ts';
 import type { VrnhFormRecord } from '../model/vrnh-form-record.ts';
-import type { BankBook } from '../stories/bank-book.ts';
-import type { BookLoan } from '../stories/book-loans.ts';
+import type { BankBook } from '../stories/bank/bank-book.ts';
+import type { BookLoan } from '../stories/bank/book-loans.ts';
 
 /** The record of each list that travels between devices, under the list's name in a bundle. */
 export interface SyncedRecords {

@@ -7,6 +7,7 @@ import {
 } from '../../data/settings/device-defaults.ts';
 import { PLAN_ENGINE_VERSION } from '../../rules/assessment/skill/next-step-suggestion.ts';
 import { clampDailyCap, homeDailyCap } from '../../rules/model/device-defaults.ts';
+import { href } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Card } from '../../ui/Card.tsx';
@@ -84,7 +85,7 @@ export function DeviceDefaultsCard() {
           />
         </SettingRow>
         <SettingRow label="Single-screen privacy">
-          <span data-testid="privacy-peek">Hold T to peek</span>
+          <span data-testid="privacy-peek">Notes never on the big screen</span>
         </SettingRow>
         <SettingRow label="Recommendation mode">
           <span data-testid="recommendation-mode" title={`Rules version ${PLAN_ENGINE_VERSION}`}>
@@ -95,9 +96,9 @@ export function DeviceDefaultsCard() {
       <Notice text={outcome.value.saved ?? null} data-testid="defaults-saved" />
       {failure && <Alert tone="alert">{failure}</Alert>}
       <p class="muted small">
-        Teacher notes show on the big screen only while you hold T. To keep them off the projector,
-        open the notes window and drag it to the laptop screen. Suggested plans come from fixed
-        rules on this device, with no internet, and a teacher approves each one.
+        Teacher notes are on the page <a href={href('/class')}>Run the session</a>, where T shows
+        and hides them. Keep that window on the laptop screen, off the projector. Suggested plans
+        come from fixed rules on this device, with no internet, and a teacher approves each one.
       </p>
       <p class="muted small" data-testid="defaults-home-limits">
         New home practice links carry the daily limit; after that many minutes the parent’s phone

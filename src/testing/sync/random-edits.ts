@@ -6,13 +6,13 @@ import { deriveStudentAfterRun } from '../../rules/assessment/placement/student-
 import { assignToTeam } from '../../rules/club/classes/team-members.ts';
 import { markAttendance, recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';
 import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
+import { GAME_TYPE_IDS } from '../../rules/course/games/game-type-record.ts';
 import { markBlockDone, undoBlockDone } from '../../rules/course/run/finished-blocks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { PLACEMENT_LEVELS } from '../../rules/model/club-constants.ts';
 import { setActive } from '../../rules/model/student.ts';
 import { TRACKS } from '../../rules/model/tracks.ts';
-import { GAME_TYPE_IDS } from '../../rules/planning/game-types.ts';
 import type { StateOfClub } from '../../rules/sync/bundle/build-bundles.ts';
 import {
   EXTRA_SYNC_TABLES,

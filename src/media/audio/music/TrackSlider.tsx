@@ -6,8 +6,15 @@ import type { MusicPlayer } from './use-music.ts';
 
 const POLL_MS = 250;
 
+export interface TrackSliderProps {
+  player: MusicPlayer;
+  track: MusicTrack;
+  /** On the big screen the slider never keeps the focus: the keys there belong to the board. */
+  onStage?: boolean;
+}
+
 /** Shows and moves the position of the track that plays; nothing until that position is known. */
-export function TrackSlider({ player, track }: { player: MusicPlayer; track: MusicTrack }) {
+export function TrackSlider({ player, track, onStage = false }: TrackSliderProps) {
   const position = useSignal(player.position());
   const dragged = useSignal<number | null>(null);
   const read = () => {
@@ -24,6 +31,7 @@ export function TrackSlider({ player, track }: { player: MusicPlayer; track: Mus
   const [atText, durationText] = [at, duration].map(formatTrackTime);
 
   function release(slider: HTMLInputElement): void {
+    if (onStage) slider.blur();
     if (dragged.value === null) return;
     dragged.value = null;
     if (player.seek(track.id, slider.valueAsNumber)) read();
@@ -33,7 +41,8 @@ export function TrackSlider({ player, track }: { player: MusicPlayer; track: Mus
     <div class={styles.position}>
       <input
         type="range"
-        data-testid="dash-music-seek"
+        data-testid={onStage ? 'live-music-seek' : 'dash-music-seek'}
+        tabIndex={onStage ? -1 : undefined}
         aria-label={`Position in ${track.label}`}
         aria-valuetext={`${atText} of ${durationText}`}
         min={0}
@@ -47,8 +56,8 @@ export function TrackSlider({ player, track }: { player: MusicPlayer; track: Mus
         // A drag that ends where it began brings no change event.
         onPointerUp={event => release(event.currentTarget)}
       />
-      <span data-testid="dash-music-time">
-        {atText} / {durationText}
+      <span data-testid={onStage ? 'live-music-time' : 'dash-music-time'}>
+        {atText} {onStage ? 'of' : '/'} {durationText}
       </span>
     </div>
   );

@@ -11,6 +11,7 @@ import type { AssessmentFormId } from '../placement/placement-bundle.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
 import { masteryWatchIds } from '../sounds/mastery.ts';
 import { baselineQueueIds, baselineSlots, baselineWavesOf } from './baseline-waves.ts';
+import { presentChildren } from './present-children.ts';
 
 export type QueueStatus = 'DONE' | 'IN_PROGRESS' | 'SAID_NO' | 'STOPPED' | 'TODO';
 
@@ -103,12 +104,6 @@ function pickIds(session: ClassSession, options: PickOptions): string[] {
     sessionDate: session.session_date,
   });
   return queue.map(candidate => candidate.student_id);
-}
-
-function presentChildren(session: ClassSession, students: readonly Student[]): Student[] {
-  const marks = session.attendance_records.filter(mark => mark.status === 'P');
-  const present = new Set(marks.map(mark => mark.student_id));
-  return students.filter(child => child.active && present.has(child.student_id));
 }
 
 /**

@@ -7,7 +7,7 @@ import { cycleForWeek, inWeekRange, type WeekRange } from '../../course/calendar
 import type { CalendarConfig } from '../../course/calendar/lesson-slots.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
-import { type BookLoan, loanOverview } from '../../stories/book-loans.ts';
+import { type BookLoan, loanOverview } from '../../stories/bank/book-loans.ts';
 import { moveUpSendState } from '../children/next-action.ts';
 import { moveUpAdvice } from '../move-up/move-up-advice.ts';
 import { moveUpCheckState } from '../move-up/move-up-check.ts';

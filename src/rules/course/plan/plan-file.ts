@@ -103,14 +103,16 @@ export function parseStoredPlan(raw: unknown, config: TypesConfig): ParsedPlan {
   return parseLessonPlan({ ...raw, blocks }, config);
 }
 
-export function parsePlanFile(text: string): ParsedPlan {
+/** A file may keep to the built-in limits of the minutes, or to the club's own. */
+export function parsePlanFile(text: string, config?: TypesConfig): ParsedPlan {
   let raw: unknown;
   try {
     raw = JSON.parse(text);
   } catch {
     return { ok: false, problems: ['This is not a lesson plan file (it is not JSON).'] };
   }
-  return parseLessonPlan(raw);
+  const parsed = parseLessonPlan(raw);
+  return parsed.ok || !config ? parsed : parseLessonPlan(raw, config);
 }
 
 /** The plan for another device: without this club's adults and its decisions on suggestions. */

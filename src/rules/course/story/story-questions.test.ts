@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
+import { aClass } from '../../../testing/club.ts';
 import { aLesson } from '../../../testing/lessons.ts';
 import { QA_VIEW_START, type QaAction, stepQaView } from '../board/question-view.ts';
 import type { TieredQuestions } from '../lesson/lesson-script.ts';
@@ -65,7 +66,7 @@ test('every class with a card of its own has its place, and a switched-off quest
   const chip = (band: ClassChip['band'], name: string): ClassChip => ({
     band,
     shape: 'CIRCLE',
-    classes: [name],
+    classes: [{ name, logo: aClass().logo }],
   });
   const chips = [chip('B1', 'Sunrise'), chip('INT', 'River'), chip('B1', 'Palm')];
   expect(questionCardDeck(LESSON, undefined, chips).cards.map(({ id }) => id)).toEqual([

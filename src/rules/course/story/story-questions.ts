@@ -6,6 +6,7 @@ import {
   type BandShape,
   shortLevelName,
 } from '../../model/levels.ts';
+import type { TeamLogo } from '../../model/team.ts';
 import {
   type Gloss,
   type LessonScript,
@@ -34,7 +35,7 @@ export interface QaSettings {
 export interface ClassChip {
   readonly band: Band;
   readonly shape: BandShape;
-  readonly classes: readonly string[];
+  readonly classes: readonly { readonly name: string; readonly logo: TeamLogo }[];
 }
 
 /** What a card asks, whoever it is for. */

@@ -84,7 +84,7 @@ export const BLOCK_SETTING_KEYS: Readonly<Record<PlanBlockType, readonly Setting
 
 export const QA_TEXT_MAX = 90;
 const MAX_CARDS = 12;
-const MAX_PROMPT_LINES = 3;
+export const MAX_PROMPT_LINES = 3;
 
 interface SettingRule<Value> {
   readonly accepts: (value: unknown) => boolean;

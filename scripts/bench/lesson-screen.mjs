@@ -1,0 +1,39 @@
+// Measures the lesson screen from key to picture, through a whole lesson: node scripts/bench/lesson-screen.mjs
+import { withBuiltPage } from '../lib/with-built-page.mjs';
+
+const steps = count => Array.from({ length: count }, () => [' ', 'ArrowRight']).flat();
+const PARTS = {
+  'warm-up and phonics': ['1', ...steps(4), '2', ...steps(16)],
+  'hands-on time': ['3', 'x', ' ', ' ', 'n', 'q', 'w', 'e', 'e', 'o', ' ', 'n'],
+  'quiz and games': [
+    '5',
+    ...steps(4),
+    ...Array.from({ length: 6 }, () => ['g', ...steps(3)]).flat(),
+  ],
+};
+
+await withBuiltPage('lesson-screen.html', async page => {
+  await page.setViewportSize({ width: 1920, height: 1080 });
+  await page.waitForFunction(() => 'openLesson' in globalThis);
+  await page.evaluate(() => globalThis.openLesson());
+  await page.getByTestId('lesson').waitFor();
+  const cdp = await page.context().newCDPSession(page);
+  // In the time of the page's own thread: what else this machine does is no fault of the screen.
+  await cdp.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const workedMs = async () => {
+    const { metrics } = await cdp.send('Performance.getMetrics');
+    return 1000 * metrics.find(({ name }) => name === 'TaskDuration').value;
+  };
+  console.log('From key to picture: script, layout and paint (goal: 50 ms)');
+  for (const [part, keys] of Object.entries(PARTS)) {
+    const times = [];
+    for (const key of keys) {
+      const before = await workedMs();
+      await page.evaluate(pressed => globalThis.pressKey(pressed), key);
+      times.push((await workedMs()) - before);
+    }
+    times.sort((a, b) => a - b);
+    const at = share => `${times[Math.floor((times.length - 1) * share)].toFixed(0)} ms`;
+    console.log(`${part}: ${at(0.5)}, nine in ten within ${at(0.9)}, longest ${at(1)}`);
+  }
+});

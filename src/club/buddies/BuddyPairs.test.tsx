@@ -1,0 +1,147 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { openRoute, router } from '../../shell/routing/router.ts';
+import { getStore } from '../../store/store.ts';
+import { aNote } from '../../testing/class-notes.ts';
+import { aChild } from '../../testing/club.ts';
+import { sessionOfWeek } from '../../testing/club-weeks.ts';
+import { heldPromise } from '../../testing/held-promise.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { BuddyPairs } from './BuddyPairs.tsx';
+
+const CHILDREN: [string, Student['current_group'], number][] = [
+  ['Ada', 'ODUM_B', 11],
+  ['Obi', 'UGO_A1', 8],
+  ['Uche', 'UGO_A1', 8],
+  ['Temi', 'ENYI_C', 12],
+  ['Eze', 'UGO_A2', 9],
+  ['Chi', 'UGO_A1', 5],
+];
+const ALL_HERE = Object.fromEntries(CHILDREN.map(([name]) => [name, 'P' as const]));
+const buddy_plan = {
+  groups: [
+    { buddy_id: 'Ada', reader_ids: ['Obi', 'Uche'], book: 'B1' as const },
+    { buddy_id: 'Temi', reader_ids: ['Eze'], book: 'B2' as const },
+  ],
+  with_a3: ['Chi'],
+};
+
+const byId = (testid: string) => page.getByTestId(testid);
+const says = (testid: string, text: string | RegExp) =>
+  expect.element(byId(testid)).toHaveTextContent(text);
+const texts = (testid: string) =>
+  byId(testid)
+    .elements()
+    .map(element => element.textContent);
+const storedPlan = async () => (await getStore().classSessions.get('w9'))!.buddy_plan;
+const move = (name: string, to: string) => page.getByLabelText(`Move ${name}`).selectOptions(to);
+
+afterEach(() => vi.restoreAllMocks());
+
+async function open(sessions: ClassSession[], fill?: () => Promise<unknown>) {
+  await page.viewport(1366, 768);
+  await signInAs('TEACHER');
+  await getStore().students.putMany(
+    CHILDREN.map(([name, current_group, age_years], i) =>
+      aChild({
+        student_id: name,
+        display_name: name,
+        learner_code: `ZLM-00${i + 1}`,
+        current_group,
+        age_years,
+      }),
+    ),
+  );
+  await getStore().classSessions.putMany(sessions);
+  await fill?.();
+  openRoute('/buddies', { session: 'w9' });
+  await expect.poll(() => router.query.get('session')).toBe('w9');
+  mount(<BuddyPairs />);
+  await expect.element(byId('buddy-session')).toBeVisible();
+}
+
+test('a saved plan is fitted to who came, and stored only when an adult saves it', async () => {
+  const edited = { ...buddy_plan, edited: true };
+  await open([sessionOfWeek(9, { ...ALL_HERE, Uche: 'A' }, { buddy_plan: edited })]);
+  await says('buddy-status', 'Suggested, not saved yet');
+  expect(await storedPlan()).toEqual(edited);
+  await byId('buddy-save').click();
+  await says('buddy-status', 'Saved, changed by a teacher');
+  expect((await storedPlan())?.groups).toContainEqual({
+    buddy_id: 'Ada',
+    reader_ids: ['Obi'],
+    book: 'B1',
+  });
+  await byId('buddy-again').click();
+  await says('buddy-status', /^Saved$/);
+});
+
+test('changes tapped while the first is still being saved all count', async () => {
+  await open([sessionOfWeek(9, ALL_HERE, { buddy_plan })]);
+  const slowDisk = heldPromise();
+  void getStore().inTurn(() => slowDisk.promise);
+  await page.getByRole('button', { name: 'Make buddy: Eze' }).click();
+  await move('Uche', 'P1 (Temi)');
+  await move('Ada', 'With A3');
+  slowDisk.resolve();
+  await says('buddy-a3', /With A3 \(2\).*Ada.*helps A3/);
+  expect(await storedPlan()).toMatchObject({
+    groups: [
+      { buddy_id: 'Obi', reader_ids: [] },
+      { buddy_id: 'Eze', reader_ids: ['Temi', 'Uche'] },
+    ],
+    edited: true,
+  });
+  await expect.element(page.getByText('On their own: move someone in')).toBeVisible();
+});
+
+test('a failed save is said, and so is a session that was deleted meanwhile', async () => {
+  await open([sessionOfWeek(9, ALL_HERE)]);
+  vi.spyOn(getStore(), 'write').mockRejectedValueOnce(new Error('The disk is full.'));
+  await byId('buddy-save').click();
+  await expect
+    .element(page.getByRole('alert'))
+    .toHaveTextContent('Could not save: The disk is full.');
+  await says('buddy-status', 'Suggested, not saved yet');
+  await getStore().classSessions.delete('w9');
+  await byId('buddy-save').click();
+  await expect.element(page.getByText('This session is not on this device.')).toBeVisible();
+});
+
+test('the fourth rating brings the question, and a third week together is marked', async () => {
+  const buddy_trial = { rating: 'HALF', at: '2026-02-14T11:00:00.000Z', seat: 'T3' } as const;
+  const apart = { ...buddy_plan, groups: buddy_plan.groups.slice(1) };
+  await open([
+    ...[6, 7, 8].map(week => sessionOfWeek(week, ALL_HERE, { buddy_trial, buddy_plan: apart })),
+    sessionOfWeek(9, ALL_HERE, { buddy_plan }),
+  ]);
+  expect(texts('buddy-repeat')).toHaveLength(2);
+  await expect.element(byId('buddy-review')).not.toBeInTheDocument();
+  await byId('buddy-trial-FEW').click();
+  await says('buddy-trial-saved', 'Recorded: Most were not reading.');
+  await byId('buddy-stop').click();
+  await says('buddy-decision', 'After the 4-week try: you chose to stop buddy reading.');
+});
+
+test('returnees are told where they sit and what they missed; nominated children come first', async () => {
+  const nominated = { student_ids: ['Eze'], trigger: { type: 'TYPE2_EGRA' as const } };
+  await open(
+    [
+      sessionOfWeek(8, { ...ALL_HERE, Ada: 'A', Obi: 'A' }),
+      sessionOfWeek(9, ALL_HERE, { buddy_plan, scheduled_assessment_queue: ['Obi', 'Uche'] }),
+    ],
+    () => getStore().liveObservations.put(aNote({}, nominated, { session_id: 'w8' })),
+  );
+  expect(texts('returnee-row')).toEqual([
+    expect.stringMatching(/^Ada \(Intermediate\) · is a buddy todayCards? from .*last week's card/),
+    expect.stringMatching(/^Obi \(Fundamental 1\) · with buddy Ada.*Words: .*First 5 minutes/),
+  ]);
+  await says(
+    'buddy-checks-A1',
+    /^A1’s list \(yours\)Eze.*Teacher nominated · skill check.*Uche.*New/,
+  );
+  await says('buddy-checks-A2', /^A2’s listObi/);
+});

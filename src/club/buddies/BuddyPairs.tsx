@@ -1,0 +1,181 @@
+import { useSignal } from '@preact/signals';
+import { useMemo } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
+import { messageOf } from '../../base/message-of.ts';
+import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
+import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { type BuddyRecords, loadBuddyRecords } from '../../data/club/buddy-records.ts';
+import { updateSession } from '../../data/club/sessions.ts';
+import { type BuddyEdit, buddyDayOf, withBuddyEdit } from '../../rules/club/buddies/buddy-day.ts';
+import { currentSession } from '../../rules/club/sessions/session-days.ts';
+import { buddyReviewStatus } from '../../rules/course/buddies/buddy-trial.ts';
+import { sessionWholeSlot } from '../../rules/course/calendar/lesson-slots.ts';
+import { screenOf } from '../../rules/course/lesson/lesson-script.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
+import { lessonCode } from '../../rules/model/lesson-codes.ts';
+import { seatLabelOrNull } from '../../rules/model/seats.ts';
+import { sessionLabel } from '../../rules/model/session-label.ts';
+import { href, router } from '../../shell/routing/router.ts';
+import { session as signIn } from '../../shell/session/session.ts';
+import { useRecords } from '../../shell/use-records.ts';
+import { WithClub } from '../../shell/WithClub.tsx';
+import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { BackLink } from '../../ui/BackLink.tsx';
+import { Loaded } from '../../ui/Loaded.tsx';
+import { PageHeader } from '../../ui/PageHeader.tsx';
+import { SaveFailure } from '../run/SaveFailure.tsx';
+import { SessionGone } from '../run/SessionGone.tsx';
+import styles from './BuddyPairs.module.css';
+import { BuddyReview, BuddyTrial } from './BuddyTrial.tsx';
+import { Pairs } from './Pairs.tsx';
+import { QuickChecks } from './QuickChecks.tsx';
+import { ReturneeCatchup } from './ReturneeCatchup.tsx';
+import { TableCaptains } from './TableCaptains.tsx';
+
+const TITLE = 'Reading buddies';
+const UNNAMED_BOOKS = { B1: 'F1 little book', B2: 'F2 little book' };
+const DUTIES = {
+  A1: 'You (A1) do quick checks: your half of the list is first below.',
+  A2: 'You (A2) do quick checks: your half of the list is first below.',
+  A3: 'You (A3) watch the room and keep the little ones with you. At the end, tap how it went.',
+};
+
+/** Today's reading groups, the quick checks meanwhile, and the four-week try. */
+export function BuddyPairs() {
+  const sessionId = router.query.get('session');
+  return (
+    <WithClub title={TITLE} icon="students">
+      {club => <ClubBuddies key={sessionId} club={club} sessionId={sessionId} />}
+    </WithClub>
+  );
+}
+
+function ClubBuddies({ club, sessionId }: { club: Cohort; sessionId: string | null }) {
+  const records = useRecords(() => loadBuddyRecords(club.cohort_id), []);
+  const failure = useSignal<string | null>(null);
+  const isGone = useSignal(false);
+  const sessions = records.value?.sessions ?? [];
+  const session = sessionId
+    ? sessions.find(({ class_session_id }) => class_session_id === sessionId)
+    : currentSession(sessions, localDate());
+
+  async function save(change: (stored: ClassSession) => ClassSession) {
+    const { class_session_id } = session!;
+    failure.value = null;
+    try {
+      await records.change(async shown => {
+        const saved = await updateSession(class_session_id, change);
+        isGone.value = saved === null;
+        const sessions = shown.sessions.map(other =>
+          other.class_session_id === class_session_id ? (saved ?? other) : other,
+        );
+        return { ...shown, sessions };
+      });
+      // The big screen shows the saved groups.
+      postScreenMessage({ kind: 'timeline', class_session_id });
+    } catch (error) {
+      failure.value = messageOf(error);
+    }
+  }
+
+  if (isGone.value) return <SessionGone title={TITLE} />;
+  return (
+    <div class="page">
+      <BackLink href={href('/sessions', session ? { id: session.class_session_id } : {})}>
+        {session ? sessionLabel(session) : 'All sessions'}
+      </BackLink>
+      <PageHeader title={TITLE} />
+      <Loaded records={records} what="the club">
+        {loaded =>
+          session ? (
+            <Buddies
+              records={loaded}
+              session={session}
+              config={club.config}
+              failure={failure.value}
+              save={save}
+            />
+          ) : (
+            <p>
+              There is no class session yet.{' '}
+              <a href={href('/sessions/new')} data-testid="buddy-new-session">
+                Create one
+              </a>{' '}
+              and take attendance first.
+            </p>
+          )
+        }
+      </Loaded>
+    </div>
+  );
+}
+
+interface BuddiesProps {
+  records: BuddyRecords;
+  session: ClassSession;
+  config: ClubConfig;
+  failure: string | null;
+  save: (change: (stored: ClassSession) => ClassSession) => Promise<void>;
+}
+
+function Buddies({ records, session, config, failure, save }: BuddiesProps) {
+  const { students, sessions } = records;
+  const week = session.week_number;
+  const day = useMemo(() => buddyDayOf(session, records), [session, records]);
+  const trial = buddyReviewStatus(sessions, week);
+  const seat = signIn.teacher?.seat ?? null;
+  const duty = seatLabelOrNull(seat);
+
+  const lesson = seasonRegistry.lessonForWeek(config, week) ?? SAMPLE_LESSON;
+  const books = screenOf(lesson, 'P5')?.big_screen_ui.reading ?? UNNAMED_BOOKS;
+  const lessonId = sessionWholeSlot(config, session)?.lesson ?? lesson.lesson_id;
+  const pack = seasonRegistry.skinForWeek(config, week);
+
+  const now = () => new Date().toISOString();
+  const edit = (made: BuddyEdit) => save(stored => withBuddyEdit(stored, records, made, now()));
+  return (
+    <>
+      <div class={styles.lead}>
+        <p data-testid="buddy-session">
+          {sessionLabel(session)} · F1 book ({lessonCode(pack, 'B1', lessonId)}): <b>{books.B1}</b>{' '}
+          · F2 book ({lessonCode(pack, 'B2', lessonId)}): <b>{books.B2}</b>
+        </p>
+        <p class="muted">
+          The buddy is a role that changes every week: halfway through, the two swap who reads. The
+          big screen shows only the group shapes, never names or levels.
+        </p>
+      </div>
+      <SaveFailure message={failure} />
+      <ReturneeCatchup current={session} students={students} sessions={sessions} config={config} />
+      <BuddyReview
+        trial={trial}
+        decide={decision =>
+          save(stored => ({ ...stored, buddy_review: { decision, at: now(), seat } }))
+        }
+      />
+      {duty && <Alert data-testid="buddy-duty">{DUTIES[duty]}</Alert>}
+      {day.present.length === 0 ? (
+        <p data-testid="buddy-empty">
+          Nobody is marked present yet.{' '}
+          <a href={href('/checkin', { id: session.class_session_id })} data-testid="buddy-check-in">
+            Take attendance
+          </a>{' '}
+          first.
+        </p>
+      ) : (
+        <Pairs day={day} books={books} edit={edit} />
+      )}
+      <QuickChecks records={records} session={session} config={config} duty={duty} />
+      <div class={styles.halves}>
+        <TableCaptains present={day.present} />
+        <BuddyTrial
+          trial={trial}
+          rating={session.buddy_trial?.rating ?? null}
+          rate={rating => save(stored => ({ ...stored, buddy_trial: { rating, at: now(), seat } }))}
+        />
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,98 @@
+import {
+  type BuddyReviewStatus,
+  TRIAL_RATING_LABELS,
+} from '../../rules/course/buddies/buddy-trial.ts';
+import { BUDDY_TRIAL_RATINGS, type BuddyTrialRating } from '../../rules/model/club-constants.ts';
+import { sessionLabel } from '../../rules/model/session-label.ts';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import { Fold } from '../../ui/Fold.tsx';
+import { ToggleChip } from '../../ui/ToggleChip.tsx';
+import styles from './BuddyPairs.module.css';
+
+interface BuddyTrialProps {
+  trial: BuddyReviewStatus;
+  /** This session's. */
+  rating: BuddyTrialRating | null;
+  rate: (rating: BuddyTrialRating) => unknown;
+}
+
+/** A3 says how buddy reading went today. */
+export function BuddyTrial({ trial, rating, rate }: BuddyTrialProps) {
+  return (
+    <Card title="After buddy reading (A3)" data-testid="buddy-trial" {...DOUBLE_PRESS_GUARD}>
+      <p class="muted">A 4-week try. One tap at the end: were the children really reading?</p>
+      <div role="group" aria-label="How did buddy reading go" class="row">
+        {BUDDY_TRIAL_RATINGS.map(each => (
+          <ToggleChip
+            key={each}
+            pressed={each === rating}
+            data-testid={`buddy-trial-${each}`}
+            onValue={() => rate(each)}
+          >
+            {TRIAL_RATING_LABELS[each]}
+          </ToggleChip>
+        ))}
+      </div>
+      {rating && (
+        <p role="status" data-testid="buddy-trial-saved">
+          Recorded: {TRIAL_RATING_LABELS[rating]}.
+        </p>
+      )}
+      {trial.log.length > 0 && (
+        <Fold title={`Earlier weeks (${trial.weeks})`} data-testid="buddy-trial-log">
+          <TrialLog trial={trial} />
+        </Fold>
+      )}
+    </Card>
+  );
+}
+
+interface BuddyReviewProps {
+  trial: BuddyReviewStatus;
+  decide: (decision: 'KEEP' | 'STOP') => unknown;
+}
+
+/** The question after four weeks, and from then on its answer. */
+export function BuddyReview({ trial, decide }: BuddyReviewProps) {
+  if (trial.decision) {
+    return (
+      <p data-testid="buddy-decision">
+        After the 4-week try: you chose to {trial.decision.decision === 'KEEP' ? 'keep' : 'stop'}{' '}
+        buddy reading.
+      </p>
+    );
+  }
+  if (!trial.due) return null;
+  return (
+    <Card title="Buddy reading: keep it?" data-testid="buddy-review" {...DOUBLE_PRESS_GUARD}>
+      <p>You have tried buddy reading for 4 weeks. Here is what A3 saw at the end of each one:</p>
+      {trial.log.length > 0 ? <TrialLog trial={trial} /> : <p>Nothing recorded.</p>}
+      <p class="muted">
+        If most children were not really reading, this time can go back to group work. Talk it over
+        with Ruvena.
+      </p>
+      <div class="row">
+        <Button variant="primary" data-testid="buddy-keep" onClick={() => decide('KEEP')}>
+          Keep buddy reading
+        </Button>
+        <Button data-testid="buddy-stop" onClick={() => decide('STOP')}>
+          Stop after this week
+        </Button>
+      </div>
+    </Card>
+  );
+}
+
+function TrialLog({ trial }: { trial: BuddyReviewStatus }) {
+  return (
+    <ul class={styles.list}>
+      {trial.log.map(entry => (
+        <li key={entry.class_session_id}>
+          {sessionLabel(entry)}: {TRIAL_RATING_LABELS[entry.rating]}
+        </li>
+      ))}
+    </ul>
+  );
+}

@@ -1,0 +1,85 @@
+import { useMemo } from 'preact/hooks';
+import type { BuddyRecords } from '../../data/club/buddy-records.ts';
+import { TIER_LABELS } from '../../rules/assessment/queue/session-queue.ts';
+import { type QuickCheckRow, quickCheckLists } from '../../rules/club/buddies/quick-check-lists.ts';
+import type { ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { ClubConfig } from '../../rules/model/club-config.ts';
+import { href } from '../../shell/routing/router.ts';
+import { Card } from '../../ui/Card.tsx';
+import { ChildName } from '../../ui/ChildName.tsx';
+import { LinkButton } from '../../ui/LinkButton.tsx';
+import { StatusPill } from '../../ui/StatusPill.tsx';
+import styles from './BuddyPairs.module.css';
+
+interface QuickChecksProps {
+  records: BuddyRecords;
+  session: ClassSession;
+  config: ClubConfig;
+  duty: ScriptAdult | null;
+}
+
+/** Whom A1 and A2 check while the buddies read; the reader's own list comes first. */
+export function QuickChecks({ records, session, config, duty }: QuickChecksProps) {
+  // Only a new read changes the lists, not a save of the pairs.
+  const lists = useMemo(
+    () => quickCheckLists(session, records, config),
+    [session.class_session_id, records.assessments],
+  );
+  const adults = duty === 'A2' ? (['A2', 'A1'] as const) : (['A1', 'A2'] as const);
+  return (
+    <Card title="Quick checks during buddy reading">
+      <p class="muted">
+        Placement only (2–3 minutes a child), from this week’s assessment list. A1 and A2 each take
+        half; nobody is on both lists.{' '}
+        {lists.preview && 'This list is a preview until To assess is opened. '}
+        <span data-testid="buddy-checks-screen">
+          The big screen lists these children by name only (first names, one line each for A1 and
+          A2) once the list is saved by opening To assess.
+        </span>
+      </p>
+      <LinkButton
+        href={href('/assessment', { session: session.class_session_id })}
+        icon="assess"
+        data-testid="buddy-open-assess"
+      >
+        Open To assess
+      </LinkButton>
+      <div class={styles.halves}>
+        {adults.map(adult => (
+          <QuickCheckList key={adult} adult={adult} isOwn={adult === duty} rows={lists[adult]} />
+        ))}
+      </div>
+    </Card>
+  );
+}
+
+function QuickCheckList(props: { adult: string; isOwn: boolean; rows: readonly QuickCheckRow[] }) {
+  const { adult, isOwn, rows } = props;
+  return (
+    <div class={styles.checks} data-testid={`buddy-checks-${adult}`}>
+      <h3>
+        {adult}’s list{isOwn && ' (yours)'}
+      </h3>
+      {rows.length === 0 ? (
+        <p>Nobody on this list.</p>
+      ) : (
+        <ol class={styles.list}>
+          {rows.map(({ student, nominated, tier, status }) => (
+            <li key={student.student_id} data-testid="buddy-check-row">
+              <ChildName child={student} />{' '}
+              {nominated ? (
+                <StatusPill tone="careful" data-testid="buddy-check-nominated">
+                  Teacher nominated{nominated === 'SKILL_CHECK' && ' · skill check'}
+                </StatusPill>
+              ) : (
+                <StatusPill tone="info">{TIER_LABELS[tier]}</StatusPill>
+              )}{' '}
+              {status === 'DONE' && <StatusPill tone="good">✓ Done</StatusPill>}
+            </li>
+          ))}
+        </ol>
+      )}
+    </div>
+  );
+}

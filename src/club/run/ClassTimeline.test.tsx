@@ -1,0 +1,238 @@
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { updateSession } from '../../data/club/sessions.ts';
+import { withRunMoved } from '../../rules/club/run/run-changes.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import { markBlockDone } from '../../rules/course/run/finished-blocks.ts';
+import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
+import { startRun } from '../../rules/course/run/session-clock.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { StaffRole } from '../../rules/model/club-constants.ts';
+import { openRoute, router } from '../../shell/routing/router.ts';
+import { session as signIn } from '../../shell/session/session.ts';
+import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
+import { getStore } from '../../store/store.ts';
+import { otherEndOf } from '../../testing/big-screen.ts';
+import { aClass } from '../../testing/club.ts';
+import { sessionOfWeek } from '../../testing/club-weeks.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { ClassTimeline } from './ClassTimeline.tsx';
+
+const START = '2026-02-14T10:00:00.000Z';
+const TIMELINE = { kind: 'timeline', class_session_id: 'w6' };
+const standard = planFromPreset('club_standard_120', null);
+const byHand = (plan = standard, at = 0) => ({
+  club_plan: plan,
+  timeline_run: startPlanRunAtSegment(plan, at, START, 'T1'),
+});
+
+const byId = (testid: string) => page.getByTestId(testid);
+const says = (testid: string, text: string | RegExp) =>
+  expect.element(byId(testid)).toHaveTextContent(text);
+const texts = (testid: string) =>
+  byId(testid)
+    .elements()
+    .map(element => element.textContent);
+const stored = async () => (await getStore().classSessions.get('w6'))!;
+const minutesIn = (minutes: number) => vi.setSystemTime(Date.parse(START) + minutes * 60_000);
+
+beforeEach(async () => {
+  minutesIn(0);
+  await page.viewport(1366, 768);
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+async function open(fields: Partial<ClassSession> = {}, role: StaffRole = 'TEACHER') {
+  await signInAs(role);
+  await getStore().classSessions.put(sessionOfWeek(6, {}, fields));
+  openRoute('/class', { session: 'w6' });
+  await expect.poll(() => router.query.get('session')).toBe('w6');
+  mount(<ClassTimeline />);
+  await expect.element(byId('timeline-template')).toBeVisible();
+}
+
+const pick = (label: string) => byId('timeline-choice').selectOptions(label);
+
+test('a template replaces a ready-made plan at once, and an edited one only after asking', async () => {
+  await open();
+  await pick('CLUB_90');
+  await expect
+    .element(byId('timeline-choice'))
+    .toHaveDisplayValue("Today's plan: Short (90 minutes)");
+  await pick('CLUB_150');
+  await says('timeline-how', '150 minutes planned.');
+
+  // The page hears nothing of this edit.
+  await updateSession('w6', session => ({
+    ...session,
+    club_plan: { ...session.club_plan!, schedule_name: 'Market day' },
+  }));
+  await pick('CLUB_90');
+  await byId('confirm-cancel').click();
+  await expect.element(byId('timeline-choice')).toHaveDisplayValue("Today's plan: Market day");
+  await pick('CLUB_90');
+  await byId('confirm-ok').click();
+  await says('timeline-plan-note', 'Planned for 10:00–11:30.');
+  expect((await stored()).club_plan?.preset_id).toBe('compact_90');
+});
+
+test('a template picked after another window has begun leaves that run and its plan', async () => {
+  await open();
+  await updateSession('w6', session => ({ ...session, ...byHand() }));
+  await pick('CLUB_90');
+  await says('timeline-status', 'Block 1 of 6');
+  expect((await stored()).club_plan).toEqual(standard);
+});
+
+test('a move starts from the stored run, is announced, and keeps the keyboard', async () => {
+  await open(byHand());
+  const projector = otherEndOf(SCREEN_CHANNEL);
+  const moveThere = (block: number) =>
+    updateSession('w6', session => withRunMoved(session, { block }, START, 'T2'));
+  await expect.element(byId('timeline-prev')).toBeDisabled();
+  await moveThere(1);
+  byId('timeline-next-block').element().focus();
+  await userEvent.keyboard('{Enter}');
+  await says('timeline-status', 'Block 3 of 6');
+  await userEvent.keyboard('{Enter}');
+  await says('timeline-club-screen', 'Big screen: P2 · Picture book');
+  await expect.poll(() => projector.heard).toEqual([TIMELINE, TIMELINE]);
+
+  await moveThere(6);
+  projector.post(TIMELINE);
+  await says('timeline-status', 'Class over');
+  expect(texts('timeline-goto')).toHaveLength(6);
+  await byId('timeline-prev').click();
+  await says('notice-HUDDLE_PROMPT', 'Time for the 5-minute adults’ meeting.');
+  await expect.element(byId('timeline-next-block')).toBeDisabled();
+});
+
+test('a run follows the clock, also over a closed lid, until the first move', async () => {
+  const seenAgain = (minutes: number) => {
+    minutesIn(minutes);
+    document.dispatchEvent(new Event('visibilitychange'));
+  };
+  // The page's own timer for the next whole minute is due at once.
+  minutesIn(4.999);
+  await open({ timeline_run: startRun('CLUB_120', START) });
+  onTestFinished(signIn.holdIdleLock(600 * 60_000));
+  await says('timeline-status', 'Block 1 of 6');
+  minutesIn(5);
+  await says('timeline-status', 'Block 2 of 6');
+  seenAgain(61);
+  await says('timeline-status', 'Block 4 of 6');
+  await byId('timeline-prev').click();
+  await says('timeline-status', 'Block 3 of 6');
+  seenAgain(300);
+  await byId('assessment-day').click();
+  await says('timeline-now', 'Assessment day: assess the children on the queue.');
+  await says('timeline-status', 'Block 3 of 6');
+});
+
+test('a failed move says so and changes nothing; a deleted session leaves the page', async () => {
+  await open(byHand());
+  vi.spyOn(getStore(), 'write').mockRejectedValueOnce(new Error('The disk is full.'));
+  await byId('timeline-next-block').click();
+  await expect
+    .element(page.getByRole('alert'))
+    .toHaveTextContent('Could not save: The disk is full.');
+  await says('timeline-status', 'Block 1 of 6');
+  await byId('timeline-next-block').click();
+  await says('timeline-status', 'Block 2 of 6');
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+
+  await getStore().classSessions.delete('w6');
+  await byId('timeline-next-block').click();
+  await expect.element(page.getByText('This session is not on this device.')).toBeVisible();
+  await expect.element(page.getByRole('link', { name: 'All sessions' })).toBeVisible();
+});
+
+test('clearing takes two taps, not one double tap, and keeps the plan', async () => {
+  await open(byHand());
+  await page.getByText('Start again').click();
+  await byId('timeline-clear').dblClick();
+  await says('timeline-clear', 'Tap again to clear the timeline');
+  await byId('timeline-next-block').click();
+  await says('timeline-status', 'Block 2 of 6');
+  await says('timeline-clear', /^Clear the timeline/);
+  await byId('timeline-clear').click();
+  await byId('timeline-clear').click();
+  await expect.element(byId('timeline-choice')).toHaveValue('PLAN');
+  expect(await stored()).not.toHaveProperty('timeline_run');
+});
+
+test('done marks name a class by its level, or by its name where two share one', async () => {
+  await open(byHand());
+  await getStore().teams.putMany([
+    aClass(),
+    aClass({ team_id: 'boats', name: 'Boats' }),
+    aClass({ team_id: 'drums', name: 'Drummers', level: 'INT' }),
+  ]);
+  const done = [
+    [0, null],
+    [1, 'boats'],
+    [1, 'drums'],
+  ] as const;
+  for (const [index, key] of done) {
+    const id = standard.blocks[index]!.instance_id;
+    await updateSession('w6', session => markBlockDone(session, id, key, START, 'T1'));
+  }
+  dispatchEvent(new Event('focus'));
+  await expect.poll(() => texts('timeline-part-done')).toEqual(['✓ Done', '✓ Done: Boats, INT']);
+});
+
+test('the first week leads to the assessments, then to sending the results', async () => {
+  const plan = planFromPreset('week1_baseline', null);
+  const tests = plan.blocks.findLastIndex(({ block_type }) => block_type === 'one_to_one_tests');
+  await open(byHand(plan, tests));
+  await expect.element(byId('notice-BASELINE_GAP_CHECK')).toBeVisible();
+  await says('prompt-quiet', 'Two adults test children one by one');
+  await expect
+    .element(byId('timeline-start-assessment'))
+    .toHaveAttribute('href', `#/assessment?session=w6&block=${plan.blocks[tests]!.instance_id}`);
+  await byId('timeline-next-block').click();
+  await says('notice-MERGE_PROMPT', 'Send your results to the lead teacher.');
+  await expect.element(byId('notice-BASELINE_GAP_CHECK')).not.toBeInTheDocument();
+});
+
+test('the prompts turn by key, follow again with the next block, and rest in a list', async () => {
+  const showsView = (view: string) =>
+    expect.element(byId('club-prompts')).toHaveAttribute('data-view', view);
+  await open();
+  byId('timeline-choice').element().focus();
+  await userEvent.keyboard(']');
+  byId('timeline-open-screen').element().focus();
+  await userEvent.keyboard('{Alt>}t{/Alt}]');
+  await showsView('P3');
+
+  await updateSession('w6', session => ({ ...session, ...byHand() }));
+  otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
+  await says('timeline-status', 'Block 1 of 6');
+  await userEvent.keyboard('t]]]]]]]');
+  await expect.element(byId('club-prompts-open')).toBeVisible();
+  await userEvent.keyboard('T[[');
+  await showsView('QA');
+  await says('prompt-facts', 'you turned to this screen');
+  await byId('timeline-next-block').click();
+  await showsView('P3');
+  await byId('timeline-prev').click();
+  await showsView('P1');
+});
+
+test('two adults have two seats, two script cards and prompts for both', async () => {
+  await open(byHand(planFromPreset('club_standard_120', null, '10:00', '2_ADULTS'), 1));
+  await says('timeline-two-adults', '2 adults today. No placement checks today (2 adults).');
+  expect(page.getByRole('group', { name: 'Whose timeline' }).element().textContent).toBe(
+    'A1 · Ngozi (you)A2',
+  );
+  expect(texts('prompt-script')).toEqual(['A1', 'A2']);
+  await expect.element(byId('prompt-A3')).not.toBeInTheDocument();
+  await byId('timeline-seat-T2').click();
+  await page.getByRole('button', { name: 'Only A2' }).click();
+  await says('prompt-A2', 'Also (no A3 today)');
+  await expect.element(byId('prompt-A1')).not.toBeInTheDocument();
+});

@@ -1,0 +1,80 @@
+import { useEffect, useMemo } from 'preact/hooks';
+import { loadRunRecords } from '../../data/club/run-records.ts';
+import { sessionTimeline } from '../../rules/club/run/session-timeline.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { router } from '../../shell/routing/router.ts';
+import { useRecords } from '../../shell/use-records.ts';
+import { WithClub } from '../../shell/WithClub.tsx';
+import { onScreenMessage } from '../../shell/windows/screen-channel.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Loading } from '../../ui/Loading.tsx';
+import { PageHeader } from '../../ui/PageHeader.tsx';
+import { OpenRun } from './open-run.ts';
+import { SessionGone } from './SessionGone.tsx';
+import { RUN_TITLE, SessionRun } from './SessionRun.tsx';
+
+/** The page on which the adults run one class session. */
+export function ClassTimeline() {
+  const sessionId = router.query.get('session');
+  return (
+    <WithClub title={RUN_TITLE} icon="teach">
+      {club => <ClubTimeline key={sessionId} club={club} sessionId={sessionId} />}
+    </WithClub>
+  );
+}
+
+function ClubTimeline({ club, sessionId }: { club: Cohort; sessionId: string | null }) {
+  const records = useRecords(() => loadRunRecords(club.cohort_id, sessionId), []);
+  const open = useMemo(() => new OpenRun(records), []);
+
+  useEffect(() => {
+    const readWhenSeen = () => {
+      if (document.visibilityState === 'visible') void records.read();
+    };
+    document.addEventListener('visibilitychange', readWhenSeen);
+    const stopListening = onScreenMessage(message => {
+      if (message.kind === 'timeline') void open.follow(message.class_session_id);
+    });
+    return () => {
+      document.removeEventListener('visibilitychange', readWhenSeen);
+      stopListening();
+    };
+  }, []);
+
+  // The shell reads the club again at every move, so a new object is not yet a new config.
+  const config = useMemo(() => club.config, [club.updated_at]);
+  const { value, failure } = records;
+  const session = value?.session;
+  const timeline = useMemo(() => session && sessionTimeline(session, config), [session, config]);
+
+  const readFailure = failure !== null && (
+    <Alert
+      tone="alert"
+      actions={
+        <Button size="small" data-testid="read-again" onClick={records.read}>
+          Try again
+        </Button>
+      }
+    >
+      {value ? 'Could not read the latest changes' : 'Could not open the timeline'}: {failure}
+    </Alert>
+  );
+  if (!value) {
+    return (
+      <div class="page">
+        <PageHeader title={RUN_TITLE} />
+        {readFailure || <Loading />}
+      </div>
+    );
+  }
+  if (!session || !timeline) return <SessionGone title={RUN_TITLE} />;
+  return (
+    <SessionRun
+      key={session.class_session_id}
+      day={{ config, records: value, session, timeline }}
+      open={open}
+      readFailure={readFailure}
+    />
+  );
+}

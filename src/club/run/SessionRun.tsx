@@ -1,0 +1,128 @@
+import { useSignal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import { useEffect, useMemo } from 'preact/hooks';
+import { AssessmentDayToggle } from '../../assessment/hub/board/AssessmentDayToggle.tsx';
+import { msToWholeMinute, templateLabel } from '../../rules/club/run/session-timeline.ts';
+import { screenRouteForTemplate } from '../../rules/course/plan/classes/class-timeline.ts';
+import { isBigscreenTemplate, isClubTemplate } from '../../rules/course/plan/session-templates.ts';
+import { type Seat, seatsForStaffMode } from '../../rules/model/club-constants.ts';
+import { sessionLabel } from '../../rules/model/session-label.ts';
+import { usePageVisible } from '../../screen/frame/use-page-visible.ts';
+import { useRunStatus } from '../../screen/frame/use-run-status.ts';
+import { href } from '../../shell/routing/router.ts';
+import { session as signIn } from '../../shell/session/session.ts';
+import { ScreenWakeLock } from '../../shell/wake-lock.ts';
+import { openBigScreen } from '../../shell/windows/big-screen-window.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { BackLink } from '../../ui/BackLink.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { PageHeader } from '../../ui/PageHeader.tsx';
+import { ToggleChip } from '../../ui/ToggleChip.tsx';
+import { LessonControls } from './lesson/LessonControls.tsx';
+import type { OpenRun } from './open-run.ts';
+import { TeacherPrompts } from './prompts/TeacherPrompts.tsx';
+import { type RunDay, seatName } from './run-day.ts';
+import { SaveFailure } from './SaveFailure.tsx';
+import styles from './SessionRun.module.css';
+import { StartPanel } from './StartPanel.tsx';
+import { RunningView } from './timeline/RunningView.tsx';
+
+export const RUN_TITLE = 'Run the session';
+
+/** So that the redraw lands in the new minute. */
+const CLOCK_MARGIN_MS = 50;
+
+interface SessionRunProps {
+  day: RunDay;
+  open: OpenRun;
+  readFailure: ComponentChildren;
+}
+
+export function SessionRun({ day, open, readFailure }: SessionRunProps) {
+  const { session, timeline } = day;
+  const { run, template, staff_mode } = timeline;
+  const id = session.class_session_id;
+
+  const ownSeat = signIn.teacher?.seat ?? null;
+  const picked = useSignal<Seat>(ownSeat ?? 'T1');
+  const seats = seatsForStaffMode(staff_mode);
+  const seat = seats.includes(picked.value) ? picked.value : 'T2';
+
+  const status =
+    useRunStatus(run, (_, now) => msToWholeMinute(run!, now), CLOCK_MARGIN_MS)?.status ?? null;
+  useAwakeScreen(status !== null && status.status !== 'FINISHED');
+
+  const prompts = isClubTemplate(template) && (
+    <TeacherPrompts day={day} status={status} seat={seat} ownSeat={ownSeat} />
+  );
+  return (
+    <div class="page">
+      <BackLink href={href('/sessions', { id })}>{sessionLabel(session)}</BackLink>
+      <PageHeader
+        title={RUN_TITLE}
+        lede={
+          <>
+            <span data-testid="timeline-session">{sessionLabel(session)}</span> ·{' '}
+            <span data-testid="timeline-template">{templateLabel(template)}</span>
+          </>
+        }
+        actions={
+          <Button
+            variant={status ? 'plain' : 'sun'}
+            icon="screen"
+            data-testid="timeline-open-screen"
+            onClick={() => openBigScreen(screenRouteForTemplate(template), { session: id })}
+          >
+            Open on big screen
+          </Button>
+        }
+      />
+      {isBigscreenTemplate(template) && <LessonControls sessionId={id} />}
+      {readFailure}
+      <SaveFailure message={open.failure.value} />
+      <div class={styles.settings}>
+        <div class={styles.today}>
+          <AssessmentDayToggle session={session} onSaved={open.announce} />
+          {staff_mode === '2_ADULTS' && (
+            <Alert role="status" data-testid="timeline-two-adults">
+              <p>
+                <b>2 adults today.</b> No placement checks today (2 adults).
+              </p>
+            </Alert>
+          )}
+        </div>
+        <div role="group" aria-label="Whose timeline" class={styles.seats}>
+          {seats.map(each => (
+            <ToggleChip
+              key={each}
+              pressed={each === seat}
+              data-testid={`timeline-seat-${each}`}
+              onValue={() => {
+                picked.value = each;
+              }}
+            >
+              {seatName(day, each, ownSeat)}
+            </ToggleChip>
+          ))}
+        </div>
+      </div>
+      {status ? (
+        <RunningView day={day} status={status} seat={seat} open={open} prompts={prompts} />
+      ) : (
+        <>
+          <StartPanel day={day} open={open} />
+          {prompts}
+        </>
+      )}
+    </div>
+  );
+}
+
+function useAwakeScreen(isWanted: boolean): void {
+  const isVisible = usePageVisible();
+  const wakeLock = useMemo(() => new ScreenWakeLock(), []);
+  useEffect(() => {
+    void wakeLock.want(isWanted && isVisible);
+    return () => void wakeLock.want(false);
+  }, [isWanted, isVisible]);
+}

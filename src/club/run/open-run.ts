@@ -1,0 +1,106 @@
+import { signal } from '@preact/signals';
+import { messageOf } from '../../base/message-of.ts';
+import {
+  type RunRecords,
+  withRunSession,
+  withRunSessionReadAgain,
+} from '../../data/club/run-records.ts';
+import { deviceStaffMode } from '../../data/club/session-plan.ts';
+import { updateSession } from '../../data/club/sessions.ts';
+import {
+  isEditedPlan,
+  withoutRun,
+  withRunMoved,
+  withTemplatePlan,
+} from '../../rules/club/run/run-changes.ts';
+import { sessionWholeSlot } from '../../rules/course/calendar/lesson-slots.ts';
+import { lastStartClock } from '../../rules/course/plan/plan-timing.ts';
+import type { ClubTemplate } from '../../rules/course/plan/session-templates.ts';
+import type { GotoTarget } from '../../rules/course/run/session-clock.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { ClubConfig } from '../../rules/model/club-config.ts';
+import { session as signIn } from '../../shell/session/session.ts';
+import type { PageRecords } from '../../shell/use-records.ts';
+import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
+
+/** The session that the page runs. Every change is made to the stored session and then announced. */
+export class OpenRun {
+  /** Why the last save failed. */
+  readonly failure = signal<string | null>(null);
+  readonly #saves = signal(0);
+  readonly #records: PageRecords<RunRecords>;
+
+  constructor(records: PageRecords<RunRecords>) {
+    this.#records = records;
+  }
+
+  get isSaving(): boolean {
+    return this.#saves.value > 0;
+  }
+
+  /** Another window has changed a session; it may be this one. */
+  async follow(sessionId: string): Promise<void> {
+    const records = this.#records;
+    const shown = records.value?.session;
+    // A first read that is still under way may have passed the session already.
+    if (!shown) return records.read();
+    if (shown.class_session_id !== sessionId) return;
+    // Where one record can't be read, a whole read either mends that or says why it can't.
+    await records.change(withRunSessionReadAgain).catch(records.read);
+  }
+
+  /** For a part of the page that has saved the session by itself. */
+  readonly announce = ({ class_session_id }: ClassSession): Promise<void> => {
+    postScreenMessage({ kind: 'timeline', class_session_id });
+    return this.follow(class_session_id);
+  };
+
+  move(target: GotoTarget): Promise<void> {
+    const seat = signIn.teacher?.seat ?? null;
+    return this.#save(stored => withRunMoved(stored, target, new Date().toISOString(), seat));
+  }
+
+  clear(): Promise<void> {
+    return this.#save(withoutRun);
+  }
+
+  /** An edited plan stays unless the adult has agreed to lose it; `ASK` then says so. */
+  async pickTemplate(
+    template: ClubTemplate,
+    config: ClubConfig,
+    mayLoseEdits: boolean,
+  ): Promise<'ASK' | 'DONE'> {
+    const staffMode = await deviceStaffMode();
+    const { session, sessions } = this.#records.value ?? {};
+    if (!session || !sessions) return 'DONE';
+    const lesson = sessionWholeSlot(config, session)?.lesson ?? null;
+    const basis = { lesson, startClock: lastStartClock(sessions), staffMode };
+    const mustAsk = ({ club_plan, timeline_run }: ClassSession) =>
+      !mayLoseEdits && !timeline_run && isEditedPlan(club_plan, basis);
+    if (mustAsk(session)) return 'ASK';
+
+    let isEditedMeanwhile = false;
+    await this.#save(stored => {
+      isEditedMeanwhile = mustAsk(stored);
+      if (isEditedMeanwhile) return stored;
+      return withTemplatePlan(stored, template, basis, new Date().toISOString());
+    });
+    return isEditedMeanwhile ? 'ASK' : 'DONE';
+  }
+
+  async #save(change: (stored: ClassSession) => ClassSession): Promise<void> {
+    const class_session_id = this.#records.value?.session?.class_session_id;
+    if (!class_session_id) return;
+    this.#saves.value += 1;
+    this.failure.value = null;
+    try {
+      await this.#records.change(async shown =>
+        withRunSession(shown, await updateSession(class_session_id, change)),
+      );
+      postScreenMessage({ kind: 'timeline', class_session_id });
+    } catch (error) {
+      this.failure.value = messageOf(error);
+    }
+    this.#saves.value -= 1;
+  }
+}

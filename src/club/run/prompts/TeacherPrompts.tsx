@@ -1,0 +1,193 @@
+import { useSignal } from '@preact/signals';
+import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
+import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
+import { seasonRegistry } from '../../../content/seasons/registry.ts';
+import { cardScope } from '../../../rules/course/run/adult-cards.ts';
+import { adultOfSeat } from '../../../rules/course/run/script-adults.ts';
+import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
+import {
+  currentViewOf,
+  isFollowingView,
+  resetViewNavOnPart,
+  shownView,
+  stepViewNav,
+  VIEW_NAV_START,
+  type ViewNavAction,
+  viewNavKey,
+  viewsOfPacing,
+} from '../../../rules/course/run/view-navigation.ts';
+import { type Seat, seatsForStaffMode } from '../../../rules/model/club-constants.ts';
+import { seatLabel } from '../../../rules/model/seats.ts';
+import { isTyping, swallowKey, useScreenKeys } from '../../../screen/frame/screen-keys.ts';
+import { href } from '../../../shell/routing/router.ts';
+import { anyDialogOpen } from '../../../ui/any-dialog-open.ts';
+import { Button } from '../../../ui/Button.tsx';
+import { Card } from '../../../ui/Card.tsx';
+import { focusIfLost } from '../../../ui/focus-if-lost.ts';
+import { LinkButton } from '../../../ui/LinkButton.tsx';
+import { ToggleChip } from '../../../ui/ToggleChip.tsx';
+import type { RunDay } from '../run-day.ts';
+import { PlainPrompts } from './PlainPrompts.tsx';
+import { PromptCard } from './PromptCard.tsx';
+import styles from './Prompts.module.css';
+import { promptsDayOf, promptsOfView } from './prompts-of-view.ts';
+
+interface TeacherPromptsProps {
+  day: RunDay;
+  /** Null before the session runs. */
+  status: RunStatus | null;
+  seat: Seat;
+  ownSeat: Seat | null;
+}
+
+/** What each adult says and does while a view is on the big screen. For the adults only. */
+export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsProps) {
+  const { config, records, timeline } = day;
+  const isShown = useSignal(true);
+  const scope = useSignal(cardScope(matchMedia('(pointer: coarse)').matches, adultOfSeat(ownSeat)));
+
+  const running = status?.current?.index ?? null;
+  const chosen = useSignal(VIEW_NAV_START);
+  const nav = resetViewNavOnPart(chosen.value, running);
+  // Kept, or a view chosen by hand would come back when the class returns to its part.
+  useLayoutEffect(() => {
+    chosen.value = nav;
+  }, [running]);
+
+  const views = viewsOfPacing(timeline.pacing);
+  const followed = currentViewOf(timeline.pacing, status);
+  const view = shownView(nav, followed, views)!;
+  const isFollowing = isFollowingView(nav, followed);
+  const turn = (action: ViewNavAction) => {
+    chosen.value = stepViewNav(chosen.value, action, followed, views);
+  };
+
+  const toggleButton = useRef<HTMLButtonElement>(null);
+  const wasToggled = useRef(false);
+  const toggle = () => {
+    wasToggled.current = true;
+    isShown.value = !isShown.value;
+  };
+  useLayoutEffect(() => {
+    if (wasToggled.current) focusIfLost(toggleButton.current);
+  }, [isShown.value]);
+
+  useScreenKeys(event => {
+    const action = viewNavKey(event.key);
+    if (!action || isTyping(event) || anyDialogOpen()) return;
+    swallowKey(event);
+    if (action.type !== 'TOGGLE') turn(action);
+    else if (!event.repeat) toggle();
+  });
+
+  const lessonDay = useMemo(
+    () => promptsDayOf(day, seasonRegistry, SAMPLE_LESSON),
+    [config, records],
+  );
+  const part = isFollowing ? running : null;
+  const prompts = useMemo(
+    () => promptsOfView(lessonDay, { view, part, seat, scope: scope.value }),
+    [lessonDay, view, part, seat, scope.value],
+  );
+
+  if (!isShown.value) {
+    return (
+      <Button ref={toggleButton} data-testid="club-prompts-open" onClick={toggle}>
+        Show teacher prompts <KeyHint name="T" />
+      </Button>
+    );
+  }
+  const facts = [
+    prompts.minutes && `Minutes ${prompts.minutes}`,
+    isFollowing ? 'following the timeline' : 'you turned to this screen',
+    prompts.lessonCode,
+    !lessonDay.set && 'sample lesson',
+    'never on the big screen',
+  ];
+  const scriptLink = (adult: string) =>
+    href('/print/club-script', {
+      lesson: lessonDay.lesson_id,
+      adult,
+      length: String(timeline.pacing.minutes_total),
+      ...(timeline.blocks && { session: day.session.class_session_id }),
+    });
+  return (
+    <Card
+      title={`Teacher prompts · ${view} · ${prompts.label}`}
+      actions={
+        <Button ref={toggleButton} size="small" data-testid="club-prompts-hide" onClick={toggle}>
+          Hide <KeyHint name="T" />
+        </Button>
+      }
+      class={styles.panel}
+      data-testid="club-prompts"
+      data-view={view}
+      data-following={isFollowing}
+      data-scope={scope.value}
+    >
+      <p class={styles.small} data-testid="prompt-facts">
+        {facts.filter(Boolean).join(' · ')}
+      </p>
+      <div role="group" aria-label="Prompt screen" class={styles.buttons}>
+        <Button
+          disabled={view === views[0]}
+          data-testid="prompt-back"
+          onClick={() => turn({ type: 'STEP', delta: -1 })}
+        >
+          ← Back <KeyHint name="[" />
+        </Button>
+        <Button
+          disabled={view === views.at(-1)}
+          data-testid="prompt-next"
+          onClick={() => turn({ type: 'STEP', delta: 1 })}
+        >
+          Next → <KeyHint name="]" />
+        </Button>
+        <ToggleChip
+          pressed={isFollowing}
+          data-testid="prompt-follow"
+          onValue={() => turn({ type: 'FOLLOW' })}
+        >
+          Follow the timeline <KeyHint name={'\\'} />
+        </ToggleChip>
+      </div>
+      {prompts.keys && (
+        <p class={styles.small} data-testid="prompt-keys">
+          Keys: {prompts.keys}
+        </p>
+      )}
+      {prompts.card ? (
+        <PromptCard
+          day={day}
+          card={prompts.card}
+          prompts={prompts}
+          seat={seat}
+          ownSeat={ownSeat}
+          scope={scope}
+        />
+      ) : (
+        <PlainPrompts day={day} view={view} prompts={prompts} />
+      )}
+      <p class={styles.buttons}>
+        Script card for this lesson:{' '}
+        {seatsForStaffMode(timeline.staff_mode)
+          .map(seatLabel)
+          .map(adult => (
+            <LinkButton
+              key={adult}
+              href={scriptLink(adult)}
+              size="small"
+              icon="print"
+              data-testid="prompt-script"
+            >
+              {adult}
+            </LinkButton>
+          ))}
+      </p>
+    </Card>
+  );
+}
+
+function KeyHint({ name }: { name: string }) {
+  return <kbd class={styles.key}>{name}</kbd>;
+}

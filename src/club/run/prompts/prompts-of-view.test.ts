@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest';
+import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
+import { seasonRegistry } from '../../../content/seasons/registry.ts';
+import { sessionTimeline } from '../../../rules/club/run/session-timeline.ts';
+import type { BlockView } from '../../../rules/course/plan/block-types/block-catalogue.ts';
+import { viewsOfPacing } from '../../../rules/course/run/view-navigation.ts';
+import type { ClassSession } from '../../../rules/model/class-session.ts';
+import type { ClubConfig } from '../../../rules/model/club-config.ts';
+import { aClub } from '../../../testing/club.ts';
+import { sessionOfWeek } from '../../../testing/club-weeks.ts';
+import { aBlock, aPlan } from '../../../testing/plans.ts';
+import { promptsDayOf, promptsOfView } from './prompts-of-view.ts';
+
+function promptsOf(session: ClassSession, settings: Partial<ClubConfig> = {}) {
+  const config = { ...aClub().config, club_season_start_week: 2, ...settings };
+  const records = {
+    session,
+    sessions: [session],
+    students: [],
+    plans: [],
+    teams: [],
+    teachers: new Map(),
+  };
+  const timeline = sessionTimeline(session, config)!;
+  const day = promptsDayOf({ config, records, session, timeline }, seasonRegistry, SAMPLE_LESSON);
+  return {
+    views: viewsOfPacing(timeline.pacing),
+    at: (view: BlockView, part: number | null = null) =>
+      promptsOfView(day, { view, part, seat: 'T1', scope: 'ALL' }),
+  };
+}
+
+test('every view of every week of a year tells each adult what to do', () => {
+  for (let week = 2; week <= 50; week += 1) {
+    const { views, at } = promptsOf(sessionOfWeek(week));
+    for (const view of views) {
+      const { card } = at(view);
+      expect(
+        card?.actions.map(({ adult }) => adult),
+        `${week} ${view}`,
+      ).toEqual(['A1', 'A2', 'A3']);
+    }
+  }
+});
+
+test('a group round has the red alert and the code of the class at the screen', () => {
+  const behind = { B1: [{ week: 6, season: 1, lesson_no: 2 }] };
+  const { at } = promptsOf(sessionOfWeek(6), { club_track_lesson_jumps: behind });
+  const { L02, L05 } = seasonRegistry.seasonOf('SEASON_A').red_alerts;
+  expect(at('P3').lessonCode).toMatch(/02$/);
+  expect(at('P3').card?.alert.accent).toEqual(L02.accent);
+  expect(at('P4').lessonCode).toMatch(/05$/);
+  expect(at('P1')).toMatchObject({ lessonCode: null, card: { alert: { accent: L05.accent } } });
+});
+
+test('of two custom cards the running one is shown, with whoever leads it', () => {
+  const club_plan = aPlan([
+    aBlock('storytelling'),
+    aBlock('custom_card', { instance_id: 'first', content: { card_title: 'Sing' } }),
+    aBlock('custom_card', { instance_id: 'second', content: { card_title: 'Dance' } }),
+  ]);
+  const { at } = promptsOf(sessionOfWeek(6, {}, { club_plan }));
+  expect(at('CUSTOM')).toMatchObject({ card: null, custom: { title: 'Sing' }, lead: 'T1' });
+  expect(at('CUSTOM', 2).custom?.title).toBe('Dance');
+});

@@ -1,0 +1,58 @@
+import { localDate } from '../../base/dates.ts';
+import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
+import { currentSession } from '../../rules/club/sessions/session-days.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Seat } from '../../rules/model/club-constants.ts';
+import type { Student } from '../../rules/model/student.ts';
+import type { Team } from '../../rules/model/team.ts';
+import { getStore, type Store } from '../../store/store.ts';
+import { loadSessionsAndStudents, type SeatTeacher, seatTeachers } from './club-records.ts';
+
+/** What the adults' page reads to run one session. */
+export interface RunRecords {
+  /** Null when it is not on this device, or no longer. */
+  readonly session: ClassSession | null;
+  readonly sessions: readonly ClassSession[];
+  readonly students: readonly Student[];
+  readonly plans: readonly NextStepPlan[];
+  readonly teams: readonly Team[];
+  readonly teachers: ReadonlyMap<Seat, SeatTeacher>;
+}
+
+/** Without an id, the current session. A class can run without its next-step plans and class names. */
+export async function loadRunRecords(
+  clubId: string,
+  sessionId: string | null,
+  store: Store = getStore(),
+): Promise<RunRecords> {
+  const ofClub = { cohort_id: clubId };
+  const [{ sessions, students }, teachers, plans, teams] = await Promise.all([
+    loadSessionsAndStudents(clubId, store),
+    seatTeachers(store),
+    store.queryRecords('nextStepPlans', ofClub).catch(() => []),
+    store.queryRecords('teams', ofClub).catch(() => []),
+  ]);
+  const session = sessionId
+    ? (sessions.find(({ class_session_id }) => class_session_id === sessionId) ?? null)
+    : currentSession(sessions, localDate());
+  return { session, sessions, students, plans, teams, teachers };
+}
+
+/** The records with a newer copy of their session; null when it was deleted. */
+export function withRunSession(records: RunRecords, session: ClassSession | null): RunRecords {
+  const id = records.session?.class_session_id;
+  const sessions = records.sessions.flatMap(other =>
+    other.class_session_id === id ? (session ?? []) : other,
+  );
+  return { ...records, session, sessions };
+}
+
+/** One record is read in a moment, however large the club. */
+export async function withRunSessionReadAgain(
+  records: RunRecords,
+  store: Store = getStore(),
+): Promise<RunRecords> {
+  if (!records.session) return records;
+  const stored = await store.classSessions.get(records.session.class_session_id);
+  return withRunSession(records, stored ?? null);
+}

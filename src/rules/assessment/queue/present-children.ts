@@ -1,0 +1,18 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import { type PhonicsTeam, phonicsTeamOf } from '../../model/club-constants.ts';
+import type { Student } from '../../model/student.ts';
+
+/** The active children who are marked present, by learner code. */
+export function presentChildren(
+  session: Pick<ClassSession, 'attendance_records'>,
+  students: readonly Student[],
+  team: PhonicsTeam | 'ALL' = 'ALL',
+): Student[] {
+  const marks = session.attendance_records.filter(mark => mark.status === 'P');
+  const present = new Set(marks.map(mark => mark.student_id));
+  return students
+    .filter(child => child.active && present.has(child.student_id))
+    .filter(child => team === 'ALL' || phonicsTeamOf(child.current_group) === team)
+    .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code));
+}

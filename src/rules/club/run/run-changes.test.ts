@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest';
+import { sessionOfWeek } from '../../../testing/club-weeks.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import { isBlockDone, markBlockDone } from '../../course/run/finished-blocks.ts';
+import { startRun } from '../../course/run/session-clock.ts';
+import { isEditedPlan, withTemplatePlan } from './run-changes.ts';
+
+const NOW = '2026-01-24T10:00:00.000Z';
+const basis = { lesson: 'L01', startClock: '10:00', staffMode: undefined } as const;
+const camp = planFromPreset('camp_180', 'L01');
+
+test.each<[string, LessonPlan | undefined, boolean]>([
+  ['no plan', undefined, false],
+  ['a template as it comes', camp, false],
+  ['a block taken out', { ...camp, blocks: camp.blocks.slice(1) }, true],
+  ['a name of its own', { ...camp, schedule_name: 'Market day' }, true],
+  [
+    'two adults on a device for three',
+    planFromPreset('camp_180', 'L01', '10:00', '2_ADULTS'),
+    true,
+  ],
+  ['a plan from no template', { ...camp, preset_id: null }, true],
+])('edits would be lost with %s: %#', (_, plan, isEdited) => {
+  expect(isEditedPlan(plan, basis)).toBe(isEdited);
+});
+
+test('a new template takes back the done marks of the blocks that it doesn’t have', () => {
+  const pause = camp.blocks.find(({ block_type }) => block_type === 'break')!.instance_id;
+  const warmUp = camp.blocks[0]!.instance_id;
+  const marked = [pause, warmUp].reduce(
+    (session, id) => markBlockDone(session, id, null, '2026-01-24T09:00:00.000Z', 'T1'),
+    sessionOfWeek(3, {}, { club_plan: camp }),
+  );
+  const changed = withTemplatePlan(marked, 'CLUB_90', basis, NOW);
+  expect(changed.club_plan?.schedule_name).toBe('Short (90 minutes)');
+  expect([isBlockDone(changed, pause), isBlockDone(changed, warmUp)]).toEqual([false, true]);
+});
+
+test('a session that has begun keeps its plan', () => {
+  const running = sessionOfWeek(
+    3,
+    {},
+    { club_plan: camp, timeline_run: startRun('CLUB_180', NOW) },
+  );
+  expect(withTemplatePlan(running, 'CLUB_90', basis, NOW)).toBe(running);
+});

@@ -1,0 +1,64 @@
+import { sameJson } from '../../course/plan/block-types/setting-values.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import { PRESET_IDS } from '../../course/plan/session-presets.ts';
+import {
+  CLUB_TEMPLATE_PRESETS,
+  type ClubTemplate,
+  sessionTemplates,
+} from '../../course/plan/session-templates.ts';
+import { undoMarksOfGoneBlocks } from '../../course/run/finished-blocks.ts';
+import { runPacing } from '../../course/run/pacing.ts';
+import { applyRunAction, type GotoTarget } from '../../course/run/session-clock.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { Seat, StaffMode } from '../../model/club-constants.ts';
+import type { LessonId } from '../../model/lesson-ids.ts';
+
+/* Each change is for the session as it is stored: another window may have moved it meanwhile. */
+
+/** What a new plan takes from the day and the device. */
+export interface PlanBasis {
+  readonly lesson: LessonId | null;
+  readonly startClock: string;
+  readonly staffMode: StaffMode | undefined;
+}
+
+export function withRunMoved(
+  session: ClassSession,
+  target: GotoTarget,
+  now: string,
+  seat: Seat | null,
+): ClassSession {
+  const run = session.timeline_run;
+  const pacing = run && runPacing(sessionTemplates(), run);
+  if (!run || !pacing) return session;
+  return { ...session, timeline_run: applyRunAction(pacing, run, 'GOTO', now, seat, target) };
+}
+
+export function withoutRun({ timeline_run: _run, ...session }: ClassSession): ClassSession {
+  return session;
+}
+
+/** A session that runs keeps its plan. */
+export function withTemplatePlan(
+  session: ClassSession,
+  template: ClubTemplate,
+  { lesson, startClock, staffMode }: PlanBasis,
+  now: string,
+): ClassSession {
+  if (session.timeline_run) return session;
+  const plan = planFromPreset(CLUB_TEMPLATE_PRESETS[template], lesson, startClock, staffMode);
+  return { ...undoMarksOfGoneBlocks(session, plan, now), club_plan: plan };
+}
+
+/** Whether replacing the plan loses something that picking a template again would not bring back. */
+export function isEditedPlan(
+  plan: LessonPlan | null | undefined,
+  { lesson, startClock, staffMode }: PlanBasis,
+): boolean {
+  if (!plan) return false;
+  const preset = PRESET_IDS.find(id => id === plan.preset_id);
+  if (!preset) return true;
+  const fresh = planFromPreset(preset, lesson, startClock, staffMode);
+  return !sameJson(plan, fresh);
+}

@@ -1,0 +1,70 @@
+import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
+import { parseStoredPlan } from '../../course/plan/plan-file.ts';
+import { templateForPlan } from '../../course/plan/plan-timing.ts';
+import {
+  type BigscreenTemplate,
+  type ClubTemplate,
+  sessionTemplates,
+  templateForSession,
+} from '../../course/plan/session-templates.ts';
+import { type Pacing, runPacing, snapshotPacing } from '../../course/run/pacing.ts';
+import type { TimelineRun } from '../../course/run/session-clock.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+import type { StaffMode } from '../../model/club-constants.ts';
+
+/** What a session goes by: its run once there is one, else its plan, else the day's usual template. */
+export interface SessionTimeline {
+  readonly run: TimelineRun | null;
+  /** Null also for a stored plan that can't be read. */
+  readonly plan: LessonPlan | null;
+  readonly template: string;
+  readonly pacing: Pacing;
+  readonly staff_mode: StaffMode;
+  /** Null where a template alone sets the parts. */
+  readonly blocks: readonly PlanBlock[] | null;
+}
+
+export const TEMPLATE_LABELS: Readonly<
+  Record<ClubTemplate | BigscreenTemplate | 'MODE_A' | 'MODE_B' | 'FRIDAY', string>
+> = {
+  MODE_A: 'Week 1: first assessments (mode A)',
+  MODE_B: 'Saturday class (mode B)',
+  FRIDAY: 'Friday class',
+  BIGSCREEN_90: 'Big-screen lesson (90 minutes)',
+  BIGSCREEN_60: 'Big-screen lesson (60 minutes)',
+  CLUB_120: 'Lumbrel lesson (120 minutes)',
+  CLUB_90: 'Lumbrel lesson (90 minutes)',
+  CLUB_150: 'Lumbrel lesson (150 minutes, with a break)',
+  CLUB_180: 'Lumbrel lesson (180 minutes, with a break)',
+  CLUB_BASELINE: 'Week 1: first assessments',
+};
+
+const MINUTE_MS = 60_000;
+
+/** Null for a run whose template this version doesn't know. */
+export function sessionTimeline(session: ClassSession, config: ClubConfig): SessionTimeline | null {
+  const run = session.timeline_run ?? null;
+  const parsed = session.club_plan && parseStoredPlan(session.club_plan, config);
+  const plan = parsed?.ok ? parsed.schedule : null;
+  const template = run?.template ?? (plan ? templateForPlan(plan) : templateForSession(session));
+  const templates = sessionTemplates();
+  const pacing = run
+    ? runPacing(templates, run)
+    : ((plan && snapshotPacing(plan)) ?? templates.get(template));
+  if (!pacing) return null;
+  const source = run ? run.pacing : plan;
+  const staff_mode = source?.staff_mode ?? '3_ADULTS';
+  return { run, plan, template, pacing, staff_mode, blocks: source?.blocks ?? null };
+}
+
+/** A run from a newer device may name a template that has no label here. */
+export function templateLabel(template: string): string {
+  return Object.entries(TEMPLATE_LABELS).find(([id]) => id === template)?.[1] ?? template;
+}
+
+/** Until the next whole minute, counted from the start of the run. */
+export function msToWholeMinute(run: Pick<TimelineRun, 'started_at'>, nowMs: number): number {
+  const elapsed = nowMs - Date.parse(run.started_at);
+  return elapsed >= 0 ? MINUTE_MS - (elapsed % MINUTE_MS) : MINUTE_MS;
+}
