@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { anEpub, aPdf, CREDIT_LINES } from '../src/testing/book-files.ts';
 import { goTo, openWindow, pressLink, startClub } from './support/adult.ts';
-import { newDevice } from './support/browser.ts';
+import { newKeepingDevice } from './support/browser.ts';
 import { type Host, startHost } from './support/host.ts';
 import { isKept } from './support/kept.ts';
 
@@ -14,7 +14,7 @@ beforeEach(async () => {
 afterEach(() => host.close());
 
 test('without a network an EPUB and a PDF are added, and an approved one stands on the shelf', async () => {
-  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
+  const laptop = await newKeepingDevice({ viewport: { width: 1366, height: 768 } });
   const atHome = await startClub(laptop, host.address);
   await isKept(atHome);
   await atHome.close();

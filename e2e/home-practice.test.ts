@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { goTo, press, pressLink, startClub } from './support/adult.ts';
-import { newDevice } from './support/browser.ts';
+import { newDevice, newKeepingDevice } from './support/browser.ts';
 import { addChild, makeClass } from './support/children.ts';
 import { type Host, startHost } from './support/host.ts';
 import { isKept } from './support/kept.ts';
@@ -18,7 +18,6 @@ async function linkFromHub(): Promise<string> {
   const laptop = await newDevice({
     viewport: { width: 1366, height: 768 },
     permissions: ['clipboard-read', 'clipboard-write'],
-    serviceWorkers: 'block',
   });
   const page = await startClub(laptop, host.address);
   await addChild(page, 'Ada');
@@ -42,7 +41,7 @@ async function finishGate(page: Page, name: string): Promise<void> {
 
 test("a class's link opens on a new phone, and the practice goes on without a network", async () => {
   const link = await linkFromHub();
-  const phone = await newDevice({ viewport: { width: 360, height: 640 }, hasTouch: true });
+  const phone = await newKeepingDevice({ viewport: { width: 360, height: 640 }, hasTouch: true });
   const first = await phone.newPage();
   const scripts: string[] = [];
   first.on('request', request => scripts.push(request.url()));

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, test } from 'vitest';
 import { goTo, openWindow, press, pressLink, startClub } from './support/adult.ts';
-import { newDevice } from './support/browser.ts';
+import { newKeepingDevice } from './support/browser.ts';
 import { addChild, makeClass, rowOf } from './support/children.ts';
 import { createSession, endSession, hasCounts } from './support/club-day.ts';
 import { type Host, startHost } from './support/host.ts';
@@ -21,7 +21,7 @@ beforeEach(async () => {
 afterEach(() => host.close());
 
 test('from its second opening on a laptop needs no network for a whole club day', async () => {
-  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
+  const laptop = await newKeepingDevice({ viewport: { width: 1366, height: 768 } });
   const atHome = await startClub(laptop, host.address);
   await isKept(atHome);
   await atHome.close();

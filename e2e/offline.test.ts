@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { newDevice } from './support/browser.ts';
+import { newKeepingDevice } from './support/browser.ts';
 import { type Host, startHost } from './support/host.ts';
 import { isKept, until } from './support/kept.ts';
 
@@ -26,7 +26,7 @@ const isShown = (page: Page) =>
   page.getByRole('heading', { name: 'Set up Zembri Lumbrel' }).waitFor();
 
 test('after one visit the application opens without a network, whatever the path', async () => {
-  const page = await (await newDevice()).newPage();
+  const page = await (await newKeepingDevice()).newPage();
   await page.goto(host.address);
   await isKept(page);
   host.isCut = () => true;
@@ -43,7 +43,7 @@ test('after one visit the application opens without a network, whatever the path
 });
 
 test('a first visit over a line that breaks off goes on with what has arrived', async () => {
-  const page = await (await newDevice()).newPage();
+  const page = await (await newKeepingDevice()).newPage();
   let isLineGood = false;
   host.isCut = path => !isLineGood && path === '/manifest.webmanifest';
   await page.goto(host.address);
@@ -60,7 +60,7 @@ test('a first visit over a line that breaks off goes on with what has arrived', 
 });
 
 test('a new version waits for an adult, fetches only what changed, and survives a cut line', async () => {
-  const page = await (await newDevice()).newPage();
+  const page = await (await newKeepingDevice()).newPage();
   await page.goto(host.address);
   await isKept(page);
   const first = await heldVersion(page);
@@ -90,7 +90,7 @@ test('a new version waits for an adult, fetches only what changed, and survives 
 });
 
 test('an update that is ready waits while somebody types', async () => {
-  const page = await (await newDevice()).newPage();
+  const page = await (await newKeepingDevice()).newPage();
   await page.goto(host.address);
   await isKept(page);
   host.release('second build');

@@ -9,7 +9,7 @@ import {
   startClub,
   typePin,
 } from './support/adult.ts';
-import { newDevice } from './support/browser.ts';
+import { newDevice, newKeepingDevice } from './support/browser.ts';
 import { addChild } from './support/children.ts';
 import { type Host, startHost } from './support/host.ts';
 import { isKept } from './support/kept.ts';
@@ -91,7 +91,7 @@ test('a second adult is added, unlocks, changes her PIN and is removed', async (
 });
 
 test('a club made in Settings shows its code, and the check finds a file that the browser threw away', async () => {
-  const page = await (await newDevice(LAPTOP)).newPage();
+  const page = await (await newKeepingDevice(LAPTOP)).newPage();
   await page.goto(host.address);
   await setUpToJoin(page);
   await goTo(page, 'Settings');

@@ -20,8 +20,16 @@ type DeviceOptions = Parameters<Browser['newContext']>[0];
 
 /** A device that has never seen the application: storage of its own, closed after the test. */
 export async function newDevice(options: DeviceOptions = {}): Promise<BrowserContext> {
-  const context = await browser.newContext({ locale: 'en-GB', ...options });
+  const context = await browser.newContext({
+    locale: 'en-GB',
+    serviceWorkers: 'block',
+    ...options,
+  });
   context.setDefaultTimeout(SLOWEST_STEP_MS);
   contexts.push(context);
   return context;
 }
+
+/** Also fetches the whole application for use without a network: some 30 MB, so only where it matters. */
+export const newKeepingDevice = (options: DeviceOptions = {}) =>
+  newDevice({ serviceWorkers: 'allow', ...options });

@@ -31,6 +31,7 @@ afterEach(async () => {
 async function switchOn(address: string): Promise<void> {
   phone = await chromium.launchPersistentContext(profile, {
     executablePath: findChromium(),
+    serviceWorkers: 'block',
     viewport: { width: 360, height: 740 },
     hasTouch: true,
     isMobile: true,

@@ -57,7 +57,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
         text: STORYTELLER_PAGES.clap,
         picture: picturePlaceholder(
           'ph-sb11-clap',
-          'The girl bows with his book while the two children clap; the sun shines in at the window.',
+          'The girl bows with her book while the two children clap; the sun shines in at the window.',
         ),
         glosses: igbo('hands'),
       },
