@@ -37,10 +37,7 @@ const foundIn = (content: unknown, pattern: RegExp) => [
   ...new Set(JSON.stringify(content).match(pattern)),
 ];
 
-/** The packs whose lessons have scenes. */
-const DRAWN_PACKS = SEASON_PACKS.filter(({ pack }) => pack === 'SEASON_A');
-
-const LESSONS = DRAWN_PACKS.flatMap(({ pack, lessons }) =>
+const LESSONS = SEASON_PACKS.flatMap(({ pack, lessons }) =>
   lessons.map(lesson => ({
     file: `./scenes/${pack.toLowerCase().replace('_', '-')}/lesson-${lesson.lesson_id.slice(1)}.ts`,
     pictures: foundIn(lesson, /(?<="placeholder_id":")[^"]+/g),

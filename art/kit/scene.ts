@@ -7,6 +7,8 @@ export interface Scene {
   /** One sentence: what is seen. */
   says: string;
   place: PlaceName;
+  /** Lies over the place, with its soft outlines. Not for a little book: its pages share their places. */
+  scenery?: Drawing;
   /** From back to front. */
   cast: readonly Actor[];
 }
@@ -22,6 +24,6 @@ export function wordPicture(says: string, drawing: Drawing): Scene {
   return { says, place: 'white', cast: [[0, 0, 1, fitInto(drawing, [480, 360], 820, 580)]] };
 }
 
-export function layersOf({ place, cast }: Scene): Layers {
-  return { back: PLACES[place](), front: arrange(cast), isBold: place === 'white' };
+export function layersOf({ place, scenery, cast }: Scene): Layers {
+  return { back: [PLACES[place](), scenery], front: arrange(cast), isBold: place === 'white' };
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { linePictureUrl, PICTURE_IDS, pictureUrl } from './picture-table.ts';
 
 test('every picture has the address of a colour file and of a line file, also the smallest', () => {
-  expect(PICTURE_IDS, 'run npm run draw').toContain('ph-sun');
+  expect(PICTURE_IDS, 'run npm run draw').toHaveLength(174);
   for (const id of PICTURE_IDS) {
     expect(pictureUrl(id)).toContain(`/pictures-color/${id}.svg`);
     expect(linePictureUrl(id)).toContain(`/pictures/${id}.svg`);

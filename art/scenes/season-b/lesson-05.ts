@@ -1,0 +1,202 @@
+import { dog } from '../../kit/animals/dog.ts';
+import type { FourLegActing } from '../../kit/animals/four-legs.ts';
+import { goat } from '../../kit/animals/goat.ts';
+import { pig } from '../../kit/animals/pig.ts';
+import { box, fluff, oval, ovals } from '../../kit/form.ts';
+import { darker } from '../../kit/paint.ts';
+import { arrange, mark, put, scatter, shape, solid, within } from '../../kit/pen.ts';
+import { waistUp } from '../../kit/people/bust.ts';
+import { CAST } from '../../kit/people/cast.ts';
+import { gripAt } from '../../kit/people/grip.ts';
+import { person } from '../../kit/people/person.ts';
+import { LEFT, type Scenes } from '../../kit/scene.ts';
+import { yam } from '../../kit/things/food.ts';
+import { mound, roundHut, wallow } from '../../kit/things/outdoors.ts';
+import { blob, noise } from '../../kit/things/signs.ts';
+import { hoe } from '../../kit/things/tools.ts';
+import { yamCrate, yamRound, yamVine } from '../../kit/things/yam-farm.ts';
+
+/** Black in line, so that the joke of the boots survives a photocopy. */
+const MUD_BOOT = solid(
+  'M-16-44Q-10-54-4-44Q2-56 8-44Q14-52 16-42L15-12Q42-8 40 8Q40 14 30 14L-12 14Q-20 12-17 0Z',
+  darker('soil', 0.45),
+);
+const BAREFOOT = { shoes: ['bare', 'bare'] } as const;
+const MUDDY_PATH = shape('mud', fluff(480, 650, 520, 66, 18, 0.05), {
+  inside: solid(
+    ovals('70 650 150 686 400 630 440 690 520 660 780 680 860 640', 14, 6),
+    darker('mud'),
+  ),
+});
+const YAMS_IN_CRATE = within(
+  yamCrate(),
+  arrange([
+    [-56, -130, 0.8, yam(), { rot: 70 }],
+    [4, -134, 0.8, yam(), { rot: 96 }],
+    [60, -128, 0.8, yam(), { rot: -64 }],
+  ]),
+);
+
+const stuckPig = (acting: FourLegActing) =>
+  within(
+    wallow(),
+    put(pig('lie', { shadow: false, onCoat: put(blob(), { at: [-6, -96], k: 0.8 }), ...acting }), {
+      at: [0, 8],
+      k: 1.5,
+      flip: true,
+    }),
+  );
+const ROPE_PULL = { face: 'puffing', near: gripAt(30, -140), far: gripAt(62, -140) } as const;
+const rope = (path: string) => [mark(path, 10), mark(path, 5, 'straw')];
+
+/** 560 long, about its middle, with its cut end at the right. */
+const LONG_YAM = [
+  mark(
+    'M-200-22L-208-42M-130 28L-138 48M-60-36L-56-56M10 40L4 60M90-42L98-62M190 40L198 58M-280 14L-312 24',
+    2.4,
+  ),
+  shape(
+    'yam-skin',
+    'M-284 14Q-250-26-180-20Q-130-46-60-34Q10-26 60-42Q130-50 180-36Q230-46 268-36L270 38Q220 48 170 36Q100 26 40 40Q-30 46-90 28Q-190 36-284 14Z',
+    {
+      shade: 7,
+      inside: mark(
+        'M-220-8Q-212 2-220 12M-150-22Q-140-8-146 4M-80 0Q-72 12-80 24M0-24Q10-10 2 2M70-4Q80 10 72 22M150-20Q160-6 152 8M220-10Q228 2 220 14',
+        2.2,
+      ),
+    },
+  ),
+  shape('cream', oval(269, 1, 18, 37)),
+];
+const CUTLASS = [
+  shape('metal', 'M-8-16L-10-130Q10-130 26-100Q20-50 8-16Z'),
+  shape('wood-dark', box(-7, -18, 14, 40)),
+];
+const SIX_BITS = scatter(yamRound(), '-66-36 0-36 66-36 -70 10 0 10 70 10');
+
+// biome-ignore format: one line for each actor
+export const SCENES: Scenes = {
+  'ph-sb05-path': {
+    says: 'A barefoot boy and his father with a hoe walk along a muddy path between yam heaps.',
+    place: 'day',
+    cast: [
+      [90, 570, 0.85, yamVine()], [860, 570, 0.95, yamVine()], [0, 0, 1, MUDDY_PATH],
+      [330, 670, 1.3, person('papa', 'walk', { near: { to: [16, 40], hand: 'fist' }, holdsNear: put(hoe(), { rot: 116, k: 1.1 }), shadow: false })],
+      [630, 676, 1.4, person('ugo', 'walk', { ...BAREFOOT, face: 'glad', gaze: [1, 1], shadow: false })],
+    ],
+  },
+  'ph-sb05-box': {
+    says: 'The father digs while the boy lays a yam into a big wooden box.',
+    place: 'farm',
+    cast: [
+      [370, 660, 1.1, mound()],
+      [130, 660, 1.25, person('papa', 'bend', { gaze: [1, 1], near: gripAt(130, -170), far: gripAt(150, -160), holdsFar: put(hoe(), { rot: 20, k: 1.15, flip: true }) })],
+      [600, 700, 1.1, YAMS_IN_CRATE],
+      [840, 690, 1.45, person('ugo', 'reach', { ...BAREFOOT, face: 'glad', gaze: [1, 0.6], far: gripAt(86, -176), near: gripAt(60, -150), holdsFar: put(yam(), { at: [30, 0], k: 0.85, rot: -14 }) }), LEFT],
+    ],
+  },
+  'ph-sb05-hut': {
+    says: 'One round farm hut with a thatched roof and an open door stands in light rain.',
+    place: 'rain',
+    cast: [[480, 676, 2.4, roundHut()]],
+  },
+  'ph-sb05-smile': {
+    says: 'The smiling father points at the boy’s legs, which are covered with mud up to the knees like boots.',
+    place: 'hut',
+    cast: [
+      [150, 684, 1.35, person('papa', 'point', { face: 'glad', lean: 12, gaze: [1, 1], far: [36, 46, 'point'] })],
+      [590, 684, 1.75, person('ugo', 'hips', { face: 'glad', tilt: 10, gaze: [0.6, 1], legs: [[-8, -4], [40, 24, -14]], shoes: [MUD_BOOT, MUD_BOOT] }), LEFT],
+      [840, 660, 0.85, YAMS_IN_CRATE],
+    ],
+  },
+
+  'sb-f1-l05-p1': {
+    says: 'A pig is up to its belly in mud.',
+    place: 'day',
+    cast: [[480, 660, 1.75, stuckPig({ gaze: [1, 0] }), LEFT]],
+  },
+  'sb-f1-l05-p3': {
+    says: 'The pig is stuck in the mud and squeals.',
+    place: 'farm',
+    cast: [[540, 660, 1.55, stuckPig({ eyes: 'wide', tilt: -18 })], [210, 390, 1.6, noise(), { flip: true, rot: -20 }]],
+  },
+  'sb-f1-l05-p4': {
+    says: 'Ugo tugs at a rope round the pig.',
+    place: 'farm',
+    cast: [
+      [680, 670, 1.1, stuckPig({ eyes: 'wide' }), LEFT], [0, 0, 1, rope('M210 460L310 460L608 520Q584 580 606 634')],
+      [200, 684, 1.6, person('ugo', 'pull', ROPE_PULL)],
+    ],
+  },
+  'sb-f1-l05-p5': {
+    says: 'The dog tugs at Ugo’s shirt, and Ugo tugs the pig.',
+    place: 'farm',
+    cast: [
+      [740, 670, 0.86, stuckPig({ eyes: 'wide' }), LEFT], [0, 0, 1, rope('M410 488L500 488L684 552Q664 600 682 642')],
+      [0, 0, 1, shape('orange', 'M360 470L244 516L244 528L380 536Z')],
+      [400, 684, 1.4, person('ugo', 'pull', ROPE_PULL)],
+      [120, 684, 1.15, dog('startled', { eyes: 'closed', tilt: 0 })],
+    ],
+  },
+  'sb-f1-l05-p6': {
+    says: 'The pig is out, and Ugo and the dog sit in the mud.',
+    place: 'farm',
+    cast: [
+      [320, 670, 1.25, within(wallow(), arrange([[-130, -24, 1, dog('lie', { eyes: 'wide', shadow: false })], [120, -20, 1.15, waistUp({ ...CAST.ugo, onChest: put(blob(), { at: [0, 44] }) }, 'stand', { face: 'surprised', near: [-130, -170, 'open'], far: [100, 150, 'open'] })]]))],
+      [800, 660, 1.25, pig('stand', { eyes: 'happy', onCoat: put(blob(), { at: [-20, -80], k: 1.4 }) }), LEFT],
+    ],
+  },
+  'sb-f1-l05-p7': {
+    says: 'The pig is back in the mud and grins; Ugo holds his head.',
+    place: 'farm',
+    cast: [
+      [640, 670, 1.25, stuckPig({ eyes: 'happy', mouth: 'open' })],
+      [160, 684, 1.55, person('ugo', 'hips', { face: 'surprised', gaze: [1, 0.4], near: { toFace: [-66, -20], hand: 'rest', way: 140, bend: -1 } })],
+    ],
+  },
+
+  'sb-f2-l05-p1': {
+    says: 'A long yam lies in front of a small box.',
+    place: 'farm',
+    cast: [[560, 520, 1.5, within(yamCrate())], [490, 624, 1.4, LONG_YAM]],
+  },
+  'sb-f2-l05-p3': {
+    says: 'Chika lifts a very long yam high, beside the hole that she has dug.',
+    place: 'farm',
+    cast: [
+      [800, 660, 1.3, mound()], [640, 670, 1, shape('soil', oval(0, 0, 96, 26), { inside: solid(oval(0, 6, 80, 19), darker('soil', 0.5)) })],
+      [450, 186, 1.3, LONG_YAM],
+      [400, 694, 1.55, person('chika', 'carry', { face: 'glad', near: { toFace: [-76, -30], hand: 'rest', way: 166, bend: -1 } })],
+    ],
+  },
+  'sb-f2-l05-p4': {
+    says: 'The yam lies across the box and sticks far out on both sides, and Chika frowns.',
+    place: 'farm',
+    cast: [
+      [630, 696, 1.2, within(yamCrate())], [610, 516, 1.04, LONG_YAM, LEFT],
+      [180, 684, 1.6, person('chika', 'hips', { face: 'worried', gaze: [1, 0.4] })],
+    ],
+  },
+  'sb-f2-l05-p5': {
+    says: 'Dad has chopped the yam into six bits.',
+    place: 'farm',
+    cast: [
+      [220, 680, 1.45, person('papa', 'kneel', { face: 'glad', lean: 16, gaze: [1, 1], near: [-52, 36, 'fist'], far: gripAt(140, -190), holdsFar: put(CUTLASS, { rot: 70, k: 1.1 }) })],
+      [660, 660, 1.9, SIX_BITS],
+    ],
+  },
+  'sb-f2-l05-p6': {
+    says: 'The six bits fit in the box, and Chika cheers.',
+    place: 'farm',
+    cast: [[240, 684, 1.65, person('chika', 'cheer', { face: 'happy' })], [650, 690, 1.7, within(yamCrate(), put(SIX_BITS, { at: [0, -104] }))]],
+  },
+  'sb-f2-l05-p7': {
+    says: 'A goat eats the yam from the box, and Chika stares.',
+    place: 'farm',
+    cast: [
+      [430, 696, 1.1, within(yamCrate(), scatter(yamRound(), '-50-96 20-96'))],
+      [740, 680, 1.55, goat('stand', { eyes: 'happy', neck: 126, inMouth: put(yamRound(), { at: [18, 34], k: 0.8 }) }), LEFT],
+      [190, 684, 1.5, person('chika', 'recoil', { face: 'surprised', gaze: [1, 0] })],
+    ],
+  },
+};

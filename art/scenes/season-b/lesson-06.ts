@@ -1,0 +1,209 @@
+import type { AnimalActing } from '../../kit/animals/animal-acting.ts';
+import { ram } from '../../kit/animals/sheep.ts';
+import { fish } from '../../kit/animals/small-animals.ts';
+import { box, chain, fluff, join, mapForm, oval } from '../../kit/form.ts';
+import {
+  type Actor,
+  arrange,
+  cover,
+  type Drawing,
+  groundShadow,
+  mark,
+  type Part,
+  partsOf,
+  put,
+  scatter,
+  shape,
+  solid,
+  tint,
+} from '../../kit/pen.ts';
+import { gripAt } from '../../kit/people/grip.ts';
+import { type Acting, person } from '../../kit/people/person.ts';
+import type { PoseName } from '../../kit/people/poses.ts';
+import { ripples } from '../../kit/places/scenery.ts';
+import { LEFT, type Scenes } from '../../kit/scene.ts';
+import { brookAtRight, hoopNet, nearBank, rodAndLine } from '../../kit/things/brookside.ts';
+import { yam } from '../../kit/things/food.ts';
+import { plate } from '../../kit/things/kitchen.ts';
+import { log, puddle, WATER } from '../../kit/things/outdoors.ts';
+import { reeds, tree } from '../../kit/things/plants.ts';
+import { questionMark, speed, splash } from '../../kit/things/signs.ts';
+
+/** A bank of fog, 700 long: curled lines keep it from being a cloud in line. */
+const FOG_BANK = [
+  cover(
+    'white',
+    'M-330-30Q-250-62-160-40Q-60-70 40-42Q150-66 240-36C380-40 380 40 250 38Q140 62 40 40Q-60 64-170 40Q-260 56-330 30C-370 20-370-20-330-30Z',
+  ),
+  mark(
+    'M-320-18Q-240-46-160-22Q-60 2 40-24Q150-48 240-20M-250 22Q-170-2-70 22Q30 44 130 20Q220 0 310 16',
+    3.4,
+    'rain-cloud',
+  ),
+];
+const WOOL = 'iron';
+/** Hides the ram's head until the last page. */
+const FOG_PATCH = [
+  cover('white', fluff(0, 0, 130, 130, 9, 0.1)),
+  scatter(mark('M-120 0Q-60-24 0 0Q60 24 120 0', 3.4, 'rain-cloud'), '0-90 20-44 -10 0 16 46 0 92'),
+];
+/** The sleeping ram, from behind: it could be a log. He is black in line too. */
+const LUMP = [
+  groundShadow(0, 150),
+  solid(
+    'M-120-80Q-100-86-92-84L-104-116L-80-122L-62-86Q30-94 120-80C156-74 156 0 120 0L-120 0C-156 0-156-74-120-80Z',
+    WOOL,
+  ),
+  cover(
+    'zinc',
+    join(
+      chain('-104-54 -40-58', 1.6),
+      chain('10-58 80-56', 1.6),
+      chain('-70-26 50-24', 1.6),
+      oval(122, -40, 19, 31),
+    ),
+  ),
+  mark(oval(122, -40, 9, 16), 2),
+];
+const woollyBack = (legs: number) => [
+  groundShadow(0, 150),
+  [-96, -56, 56, 96].map(x => [
+    shape('wood-light', box(x - 10, -legs - 30, 20, legs + 24)),
+    shape('tyre', box(x - 12, -14, 26, 14)),
+  ]),
+  solid(
+    join(fluff(0, -legs - 46, 130, 52, 16, 0.14), fluff(-142, -legs - 62, 16, 14, 6, 0.25)),
+    WOOL,
+  ),
+  scatter(
+    cover('zinc', 'M-10 0Q0 16 10 0Q0 8-10 0Z'),
+    `-90 ${-legs - 50} -50 ${-legs - 24} 0 ${-legs - 56} 50 ${-legs - 26} 86 ${-legs - 60}`,
+  ),
+];
+/** The kit's ram with its wool, the only cream it has, dyed black. */
+const BLACK_RAM = partsOf(ram('stand', { gaze: [1, 0.4], mouth: 'open' })).map(part =>
+  part.paint === 'cream' ? solid(part.form, WOOL) : part,
+);
+const stretched = (drawing: Drawing, x: number, y: number): Part[] =>
+  partsOf(drawing).map(part => ({
+    ...part,
+    form: mapForm(part.form, p => [p[0] * x, p[1] * y]),
+    inside: part.inside && stretched(part.inside, x, y),
+  }));
+const THIN_FISH = stretched(fish({}, 'green'), 1.3, 0.55);
+const SHORT_FISH = stretched(fish({}, 'yellow'), 0.5, 0.75);
+const fatFish = (acting: AnimalActing = {}) => stretched(fish(acting, 'orange'), 1.15, 1.45);
+const DISH = put(plate(), { k: 1.6 });
+const onBank = (pose: PoseName, acting: Acting): Actor[] => [
+  [0, 0, 1, nearBank()],
+  [190, 684, 1.65, person('ada', pose, acting)],
+];
+
+// biome-ignore format: one line for each actor
+export const SCENES: Scenes = {
+  'ph-sb06-fog': {
+    says: 'Thick white fog lies over a brook and half hides a tree.',
+    place: 'fog',
+    cast: [
+      [0, 0, 1, shape(WATER, 'M-10 610Q480 570 970 610L970 730L-10 730Z')], [0, 0, 1, ripples('160 680 480 690 780 680')],
+      [560, 590, 1.55, tree(false)],
+      [0, 0, 1, tint('rain-cloud-dark', box(-10, -10, 980, 740, 0), 0.55)],
+      [220, 230, 0.9, FOG_BANK], [880, 290, 0.8, FOG_BANK], [180, 370, 0.9, FOG_BANK, LEFT], [520, 470, 1.05, FOG_BANK], [150, 570, 0.9, FOG_BANK], [920, 570, 0.8, FOG_BANK],
+    ],
+  },
+  'ph-sb06-log': {
+    says: 'A boy sits on a log beside his father and holds a fishing rod over the water.',
+    place: 'fog',
+    cast: [
+      [70, 0, 1, brookAtRight()], [260, 670, 1.75, log()],
+      [140, 690, 1.25, person('papa', 'sit', { far: [4, 50, 'rest'], gaze: [1, 0.3], shadow: false })],
+      [370, 636, 1.4, person('obi', 'sit', { face: 'smile', gaze: [1, 0.6], near: gripAt(36, -92), far: gripAt(62, -108), holdsFar: rodAndLine([220, -150], [230, 96]), shadow: false })],
+      [792, 620, 1, shape('red', oval(0, 0, 13))],
+    ],
+  },
+  'ph-sb06-fish': {
+    says: 'One big fish, seen from the side, leaps out of the water.',
+    place: 'river',
+    cast: [[330, 680, 1.8, splash()], [520, 300, 4.6, fish({}, 'orange'), { rot: -16 }]],
+  },
+  'ph-sb06-home': {
+    says: 'The boy carries the big fish home beside his father and waves back at the brook.',
+    place: 'day',
+    cast: [
+      [110, 0, 1, brookAtRight()], [760, 570, 0.6, fish({}, 'orange'), { flip: true, rot: -30 }], [860, 630, 0.6, fish({}, 'orange'), { flip: true, rot: -20 }],
+      [200, 676, 1.3, person('papa', 'walk', { face: 'glad' }), LEFT],
+      [470, 690, 1.5, person('obi', 'wave', { face: 'glad', gaze: [1, 0.4], hugs: put(fish({}, 'orange'), { at: [0, 70], k: 1.25, flip: true }), near: { to: [-8, 90], hand: 'rest', way: 110 } })],
+    ],
+  },
+
+  'sb-f1-l06-p1': {
+    says: 'Something like a log lies in the fog.',
+    place: 'fog',
+    cast: [[480, 620, 2.2, LUMP], [360, 330, 0.9, FOG_BANK], [600, 680, 0.9, FOG_BANK], [640, 250, 2, questionMark()]],
+  },
+  'sb-f1-l06-p3': {
+    says: 'Obi gropes through thick fog beside a pond.',
+    place: 'fog',
+    cast: [
+      [720, 630, 3.6, puddle(WATER)], [880, 620, 1.2, reeds()], [660, 250, 0.9, FOG_BANK], [620, 430, 0.7, FOG_BANK, LEFT],
+      [280, 684, 1.7, person('obi', 'walk', { face: 'worried', near: [60, 84, 'open'], far: [84, 100, 'open'] })],
+    ],
+  },
+  'sb-f1-l06-p4': {
+    says: 'Obi sits down on the dark thing in the fog.',
+    place: 'fog',
+    cast: [[480, 670, 1.9, LUMP], [470, 606, 1.7, person('obi', 'sit', { face: 'thinking', gaze: [1, 1], shadow: false })], [680, 260, 1.7, questionMark()]],
+  },
+  'sb-f1-l06-p5': {
+    says: 'Obi feels a woolly back under him and sees four legs.',
+    place: 'fog',
+    cast: [[480, 690, 1.9, woollyBack(40)], [460, 552, 1.6, person('obi', 'sit', { face: 'surprised', tilt: 12, gaze: [0.6, 1], near: { at: [-54, -76], hand: 'open' }, shadow: false })], [810, 470, 1, FOG_PATCH]],
+  },
+  'sb-f1-l06-p6': {
+    says: 'The thing stands up, and Obi slides off its back.',
+    place: 'fog',
+    cast: [
+      [650, 670, 1.5, woollyBack(76), { rot: -5 }], [890, 420, 1, FOG_PATCH],
+      [290, 640, 1.4, person('obi', 'slide', { face: 'scared', shadow: false }), { rot: -10 }],
+    ],
+  },
+  'sb-f1-l06-p7': {
+    says: 'Obi sits on the ground and looks up at a black ram.',
+    place: 'fog',
+    cast: [[200, 680, 1.7, person('obi', 'sitUp', { face: 'surprised', gaze: [1, -0.2] })], [700, 680, 1.85, BLACK_RAM, LEFT]],
+  },
+
+  'sb-f2-l06-p1': {
+    says: 'Three fish, a thin, a short and a fat one, leap over an empty dish.',
+    place: 'river',
+    cast: [[0, 0, 1, nearBank()], [190, 640, 1.3, DISH], [260, 300, 1.8, THIN_FISH, { rot: -14 }], [540, 170, 1.8, SHORT_FISH], [690, 400, 2.1, fatFish(), { rot: 14 }]],
+  },
+  'sb-f2-l06-p3': {
+    says: 'A girl lifts three fish in her net.',
+    place: 'river',
+    cast: onBank('reach', { face: 'glad', near: gripAt(40, -140), far: gripAt(78, -150), holdsFar: put(hoopNet(false, arrange([[-56, -96, 0.62, THIN_FISH, { rot: -104 }], [56, -92, 0.7, fatFish(), { rot: -70 }], [-8, -82, 0.75, SHORT_FISH, { rot: -92 }]])), { k: 1.2 }) }),
+  },
+  'sb-f2-l06-p4': {
+    says: 'The girl lets the thin fish go.',
+    place: 'river',
+    cast: [...onBank('reach', { gaze: [1, 0.4] }), [660, 470, 1.9, THIN_FISH, { rot: 28 }], [830, 670, 1.2, splash()]],
+  },
+  'sb-f2-l06-p5': {
+    says: 'The girl waves as the short fish swims off.',
+    place: 'river',
+    cast: [...onBank('wave', { face: 'glad', gaze: [1, 0.6] }), [690, 580, 2.2, SHORT_FISH], [560, 580, 1.2, speed()]],
+  },
+  'sb-f2-l06-p6': {
+    says: 'The girl holds the big, fat fish on a dish.',
+    place: 'river',
+    cast: onBank('reach', { face: 'licking', gaze: [1, 0], near: { at: [56, -118], hand: 'rest', way: 90 }, far: gripAt(76, -134), hugs: arrange([[160, 70, 1, DISH], [170, 6, 1.25, fatFish(), LEFT]]) }),
+  },
+  'sb-f2-l06-p7': {
+    says: 'The fat fish splashes back into the river; on the girl’s dish there is only yam.',
+    place: 'river',
+    cast: [
+      ...onBank('reach', { face: 'sad', tears: 0, gaze: [1, 0], near: { at: [40, -118], hand: 'rest', way: 90 }, far: gripAt(70, -128), hugs: arrange([[110, 74, 1, plate()], [110, 44, 0.8, yam()]]) }),
+      [810, 670, 1.8, splash()], [740, 370, 1.7, fatFish({ eyes: 'happy' }), { rot: 50 }],
+    ],
+  },
+};
