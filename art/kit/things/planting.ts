@@ -58,15 +58,15 @@ export const cornShoot = (): Drawing => [
   shape('leaf', 'M-6 0C-8-50-10-84 2-116C12-84 8-50 6 0Z'),
 ];
 
-/** Slices of cooked yam on a dish 190 wide. */
+/** A yam and the slices cut from it, on a dish 190 wide. Slices alone are taken for cakes. */
 export const dishOfYam = (): Drawing => [
   shape('white', oval(0, -20, 95, 18)),
-  scatter(
-    [
-      shape('yam-skin', 'M-28-34L-28-8Q0 8 28-8L28-34Z'),
-      shape('cream', oval(0, -34, 28, 13), { inside: mark('M-12-38L-4-30M2-39L10-31', 2, 'wood') }),
-    ],
-    '0-44 -50-12 50-12 0-6',
+  put(yam(), { at: [-24, -40], k: 0.8, rot: 6 }),
+  [60, 82].map((x, i) =>
+    put([shape('yam-skin', oval(-5, 0, 17, 24)), shape('cream', oval(2, 0, 14, 23))], {
+      at: [x, i * 3 - 35],
+      rot: 14 + i * 18,
+    }),
   ),
   shape('teal', 'M-95-20Q0 6 95-20Q70 10 0 10Q-70 10-95-20Z'),
 ];

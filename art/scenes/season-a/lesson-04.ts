@@ -51,9 +51,9 @@ export const SCENES: Scenes = {
     place: 'hut',
     cast: [
       [470, 470, 1.05, door()],
-      [480, 706, 2, [mat(440, 'mat', 'red'), mark(times(4, i => `M${times(15, j => [(j - 7) * (19 + i * 1.4), i * 32 - 124 + (j % 2) * 12])}`).join(''), 1.4, 'wood-dark')]],
-      [600, 540, 1.45, ram('lie', { gaze: [1, 0.4], shadow: false }), LEFT],
-      [210, 590, 1.15, hen('stand', { eyes: 'wide', gaze: [1, -0.7], mouth: 'open', shadow: false })],
+      [480, 708, 1.64, [mat(536, 'red', 'gold'), mark(times(4, i => `M${times(17, j => [(j - 8) * (21 + i * 1.2), i * 32 - 124 + (j % 2) * 14])}`).join(''), 3.4, 'gold')]],
+      [660, 530, 1.05, ram('lie', { gaze: [1, 0.4], shadow: false }), LEFT],
+      [250, 520, 0.8, hen('stand', { eyes: 'wide', gaze: [1, -0.7], mouth: 'open', shadow: false })],
     ],
   },
   'ph-l04-cook': {

@@ -4,7 +4,7 @@ import { goat } from '../../kit/animals/goat.ts';
 import { pig } from '../../kit/animals/pig.ts';
 import { box, fluff, oval, ovals } from '../../kit/form.ts';
 import { darker } from '../../kit/paint.ts';
-import { arrange, mark, put, scatter, shape, solid, within } from '../../kit/pen.ts';
+import { arrange, mark, put, shape, solid, within } from '../../kit/pen.ts';
 import { waistUp } from '../../kit/people/bust.ts';
 import { CAST } from '../../kit/people/cast.ts';
 import { gripAt } from '../../kit/people/grip.ts';
@@ -14,7 +14,7 @@ import { yam } from '../../kit/things/food.ts';
 import { mound, roundHut, wallow } from '../../kit/things/outdoors.ts';
 import { blob, noise } from '../../kit/things/signs.ts';
 import { hoe } from '../../kit/things/tools.ts';
-import { yamCrate, yamRound, yamVine } from '../../kit/things/yam-farm.ts';
+import { yamCrate, yamVine } from '../../kit/things/yam-farm.ts';
 
 /** Black in line, so that the joke of the boots survives a photocopy. */
 const MUD_BOOT = solid(
@@ -72,7 +72,32 @@ const CUTLASS = [
   shape('metal', 'M-8-16L-10-130Q10-130 26-100Q20-50 8-16Z'),
   shape('wood-dark', box(-7, -18, 14, 40)),
 ];
-const SIX_BITS = scatter(yamRound(), '-66-36 0-36 66-36 -70 10 0 10 70 10');
+/** On its side, lumpy and with rootlets: upright and smooth, it is a drum. */
+const YAM_BIT = [
+  mark('M-18-26L-24-42M-6 26L-10 40', 2.2),
+  shape('yam-skin', 'M18-27Q2-34-10-26Q-20-30-28-22C-42-12-40 16-28 24Q-14 22-6 29Q8 24 18 28Z', {
+    inside: mark('M-22-12Q-27-4-23 4M-8 6Q-12 12-8 18', 2),
+  }),
+  shape('cream', oval(18, 0, 15, 28)),
+];
+const YAM_TIP = [
+  mark('M-60 12L-80 22M-20-20L-26-36M-26 22L-32 36', 2.2),
+  shape('yam-skin', 'M18-27Q0-30-14-20Q-44-16-62 12Q-40 26-16 22Q2 30 18 28Z', {
+    inside: mark('M-30-6Q-35 2-31 10M-8-12Q-12-4-8 4', 2),
+  }),
+  shape('cream', oval(18, 0, 15, 28)),
+];
+const bitAt = (x: number, y: number, rot: number) => put(YAM_BIT, { at: [x, y], rot });
+/** Still in a row, so that the long yam is seen in them. */
+const CHOPPED_YAM = [YAM_TIP, [1, 2, 3, 4, 5].map(i => bitAt(i * 78, (i % 2) * 6, i % 2 ? 7 : -5))];
+const HEAPED_BITS = [
+  put(YAM_TIP, { at: [-56, -66], rot: 14 }),
+  bitAt(10, -72, -14),
+  bitAt(76, -62, 10),
+  bitAt(-68, -16, -8),
+  bitAt(2, -18, 10),
+  bitAt(72, -14, -12),
+];
 
 // biome-ignore format: one line for each actor
 export const SCENES: Scenes = {
@@ -181,21 +206,21 @@ export const SCENES: Scenes = {
     says: 'Dad has chopped the yam into six bits.',
     place: 'farm',
     cast: [
-      [220, 680, 1.45, person('papa', 'kneel', { face: 'glad', lean: 16, gaze: [1, 1], near: [-52, 36, 'fist'], far: gripAt(140, -190), holdsFar: put(CUTLASS, { rot: 70, k: 1.1 }) })],
-      [660, 660, 1.9, SIX_BITS],
+      [240, 590, 1.3, person('papa', 'kneel', { face: 'glad', lean: 16, gaze: [1, 1], near: [-52, 36, 'fist'], far: gripAt(140, -190), holdsFar: put(CUTLASS, { rot: 70, k: 1.1 }) })],
+      [260, 640, 1.5, CHOPPED_YAM],
     ],
   },
   'sb-f2-l05-p6': {
     says: 'The six bits fit in the box, and Chika cheers.',
     place: 'farm',
-    cast: [[240, 684, 1.65, person('chika', 'cheer', { face: 'happy' })], [650, 690, 1.7, within(yamCrate(), put(SIX_BITS, { at: [0, -104] }))]],
+    cast: [[240, 684, 1.65, person('chika', 'cheer', { face: 'happy' })], [650, 690, 1.7, within(yamCrate(), put(HEAPED_BITS, { at: [0, -112], k: 0.95 }))]],
   },
   'sb-f2-l05-p7': {
     says: 'A goat eats the yam from the box, and Chika stares.',
     place: 'farm',
     cast: [
-      [430, 696, 1.1, within(yamCrate(), scatter(yamRound(), '-50-96 20-96'))],
-      [740, 680, 1.55, goat('stand', { eyes: 'happy', neck: 126, inMouth: put(yamRound(), { at: [18, 34], k: 0.8 }) }), LEFT],
+      [430, 696, 1.1, within(yamCrate(), put(YAM_TIP, { at: [-40, -134], rot: 24 }), bitAt(36, -130, -12))],
+      [740, 680, 1.55, goat('stand', { eyes: 'happy', neck: 126, inMouth: put(YAM_BIT, { at: [20, 14], k: 0.75 }) }), LEFT],
       [190, 684, 1.5, person('chika', 'recoil', { face: 'surprised', gaze: [1, 0] })],
     ],
   },

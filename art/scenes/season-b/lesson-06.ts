@@ -1,7 +1,8 @@
 import type { AnimalActing } from '../../kit/animals/animal-acting.ts';
 import { ram } from '../../kit/animals/sheep.ts';
 import { fish } from '../../kit/animals/small-animals.ts';
-import { box, chain, fluff, join, mapForm, oval } from '../../kit/form.ts';
+import { box, chain, join, mapForm, oval } from '../../kit/form.ts';
+import { times } from '../../kit/geometry.ts';
 import {
   type Actor,
   arrange,
@@ -42,11 +43,9 @@ const FOG_BANK = [
   ),
 ];
 const WOOL = 'iron';
-/** Hides the ram's head until the last page. */
-const FOG_PATCH = [
-  cover('white', fluff(0, 0, 130, 130, 9, 0.1)),
-  scatter(mark('M-120 0Q-60-24 0 0Q60 24 120 0', 3.4, 'rain-cloud'), '0-90 20-44 -10 0 16 46 0 92'),
-];
+/** Ovals within ovals, each nearly clear, so that the fog has no edge. Equal tints would merge. */
+const HAZE = times(9, i => tint('white', oval(0, 0, 480 - i * 34, 96 - i * 9.5), 0.1 + i * 0.02));
+const veil = (opacity: number) => tint('zinc', box(-10, -10, 980, 740, 0), opacity);
 /** The sleeping ram, from behind: it could be a log. He is black in line too. */
 const LUMP = [
   groundShadow(0, 150),
@@ -65,25 +64,9 @@ const LUMP = [
   ),
   mark(oval(122, -40, 9, 16), 2),
 ];
-const woollyBack = (legs: number) => [
-  groundShadow(0, 150),
-  [-96, -56, 56, 96].map(x => [
-    shape('wood-light', box(x - 10, -legs - 30, 20, legs + 24)),
-    shape('tyre', box(x - 12, -14, 26, 14)),
-  ]),
-  solid(
-    join(fluff(0, -legs - 46, 130, 52, 16, 0.14), fluff(-142, -legs - 62, 16, 14, 6, 0.25)),
-    WOOL,
-  ),
-  scatter(
-    cover('zinc', 'M-10 0Q0 16 10 0Q0 8-10 0Z'),
-    `-90 ${-legs - 50} -50 ${-legs - 24} 0 ${-legs - 56} 50 ${-legs - 26} 86 ${-legs - 60}`,
-  ),
-];
 /** The kit's ram with its wool, the only cream it has, dyed black. */
-const BLACK_RAM = partsOf(ram('stand', { gaze: [1, 0.4], mouth: 'open' })).map(part =>
-  part.paint === 'cream' ? solid(part.form, WOOL) : part,
-);
+const blackRam = (pose: 'lie' | 'stand', acting: AnimalActing) =>
+  partsOf(ram(pose, acting)).map(part => (part.paint === 'cream' ? solid(part.form, WOOL) : part));
 const stretched = (drawing: Drawing, x: number, y: number): Part[] =>
   partsOf(drawing).map(part => ({
     ...part,
@@ -102,13 +85,17 @@ const onBank = (pose: PoseName, acting: Acting): Actor[] => [
 // biome-ignore format: one line for each actor
 export const SCENES: Scenes = {
   'ph-sb06-fog': {
-    says: 'Thick white fog lies over a brook and half hides a tree.',
+    says: 'Thick white fog lies over a brook and half hides a boy and the trees.',
     place: 'fog',
     cast: [
+      [170, 500, 0.8, tree(false)], [480, 490, 0.65, tree(false)], [0, 0, 1, veil(0.6)],
+      [790, 560, 1.05, tree(false)],
       [0, 0, 1, shape(WATER, 'M-10 610Q480 570 970 610L970 730L-10 730Z')], [0, 0, 1, ripples('160 680 480 690 780 680')],
-      [560, 590, 1.55, tree(false)],
-      [0, 0, 1, tint('rain-cloud-dark', box(-10, -10, 980, 740, 0), 0.55)],
-      [220, 230, 0.9, FOG_BANK], [880, 290, 0.8, FOG_BANK], [180, 370, 0.9, FOG_BANK, LEFT], [520, 470, 1.05, FOG_BANK], [150, 570, 0.9, FOG_BANK], [920, 570, 0.8, FOG_BANK],
+      [0, 0, 1, tint('rain-cloud-dark', box(-10, -10, 980, 740, 0), 0.6)],
+      [0, 0, 1, scatter(HAZE, '160 170 820 330 200 400 700 500')],
+      [330, 620, 1.3, person('obi', 'walk', { face: 'worried', gaze: [1, 0], near: [70, 84, 'open'], far: [84, 96, 'open'], shadow: false })],
+      [0, 0, 1, veil(0.25)], [0, 0, 1, scatter(HAZE, '300 560 860 590')],
+      [690, 550, 0.75, FOG_BANK], [860, 420, 0.7, FOG_BANK, LEFT], [260, 130, 0.6, FOG_BANK],
     ],
   },
   'ph-sb06-log': {
@@ -155,22 +142,22 @@ export const SCENES: Scenes = {
     cast: [[480, 670, 1.9, LUMP], [470, 606, 1.7, person('obi', 'sit', { face: 'thinking', gaze: [1, 1], shadow: false })], [680, 260, 1.7, questionMark()]],
   },
   'sb-f1-l06-p5': {
-    says: 'Obi feels a woolly back under him and sees four legs.',
+    says: 'Obi feels a woolly back under him; he has not seen the head yet.',
     place: 'fog',
-    cast: [[480, 690, 1.9, woollyBack(40)], [460, 552, 1.6, person('obi', 'sit', { face: 'surprised', tilt: 12, gaze: [0.6, 1], near: { at: [-54, -76], hand: 'open' }, shadow: false })], [810, 470, 1, FOG_PATCH]],
+    cast: [[500, 690, 2.2, blackRam('lie', { eyes: 'closed' })], [380, 590, 1.6, person('obi', 'sit', { face: 'surprised', tilt: 12, gaze: [0.6, 1], near: { at: [-54, -76], hand: 'open' }, shadow: false })]],
   },
   'sb-f1-l06-p6': {
     says: 'The thing stands up, and Obi slides off its back.',
     place: 'fog',
     cast: [
-      [650, 670, 1.5, woollyBack(76), { rot: -5 }], [890, 420, 1, FOG_PATCH],
-      [290, 640, 1.4, person('obi', 'slide', { face: 'scared', shadow: false }), { rot: -10 }],
+      [620, 670, 1.8, blackRam('stand', { eyes: 'wide' })],
+      [280, 640, 1.4, person('obi', 'slide', { face: 'scared', shadow: false }), { rot: -10 }],
     ],
   },
   'sb-f1-l06-p7': {
     says: 'Obi sits on the ground and looks up at a black ram.',
     place: 'fog',
-    cast: [[200, 680, 1.7, person('obi', 'sitUp', { face: 'surprised', gaze: [1, -0.2] })], [700, 680, 1.85, BLACK_RAM, LEFT]],
+    cast: [[200, 680, 1.7, person('obi', 'sitUp', { face: 'surprised', gaze: [1, -0.2] })], [700, 680, 1.85, blackRam('stand', { gaze: [1, 0.4], mouth: 'open' }), LEFT]],
   },
 
   'sb-f2-l06-p1': {

@@ -24,10 +24,10 @@ import { standingDrummer } from '../../kit/people/standing-drummer.ts';
 import { LEFT, type Scenes } from '../../kit/scene.ts';
 import { flags } from '../../kit/things/books.ts';
 import { corn } from '../../kit/things/food.ts';
-import { drum, horn } from '../../kit/things/instruments.ts';
+import { horn } from '../../kit/things/instruments.ts';
 import { star, WATER } from '../../kit/things/outdoors.ts';
 import { flutter, noise, questionMark, speed, splash } from '../../kit/things/signs.ts';
-import { paddle, stick } from '../../kit/things/tools.ts';
+import { paddle } from '../../kit/things/tools.ts';
 import { boat, waves } from '../../kit/things/vehicles.ts';
 
 const LIFE_JACKET = shape('fire', 'M-33 14L-15 3L2 28L17 3L33 14L36 84L-36 84Z', {
@@ -36,6 +36,10 @@ const LIFE_JACKET = shape('fire', 'M-33 14L-15 3L2 28L17 3L33 14L36 84L-36 84Z',
 const ADA = { ...CAST.ada, onChest: LIFE_JACKET };
 const OBI = { ...CAST.obi, onChest: LIFE_JACKET };
 const BANK = shape(lighter('yard', 0.1), 'M-10 590Q480 550 970 590L970 730L-10 730Z');
+const STARTING_BANK = shape(
+  lighter('yard', 0.1),
+  'M-10 470L300 470Q400 500 370 570Q330 640-10 660Z',
+);
 
 /** The paddle lies before the hull, so it is drawn apart from the child, with the lower fist on it. */
 const paddler = (who: Who, acting: Acting = {}): Halves => ({
@@ -207,12 +211,12 @@ export const SCENES: Scenes = {
     ],
   },
   'sb-f2-l10-p4': {
-    says: 'The drum booms, and the goat shoots off in his boat.',
+    says: 'The drummer on the bank beats his drum, and the goat shoots off in his boat.',
     place: 'river',
     cast: [
-      [110, 466, 1.25, drum()], [60, 230, 1.2, stick(), { rot: 130 }], [190, 270, 1.5, noise(), { rot: -30 }],
-      [630, 640, 1.3, afloat(goat('stand', { ...ABOARD, eyes: 'happy', mouth: 'open' })), { rot: -7 }], [630, 656, 1.3, wake(480)],
-      [290, 570, 2, speed()], [300, 680, 1.3, splash()],
+      [0, 0, 1, STARTING_BANK], [90, 590, 0.95, standingDrummer('man')], [310, 370, 1.4, noise(), { rot: -30 }],
+      [690, 650, 1.12, afloat(goat('stand', { ...ABOARD, eyes: 'happy', mouth: 'open' })), { rot: -7 }], [690, 666, 1.12, wake(480)],
+      [400, 670, 1.5, speed()],
     ],
   },
   'sb-f2-l10-p5': {

@@ -1,7 +1,7 @@
 import type { FourLegActing } from '../../kit/animals/four-legs.ts';
 import { goat } from '../../kit/animals/goat.ts';
 import { ovals, rays } from '../../kit/form.ts';
-import { mark, put, shape, solid } from '../../kit/pen.ts';
+import { mark, mirrored, put, shape, solid } from '../../kit/pen.ts';
 import { type Acting, person } from '../../kit/people/person.ts';
 import { standingDrummer } from '../../kit/people/standing-drummer.ts';
 import { LEFT, type Scenes } from '../../kit/scene.ts';
@@ -41,21 +41,22 @@ const igweAtDrum = (acting: Acting) => [
 
 /** Under the arm. */
 const CARRIED_DRUM = put(drum(), { at: [-20, 92], rot: 62, k: 0.68 });
+/** Spread out with its collar at the top: on its side, the sleeves read as loose limbs. */
 const COAT = [
-  shape(
-    'teal',
-    'M-120-76L-96-84L-40-150L-6-128L-40-80L170-88L186 6L-40 0L14 22L-4 54L-110 8L-130-4Z',
-    {
-      inside: [
-        mark('M-124-34L180-34M-52-136L-18-114M-2 14L-20 46M100-20L140-20L140-4L100-4Z'),
-        solid(ovals('20-24 70-24 160-24', 5)),
-      ],
-    },
+  mirrored(
+    shape('teal', 'M56-150Q92-146 108-124L156-44L120-28L74-92Z', {
+      inside: mark('M148-58L110-42'),
+    }),
   ),
-];
-const napping = (acting: Acting) => [
-  put(COAT, { at: [20, 2] }),
-  put(person('obi', 'lie', { shadow: false, ...acting }), { at: [0, -14] }),
+  shape('teal', 'M-30-156L30-156L70-146Q80-70 96 0Q0 12-96 0Q-80-70-70-146Z', {
+    inside: [
+      mark('M0-112L0 8'),
+      mirrored(mark('M38-54L68-54L70-26L40-26Z')),
+      solid(ovals('12-92 12-62 12-32', 5.5)),
+    ],
+  }),
+  shape('navy', 'M-28-160L28-160L0-114Z'),
+  mirrored(shape('cream', 'M26-164L52-146L36-136L42-122L0-108Z')),
 ];
 /** The goat faces away from the drum, which stands under his tail. */
 const goatDrumming = (acting: FourLegActing) => [
@@ -156,15 +157,15 @@ export const SCENES: Scenes = {
   'sc-f2-l01-p4': {
     says: 'Obi naps on his coat beside the drum.',
     place: 'road',
-    cast: [[820, 660, 1.3, drum()], [380, 620, 1.7, napping({ face: 'asleep' })], [130, 400, 1.7, snores()]],
+    cast: [[870, 610, 1.15, drum()], [210, 696, 1.25, COAT], [530, 676, 1.5, person('obi', 'lie', { face: 'asleep', shadow: false })], [400, 470, 1.7, snores()]],
   },
   'sc-f2-l01-p5': {
     says: 'Obi sits up, holds out a hand and thinks of rain; something taps on the drum.',
     place: 'road',
     cast: [
       [840, 670, 1.3, drum()], [760, 470, 1.4, noise(), { flip: true, rot: -30 }], [850, 470, 1.3, BEAT],
-      [330, 630, 1.6, COAT], [290, 600, 1.7, person('obi', 'sitUp', { face: 'thinking', gaze: [0.6, -1], tilt: -12, far: [70, 100, 'open'], shadow: false })],
-      [580, 150, 1.3, thought([put(rainfall(100, 50, 26), { at: [-56, 8] }), put(cloud('cloud-dark'), { at: [-10, -18], k: 0.68 }), put(questionMark(), { at: [76, 30], k: 0.8 })])],
+      [210, 696, 1.25, COAT], [440, 690, 1.7, person('obi', 'sitUp', { face: 'thinking', gaze: [0.6, -1], tilt: -12, far: [70, 100, 'open'], shadow: false })],
+      [660, 170, 1.3, thought([put(rainfall(100, 50, 26), { at: [-56, 8] }), put(cloud('cloud-dark'), { at: [-10, -18], k: 0.68 }), put(questionMark(), { at: [76, 30], k: 0.8 })])],
     ],
   },
   'sc-f2-l01-p6': {

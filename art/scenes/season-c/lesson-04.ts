@@ -132,9 +132,9 @@ export const SCENES: Scenes = {
   },
   'ph-sc04-moon': {
     says: 'Ada, Uncle and Mama eat on the mat; Ada points to the full moon over the fence.',
-    place: 'dusk',
+    place: 'dusk', scenery: put(fence(41), { at: [-10, 500] }),
     cast: [
-      [760, 150, 1.6, fullMoon()], [840, 480, 1, fence()], [470, 712, 1.1, mat(820)],
+      [760, 150, 1.6, fullMoon()], [470, 712, 1.1, mat(820)],
       [170, 660, 1.15, person('man', 'floor', { arms: 'eat', face: 'glad', gaze: [1, -1] })],
       [390, 640, 1.15, person('mama', 'floor', { face: 'glad', gaze: [1, -1], tilt: -8 })],
       [640, 680, 1.3, person('ada', 'floor', { face: 'glad', gaze: [0.6, -1], tilt: -14, farInFront: false, far: [118, 146, 'point'] })],

@@ -92,10 +92,17 @@ const BELLED_HEN = [
   shape('gold', box(-18, -62, 21, 15, 2)),
   put(BELL, { at: [-26, -138], k: 0.52, rot: -10 }),
 ];
-const LONG_GRASS = shape(
-  'green',
-  `M-250 0${times(12, i => `Q${i * 42 - 250}-70 ${i * 42 - 244 + (i % 3) * 12} ${-140 - (i % 2) * 26}Q${i * 42 - 216}-90 ${i * 42 - 208} ${i === 11 ? 0 : -60}`).join('')}Z`,
-);
+/** Single blades that bend and cross; under one outline they are the teeth of a saw. */
+const LONG_GRASS = times(34, i => {
+  const x = ((i * 13) % 34) * 13 - 230;
+  const high = 190 - i * 2.6 - (i % 3) * 14;
+  const bend = (i % 2 ? 1 : -1) * (22 + (i % 5) * 11);
+  return shape(
+    i % 3 ? 'green' : 'leaf',
+    `M${x - 7} 0Q${x - 10} ${-high * 0.75} ${x + bend} ${-high}Q${x + 6} ${-high * 0.62} ${x + 7} 0Z`,
+    { width: 2.4 },
+  );
+});
 
 const printOn = (places: string) => motif('gold', ovals(places, 9));
 const redCloth = (outline: Path, dots: string) =>
@@ -189,7 +196,7 @@ export const SCENES: Scenes = {
     place: 'day',
     cast: [
       [720, 340, 1.5, RINGING, { rot: 14 }], [570, 410, 1.5, speed()],
-      [670, 730, 1.5, LONG_GRASS],
+      [690, 700, 1.4, LONG_GRASS],
       [150, 690, 1.7, person(ADA, 'point', { face: 'surprised', gaze: [1, 0] })],
     ],
   },

@@ -99,7 +99,7 @@ export const SCENES: Scenes = {
     cast: [
       [560, 706, 1.1, mat(600, 'mat', 'red')],
       [170, 684, 1.65, person('chidi', 'walk', { face: 'glad', gaze: [1, 0.6], far: [20, 40, 'open'] })],
-      [700, 680, 1.8, person('ada', 'kneel', { face: 'glad', gaze: [1, -0.4], far: { to: [92, 50], hand: 'rest', way: 92 }, holdsFar: put(dishOfYam(), { at: [26, -14], k: 0.8 }) }), LEFT],
+      [700, 680, 1.8, person('ada', 'kneel', { face: 'glad', gaze: [1, -0.4], far: { to: [92, 50], hand: 'rest', way: 92 }, holdsFar: put(dishOfYam(), { at: [26, -14], k: 0.8, flip: true }) }), LEFT],
       [470, 330, 1, smell()],
       [880, 560, 0.8, shiningLamp()],
     ],

@@ -95,7 +95,7 @@ const holdingDish = (acting: Acting = {}) =>
   person('ada', 'stand', {
     face: 'glad',
     far: { to: [84, 56], hand: 'rest', way: 92 },
-    holdsFar: put(dishOfYam(), { at: [24, -14], k: 0.8 }),
+    holdsFar: put(dishOfYam(), { at: [30, -14], k: 0.8, flip: true }),
     ...acting,
   });
 const SLICE = [shape('yam-skin', oval(0, 0, 25, 22)), shape('cream', oval(3, -2, 20, 17))];
@@ -234,7 +234,7 @@ export const SCENES: Scenes = {
     place: 'market',
     cast: [
       [790, 680, 1.85, person('chidi', 'floor', { face: 'sad', tilt: 8, gaze: [1, 1] }), LEFT],
-      [540, 670, 1.3, dishOfYam()],
+      [540, 670, 1.3, dishOfYam(), LEFT],
       [200, 684, 1.8, person('ada', 'kneel', { lean: 30, tilt: -24, gaze: [1, 0], near: [10, 20, 'rest'], far: { at: [104, -50], hand: 'open', way: 60 } })],
     ],
   },

@@ -26,6 +26,13 @@ test('all eight pass their check (npm run stories says why one does not)', () =>
   ]);
 });
 
+test('every page has a picture, but for the two that are sung', () => {
+  const bare = BUNDLED_STORIES.flatMap(({ pack }) =>
+    pack.pages.flatMap(({ image }, i) => (image === null ? `${pack.story_id} ${i + 1}` : [])),
+  );
+  expect(bare).toEqual(['asb-9700-teacher-akinyi 5', 'asb-9700-teacher-akinyi 6']);
+});
+
 test.each(BUNDLED_STORIES)('$pack.title is ready to be read', async ({ pack, images }) => {
   expect(pack.content_sha256, 'run: npm run stories').toBe(await storyFingerprint(pack, {}));
   expect(images).toHaveProperty([pack.cover_image]);
