@@ -1,0 +1,57 @@
+import { localDate } from '../../base/dates.ts';
+import { loadKitChildren, loadKitSlots } from '../../data/print/kit-records.ts';
+import { trackSlots } from '../../rules/course/calendar/lesson-sets.ts';
+import { weekNumberOf } from '../../rules/model/club-weeks.ts';
+import { catchUpCard } from '../../rules/print/catch-up-card.ts';
+import { parseWeek } from '../../rules/print/print-week.ts';
+import { href, router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { useRecords } from '../../shell/use-records.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { LinkButton } from '../../ui/LinkButton.tsx';
+import { PrintBar } from '../../ui/PrintBar.tsx';
+import { FittedPreview } from '../frame/FittedPreview.tsx';
+import { CatchUpSheet } from './CatchUpSheet.tsx';
+
+export function PrintCatchUp() {
+  const { cohort } = session;
+  const { query } = router;
+  const week =
+    parseWeek(query.get('week')) ?? (cohort ? weekNumberOf(localDate(), cohort.start_date) : 1);
+  const children = useRecords(() => loadKitChildren(cohort), [cohort?.cohort_id]);
+  const taught = useRecords(() => loadKitSlots(cohort, week), [cohort, week]);
+  const slots = taught.value ?? (cohort && trackSlots(cohort.config, week));
+  const card = catchUpCard(query, week, children.value ?? [], slots);
+  const problem = children.failure
+    ? `Could not read the children: ${children.failure}`
+    : children.value &&
+      card.sounds.length === 0 &&
+      'This card has no sounds. Open it again from Students › Sounds.';
+
+  return (
+    <div>
+      <PrintBar
+        title="Catch-up group card"
+        note={
+          <span data-testid="cu-draft">
+            One A4 page with two copies: cut along the dashed line, one for the adult who leads the
+            group, one for the club folder. Tick who came each week; nothing else is written down.
+            The game wording is a draft (draft, to be reviewed).
+          </span>
+        }
+        printLabel="Print 1 page"
+        testid="cu-print"
+        actions={
+          <LinkButton href={href('/sounds')} data-testid="cu-back">
+            Back to Sounds
+          </LinkButton>
+        }
+      >
+        {problem && <Alert tone="alert">{problem}</Alert>}
+      </PrintBar>
+      <FittedPreview>
+        <CatchUpSheet card={card} />
+      </FittedPreview>
+    </div>
+  );
+}

@@ -1,0 +1,137 @@
+import { useSignal } from '@preact/signals';
+import { formatDate, localDate } from '../../base/dates.ts';
+import { countText } from '../../base/figure-text.ts';
+import { loadKitChildren } from '../../data/print/kit-records.ts';
+import type { Student } from '../../rules/model/student.ts';
+import {
+  buildCertificates,
+  certificateSheets,
+  MAX_BLANK_CERTIFICATES,
+} from '../../rules/print/certificates.ts';
+import { session } from '../../shell/session/session.ts';
+import { useRecords } from '../../shell/use-records.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Loading } from '../../ui/Loading.tsx';
+import { NumberField } from '../../ui/NumberField.tsx';
+import { PrintBar } from '../../ui/PrintBar.tsx';
+import { PrintPreview } from '../../ui/PrintPreview.tsx';
+import { TextField } from '../../ui/TextField.tsx';
+import { TickBoxes } from '../frame/TickBoxes.tsx';
+import toolbar from '../frame/toolbar.module.css';
+import { CertificateSheet } from './CertificateSheet.tsx';
+
+export function PrintCertificates() {
+  const { cohort } = session;
+  const records = useRecords(() => loadKitChildren(cohort), [cohort?.cohort_id]);
+  const clubName = useSignal(cohort?.name ?? '');
+  const date = useSignal(formatDate(localDate()));
+  const blankCount = useSignal<number | null>(0);
+  // Kept this way round, the ticks outlast the read that follows the print dialog.
+  const leftOut = useSignal<ReadonlySet<string>>(new Set());
+
+  const isLoading = !records.value && !records.failure;
+  const roster = (records.failure ? [] : (records.value ?? [])).filter(child => child.active);
+  const children = roster.filter(child => !leftOut.value.has(child.student_id));
+  const certificates = buildCertificates({
+    children,
+    clubName: clubName.value,
+    date: date.value,
+    blankCount: blankCount.value,
+  });
+  const sheets = certificateSheets(certificates);
+  const choose = (chosen: readonly string[]) => {
+    leftOut.value = new Set(idsOf(roster).filter(id => !chosen.includes(id)));
+  };
+
+  const whoGetsOne = () => {
+    if (!cohort) return null;
+    if (records.failure) {
+      return <Alert tone="alert">Could not load the children: {records.failure}</Alert>;
+    }
+    if (isLoading) return <Loading />;
+    if (roster.length === 0) {
+      return (
+        <p>No children on the roster yet. Print blank certificates and write the names by hand.</p>
+      );
+    }
+    return (
+      <TickBoxes
+        legend="Who gets a certificate"
+        options={childOptions(roster)}
+        chosen={idsOf(children)}
+        columnWidth="12rem"
+        testid="cert-child"
+        onValue={choose}
+      />
+    );
+  };
+
+  return (
+    <div>
+      <PrintBar
+        title="Certificates"
+        note="One certificate for each child for show and share day: what they did. Two to a sheet of A4. No ranks, no levels, no class names. Give each child their own certificate at their mat and say one thing they did; tell a child and their family about a new level on their own, not here. Draft wording, still to be checked."
+        disabled={certificates.length === 0}
+      >
+        <div class={toolbar.fields}>
+          <TextField
+            label="Club name"
+            class={toolbar.wide}
+            value={clubName.value}
+            maxLength={60}
+            data-testid="cert-club"
+            onValue={text => (clubName.value = text)}
+          />
+          <TextField
+            label="Date"
+            value={date.value}
+            maxLength={30}
+            igbo={false}
+            data-testid="cert-date"
+            onValue={text => (date.value = text)}
+          />
+          <NumberField
+            label="Blank certificates"
+            value={blankCount.value}
+            min={0}
+            max={MAX_BLANK_CERTIFICATES}
+            data-testid="cert-blanks"
+            onValue={count => (blankCount.value = count)}
+          />
+        </div>
+        {whoGetsOne()}
+        <p
+          role="status"
+          hidden={isLoading}
+          data-testid="cert-summary"
+          data-certificates={certificates.length}
+          data-sheets={sheets.length}
+        >
+          <b>
+            {countText(certificates.length, 'certificate')} on {countText(sheets.length, 'sheet')}{' '}
+            of A4.
+          </b>
+        </p>
+      </PrintBar>
+      {sheets.length > 0 && (
+        <PrintPreview>
+          {sheets.map((pair, index) => (
+            <CertificateSheet key={index} number={index + 1} pair={pair} />
+          ))}
+        </PrintPreview>
+      )}
+    </div>
+  );
+}
+
+const idsOf = (children: readonly Student[]) => children.map(child => child.student_id);
+
+/** Children of one name, who follow each other in the roster, are told apart by their codes. */
+function childOptions(roster: readonly Student[]) {
+  return roster.map(({ student_id, display_name, learner_code }, at) => {
+    const hasNamesake = [roster[at - 1], roster[at + 1]].some(
+      other => other?.display_name === display_name,
+    );
+    return { key: student_id, label: display_name, hint: hasNamesake ? learner_code : undefined };
+  });
+}

@@ -1,0 +1,91 @@
+import { href, router } from '../../shell/routing/router.ts';
+import { BookPicture } from '../../ui/BookPicture.tsx';
+import { LinkButton } from '../../ui/LinkButton.tsx';
+import { PageHeader } from '../../ui/PageHeader.tsx';
+import { useArrival } from '../frame/use-arrival.ts';
+import { type LittleBookEntry, type Shelf, shelfOf } from './books.ts';
+import styles from './MiniBooks.module.css';
+import { ShelfLinks } from './ShelfLinks.tsx';
+
+export function MiniBooks() {
+  const shelf = shelfOf(router.query);
+  return (
+    <div class="page">
+      <PageHeader
+        title="Mini books"
+        lede="An eight-page book for every Fundamental lesson. Open one to read it or print it."
+      />
+      <ShelfLinks path="/mini-books" shelf={shelf} />
+      {shelf.named ? <Reader shelf={shelf} entry={shelf.named} /> : <Covers shelf={shelf} />}
+    </div>
+  );
+}
+
+function Covers({ shelf: { pack, level, entries } }: { shelf: Shelf }) {
+  return (
+    <ul class={styles.shelf}>
+      {entries.map(({ lesson, code, book }) => (
+        <li key={code}>
+          <a
+            class={styles.card}
+            href={href('/mini-books', { pack, level, lesson })}
+            data-testid="mini-book"
+          >
+            <Picture id={book.pictures?.[0]} />
+            <b class={styles.title}>{book.title}</b>
+            <span class={styles.quiet}>{code}</span>
+          </a>
+        </li>
+      ))}
+    </ul>
+  );
+}
+
+function Reader({ shelf: { pack, level }, entry }: { shelf: Shelf; entry: LittleBookEntry }) {
+  const { lesson, code, book } = entry;
+  const head = useArrival<HTMLDivElement>(code);
+  return (
+    <>
+      <div ref={head} tabIndex={-1} class={styles.head}>
+        <div class="row">
+          <LinkButton
+            icon="back"
+            href={href('/mini-books', { pack, level })}
+            data-testid="mini-all"
+          >
+            All books
+          </LinkButton>
+          <LinkButton
+            variant="primary"
+            icon="print"
+            href={href('/print/mini-books', { pack, level, lesson })}
+            data-testid="mini-print"
+          >
+            Print this book
+          </LinkButton>
+        </div>
+        <h2 data-testid="mini-open">
+          {code} · {book.title}
+        </h2>
+      </div>
+      <ol class={styles.pages}>
+        {book.pages.map((text, index) => (
+          <li key={index} class={styles.card} data-testid="mini-page">
+            <Picture id={book.pictures?.[index]} />
+            <p class={styles.text}>{text}</p>
+            <span class={styles.quiet}>{index + 1}</span>
+          </li>
+        ))}
+      </ol>
+    </>
+  );
+}
+
+function Picture({ id }: { id: string | null | undefined }) {
+  if (!id) return null;
+  return (
+    <div class={styles.picture}>
+      <BookPicture id={id} />
+    </div>
+  );
+}

@@ -1,0 +1,51 @@
+import { router } from '../../shell/routing/router.ts';
+import { Button } from '../../ui/Button.tsx';
+import { PrintBar } from '../../ui/PrintBar.tsx';
+import { PrintPreview } from '../../ui/PrintPreview.tsx';
+import { TickBoxes } from '../frame/TickBoxes.tsx';
+import { useQueryChoice } from '../frame/use-query-choice.ts';
+import { type LittleBookEntry, shelfOf } from './books.ts';
+import { LittleBookSheet } from './LittleBookSheet.tsx';
+import { ShelfLinks } from './ShelfLinks.tsx';
+
+const lessonsOf = (entries: readonly LittleBookEntry[]) => entries.map(({ lesson }) => lesson);
+
+export function PrintMiniBooks() {
+  const shelf = shelfOf(router.query);
+  const { entries, named } = shelf;
+  const chosen = useQueryChoice(() => lessonsOf(named ? [named] : entries.slice(0, 1)));
+  const books = entries.filter(({ lesson }) => chosen.value.includes(lesson));
+  return (
+    <div>
+      <PrintBar
+        title="Print mini books"
+        note="One A4 sheet a book, printed on one side at 100%. Cut along the long dashed line in the middle, then fold into 8 pages. A class copy: keep it at the club."
+        underTabs
+        disabled={books.length === 0}
+        actions={
+          <Button data-testid="mini-choose-all" onClick={() => (chosen.value = lessonsOf(entries))}>
+            Choose all 12
+          </Button>
+        }
+      >
+        <ShelfLinks path="/print/mini-books" shelf={shelf} />
+        <TickBoxes
+          legend="Books to print"
+          options={entries.map(({ lesson, code, book }) => ({
+            key: lesson,
+            label: `${code} · ${book.title}`,
+          }))}
+          chosen={chosen.value}
+          columnWidth="19rem"
+          testid="mini-choice"
+          onValue={lessons => (chosen.value = lessons)}
+        />
+      </PrintBar>
+      <PrintPreview>
+        {books.map(entry => (
+          <LittleBookSheet key={entry.code} entry={entry} />
+        ))}
+      </PrintPreview>
+    </div>
+  );
+}

@@ -1,0 +1,23 @@
+import { localDate } from '../../base/dates.ts';
+import { seasonRegistry } from '../../content/seasons/registry.ts';
+import type { WrittenPack } from '../../rules/course/lesson/season-pack.ts';
+import { parseWeek, printWeekOn } from '../../rules/print/print-week.ts';
+import { href, router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+
+const askedWeek = () => parseWeek(router.query.get('week'));
+
+/** The week that both mission card pages work on, and its theme pack. */
+export function missionWeekContext(): { week: number; season: WrittenPack } {
+  const { cohort } = session;
+  const week = askedWeek() ?? printWeekOn(localDate(), cohort);
+  return { week, season: seasonRegistry.seasonForWeek(cohort?.config, week) };
+}
+
+/** Keeps the week: without it a card of next week's pack would open this week's list. */
+export function missionHref(
+  path: '/club/cards' | '/print/club-cards',
+  query: { card?: string; extra?: string } = {},
+): string {
+  return href(path, { ...query, week: askedWeek() ?? undefined });
+}

@@ -1,0 +1,116 @@
+import { EXTRA_CARDS } from '../../../content/seasons/extra-cards.ts';
+import { READING_BOOKMARKS } from '../../../content/seasons/season-a/bookmarks.ts';
+import type { BandRow } from '../../../rules/club/classes/band-rows.ts';
+import { EXTRA_CARD_LABEL } from '../../../rules/course/cards/card-texts.ts';
+import {
+  type ExtraCard,
+  isExtraCard,
+  type MissionCard,
+  missionCardKey,
+} from '../../../rules/course/cards/mission-cards.ts';
+import {
+  MISSION_PRINT_PARTS,
+  missionPageCount,
+  missionPrintChoice,
+  missionPrintRun,
+} from '../../../rules/print/mission-print-run.ts';
+import { LinkButton } from '../../../ui/LinkButton.tsx';
+import { PrintBar } from '../../../ui/PrintBar.tsx';
+import { FittedPreview } from '../../frame/FittedPreview.tsx';
+import { KitSheet } from '../../frame/KitSheet.tsx';
+import { TickBoxes } from '../../frame/TickBoxes.tsx';
+import { useQueryChoice } from '../../frame/use-query-choice.ts';
+import { CARD_SIDES, MissionCardFace } from '../face/MissionCardFace.tsx';
+import { MissionFilters } from '../MissionFilters.tsx';
+import { missionHref, missionWeekContext } from '../mission-week.ts';
+import { useBandRows } from '../use-band-rows.ts';
+import { BookmarkPage } from './BookmarkPage.tsx';
+import { MissionSheetPage } from './MissionSheetPage.tsx';
+
+export function PrintMissionCards() {
+  const { season } = missionWeekContext();
+  const bands = useBandRows();
+  const kit = {
+    cards: season.mission_cards,
+    strips: READING_BOOKMARKS,
+    sheets: season.mission_sheets,
+    extra: EXTRA_CARDS,
+  };
+  const choice = useQueryChoice(query => missionPrintChoice(query, kit), season);
+  const { oneCard, oneExtra, filter, parts } = choice.value;
+  const run = missionPrintRun(kit, choice.value);
+  const pageCount = missionPageCount(run);
+  const single = oneCard
+    ? `card ${missionCardKey(oneCard.track, oneCard.number)}`
+    : oneExtra && `the extra card ${oneExtra.title}`;
+
+  return (
+    <div>
+      <PrintBar
+        title="Print mission cards"
+        note="A4, black and white. Each card is two pages: the task on the front, the answers on the back. Print both sides, or print the two pages and put them back to back in a clear plastic sleeve. Draft content, still to be checked."
+        printLabel={`Print ${pageCount} pages`}
+        disabled={pageCount === 0}
+        actions={
+          <LinkButton href={missionHref('/club/cards')} data-testid="print-back">
+            Back to mission cards
+          </LinkButton>
+        }
+      >
+        {single ? (
+          <p data-testid="print-one-card">
+            Printing {single}.{' '}
+            <a
+              class="tap-link"
+              href={missionHref('/print/club-cards')}
+              data-testid="print-all-cards"
+            >
+              Show all cards
+            </a>
+          </p>
+        ) : (
+          <MissionFilters
+            pack={season.pack}
+            value={filter}
+            onValue={next => (choice.value = { ...choice.value, filter: next })}
+          />
+        )}
+        <TickBoxes
+          legend="What to print"
+          options={MISSION_PRINT_PARTS}
+          chosen={parts}
+          testid="print-part"
+          onValue={next => (choice.value = { ...choice.value, parts: next })}
+        />
+      </PrintBar>
+      <FittedPreview>
+        {run.cards.flatMap(card => cardPages(card, bands))}
+        {run.strips.map(bookmark => (
+          <BookmarkPage key={bookmark.id} bookmark={bookmark} />
+        ))}
+        {run.extra.flatMap(card => cardPages(card, bands))}
+        {run.sheets.map(sheet => (
+          <MissionSheetPage key={sheet.id} sheet={sheet} pack={season.pack} bands={bands} />
+        ))}
+      </FittedPreview>
+    </div>
+  );
+}
+
+function cardPages(card: MissionCard | ExtraCard, bands: readonly BandRow[]) {
+  const name = isExtraCard(card)
+    ? `${EXTRA_CARD_LABEL} ${card.id}`
+    : `Card ${missionCardKey(card.track, card.number)}`;
+  return CARD_SIDES.map(side => (
+    <KitSheet
+      key={`${name} ${side}`}
+      kind="mission"
+      label={`${name} ${side}`}
+      points={18}
+      data-testid="mission-page"
+      data-extra={isExtraCard(card) ? card.id : undefined}
+    >
+      <MissionCardFace card={card} side={side} bands={bands} />
+    </KitSheet>
+  ));
+}

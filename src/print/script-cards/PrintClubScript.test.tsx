@@ -1,0 +1,80 @@
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
+import { SEASON_PACKS } from '../../content/seasons/registry.ts';
+import { presetBlocks } from '../../rules/course/plan/session-presets.ts';
+import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
+import { type ScriptCard, scriptCards } from '../../rules/print/script-cards.ts';
+import { scriptPlanOf } from '../../rules/print/script-plan.ts';
+import { router } from '../../shell/routing/router.ts';
+import { getStore } from '../../store/store.ts';
+import { aSession } from '../../testing/club.ts';
+import { mount } from '../../testing/mount.tsx';
+import { aPlan } from '../../testing/plans.ts';
+import { signInAs } from '../../testing/sign-in.ts';
+import { FittedPreview } from '../frame/FittedPreview.tsx';
+import { PrintClubScript } from './PrintClubScript.tsx';
+import { ScriptSheet } from './ScriptSheet.tsx';
+
+const TWO_ADULTS = aPlan(presetBlocks('camp_180'), { staff_mode: '2_ADULTS' });
+
+test('the cards follow the linked session, and the template where there is no such session', async () => {
+  await signInAs('TEACHER');
+  await getStore().classSessions.put(aSession({ week_number: 14, club_plan: TWO_ADULTS }));
+  router.query = new URLSearchParams('session=session-1&week=30&lesson=L05&adult=A2');
+  const host = mount(<PrintClubScript />);
+  const cards = () => [...host.querySelectorAll('article')].map(card => card.ariaLabel);
+
+  await expect.element(page.getByTestId('script-two-adults')).toBeVisible();
+  await expect.element(page.getByLabelText('A3', { exact: true })).not.toBeInTheDocument();
+  await page.getByLabelText('A1', { exact: true }).click();
+  expect(cards()).toEqual(['Script card SB-F1-L05 A1', 'Script card SB-F2-L05 A2']);
+
+  router.query = new URLSearchParams('session=gone&week=30&lesson=L05&adult=A3&length=90');
+  await expect.element(page.getByTestId('script-version')).toHaveTextContent('Short (90 minutes)');
+  expect(cards()).toEqual(['Script card SC-INT-L05 / SC-ADV-L05 A3']);
+  await page.getByLabelText('A3', { exact: true }).click();
+  await expect.element(page.getByRole('button', { name: 'Print' })).toBeDisabled();
+});
+
+const twoAdultCards = SEASON_PACKS.flatMap(season =>
+  LESSON_IDS.flatMap(
+    lesson_id =>
+      scriptCards({
+        season,
+        lesson_id,
+        adults: ['A2'],
+        template: 'CLUB_120',
+        plan: scriptPlanOf({ club_plan: TWO_ADULTS }, null),
+        config: null,
+        sample: SAMPLE_LESSON,
+      }).cards,
+  ),
+);
+
+async function preview(cards: readonly ScriptCard[]) {
+  await Promise.all(
+    ['1em Andika', 'bold 1em Andika'].map(font => document.fonts.load(font, 'aọṅ')),
+  );
+  const sheets = cards.map(card => <ScriptSheet key={card.code} card={card} />);
+  return mount(<FittedPreview>{sheets}</FittedPreview>);
+}
+
+test('with the jobs of two adults, every lesson’s card still ends on its page', async () => {
+  const host = await preview(twoAdultCards);
+  const bottomOf = (box: Element | null) => box!.getBoundingClientRect().bottom;
+  const areas = [...host.querySelectorAll<HTMLElement>('[data-fit]')];
+  expect(areas).toHaveLength(36);
+  const cut = areas.filter(area => bottomOf(area.querySelector('footer')) > bottomOf(area) + 0.5);
+  expect(cut.map(area => area.dataset.fit)).toEqual([]);
+});
+
+test('a card that no type size can save is named before it is printed', async () => {
+  const [first, second] = twoAdultCards;
+  await preview([first!, { ...second!, red_alert: 'Listen well. '.repeat(2000) }]);
+  await vi.waitFor(() =>
+    expect(page.getByTestId('print-cut-off').element().textContent).toMatch(
+      /small type: Script card SA-F2-L02 A2\. The end/,
+    ),
+  );
+});

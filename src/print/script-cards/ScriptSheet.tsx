@@ -1,0 +1,135 @@
+import { RED_ALERT_COLUMNS } from '../../rules/course/lesson/red-alert-lines.ts';
+import { MUST_DO_LABELS, type ScriptRow } from '../../rules/course/run/adult-scripts.ts';
+import type { ScriptCard } from '../../rules/print/script-cards.ts';
+import { KitSheet } from '../frame/KitSheet.tsx';
+import styles from './ScriptSheet.module.css';
+
+/** One adult's page for one lesson. */
+export function ScriptSheet({ card }: { card: ScriptCard }) {
+  return (
+    <KitSheet
+      kind="club-script"
+      label={`Script card ${card.code} ${card.adult}`}
+      points={10}
+      data-testid="script-card"
+      data-adult={card.adult}
+      data-lesson={card.lesson_id}
+    >
+      <div class={styles.card}>
+        <header class={styles.header}>
+          <h2>
+            <span class={styles.adult}>{card.adult}</span> {card.role}
+          </h2>
+          <p>
+            <b>
+              {card.code} · {card.theme}
+            </b>{' '}
+            · <span data-testid="script-version">{card.version}</span> ·{' '}
+            {card.verbatim ? 'Word for word' : 'Steps and key sentence'}
+          </p>
+        </header>
+        <RedAlertBox card={card} />
+        <table class={styles.table}>
+          <thead>
+            <tr>
+              <th class={styles.minutes}>Min</th>
+              <th class={styles.screen}>Screen</th>
+              <th>What you do</th>
+              <th class={styles.bring}>Bring</th>
+            </tr>
+          </thead>
+          <tbody>
+            {card.rows.map(row => (
+              <Row key={row.screen_id} row={row} />
+            ))}
+          </tbody>
+        </table>
+        <Foot card={card} />
+      </div>
+    </KitSheet>
+  );
+}
+
+function RedAlertBox({ card: { red_alert, accent, model_only } }: { card: ScriptCard }) {
+  return (
+    <div class={styles.alert}>
+      <p>
+        <b>Red alert:</b> {red_alert}
+      </p>
+      {accent && (
+        <>
+          <p data-testid="script-let-go">
+            <b>{RED_ALERT_COLUMNS.let_go}:</b> {accent.let_go}
+          </p>
+          <p data-testid="script-watch">
+            <b>{RED_ALERT_COLUMNS.watch}:</b> {accent.watch}
+          </p>
+        </>
+      )}
+      {model_only && <p>{model_only}</p>}
+    </div>
+  );
+}
+
+function Row({ row }: { row: ScriptRow }) {
+  return (
+    <tr data-testid="script-row" data-screen={row.screen_id}>
+      <td>{row.minutes}</td>
+      <td>
+        <b>{row.screen_id}</b>
+        <p>{row.name}</p>
+      </td>
+      <td>
+        <p>{row.doing}</p>
+        {row.signal.map(text => (
+          <p key={text} class={styles.note} data-testid="script-signal">
+            {text}
+          </p>
+        ))}
+        <ListNote label="Quick cards first:" lines={row.quick} testid="script-quick" />
+        <ListNote label="Then the word chain:" lines={row.chain} testid="script-chain" />
+        {row.must.map(key => (
+          <b key={key} class={styles.must} data-testid="script-must">
+            Must: {MUST_DO_LABELS[key]}
+          </b>
+        ))}
+      </td>
+      <td class={styles.things}>
+        {row.bring.length === 0 ? '—' : row.bring.map(text => <p key={text}>{text}</p>)}
+      </td>
+    </tr>
+  );
+}
+
+function ListNote(props: { label: string; lines: readonly string[]; testid: string }) {
+  if (props.lines.length === 0) return null;
+  return (
+    <div class={styles.note} data-testid={props.testid}>
+      <b>{props.label}</b>
+      {props.lines.map(line => (
+        <p key={line}>{line}</p>
+      ))}
+    </div>
+  );
+}
+
+function Foot({ card }: { card: ScriptCard }) {
+  const { review, dictation, tricky, talk, grammar } = card;
+  const reminder = card.reminder && `Story questions: ${card.reminder}`;
+  return (
+    <footer class={styles.foot}>
+      {Object.entries({ review, dictation, tricky, reminder, talk, grammar }).map(
+        ([name, text]) =>
+          text && (
+            <p key={name} data-testid={`script-${name}`}>
+              {text}
+            </p>
+          ),
+      )}
+      <p>
+        Must = do it every lesson. Minutes are a plan, not a timer. Keep this card off the big
+        screen.
+      </p>
+    </footer>
+  );
+}

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest';
+import { aChild } from '../../testing/club.ts';
+import { catchUpGameFor } from '../assessment/sounds/catch-up-games.ts';
+import { catchUpWordsFor } from '../assessment/sounds/catch-up-words.ts';
+import { trackSlots } from '../course/calendar/lesson-sets.ts';
+import { catchUpCard } from './catch-up-card.ts';
+
+const CHILDREN = [
+  aChild({ student_id: 'a', display_name: 'Ada', current_group: 'ODUM_B' }),
+  aChild({ student_id: 'b', display_name: 'Bola', current_group: 'UGO_A2' }),
+  aChild({ student_id: 'c', display_name: 'Chidi', current_group: 'ENYI_C' }),
+];
+const SLOTS = trackSlots(
+  { club_track_lesson_jumps: { B2: [{ week: 8, season: 1, lesson_no: 2 }] } },
+  8,
+);
+const cardOf = (query: string) => catchUpCard(new URLSearchParams(query), 8, CHILDREN, SLOTS);
+
+test('two sounds and the first five ids count; a stranger’s row is not given to a sixth', () => {
+  expect(cardOf('sounds=sh,,ch,th&kids=x,b,y,z,a,c')).toMatchObject({
+    sounds: ['sh', 'ch'],
+    names: ['Bola', 'Ada', '', '', ''],
+  });
+});
+
+test('leader, time and game are those of the link, or else the usual ones', () => {
+  expect(cardOf('sounds=s&leader=c&when=HALFWAY&game=sound-hunt')).toMatchObject({
+    leader: 'Chidi',
+    when: 'Halfway through Groups',
+    game: { name: 'Sound hunt' },
+  });
+  expect(cardOf('sounds=s&leader=x&when=LATER&game=chess')).toMatchObject({
+    leader: 'A3',
+    when: 'Before class',
+    game: catchUpGameFor(['s'], 8),
+  });
+});
+
+test('the words come from the lesson of the lowest track; Advanced children have no say', () => {
+  const mixed = cardOf('sounds=b,g&kids=a,b').words;
+  expect(mixed).toEqual(catchUpWordsFor(['b', 'g'], ['B2'], 'L02'));
+  expect(cardOf('sounds=sh,ch&kids=a,b').words).not.toEqual(cardOf('sounds=sh,ch&kids=a').words);
+  expect(cardOf('sounds=b,sh&kids=c').words).toEqual(catchUpWordsFor(['b', 'sh'], ['B1'], 'L08'));
+  expect(cardOf('kids=a').words).toEqual([]);
+});

@@ -1,0 +1,55 @@
+import {
+  type CatchUpGame,
+  catchUpGameById,
+  catchUpGameFor,
+} from '../assessment/sounds/catch-up-games.ts';
+import {
+  CATCH_UP_SEAT,
+  CATCH_UP_TIMING_LABELS,
+  groupLesson,
+  isCatchUpTiming,
+} from '../assessment/sounds/catch-up-groups.ts';
+import { catchUpWordsFor } from '../assessment/sounds/catch-up-words.ts';
+import { type LessonSlots, trackLessons } from '../course/calendar/lesson-sets.ts';
+import type { Student } from '../model/student.ts';
+import { tierOf } from '../model/tiers.ts';
+
+const MAX_SOUNDS = 2;
+const NAME_ROWS = 5;
+
+export interface CatchUpCard {
+  readonly sounds: readonly string[];
+  readonly leader: string;
+  readonly when: string;
+  readonly words: readonly string[];
+  readonly game: CatchUpGame;
+  /** Always five; the empty ones are filled in by hand. */
+  readonly names: readonly string[];
+}
+
+/** The card that a link describes. `slots` are the lessons of `week`, null without a club. */
+export function catchUpCard(
+  query: Pick<URLSearchParams, 'get'>,
+  week: number,
+  children: readonly Student[],
+  slots: LessonSlots | null,
+): CatchUpCard {
+  const list = (name: string) => (query.get(name) ?? '').split(',').filter(Boolean);
+  const childOf = (id: string | null) => children.find(({ student_id }) => student_id === id);
+  const sounds = list('sounds').slice(0, MAX_SOUNDS);
+  const group = list('kids')
+    .slice(0, NAME_ROWS)
+    .flatMap(id => childOf(id) ?? []);
+  const tracks = [...new Set(group.map(tierOf))].filter(
+    tier => tier === 'B1' || tier === 'B2' || tier === 'INT',
+  );
+  const when = query.get('when');
+  return {
+    sounds,
+    leader: childOf(query.get('leader'))?.display_name ?? CATCH_UP_SEAT,
+    when: CATCH_UP_TIMING_LABELS[isCatchUpTiming(when) ? when : 'BEFORE'],
+    words: catchUpWordsFor(sounds, tracks, slots && groupLesson(tracks, trackLessons(slots))),
+    game: catchUpGameById(query.get('game') ?? '') ?? catchUpGameFor(sounds, week),
+    names: Array.from({ length: NAME_ROWS }, (_, row) => group[row]?.display_name ?? ''),
+  };
+}

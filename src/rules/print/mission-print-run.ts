@@ -1,0 +1,77 @@
+import {
+  CARD_TRACKS,
+  type ExtraCard,
+  findCardByKey,
+  findExtraCard,
+  type MissionCard,
+  sortMissionCards,
+} from '../course/cards/mission-cards.ts';
+import type { MissionSheet } from '../course/cards/mission-sheets.ts';
+import type { ReadingBookmark } from '../course/cards/reading-bookmarks.ts';
+import { filterMissionCards, LESSONS_WITH_CARDS, type MissionFilter } from './mission-filter.ts';
+
+export const MISSION_PRINT_PARTS = [
+  { key: 'cards', label: 'Mission cards' },
+  { key: 'strips', label: 'Bookmarks (4 to a page)' },
+  { key: 'sheets', label: 'Reading record and story plan sheets' },
+  { key: 'extra', label: 'Extra cards (for those who finish early)' },
+] as const;
+export type MissionPrintPart = (typeof MISSION_PRINT_PARTS)[number]['key'];
+
+/** What there is to print, part by part. */
+export interface MissionKit {
+  readonly cards: readonly MissionCard[];
+  readonly strips: readonly ReadingBookmark[];
+  readonly sheets: readonly MissionSheet[];
+  readonly extra: readonly ExtraCard[];
+}
+
+export interface MissionPrintChoice {
+  readonly oneCard: MissionCard | null;
+  readonly severalCards: readonly MissionCard[];
+  readonly oneExtra: ExtraCard | null;
+  /** Counts only where no cards are named. */
+  readonly filter: MissionFilter;
+  readonly parts: readonly MissionPrintPart[];
+}
+
+/** What a link asks for; whatever names nothing of the kit is passed over. */
+export function missionPrintChoice(
+  query: Pick<URLSearchParams, 'get'>,
+  kit: MissionKit,
+): MissionPrintChoice {
+  const text = (name: string) => query.get(name) ?? '';
+  const oneCard = findCardByKey(kit.cards, text('card'));
+  const keys = oneCard ? [] : [...new Set(text('cards').split(','))];
+  const severalCards = keys.flatMap(key => findCardByKey(kit.cards, key) ?? []);
+  const oneExtra = oneCard ? null : findExtraCard(kit.extra, text('extra'));
+  const filter: MissionFilter = {
+    lesson: LESSONS_WITH_CARDS.find(id => id === text('lesson')) ?? '',
+    track: CARD_TRACKS.find(id => id === text('track')) ?? '',
+  };
+  const partsAsked = (): MissionPrintPart[] => {
+    const part = MISSION_PRINT_PARTS.find(({ key }) => key === text('part'));
+    if (part) return [part.key];
+    if (oneCard || severalCards.length > 0) return ['cards'];
+    return oneExtra ? ['extra'] : ['cards', 'strips', 'sheets'];
+  };
+  return { oneCard, severalCards, oneExtra, filter, parts: partsAsked() };
+}
+
+/** The kit cut down to what was chosen. */
+export function missionPrintRun(kit: MissionKit, choice: MissionPrintChoice): MissionKit {
+  const { oneCard, severalCards, oneExtra, filter, parts } = choice;
+  const named = oneCard ? [oneCard] : sortMissionCards(severalCards);
+  const ifChosen = <Item>(part: MissionPrintPart, items: readonly Item[]) =>
+    parts.includes(part) ? items : [];
+  return {
+    cards: ifChosen('cards', named.length > 0 ? named : filterMissionCards(kit.cards, filter)),
+    strips: ifChosen('strips', kit.strips),
+    sheets: ifChosen('sheets', kit.sheets),
+    extra: ifChosen('extra', oneExtra ? [oneExtra] : kit.extra),
+  };
+}
+
+export function missionPageCount({ cards, strips, sheets, extra }: MissionKit): number {
+  return 2 * (cards.length + extra.length) + strips.length + sheets.length;
+}

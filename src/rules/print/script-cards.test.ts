@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest';
+import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
+import { SEASON_A_PACK } from '../../content/seasons/season-a/season-a.ts';
+import { aBlock, aPlan, withTypes } from '../../testing/plans.ts';
+import { trackSlots } from '../course/calendar/lesson-sets.ts';
+import { BUILTIN_BLOCK_TYPES } from '../course/plan/block-types/builtin-block-types.ts';
+import { NO_A3_MARKER } from '../course/plan/lessons/applied-lesson.ts';
+import { presetBlocks } from '../course/plan/session-presets.ts';
+import {
+  lessonOptionLabel,
+  type ScriptChoice,
+  scriptCards,
+  templateOfLength,
+} from './script-cards.ts';
+import { scriptPlanOf } from './script-plan.ts';
+
+const cardsOf = (choice: Partial<ScriptChoice>) =>
+  scriptCards({
+    season: SEASON_A_PACK,
+    lesson_id: 'L03',
+    adults: ['A3', 'A2', 'A1'],
+    template: 'CLUB_120',
+    plan: null,
+    config: null,
+    sample: SAMPLE_LESSON,
+    ...choice,
+  });
+const STORED = aPlan(presetBlocks('club_standard_120'));
+
+test.each([
+  ['90', 'Short (90 minutes)', '73–90'],
+  ['100', 'Standard (120 minutes)', expect.stringMatching(/–120$/)],
+  ['BASELINE', 'Standard (120 minutes)', expect.stringMatching(/–120$/)],
+])('the length %s gives the cards of “%s”', (length, version, lastMinutes) => {
+  const { cards } = cardsOf({ template: templateOfLength(length) });
+  expect(cards.map(({ code }) => code)).toEqual([
+    'SA-F1-L03',
+    'SA-F2-L03',
+    'SA-INT-L03 / SA-ADV-L03',
+  ]);
+  expect(cards[0]?.version).toBe(version);
+  expect(cards[0]?.rows.at(-1)?.minutes).toEqual(lastMinutes);
+});
+
+test('a running session’s blocks and adults win over its stored plan', () => {
+  const blocks = [aBlock('station_split', { duration_min: 25 })];
+  const pacing = { preset_id: null, staff_mode: '2_ADULTS', blocks } as const;
+  const timeline_run = { template: 'CLUB_120', started_at: '', events: [], pacing };
+  const { cards } = cardsOf({ plan: scriptPlanOf({ club_plan: STORED, timeline_run }, null) });
+  expect(cards).toMatchObject([
+    { adult: 'A1', version: 'Lesson plan: Saturday', rows: [{ minutes: '0–25' }] },
+    { adult: 'A2', rows: [{ doing: expect.stringContaining(NO_A3_MARKER) }] },
+  ]);
+  expect(scriptPlanOf({ timeline_run }, null)?.name).toBe('Lesson plan');
+});
+
+test('a session without a plan, or with a damaged one, has none to follow', () => {
+  expect(scriptPlanOf({}, null)).toBeNull();
+  expect(scriptPlanOf({ club_plan: { ...STORED, start_clock: 'noon' } }, null)).toBeNull();
+});
+
+test('what the club set for a block type shows on the cards', () => {
+  const plan = scriptPlanOf({ club_plan: STORED }, null);
+  const fields = BUILTIN_BLOCK_TYPES.station_split.fields.map(field =>
+    field.id === 'tools_off' ? { ...field, value: ['SOUND_BUTTONS'] } : field,
+  );
+  const config = withTypes({ station_split: { fields } });
+  const mustDo = (choice: Partial<ScriptChoice>) =>
+    cardsOf(choice).cards[0]?.rows.flatMap(row => row.must);
+  expect(mustDo({ plan })).toContain('SOUND_BUTTONS');
+  expect(mustDo({ plan, config })).not.toContain('SOUND_BUTTONS');
+});
+
+test('the sample lesson stands in for one that the pack lacks', () => {
+  const { cards, isSample } = cardsOf({ season: { ...SEASON_A_PACK, lessons: [] } });
+  expect([isSample, cards[0]?.theme, cards[0]?.code]).toEqual([true, 'Sample lesson', 'SA-F1-L03']);
+});
+
+test('in a split week each lesson says who takes it', () => {
+  const ahead = { club_track_lesson_jumps: { B1: [{ week: 4, season: 1, lesson_no: 5 }] } };
+  const labels = (slots: ReturnType<typeof trackSlots>) =>
+    (['L03', 'L04', 'L05'] as const).map(lesson => lessonOptionLabel(lesson, 'L04', slots));
+  expect(labels(trackSlots(null, 4))).toEqual(['Lesson 3', 'Lesson 4 (this week)', 'Lesson 5']);
+  expect(labels(trackSlots(ahead, 4))).toEqual([
+    'Lesson 3',
+    expect.stringMatching(
+      /^Lesson 4 \(this week: Whole class, Fundamental 2, Intermediate.* Advanced\)$/,
+    ),
+    'Lesson 5 (this week: Fundamental 1)',
+  ]);
+});
