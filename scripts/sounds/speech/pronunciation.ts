@@ -1,0 +1,85 @@
+/*
+ * What the voice would say wrongly, in its own X-SAMPA: " marks the stressed syllable and R stands
+ * for its r. It drops a symbol that it doesn't know without a word, so keep to those used here.
+ */
+const BY_SOUND: Readonly<Record<string, string>> = {
+  ada: '"A:.dA:',
+  chidi: '"t_Si:.di:',
+  chika: '"t_Si:.kA:',
+  chinedu: 't_Si:."ne_I.du:',
+  chinwe: '"t_SIn.we_I',
+  emeka: 'E."mE.kA:',
+  eze: '"e_I.ze_I',
+  igwe: '"i:.gwe_I',
+  nedu: '"ne_I.du:',
+  ngozi: '@N."g@_U.zi:',
+  nkechi: '@N."ke_I.t_Si:',
+  obi: '"@_U.bi:',
+  titi: '"ti:.ti:',
+  ugo: '"u:.g@_U',
+  mama: '"m{.mA:',
+  papa: '"p{.pA:',
+
+  aba: '"A:.bA:',
+  benue: '"bE.nwe_I',
+  enugu: 'E."nu:.gu:',
+  lokoja: '"l@_U.k@_U.d_ZA:',
+  makurdi: 'm{."kU.di:',
+  niger: '"na_I.d_Z@',
+  onitsha: 'Q."nI.t_SA:',
+  owerri: '@_U."wE.Ri:',
+  umuahia: 'u:.mu:."A:.hi:.A:',
+
+  iri: '"i:.Ri:',
+  ji: '"d_Zi:',
+  ofala: 'Q."fA:.lA:',
+  shaka: '"S{.kA:',
+  zobo: '"z@_U.b@_U',
+  mew: '"mju:',
+};
+
+/**
+ * Words of one syllable, as they are said by themselves. The voice would pick another reading, or
+ * swallow them as it does within a sentence: its "been" is "bin".
+ */
+// biome-ignore format: short entries read best in a row.
+const ALONE: Readonly<Record<string, string>> = {
+  am: '{m', an: '{n', and: '{nd', are: 'A:', as: '{z', at: '{t',
+  be: 'bi:', been: 'bi:n', but: 'bVt', by: 'ba_I', can: 'k{n', could: 'kUd',
+  does: 'dVz', for: 'fO:', from: 'fRQm', gef: 'gEf', had: 'h{d', has: 'h{z',
+  have: 'h{v', he: 'hi:', her: 'h3:', him: 'hIm', his: 'hIz', i: 'a_I',
+  if: 'If', in: 'In', is: 'Iz', it: 'It', its: 'Its', live: 'lIv',
+  me: 'mi:', must: 'mVst', my: 'ma_I', of: 'Qv', on: 'Qn', or: 'O:',
+  read: 'Ri:d', row: 'R@_U', she: 'Si:', should: 'SUd', some: 'sVm', that: 'D{t',
+  them: 'DEm', this: 'DIs', to: 'tu:', us: 'Vs', use: 'ju:z', was: 'wQz',
+  we: 'wi:', were: 'w3:', would: 'wUd', you: 'ju:', your: 'jO:',
+};
+
+/** Letters that stand for their sounds: "p, o, t". "a" and "I" are words. */
+const LETTER_SOUND = /(?<![\p{L}'’-])([b-z]|ai|ee|oa|sh)(?![\p{L}'’-])/u;
+
+/** The voice would give letters their names, and so teach the opposite of the lesson. */
+export function canBeSaid(text: string): boolean {
+  return !LETTER_SOUND.test(text);
+}
+
+/** A text in the voice's markup. */
+export function forTheVoice(text: string): string {
+  const lower = text.toLowerCase();
+  if (Object.hasOwn(ALONE, lower)) return phonemeTag(`"${ALONE[lower]}`);
+  return text
+    .replace(/[‘’]/g, "'")
+    .replace(/[“”"<>]/g, '')
+    .replace(/…| ·/g, ',')
+    .replace(/_+/g, 'blank')
+    .replace(/(\p{L}+)('s\b)?/gu, (whole, word: string, owner?: string) => {
+      const key = word.toLowerCase();
+      if (Object.hasOwn(BY_SOUND, key)) return phonemeTag(BY_SOUND[key] + (owner ? 'z' : ''));
+      // The voice spells a word in capitals.
+      return /^\p{Lu}{2,}$/u.test(word) ? whole.toLowerCase() : whole;
+    });
+}
+
+function phonemeTag(sounds: string): string {
+  return `<phoneme ph="${sounds.replaceAll('"', '\\"').replaceAll('R', 'r\\\\')}"/>`;
+}
