@@ -16,9 +16,13 @@ import { LiveLog } from './log/LiveLog.tsx';
 import { EMPTY_DRAFT } from './log/note-draft.ts';
 import { PhoneHeader } from './PhoneHeader.tsx';
 import { QueueTab } from './queue/QueueTab.tsx';
-import { SyncTab } from './sync/SyncTab.tsx';
+import { lazyPart } from '../../ui/lazy-part.tsx';
 import styles from './TeacherPhone.module.css';
 import { type TabProps, usePhoneRecords } from './use-phone-records.ts';
+
+const SyncTab = lazyPart(async () => (await import('./sync/SyncTab.tsx')).SyncTab, {
+  waiting: <Loading />,
+});
 
 /** What an adult keeps open during a session: notes, the checks they ask for, and the way to the laptop. */
 export function TeacherPhone() {

@@ -1,3 +1,5 @@
+import type { PairingPhase, PairingRefusal } from './pairing.ts';
+
 /** The pairing dialog stays this long after a phone has connected, so that the adult sees it. */
 export const PAIR_CLOSE_DELAY_MS = 1500;
 
@@ -28,7 +30,15 @@ export const PAIR_TEXTS = {
     'The connection helper works with the Lumbrel big screen. This older lesson screen pairs the old way: two codes.',
 } as const;
 
-export type PairingPhase = 'IDLE' | 'PAIRING' | 'CONNECTING' | 'CONNECTED' | 'LOST';
+export const PAIRING_REFUSAL_TEXTS: Readonly<Record<PairingRefusal, string>> = {
+  NOT_PAIRING: 'Press "Pair a phone" first.',
+  USED: 'That phone code was already used. On the phone, press "Start again" and scan the new code.',
+  WRONG_CODE:
+    'That phone code is for an older pairing code. On the phone, press "Start again" and scan the code on this screen.',
+  OTHER_PHONE:
+    'Only the phone that was connected can reconnect for 5 minutes. Use that phone, or wait and pair again.',
+};
+
 export type PhoneLineState = 'WAITING' | 'CONNECTED' | 'DISCONNECTED';
 
 export const PHONE_LINE_TEXTS: Readonly<Record<PhoneLineState, string>> = {

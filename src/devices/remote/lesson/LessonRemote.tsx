@@ -1,0 +1,85 @@
+import { useSignal } from '@preact/signals';
+import { Alert } from '../../../ui/Alert.tsx';
+import { Button } from '../../../ui/Button.tsx';
+import { Loading } from '../../../ui/Loading.tsx';
+import { lazyPart } from '../../../ui/lazy-part.tsx';
+import { type Tab, Tabs } from '../../../ui/Tabs.tsx';
+import styles from '../RemotePage.module.css';
+import { remotePhoneLink as remote } from '../remote-phone-link.ts';
+import { LessonRemotePanel } from './LessonRemotePanel.tsx';
+
+type RemoteTab = 'REMOTE' | 'SCORES';
+
+const TABS: readonly Tab<RemoteTab>[] = [
+  { value: 'REMOTE', label: 'Remote', testid: 'remote-tab-remote' },
+  { value: 'SCORES', label: 'Scores', testid: 'remote-tab-scores' },
+];
+
+const LessonCompanion = lazyPart<object>(
+  async () => (await import('../../../planning/companion/LessonCompanion.tsx')).LessonCompanion,
+  { waiting: <Loading /> },
+);
+
+export interface LessonRemoteProps {
+  onReconnect(): void;
+  onDisconnect(): void;
+}
+
+/** The lesson screen's remote, with the children's scores one tap away. */
+export function LessonRemote({ onReconnect, onDisconnect }: LessonRemoteProps) {
+  const tab = useSignal<RemoteTab>('REMOTE');
+  const { isConnected } = remote;
+  const sessionId = remote.sessionId.value;
+  return (
+    <>
+      <h1>Phone remote</h1>
+      {isConnected ? (
+        <p class={styles.connected} data-testid="remote-connected">
+          Connected to the big screen.
+        </p>
+      ) : (
+        <Alert
+          tone="alert"
+          data-testid="remote-lost"
+          actions={
+            <Button variant="primary" onClick={onReconnect} data-testid="remote-reconnect">
+              Reconnect
+            </Button>
+          }
+        >
+          <p>
+            <b>Lost the big screen.</b> The laptop keys still work, and scores still save on this
+            phone.
+          </p>
+        </Alert>
+      )}
+      <Tabs label="Phone remote" tabs={TABS} value={tab.value} onValue={next => (tab.value = next)}>
+        {tab.value === 'REMOTE' ? (
+          <div class={styles.column}>
+            <LessonRemotePanel
+              status={remote.status.value}
+              connected={isConnected}
+              sessionId={sessionId}
+              send={remote.send}
+            />
+            <Button onClick={onDisconnect} data-testid="remote-disconnect">
+              Disconnect
+            </Button>
+          </div>
+        ) : (
+          <Scores sessionId={sessionId} />
+        )}
+      </Tabs>
+    </>
+  );
+}
+
+function Scores({ sessionId }: { sessionId: string | null }) {
+  if (sessionId !== null) return <LessonCompanion />;
+  return (
+    <Alert data-testid="remote-no-session">
+      The big screen is not showing a session. Open the big-screen lesson from a session page, then
+      pair again.
+    </Alert>
+  );
+}

@@ -1,0 +1,107 @@
+import { signal } from '@preact/signals';
+import type { LinkTransport } from '../../data/devices/links/link-transport.ts';
+import { randomToken } from '../../data/devices/links/random-token.ts';
+import {
+  decodeRemoteFrame,
+  encodeRemoteFrame,
+  type ScreenKind,
+} from '../../rules/devices/remote/remote-frame.ts';
+import type { TransportState } from '../../rules/devices/remote/socket-link.ts';
+import type { ClubCommand } from '../../rules/screen/club-command.ts';
+import type { ClubStatus } from '../../rules/screen/club-status.ts';
+import { LinkEnd } from '../pairing/link-end.ts';
+import { phoneId } from './phone-id.ts';
+
+/** Longer than the second after a status in which the big screen takes no hello. */
+const HELLO_AGAIN_MS = 1500;
+
+export interface ReceivedClubStatus {
+  readonly status: ClubStatus;
+  readonly at_ms: number;
+}
+
+/** The phone's end of the link to a club screen. The helper's page runs it, too, on old browsers. */
+export class PhoneRemoteLink extends LinkEnd {
+  readonly club = signal<ReceivedClubStatus | null>(null);
+  readonly sessionId = signal<string | null>(null);
+  #phone: string | null = null;
+  #helloTimer: ReturnType<typeof setTimeout> | undefined;
+
+  get phone(): string {
+    this.#phone ??= phoneId();
+    return this.#phone;
+  }
+
+  get isConnected(): boolean {
+    return this.link.value.phase === 'CONNECTED';
+  }
+
+  /** Joins a room of the helper or the demo. */
+  connect(
+    transport: LinkTransport,
+    screen: ScreenKind = 'club',
+    sessionId: string | null = null,
+  ): void {
+    this.reset(screen, sessionId);
+    this.step({ type: 'FORGET' });
+    this.step({ type: 'ANSWERED', nonce: randomToken() });
+    this.wire(transport);
+    transport.open();
+  }
+
+  /** Whether the command was handed on. */
+  readonly sendClub = (cmd: ClubCommand): boolean =>
+    this.sendTo('club', encodeRemoteFrame({ kind: 'club-cmd', cmd }));
+
+  /** Says hello until a status comes: the big screen may have missed it, or had nothing to show. */
+  askForStatus(): void {
+    clearTimeout(this.#helloTimer);
+    if (!this.wired || this.wired.state === 'closed') return;
+    this.#helloTimer = setTimeout(() => this.askForStatus(), HELLO_AGAIN_MS);
+    this.#sayHello();
+  }
+
+  disconnect(): void {
+    this.reset(this.screen.peek(), this.sessionId.peek());
+    this.step({ type: 'FORGET' });
+  }
+
+  protected reset(screen: ScreenKind, sessionId: string | null): void {
+    clearTimeout(this.#helloTimer);
+    this.closeTransport();
+    this.club.value = null;
+    this.screen.value = screen;
+    this.sessionId.value = sessionId;
+  }
+
+  /** Whether it was the status of the big screen that this phone steers. */
+  protected receive(text: string): boolean {
+    const message = decodeRemoteFrame(text);
+    if (message?.kind !== 'club-status' || this.screen.peek() !== 'club') return false;
+    this.club.value = { status: message.status, at_ms: Date.now() };
+    return true;
+  }
+
+  protected sendTo(screen: ScreenKind, frame: string): boolean {
+    if (!this.isConnected || this.screen.peek() !== screen) return false;
+    return this.wired?.send(frame) ?? false;
+  }
+
+  protected onState(state: TransportState): void {
+    if (state === 'connecting') return;
+    this.step(state === 'open' ? { type: 'OPEN' } : { type: 'CLOSED', now_ms: Date.now() });
+    if (state === 'open' || state === 'no-peer') this.askForStatus();
+  }
+
+  protected onFrame(text: string): void {
+    if (!this.receive(text)) return;
+    clearTimeout(this.#helloTimer);
+    // A big screen whose own socket was gone obeys again only after a hello.
+    if (this.isRelay) this.#sayHello();
+  }
+
+  #sayHello(): void {
+    const { phone, screen } = this;
+    this.wired?.send(encodeRemoteFrame({ kind: 'hello', phone, screen: screen.peek() }));
+  }
+}

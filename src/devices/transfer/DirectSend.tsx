@@ -1,0 +1,72 @@
+import { useSignal } from '@preact/signals';
+import { randomBytes } from '../../base/random-bytes.ts';
+import { getLaptopRoster, postPackToHelper } from '../../data/devices/direct-transfer.ts';
+import { nativeRequest } from '../../data/devices/native-request.ts';
+import { packTextOf } from '../../data/devices/pack-file.ts';
+import type { SendJob } from '../../data/devices/popups/bridge-send-run.ts';
+import type { TextResult } from '../../rules/devices/packs/pack-text.ts';
+import { newPackId } from '../../rules/devices/packs/phone-packs.ts';
+import { takeLaptopBase } from '../../shell/phones/take-laptop-base.ts';
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Notice } from '../../ui/Notice.tsx';
+import { useAction } from '../../ui/use-action.ts';
+import styles from './BridgeSend.module.css';
+
+/** `BridgeSend` for the native shell, which calls the helper itself. */
+export function DirectSend({ address, build, onList }: SendJob & { address: string }) {
+  const isSent = useSignal(false);
+  const list = useSignal<TextResult | null>(null);
+  const syncing = useAction();
+
+  const sync = () =>
+    syncing.run(null, async () => {
+      isSent.value = false;
+      list.value = null;
+      const base = takeLaptopBase(address);
+      const pack = await packTextOf(await build());
+      const posted = await postPackToHelper(nativeRequest, base, pack, newPackId(randomBytes));
+      if (!posted.ok) throw new Error(posted.reason);
+      isSent.value = true;
+      const roster = await getLaptopRoster(nativeRequest, base);
+      list.value = roster.ok ? { ok: true, text: await onList(roster.text) } : roster;
+    });
+
+  return (
+    <div class={styles.send} data-testid="direct-send">
+      <Button
+        variant="primary"
+        size="large"
+        wide
+        busy={syncing.isBusy}
+        onClick={sync}
+        data-testid="bridge-send-button"
+      >
+        Sync
+      </Button>
+      <Notice
+        text={isSent.value ? 'Your notes are on the laptop.' : null}
+        data-testid="bridge-sent"
+      />
+      {syncing.isBusy && (
+        <p role="status" data-testid="direct-status">
+          {isSent.value ? 'Getting the children’s list…' : 'Sending…'}
+        </p>
+      )}
+      {list.value && (
+        <Alert
+          tone={list.value.ok ? 'good' : 'alert'}
+          role={list.value.ok ? 'status' : 'alert'}
+          data-testid="bridge-list"
+        >
+          {list.value.ok ? list.value.text : list.value.reason}
+        </Alert>
+      )}
+      {syncing.failure && (
+        <Alert tone="alert" data-testid="bridge-problem">
+          {syncing.failure}
+        </Alert>
+      )}
+    </div>
+  );
+}
