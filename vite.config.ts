@@ -11,5 +11,7 @@ export default defineConfig({
     assetsInlineLimit: 2048,
     modulePreload: { polyfill: false },
     reportCompressedSize: false,
+    // The PDF reader's character maps are one table of this size; scripts/bench/pages.mjs watches the pages.
+    chunkSizeWarningLimit: 1600,
   },
 });

@@ -29,7 +29,7 @@ beforeEach(async () => {
   [host, wifi] = await Promise.all([startHost(), startClubWifi()]);
 });
 
-afterEach(() => host.close());
+afterEach(() => Promise.all([wifi.close(), host.close()]));
 
 async function inbox(): Promise<{ id: string }[]> {
   return (await (await wifi.askAsLaptop('/api/inbox')).json()).packs;

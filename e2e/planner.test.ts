@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { goTo, openPage, openWindow, press, startClub } from './support/adult.ts';
+import { goTo, openPage, openWindow, press, pressLink, startClub } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { createSession } from './support/club-day.ts';
 import { type Host, startHost } from './support/host.ts';
@@ -99,4 +99,31 @@ test('a plan is built in two windows, goes to a phone as a file and is changed t
   await expect
     .poll(() => titles(phone))
     .toEqual(['Warm-up', 'Groups', 'Picture book', 'Story questions', 'Class game', 'Groups']);
+});
+
+test('a block type of the club’s own goes through the plan to the projector, and follows an edit', async () => {
+  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
+  const page = await startClub(laptop, host.address);
+  await planToday(page);
+  await goTo(page, 'Teach', 'Blocks');
+  await press(page, '+ New block type');
+  await page.waitForURL(/type=bt-/);
+  const editor = new URL(page.url()).hash.slice(1);
+  await page.getByLabel('Block name').fill('Drum time');
+  await page.getByTestId('screen-text').fill('Drum circle\nClap twice');
+
+  await pressLink(page, 'Schedule Builder');
+  await page.getByTestId('add-every').last().click();
+  await page.getByTestId('add-menu').getByText('Drum time').click();
+  await page.getByText('Planned 100 min').waitFor();
+  await saved(page);
+  const [screen] = await Promise.all([
+    page.waitForEvent('popup'),
+    page.getByRole('button', { name: 'Open on big screen' }).last().click(),
+  ]);
+  await screen.getByText('Clap twice').waitFor();
+
+  await openPage(page, editor);
+  await page.getByTestId('screen-text').fill('Drum circle\nStamp three times');
+  await screen.getByText('Stamp three times').waitFor();
 });

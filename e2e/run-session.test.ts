@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { openPage, openWindow, press, startClub, typePin } from './support/adult.ts';
+import { openPage, openWindow, press, pressLink, startClub, typePin } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { createSession } from './support/club-day.ts';
 import { type Host, startHost } from './support/host.ts';
@@ -25,7 +25,7 @@ test('two adults run a session beside the projector; no move is lost to a lock o
   const laptop = await newDevice({ viewport: { width: 1280, height: 720 } });
   const first = await startClub(laptop, host.address);
   await createSession(first);
-  await openPage(first, '/class');
+  await pressLink(first, 'Run the session');
   await first.getByLabel('Timeline', { exact: true }).selectOption('CLUB_90');
   await first.getByText('Planned for 10:00–11:30.').waitFor();
   const [screen] = await Promise.all([

@@ -28,6 +28,8 @@ test('a built-in story is approved and read, and the idle lock does not lose its
   await page.getByText('Page 1 of 16').waitFor();
   await page.keyboard.press('ArrowRight');
   await page.getByText('This is a big kick!').waitFor();
+  // This story's page pictures come from its pages.json.
+  expect(await page.locator('img[src^="data:image/webp"]').evaluate(widthOf)).toBe(800);
 
   await page.clock.fastForward('11:00');
   await typePin(page);

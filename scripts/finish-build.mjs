@@ -5,6 +5,7 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { build } from 'vite';
 import { root } from './lib/install.mjs';
+import { packageSize } from './lib/package-size.mjs';
 
 const dist = process.argv[2] ?? `${root}dist`;
 const NOT_KEPT = new Set(['sw.js', 'version.json', '404.html', '_headers']);
@@ -25,6 +26,10 @@ const files = filesIn(dist)
     revision: url.startsWith('assets/') ? null : createHash('md5').update(bytes).digest('hex'),
     size: bytes.length,
   }));
+
+const { text, isTooLarge } = packageSize(files);
+console.log(text);
+if (isTooLarge) process.exit(1);
 
 await build({
   root,

@@ -1,6 +1,5 @@
 import { render } from 'preact';
 import './ui/styles.css';
-import { ROUTES } from './routes.ts';
 import { AppShell } from './shell/AppRoot.tsx';
 import { services } from './shell/background/services.ts';
 import { isNativeShell } from './shell/device.ts';
@@ -28,7 +27,7 @@ function boot(host: HTMLElement): void {
   watchInstallOffer();
   retryFailedScripts();
   rememberPagePositions();
-  provideRoutes(ROUTES);
+  provideRoutes(async () => (await import('./routes.ts')).ROUTES);
   if (isFamilyRoute(router.path)) hurryFamilyView();
   services.runBackup = async () => (await import('./data/sync/backup/run-backup.ts')).runBackup;
   services.runCloudUpload = async () =>

@@ -1,4 +1,3 @@
-import { NotReadyPage } from './shell/routing/NotReadyPage.tsx';
 import {
   GuardrailsRedirect,
   KitsRedirect,
@@ -13,7 +12,7 @@ import { lazy, type RouteEntry, type RouteTable } from './shell/routing/pages.ts
 /*
  * Every address of the application and the page it shows. A page is a chunk of its own, loaded when it
  * is first shown: `'/students': lazy(() => import('./club/roster/RosterPage.tsx'))`. Paths that share a
- * page share one entry, so that it loads once. `NotReadyPage` keeps the place of a page still to come.
+ * page share one entry, so that it loads once.
  */
 
 const dashboard = lazy(() => import('./club/dashboard/Dashboard.tsx'));
@@ -42,15 +41,15 @@ const PAGES: Record<string, RouteEntry> = {
   '/huddle': lazy(() => import('./club/review/Huddle.tsx')),
   '/curriculum': lazy(() => import('./planning/curriculum/Curriculum.tsx')),
   '/syllabus': SyllabusRedirect,
-  '/club/cards': NotReadyPage,
-  '/print/club-script': NotReadyPage,
-  '/print/club-cards': NotReadyPage,
-  '/print/certificates': NotReadyPage,
+  '/club/cards': lazy(() => import('./print/missions/list/MissionCards.tsx')),
+  '/print/club-script': lazy(() => import('./print/script-cards/PrintClubScript.tsx')),
+  '/print/club-cards': lazy(() => import('./print/missions/sheets/PrintMissionCards.tsx')),
+  '/print/certificates': lazy(() => import('./print/certificates/PrintCertificates.tsx')),
   '/blocks': lazy(() => import('./planning/blocks/Blocks.tsx')),
   '/stories': lazy(() => import('./stories/shelf/Stories.tsx')),
   '/story': lazy(() => import('./stories/player/StoryPlayer.tsx')),
   '/story/review': lazy(() => import('./stories/review/StoryReviewPage.tsx')),
-  '/mini-books': NotReadyPage,
+  '/mini-books': lazy(() => import('./print/mini-books/MiniBooks.tsx')),
   '/songs': lazy(() => import('./media/songs/page/SongsPage.tsx')),
   '/games': lazy(() => import('./planning/games/Games.tsx')),
   '/buddies': lazy(() => import('./club/buddies/BuddyPairs.tsx')),
@@ -72,7 +71,7 @@ const PAGES: Record<string, RouteEntry> = {
   '/vrnh/print': lazy(() => import('./records/vrnh/print/VrnhPrint.tsx')),
   '/vrnh/compare': lazy(() => import('./records/vrnh/compare/VrnhCompare.tsx')),
   '/sounds': lazy(() => import('./assessment/hub/sounds/SoundsMatrix.tsx')),
-  '/print/catch-up': NotReadyPage,
+  '/print/catch-up': lazy(() => import('./print/catch-up/PrintCatchUp.tsx')),
 
   // Assessment
   '/assessment': lazy(() => import('./assessment/hub/board/ToAssess.tsx')),
@@ -100,25 +99,25 @@ const PAGES: Record<string, RouteEntry> = {
   '/print-kits': KitsRedirect,
   '/print/wave-cards': lazy(() => import('./assessment/hub/sheets/PrintWaveCards.tsx')),
   '/print/skill-cards': lazy(() => import('./assessment/hub/sheets/PrintSkillCards.tsx')),
-  '/print/mini-books': NotReadyPage,
+  '/print/mini-books': lazy(() => import('./print/mini-books/PrintMiniBooks.tsx')),
 
   // Phone
   '/phone/checkin': lazy(() => import('./club/check-in/PhoneCheckIn.tsx')),
   '/teacher/live-log': teacherPhone,
   '/teacher/queue': teacherPhone,
   '/teacher/sync': teacherPhone,
-  '/remote': NotReadyPage,
+  '/remote': lazy(() => import('./devices/remote/PhoneRemote.tsx')),
   '/phone/scan': lazy(() => import('./devices/scan/PhoneScan.tsx')),
-  '/phone/remote': NotReadyPage,
+  '/phone/remote': lazy(() => import('./devices/remote/club/NativeRemote.tsx')),
 
   // Guide
-  '/guide/ene': NotReadyPage,
-  '/guide/routine': NotReadyPage,
+  '/guide/ene': lazy(() => import('./settings/guides/GuideEne.tsx')),
+  '/guide/routine': lazy(() => import('./settings/guides/GuideRoutine.tsx')),
   '/guide/skill-check': lazy(() => import('./assessment/hub/skill-guide/GuideSkillCheck.tsx')),
-  '/guide/mentor': NotReadyPage,
-  '/guide/teaching': NotReadyPage,
-  '/guide': NotReadyPage,
-  '/help': NotReadyPage,
+  '/guide/mentor': lazy(() => import('./settings/guides/GuideMentor.tsx')),
+  '/guide/teaching': lazy(() => import('./settings/guides/GuideTeaching.tsx')),
+  '/guide': lazy(() => import('./settings/guides/VolunteerGuidePage.tsx')),
+  '/help': lazy(() => import('./settings/guides/Help.tsx')),
   '/irr/score': lazy(() => import('./assessment/hub/practice/IrrScore.tsx')),
   '/irr': lazy(() => import('./assessment/hub/practice/IrrHome.tsx')),
   '/irr/run': lazy(() => import('./assessment/hub/practice/IrrRunPage.tsx')),
@@ -128,7 +127,7 @@ const PAGES: Record<string, RouteEntry> = {
   '/export/csv': lazy(() => import('./records/csv-export/CsvExport.tsx')),
   '/report': lazy(() => import('./records/report/Report.tsx')),
   '/import': lazy(() => import('./sync/import/ImportRoster.tsx')),
-  '/cloud': NotReadyPage,
+  '/cloud': lazy(() => import('./sync/cloud/CloudGet.tsx')),
   '/data/backup': lazy(() => import('./sync/backup/BackupPage.tsx')),
 
   // Settings
@@ -146,7 +145,7 @@ const PAGES: Record<string, RouteEntry> = {
   '/screen/groups': lazy(() => import('./screen/groups/GroupsScreen.tsx')),
   '/screen/story': lazy(() => import('./screen/story/StoryScreen.tsx')),
   '/screen/club-preview': lazy(() => import('./screen/preview/ClubPreview.tsx')),
-  '/screen/phone-demo': NotReadyPage,
+  '/screen/phone-demo': lazy(() => import('./devices/remote/club/PhoneDemo.tsx')),
   '/cards': lazy(() => import('./assessment/hub/cards/CardScreen.tsx')),
   '/probe': lazy(() => import('./devices/probe/Probe.tsx')),
   '/home': family,

@@ -1,11 +1,10 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { mkdtempSync, rmSync } from 'node:fs';
-import { type AddressInfo, connect, createServer, type Server } from 'node:net';
+import { type AddressInfo, connect, createServer, type Server, type Socket } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { type BrowserContext, chromium } from 'playwright-core';
-import { onTestFinished } from 'vitest';
+import { type BrowserContext, type BrowserContextOptions, chromium } from 'playwright-core';
 import { findChromium } from '../../scripts/chromium.mjs';
 import { buildHelper } from '../../scripts/lib/build-helper.mjs';
 import { SLOWEST_STEP_MS } from './patience.ts';
@@ -17,18 +16,22 @@ const PHONE_PEER = '127.0.0.5';
 
 /** A room with a laptop that runs the real connection helper, and phones on the same Wi-Fi. */
 export interface ClubWifi {
-  newLaptop(): Promise<BrowserContext>;
-  newPhone(): Promise<BrowserContext>;
+  newLaptop(options?: BrowserContextOptions): Promise<BrowserContext>;
+  newPhone(options?: BrowserContextOptions): Promise<BrowserContext>;
   /** A request to the helper as the application on the laptop makes it. */
   askAsLaptop(path: string, init?: RequestInit): Promise<Response>;
   /** Without warning, as a power cut does. */
   killHelper(): Promise<void>;
   restartHelper(): Promise<void>;
+  /** Cuts the phones' open connections, as their sleep does. */
+  dropPhones(): void;
+  /** Ends the helper and every device. */
+  close(): Promise<void>;
 }
 
 /**
  * The helper gets a port of its own, to which only this browser is led: on 8765 the laptops of all
- * other journeys would find it. Everything ends with the test.
+ * other journeys would find it.
  */
 export async function startClubWifi(): Promise<ClubWifi> {
   const folder = mkdtempSync(join(tmpdir(), 'lumbrel-helper-'));
@@ -48,38 +51,48 @@ export async function startClubWifi(): Promise<ClubWifi> {
 
   const port = await runHelper(0);
   const air = await forwardAsPhone(port);
+  const onAir: Socket[] = [];
+  air.on('connection', socket => onAir.push(socket));
   const ways = [
     `MAP 127.0.0.1:87?? 127.0.0.1:${port}`,
     `MAP ${LAPTOP_ADDRESS} 127.0.0.1:${(air.address() as AddressInfo).port}`,
   ];
   const browser = await chromium.launch({
     executablePath: findChromium(),
-    args: [`--host-resolver-rules=${ways.join(',')}`],
-  });
-  onTestFinished(async () => {
-    await browser.close();
-    await killHelper();
-    air.close();
-    rmSync(folder, { recursive: true, force: true });
+    args: [
+      `--host-resolver-rules=${ways.join(',')}`,
+      // Pairing by two codes must work on a machine without a network, too.
+      '--allow-loopback-in-peer-connection',
+      '--disable-features=WebRtcHideLocalIpsWithMdns',
+    ],
   });
 
-  async function newDevice(options: Parameters<typeof browser.newContext>[0]) {
+  async function newDevice(options: BrowserContextOptions) {
     const device = await browser.newContext({ serviceWorkers: 'block', ...options });
     device.setDefaultTimeout(SLOWEST_STEP_MS);
     return device;
   }
 
   return {
-    newLaptop: () => newDevice({ viewport: { width: 1366, height: 768 } }),
-    newPhone: () =>
-      newDevice({ viewport: { width: 360, height: 740 }, hasTouch: true, isMobile: true }),
+    newLaptop: options => newDevice({ viewport: { width: 1366, height: 768 }, ...options }),
+    newPhone: options =>
+      newDevice({ viewport: { width: 360, height: 740 }, hasTouch: true, isMobile: true, ...options }),
     askAsLaptop: (path, init) =>
       fetch(`http://127.0.0.1:${port}${path}`, {
         ...init,
         headers: { ...init?.headers, Origin: 'http://localhost' },
       }),
     killHelper,
+    dropPhones() {
+      for (const socket of onAir.splice(0)) socket.destroy();
+    },
     restartHelper: async () => void (await runHelper(port)),
+    async close() {
+      await browser.close();
+      await killHelper();
+      air.close();
+      rmSync(folder, { recursive: true, force: true });
+    },
   };
 }
 

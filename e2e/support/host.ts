@@ -23,9 +23,9 @@ export interface Host {
 }
 
 export async function startHost(): Promise<Host> {
-  const folder = mkdtempSync(join(tmpdir(), 'lumbrel-host-'));
-  cpSync(dist, folder, { recursive: true });
-  const files = serveFolder(folder);
+  let files = serveFolder(dist);
+  // The build is some 30 MB: it is copied only for a release.
+  const copies: string[] = [];
   const server = createServer((request, response) => {
     const path = new URL(request.url ?? '/', 'http://localhost').pathname;
     if (host.isCut(path)) {
@@ -40,16 +40,20 @@ export async function startHost(): Promise<Host> {
     requests: [],
     isCut: () => false,
     release(mark) {
+      const folder = mkdtempSync(join(tmpdir(), 'lumbrel-host-'));
+      copies.push(folder);
+      cpSync(dist, folder, { recursive: true });
       const entryPage = join(folder, 'index.html');
       const page = readFileSync(entryPage, 'utf8').replace('</head>', `<!-- ${mark} --></head>`);
       writeFileSync(entryPage, page);
       const { status, stderr } = spawnSync(process.execPath, [finishBuild, folder]);
       if (status !== 0) throw new Error(String(stderr));
+      files = serveFolder(folder);
     },
     async close() {
       server.closeAllConnections();
       await new Promise(resolve => server.close(resolve));
-      rmSync(folder, { recursive: true });
+      for (const folder of copies) rmSync(folder, { recursive: true });
     },
   };
   return host;

@@ -27,7 +27,7 @@ export async function printOut(page: Page): Promise<Printout> {
   return { sheets: await sheetsOf(pdf), cut };
 }
 
-async function sheetsOf(pdf: Uint8Array): Promise<Sheet[]> {
+export async function sheetsOf(pdf: Uint8Array): Promise<Sheet[]> {
   const loading = getDocument({ data: new Uint8Array(pdf), verbosity: 0 });
   const file = await loading.promise;
   const sheets: Sheet[] = [];
@@ -44,7 +44,7 @@ async function sheetsOf(pdf: Uint8Array): Promise<Sheet[]> {
 }
 
 /** Runs in the page. A sheet hides what overflows, so the PDF alone would not tell. */
-async function cutWords(): Promise<string[]> {
+export async function cutWords(): Promise<string[]> {
   // Laying the page out starts the loading of the fonts that it needs.
   document.body.getBoundingClientRect();
   await document.fonts.ready;

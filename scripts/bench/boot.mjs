@@ -1,5 +1,5 @@
 // Measures how soon the lock screen of an installed application can be used, with the processor slowed
-// four times, and the script that it loads: node scripts/bench/boot.mjs (after a build)
+// four times, and the script that it loads: node scripts/bench/boot.mjs [built folder]
 import { gzipSync } from 'node:zlib';
 import { chromium } from 'playwright-core';
 import { findChromium } from '../chromium.mjs';
@@ -8,8 +8,9 @@ import { listen, serveFolder } from '../lib/server.mjs';
 
 const SLOWER = 4;
 const OPENINGS = 7;
+const INSTALL_MS = 300_000;
 
-const server = serveFolder(`${root}dist`);
+const server = serveFolder(process.argv[2] ?? `${root}dist`);
 const address = await listen(server, 0);
 const browser = await chromium.launch({ executablePath: findChromium() });
 try {
@@ -79,5 +80,5 @@ async function setUp(page) {
   await press('Create club');
   await press('Finish setup');
   await press('Lock');
-  await page.waitForFunction(() => navigator.serviceWorker.controller);
+  await page.waitForFunction(() => navigator.serviceWorker.controller, null, { timeout: INSTALL_MS });
 }

@@ -354,6 +354,12 @@ export const VISITS = [
   visit(CLUB, '/assessment/skill', ['hub-skill']),
   visit(LITTLE, '/assessment/skill', ['hub-skill-review', press('6 Grammar'), press('Review')]),
   visit(LITTLE, '/guide/skill-check', ['hub-guide']),
+  visit(LITTLE, '/guide', ['guides-volunteer']),
+  visit(LITTLE, '/guide/ene', ['guides-accent', press('Play oo · moon'), shown('ene-status')]),
+  visit(LITTLE, '/guide/routine', ['guides-routine'], ['guides-routine-long', press('180 min')]),
+  visit(LITTLE, '/guide/mentor', ['guides-mentor']),
+  visit(LITTLE, '/guide/teaching', ['guides-teaching']),
+  visit(LITTLE, '/help', ['guides-help'], ['guides-help-topic', press('Forgot your PIN?')]),
 
   visit(
     LITTLE,
@@ -506,6 +512,18 @@ export const VISITS = [
   ),
   visit(ALL, '/report', ['export-report']),
   visit(LITTLE, '/student/records?id=child-003', ['export-child-records']),
+  visit(
+    ['no-club'],
+    '/cloud',
+    ['data-cloud-settings', type('Server address', 'http://sync.example.org'), press('Save')],
+    [
+      'data-cloud-start',
+      type('Server address', 'https://sync.example.org'),
+      type('Device token', 'device-token-0123456789'),
+      press('Save'),
+      shown('cloud-server'),
+    ],
+  ),
   visit(LITTLE, '/import', ['data-import']),
   visit(LITTLE, '/import?via=phones', ['data-import-phones']),
   visit(LITTLE, '/import?via=laptop', ['data-import-laptop']),
@@ -552,11 +570,29 @@ export const VISITS = [
     ['notes-sent', pressId('qr-done')],
   ),
   visit(LITTLE, '/phone/scan', ['phone-scan']),
+  visit(LITTLE, '/remote', [
+    'remote',
+    enter(page => page.getByText('Old way: no helper, two codes').locator('..')),
+  ]),
+  visit(LITTLE, '/phone/remote', ['remote-native']),
   visit(
     LITTLE,
     '/probe',
     ['probe'],
     ['probe-problems', press('Run the probe'), press('Read back')],
+  ),
+
+  visit(LITTLE, '/print/club-script', ['kit-script', shown('script-lesson')]),
+  visit(CLUB, '/print/certificates', ['kit-certificates']),
+  visit(LITTLE, '/print/catch-up?sounds=b,g&kids=child-001,child-002&week=11', ['kit-catch-up']),
+  visit(LITTLE, '/mini-books', ['kit-book-shelf'], ['kit-book-reader', pressId('mini-book')]),
+  visit(LITTLE, '/print/mini-books', ['kit-book-sheet']),
+  visit(
+    LITTLE,
+    '/club/cards',
+    ['kit-mission-list'],
+    ['kit-mission-card', pressId('mission-open')],
+    ['kit-mission-pages', pressId('mission-print'), shown('print-one-card')],
   ),
 
   visit(ALL, '/home-hub', ['home-hub']),

@@ -2,6 +2,9 @@ import type { Bytes } from './bytes.ts';
 
 /** The fingerprint of bytes: 64 lower-case hexadecimal digits. */
 export async function sha256Hex(bytes: Bytes): Promise<string> {
-  const digest = new Uint8Array(await crypto.subtle.digest('SHA-256', bytes));
-  return Array.from(digest, byte => byte.toString(16).padStart(2, '0')).join('');
+  return hexText(new Uint8Array(await crypto.subtle.digest('SHA-256', bytes)));
+}
+
+export function hexText(bytes: Uint8Array): string {
+  return Array.from(bytes, byte => byte.toString(16).padStart(2, '0')).join('');
 }

@@ -8,6 +8,9 @@ export const BOOK_BANK: boolean = import.meta.env.VITE_BOOK_BANK === 'on';
 /** Reading buddies in the class timeline's navigation. */
 export const READING_BUDDIES: boolean = import.meta.env.VITE_READING_BUDDIES === 'on';
 
+/** Exchanging backups between a club's devices through a sync server of its own. */
+export const CLOUD_SYNC: boolean = import.meta.env.VITE_CLOUD_SYNC === 'on';
+
 /** The address of the hosted copy, which families open from a link or a printed code; empty without one. */
 export const HOSTED_ADDRESS: string = import.meta.env.VITE_HOSTED_ADDRESS ?? '';
 

@@ -1,6 +1,5 @@
 import { LETTER_STROKES } from '../content/media/letter-strokes.ts';
 import { buildPicture } from '../media/stage/build-picture.ts';
-import { imageLoads } from '../media/stage/cards/image-loads.ts';
 import type { Draw, Kit } from '../media/stage/kit.ts';
 import { el, H, W } from '../media/stage/stage.ts';
 import type { Timeline } from '../media/stage/timeline.ts';
@@ -36,16 +35,12 @@ export function fullClipTimeline({ LENGTH, CUES }: FullClipModule): Timeline {
   return { length: LENGTH, cues };
 }
 
-/** A word picture that is not drawn yet leaves its card empty instead of failing the build. */
-export async function buildFullClip(root: SVGSVGElement, clip: FullClipModule): Promise<Draw> {
+export function buildFullClip(root: SVGSVGElement, clip: FullClipModule): Promise<Draw> {
   return buildPicture(root, {
     timeline: fullClipTimeline(clip),
     style: 'soft',
     strokes: LETTER_STROKES,
-    build(kit) {
-      clip.scene(kit);
-      for (const load of imageLoads.splice(0)) imageLoads.push(load.catch(() => {}));
-    },
+    build: clip.scene,
   });
 }
 

@@ -8,12 +8,17 @@ export interface PrintBarProps extends Omit<PageHeaderProps, 'lede'> {
   note: ComponentChildren;
   /** Nothing is chosen to print. */
   disabled?: boolean;
+  /** The button's words, where it counts the pages. */
+  printLabel?: string;
+  testid?: string;
   /** The choices for the print run. */
   children?: ComponentChildren;
 }
 
 /** The toolbar above printed sheets; it stays off the paper. */
-export function PrintBar({ title, note, disabled, actions, underTabs, children }: PrintBarProps) {
+export function PrintBar(props: PrintBarProps) {
+  const { title, note, disabled, actions, underTabs, children } = props;
+  const { printLabel = 'Print', testid = 'print' } = props;
   return (
     <div class={`no-print ${styles.bar}`}>
       <PageHeader
@@ -23,8 +28,14 @@ export function PrintBar({ title, note, disabled, actions, underTabs, children }
         actions={
           <>
             {actions}
-            <Button variant="primary" icon="print" disabled={disabled} onClick={() => print()}>
-              Print
+            <Button
+              variant="primary"
+              icon="print"
+              disabled={disabled}
+              data-testid={testid}
+              onClick={() => print()}
+            >
+              {printLabel}
             </Button>
           </>
         }

@@ -8,6 +8,9 @@
 /** Spread onto an element whose buttons appear, move or change their meaning when one is pressed. */
 export const DOUBLE_PRESS_GUARD = { 'data-double-press-guard': '' } as const;
 
+/** For buttons that stay as they are, but whose second step would not be wanted either. */
+export const SINGLE_PRESS_GUARD = { 'data-double-press-guard': 'single' } as const;
+
 export const DOUBLE_PRESS_MS = 400;
 /** How far the two halves may lie apart, in pixels. */
 const MOUSE_REACH = 4;
@@ -48,10 +51,11 @@ function dropStrayPress(event: MouseEvent): void {
   // Clicks from a key or a script have no count.
   if (event.detail === 0 || !(event.target instanceof Element)) return;
   const press = pressOf(event, event.target);
+  const isSingle = event.target.closest('[data-double-press-guard="single"]') !== null;
   if (
     last &&
     (press.isGuarded || last.isGuarded) &&
-    (press.control !== last.control || press.words !== last.words) &&
+    (isSingle || press.control !== last.control || press.words !== last.words) &&
     isSecondHalf(event, last.event)
   ) {
     event.preventDefault();

@@ -13,7 +13,9 @@ export async function storeMissingFiles(
 ): Promise<void> {
   const cache = await caches.open(FILES_CACHE);
   const stored = new Set((await cache.keys()).map(request => request.url));
-  const missing = entries.filter(entry => !stored.has(cacheAddress(entry, base)));
+  const missing = entries
+    .filter(entry => !stored.has(cacheAddress(entry, base)))
+    .sort((a, b) => Number(isCode(b)) - Number(isCode(a)));
   let next = 0;
   const download = async () => {
     for (let entry = missing[next++]; entry; entry = missing[next++]) {
@@ -25,11 +27,17 @@ export async function storeMissingFiles(
   if (failed) throw failed.reason;
 }
 
+/** Code comes first: the open window then finds its pages in the browser's cache when the line is gone. */
+function isCode(entry: PrecacheEntry): boolean {
+  return /\.(js|css|woff2)$/.test(entry.url);
+}
+
 async function fetchFile(entry: PrecacheEntry, base: string): Promise<Response> {
   // Files without a hash in their name may still lie in the browser's own cache as the old build had them.
   const cache = entry.revision ? 'reload' : 'default';
   const address = hostAddress(new URL(entry.url, base).href);
-  const response = await fetch(address, { cache, credentials: 'same-origin' });
+  // What an adult is waiting for on the screen goes before the copy.
+  const response = await fetch(address, { cache, credentials: 'same-origin', priority: 'low' });
   const isPage = response.headers.get('Content-Type')?.startsWith('text/html') ?? false;
   // The sign-in page of a public network answers every address with a page of its own.
   if (!response.ok || response.redirected || isPage !== entry.url.endsWith('.html')) {

@@ -1,6 +1,7 @@
 import { useComputed } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
+import { useAwakeScreen } from '../../shell/use-awake-screen.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { AssessmentHeader } from './AssessmentHeader.tsx';
@@ -10,7 +11,6 @@ import type { OpenAssessment } from './open-assessment.ts';
 import { BarAlert } from './parts/BarAlert.tsx';
 import { PartBarNews } from './parts/PartBar.tsx';
 import { StudentMask, type StudentMaskProps } from './StudentMask.tsx';
-import { useAwakeScreen } from './use-awake-screen.ts';
 import { useChildView } from './use-child-view.ts';
 
 /** What the child reads from at the moment. */

@@ -3,11 +3,13 @@ import { useLayoutEffect, useMemo, useRef, useState } from 'preact/hooks';
 import { namesakesAmong } from '../../rules/club/children/namesakes.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
+import { href } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
 import { EmptyState } from '../../ui/EmptyState.tsx';
+import { LinkButton } from '../../ui/LinkButton.tsx';
 import { SearchBox } from '../../ui/SearchBox.tsx';
 import { BulkMarks } from './BulkMarks.tsx';
 import styles from './CheckIn.module.css';
@@ -64,9 +66,18 @@ function Panel({
     <section class={styles.panel} aria-labelledby="check-in-title">
       <div class={styles.head}>
         <h2 id="check-in-title">Check-in · {sessionLabel(session)}</h2>
-        <Button size="small" onClick={onEdit}>
-          Edit session
-        </Button>
+        <div class="row">
+          <LinkButton
+            href={href('/class', { session: session.class_session_id })}
+            size="small"
+            data-testid="check-in-run"
+          >
+            Run the session
+          </LinkButton>
+          <Button size="small" onClick={onEdit}>
+            Edit session
+          </Button>
+        </div>
       </div>
       <div ref={bar} class={styles.sticky}>
         <CheckInProgress marks={marks} students={children} />

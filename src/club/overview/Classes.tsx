@@ -22,9 +22,14 @@ import { Loaded } from '../../ui/Loaded.tsx';
 import { AllClassesView } from './AllClassesView.tsx';
 import styles from './Classes.module.css';
 import { ClassTabs } from './ClassTabs.tsx';
-import { ClassPage } from './class-page/ClassPage.tsx';
+import { lazyPart } from '../../ui/lazy-part.tsx';
+import { Loading } from '../../ui/Loading.tsx';
 import { SoundsByClass } from './sounds/SoundsByClass.tsx';
 import { useClassesRecords } from './use-classes-records.ts';
+
+const ClassPage = lazyPart(async () => (await import('./class-page/ClassPage.tsx')).ClassPage, {
+  waiting: <Loading />,
+});
 
 const lastTab = preference('qv-classes-tab', text => text);
 

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser';
 import { updateSession } from '../../data/club/sessions.ts';
 import { withRunMoved } from '../../rules/club/run/run-changes.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import { addBlock, planFromPreset } from '../../rules/course/plan/plan-edits.ts';
 import { markBlockDone } from '../../rules/course/run/finished-blocks.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
@@ -10,12 +10,14 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
+import { ScreenWakeLock } from '../../shell/wake-lock.ts';
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
-import { aClass } from '../../testing/club.ts';
+import { aChild, aClass } from '../../testing/club.ts';
 import { sessionOfWeek } from '../../testing/club-weeks.ts';
 import { mount } from '../../testing/mount.tsx';
+import { secondClickOn } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { ClassTimeline } from './ClassTimeline.tsx';
 
@@ -46,8 +48,13 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-async function open(fields: Partial<ClassSession> = {}, role: StaffRole = 'TEACHER') {
+async function open(
+  fields: Partial<ClassSession> = {},
+  role: StaffRole = 'TEACHER',
+  fill = async () => {},
+) {
   await signInAs(role);
+  await fill();
   await getStore().classSessions.put(sessionOfWeek(6, {}, fields));
   openRoute('/class', { session: 'w6' });
   await expect.poll(() => router.query.get('session')).toBe('w6');
@@ -165,6 +172,17 @@ test('clearing takes two taps, not one double tap, and keeps the plan', async ()
   expect(await stored()).not.toHaveProperty('timeline_run');
 });
 
+test('a double tap moves the class on by one block, also when the save is faster than the finger', async () => {
+  await open(byHand());
+  const next = byId('timeline-next-block');
+  await next.click();
+  await says('timeline-status', 'Block 2');
+  await expect.element(next).toBeEnabled();
+  secondClickOn(next);
+  await byId('timeline-prev').click();
+  await says('timeline-status', 'Block 1');
+});
+
 test('done marks name a class by its level, or by its name where two share one', async () => {
   await open(byHand());
   await getStore().teams.putMany([
@@ -221,6 +239,28 @@ test('the prompts turn by key, follow again with the next block, and rest in a l
   await showsView('P3');
   await byId('timeline-prev').click();
   await showsView('P1');
+});
+
+test('the prompts of buddy reading name the returnees, and those of other blocks do not', async () => {
+  const { attendance_records } = sessionOfWeek(6, { ada: 'P' });
+  const plan = addBlock(standard, 'buddy_reading', 0);
+  await open({ ...byHand(plan), attendance_records }, 'TEACHER', async () => {
+    await getStore().students.put(aChild({ student_id: 'ada', display_name: 'Ada' }));
+    await getStore().classSessions.put(sessionOfWeek(5, { ada: 'A' }));
+  });
+  await says('returnee-row', /^Ada /);
+  await byId('timeline-next-block').click();
+  await expect.element(byId('returnee-catchup')).not.toBeInTheDocument();
+});
+
+test('the display stays awake while the session runs', async () => {
+  const want = vi.spyOn(ScreenWakeLock.prototype, 'want').mockResolvedValue();
+  await open(byHand());
+  await expect.poll(() => want.mock.lastCall).toEqual([true]);
+  await updateSession('w6', session => withRunMoved(session, { block: 6 }, START, 'T1'));
+  otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
+  await says('timeline-status', 'Class over');
+  await expect.poll(() => want.mock.lastCall).toEqual([false]);
 });
 
 test('two adults have two seats, two script cards and prompts for both', async () => {

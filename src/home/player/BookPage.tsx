@@ -7,6 +7,9 @@ import type { HomeStep } from '../../rules/home/home-session.ts';
 import { BookPicture } from '../../ui/BookPicture.tsx';
 import styles from './BookPage.module.css';
 
+/** With more words than this a page takes five lines and more on a small phone. */
+const MANY_WORDS = 18;
+
 export function BookPage({ step }: { step: Extract<HomeStep, { kind: 'PAGE' }> }) {
   const { page, of, tokens, picture } = step;
   const hasArt = useHasArt(picture);
@@ -20,7 +23,12 @@ export function BookPage({ step }: { step: Extract<HomeStep, { kind: 'PAGE' }> }
           <BookPicture id={picture} />
         </div>
       )}
-      <p key={page} class={styles.text} data-testid="home-page">
+      <p
+        key={page}
+        class={styles.text}
+        data-long={tokens.length > MANY_WORDS}
+        data-testid="home-page"
+      >
         {tokens.map(({ before, text, word, after }, index) => (
           <Fragment key={index}>
             {index > 0 && ' '}

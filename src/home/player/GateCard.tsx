@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import { useLayoutEffect, useRef } from 'preact/hooks';
 import { Mascot } from '../../media/mascots/Mascot.tsx';
 import type { HomeGate, HomeStep } from '../../rules/home/home-session.ts';
 import { nextLabel, previewText } from '../../rules/home/play/step-texts.ts';
@@ -29,6 +30,11 @@ export function GateCard({ gate, finishLabel, onDone }: GateCardProps) {
   const step = gate.steps[index]!;
   const { canHear, played, listen } = useListening(step);
   const preview = previewText(gate.steps[index + 1]);
+  const card = useRef<HTMLElement>(null);
+  // Under the install hint, or on a long page, the last words would lie behind the buttons.
+  useLayoutEffect(() => {
+    card.current?.scrollIntoView({ block: 'end' });
+  }, [index]);
 
   function next(): void {
     if (stepIndex.value < gate.steps.length - 1) stepIndex.value += 1;
@@ -43,7 +49,7 @@ export function GateCard({ gate, finishLabel, onDone }: GateCardProps) {
   }
 
   return (
-    <section class={styles.card} data-testid="home-gate" data-gate={gate.gate}>
+    <section ref={card} class={styles.card} data-testid="home-gate" data-gate={gate.gate}>
       <div class={styles.head}>
         <h2>{gate.title ? `${gate.label} · ${gate.title}` : gate.label}</h2>
         <p class={styles.count}>

@@ -47,6 +47,24 @@ test('the tone note and a shown answer end with their step, and a gate ends once
   expect(onGateDone.mock.calls).toEqual([[0]]);
 });
 
+test('words that would lie behind the buttons are brought into sight', async () => {
+  hostHas({});
+  const steps: HomeStep[] = [
+    { kind: 'TEXT', text: 'One.', size: 'line' },
+    { kind: 'TEXT', text: 'The goat is in the garden. '.repeat(6), size: 'line' },
+  ];
+  const session = bookSession({ lesson: 'L01', title: '', steps }, aPayload());
+  mount(
+    <div style={{ width: 360, paddingTop: 'calc(100dvh - 22rem)' }}>
+      <GatePlayer session={session} finished={[]} gateIndex={0} onGateDone={vi.fn()} />
+    </div>,
+  );
+  await id('home-next').click();
+  await expect.element(id('home-text')).toHaveTextContent(/goat/);
+  const box = (testid: string) => id(testid).element().getBoundingClientRect();
+  expect(box('home-text').bottom).toBeLessThan(box('home-next').top);
+});
+
 test('a clip found for an earlier step does not switch Listen on', async () => {
   const answers = new Map<string, (path: string) => void>();
   vi.mocked(clipPathForText).mockImplementation(

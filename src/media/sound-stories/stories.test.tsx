@@ -17,13 +17,11 @@ const CLIPS: Record<string, [say: number, sfx: number]> = {
 /** Their lines are short exclamations and questions, timed as they are spoken. */
 const QUICKLY_SPOKEN = ['s', 't', 'p', 'n', 'r', 'o', 'u', 'oa', 'or'];
 
-const drawn = STORY_SOUNDS.filter(sound => DRAWN_SOUNDS.includes(sound));
-
-it('every folder with a scene is that of a story sound', () => {
-  expect(drawn.toSorted()).toEqual(DRAWN_SOUNDS.toSorted());
+it('every story sound has a scene, and no other sound has', () => {
+  expect(DRAWN_SOUNDS.toSorted()).toEqual(STORY_SOUNDS.toSorted());
 });
 
-describe.each(drawn)('the story of %s', sound => {
+describe.each(STORY_SOUNDS)('the story of %s', sound => {
   it('has its cues in order, named once, and all within its length', async () => {
     const { id, length, cues } = (await loadStory(sound)).timing;
     expect(id).toBe(sound);

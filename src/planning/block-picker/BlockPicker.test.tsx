@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { blockViewNumber } from '../../rules/course/run/plan-run.ts';
+import { blockViewNumber } from '../../rules/course/run/stop-navigation.ts';
 import { aClass, aClub } from '../../testing/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { aBlock, aPlan } from '../../testing/plans.ts';
@@ -31,7 +31,8 @@ test('it opens on the class at the screen, lists only its screen blocks, and han
   );
   await expect
     .element(page.getByRole('button', { pressed: true }))
-    .toHaveTextContent(/F2.*2 blocks/);
+    .toHaveTextContent(/Squares.*2 blocks/);
+  expect(page.getByTestId('block-picker').element().textContent).not.toMatch(/F1|F2|INT|ADV/);
   expect(numbers()).toEqual(['warm-up', 'round-2'].map(numberOf));
   await expect.element(blocks.first()).toHaveAttribute('data-done', 'true');
   await expect.element(blocks.last()).toHaveTextContent('On screen now');

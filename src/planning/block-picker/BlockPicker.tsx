@@ -10,9 +10,9 @@ import type { Team } from '../../rules/model/team.ts';
 import { lessonTrackOfTier } from '../../rules/model/tiers.ts';
 import type { Track } from '../../rules/model/tracks.ts';
 import { type ScreenBlock, screenBlocksOf } from '../../rules/planning/screen-blocks.ts';
-import { trackShortLabel } from '../../rules/planning/track-short-label.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { StatusPill } from '../../ui/StatusPill.tsx';
+import { BandMark } from '../../ui/teams/BandMark.tsx';
 import { ClassCard } from '../../ui/teams/ClassCard.tsx';
 import styles from './BlockPicker.module.css';
 
@@ -26,6 +26,14 @@ export interface BlockPickerProps {
   isDone: (instanceId: string) => boolean;
   onpick: (blockNumber: number, track: Track) => void;
 }
+
+/** The children see this menu, so a track without a class goes by its shape, never by its level. */
+const SHAPE_GROUPS: Readonly<Record<Track, string>> = {
+  B1: 'Circles',
+  B2: 'Squares',
+  INT: 'Triangles',
+  ADV: 'Diamonds',
+};
 
 /** Jumps the big screen to any block of the plan: first a class, then one of its blocks. */
 export function BlockPicker(props: BlockPickerProps) {
@@ -46,7 +54,8 @@ export function BlockPicker(props: BlockPickerProps) {
             key={key}
             level={level}
             team={teams.find(({ team_id }) => team_id === key)}
-            label={name ?? trackShortLabel(level)}
+            label={name ?? SHAPE_GROUPS[lessonTrackOfTier(level)]}
+            mark={<BandMark band={lessonTrackOfTier(level)} />}
             noLevel
             count={countText(blocks.length, 'block')}
             selected={key === chosen.key}

@@ -5,9 +5,11 @@ import {
   usableBlockTypes,
 } from '../../rules/course/plan/block-types/block-types.ts';
 import { openRoute } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aSession } from '../../testing/club.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
+import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { aBlock, aPlan } from '../../testing/plans.ts';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -48,6 +50,19 @@ test('a new type is made once, and stored with its settings and its card', async
   ]);
   expect(location.hash).toBe(`#/blocks?type=${own[0]!.id}`);
   await expect.element(byId('preview-screen')).toHaveTextContent('Sing!Stand up');
+});
+
+test('choices that are still being typed are stored when the device locks', async () => {
+  await open('break');
+  await byId('main-kind').selectOptions('Pick one of a list');
+  await isSaved();
+  const { teacher_id } = session.teacher!;
+  await byId('main-options').fill('Water\nSnack');
+  await session.lock();
+  await session.unlock(teacher_id, TEST_PIN);
+
+  const stored = (await storedTypes()).find(({ id }) => id === 'break');
+  expect(stored!.main.options).toEqual(['Water', 'Snack']);
 });
 
 test('an edit with a problem is not stored, and is dropped when the address names another type', async () => {

@@ -10,6 +10,8 @@ import {
   selectedClass,
 } from '../../rules/planning/builder/class-summaries.ts';
 import { planClassChoice } from '../../shell/plan-class-choice.ts';
+import { Loading } from '../../ui/Loading.tsx';
+import { lazyPart } from '../../ui/lazy-part.tsx';
 import { StoryList } from './books/story-list.ts';
 import { PlanFileMenu } from './files/PlanFileMenu.tsx';
 import { PlanFiles } from './files/plan-files.ts';
@@ -17,10 +19,14 @@ import { AdaptBanner } from './frame/AdaptBanner.tsx';
 import { ClassBar } from './frame/ClassBar.tsx';
 import { ClassHead } from './frame/ClassHead.tsx';
 import { PlanNotices } from './frame/PlanNotices.tsx';
-import { AllClassesGrid } from './grid/AllClassesGrid.tsx';
 import styles from './LessonPlanner.module.css';
 import type { Planner } from './planner.ts';
 import { ClassPlan } from './rows/ClassPlan.tsx';
+
+const AllClassesGrid = lazyPart(
+  async () => (await import('./grid/AllClassesGrid.tsx')).AllClassesGrid,
+  { waiting: <Loading /> },
+);
 
 interface ScheduleBuilderProps {
   planner: Planner;

@@ -4,14 +4,18 @@ import { messageOf } from '../../base/message-of.ts';
 import { serialQueue } from '../../base/serial-queue.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { loadClub } from '../../data/load-club.ts';
-import { storeBlockDone, storeFoldedPlan, storePlan } from '../../data/planning/plan-writes.ts';
 import { loadPlannerRecords, type PlannerRecords } from '../../data/planning/planner-records.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import type { StaffModeChange } from '../../rules/course/plan/staff-mode-change.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { type PlanDay, planDay } from '../../rules/planning/builder/plan-day.ts';
-import { openedPlan, refusalText, settledPlan } from '../../rules/planning/builder/settled-plan.ts';
+import {
+  openedPlan,
+  planToFold,
+  refusalText,
+  settledPlan,
+} from '../../rules/planning/builder/settled-plan.ts';
 import { showSaveFailure } from '../../shell/frame/save-failures.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
@@ -21,6 +25,10 @@ export const SESSION_GONE = 'This session is not on this device.';
 
 /** Outlives a planner, so that a session opened again is read after its last save. */
 const inTurn = serialQueue();
+
+/** The writes bring the session clock with them, which showing a plan doesn't need. */
+const planWrites = () => import('../../data/planning/plan-writes.ts');
+type PlanWrites = Awaited<ReturnType<typeof planWrites>>;
 
 export const afterPlanWrites = (): Promise<void> => inTurn(async () => {});
 
@@ -74,12 +82,14 @@ export class Planner {
       try {
         const records = await loadPlannerRecords(this.club.cohort_id, this.sessionId);
         const own = records.sessions.find(each => each.class_session_id === this.sessionId);
-        const folded = own && (await storeFoldedPlan(own, this.club.config, ownSeat()));
+        const folded = own && (await this.#storeFolded(own));
         batch(() => {
           this.records.value = records;
           if (folded) this.#keepSession(folded);
           this.#openPlan();
         });
+        // Ready for the first change, whose save reports a failure.
+        if (own) planWrites().catch(() => {});
       } catch (error) {
         this.fail(messageOf(error));
       }
@@ -153,7 +163,7 @@ export class Planner {
     this.#pendingSaves += 1;
     this.saveState.value = 'saving';
     void inTurn(async () => {
-      const stored = await this.#write(() => storePlan(sessionId, plan, seat));
+      const stored = await this.#write(writes => writes.storePlan(sessionId, plan, seat));
       letLock();
       this.#pendingSaves -= 1;
       if (stored) this.#source = sourceOf(stored);
@@ -169,7 +179,7 @@ export class Planner {
     if (!sessionId) return;
     const seat = ownSeat();
     void inTurn(async () => {
-      if (await this.#write(() => storeBlockDone(sessionId, key, isDone, seat))) {
+      if (await this.#write(writes => writes.storeBlockDone(sessionId, key, isDone, seat))) {
         if (this.saveState.value !== 'failed') this.error.value = null;
         this.#followStoredPlan();
       }
@@ -185,9 +195,16 @@ export class Planner {
     this.#isClosed = true;
   }
 
-  async #write(write: () => Promise<ClassSession | null>): Promise<ClassSession | null> {
+  async #storeFolded(session: ClassSession): Promise<ClassSession | null> {
+    const folded = planToFold(session, this.club.config);
+    return folded && (await planWrites()).storePlan(session.class_session_id, folded, ownSeat());
+  }
+
+  async #write(
+    write: (writes: PlanWrites) => Promise<ClassSession | null>,
+  ): Promise<ClassSession | null> {
     try {
-      const stored = await write();
+      const stored = await write(await planWrites());
       if (stored) this.#keepSession(stored);
       else this.fail(SESSION_GONE);
       postScreenMessage({ kind: 'timeline', class_session_id: this.sessionId! });

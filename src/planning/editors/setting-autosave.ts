@@ -129,17 +129,27 @@ export function useSettingAutosave<Key extends EditedSetting>(
     const onVisibility = () => document.hidden && void autosave.flush();
     // A window that closes does not wait for the store, so the browser asks first.
     const onUnload = (event: Event) => {
+      finishTyping();
       if (!autosave.isUnsaved) return;
       event.preventDefault();
       void autosave.flush();
     };
     document.addEventListener('visibilitychange', onVisibility, { signal: listening.signal });
     window.addEventListener('beforeunload', onUnload, { signal: listening.signal });
-    const forgetSave = session.beforeLock(() => autosave.flush());
+    const forgetSave = session.beforeLock(() => {
+      finishTyping();
+      return autosave.flush();
+    });
     return () => {
       listening.abort();
+      finishTyping();
       void autosave.leave().then(forgetSave);
     };
   }, [autosave]);
   return autosave;
+}
+
+/** A list typed as text becomes an edit only when its field loses the focus. */
+function finishTyping(): void {
+  document.querySelector<HTMLElement>('textarea:focus, input:focus')?.blur();
 }

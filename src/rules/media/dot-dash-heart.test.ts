@@ -19,7 +19,7 @@ const LEXICON = {
     { word: 'said', tricky_indices: [2] },
   ],
 };
-const SIGNS = { dot: '.', dash: '_', heart: '♥' };
+const SIGNS = { dot: '.', dash: '_', arc: '‿', heart: '♥' };
 
 it.each<[string, string, string, number[]?]>([
   ['keeps the capital', ' Ship ', 'Sh_ i. p.'],

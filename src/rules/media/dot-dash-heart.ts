@@ -1,9 +1,19 @@
 import type { MarkedWord } from '../course/words/sound-buttons.ts';
 import { findWord, type PhonicsLexicon } from '../course/words/week-words.ts';
+import { isPiece, parseWordSpec } from '../course/words/word-specs.ts';
 
-type Lexicon = Pick<PhonicsLexicon, 'words' | 'phonemes' | 'tricky_words'>;
+type Lexicon = Omit<PhonicsLexicon, 'contrast_packs'>;
 
-/** A dot for a letter, a dash for letters that say one sound, a heart for what must be learnt by heart. */
+/** The letters of one sound; a star is on both ends of a magic e. */
+interface Box {
+  readonly text: string;
+  readonly star?: boolean;
+}
+
+/**
+ * A dot for a letter, a dash for letters that say one sound, an arc for the two ends of a magic e,
+ * a heart for what must be learnt by heart.
+ */
 export function markWordSegments(
   text: string,
   lexicon: Lexicon,
@@ -20,19 +30,27 @@ export function markWordSegments(
   let position = 0;
   for (const box of boxesOf(lower, lexicon)) {
     const from = position;
-    position += box.length;
+    position += box.text.length;
     const part = word.slice(from, position);
-    if (!tricky.some(index => index >= from && index < position)) {
-      segments.push({ text: part, mark: [...box].length > 1 ? 'dash' : 'dot' });
-    } else {
+    if (tricky.some(index => index >= from && index < position)) {
       const before = segments.at(-1)?.mark === 'heart' ? segments.pop()!.text : '';
       segments.push({ text: before + part, mark: 'heart' });
+    } else if (box.star) {
+      segments.push({ text: part, mark: 'arc' });
+    } else {
+      segments.push({ text: part, mark: [...box.text].length > 1 ? 'dash' : 'dot' });
     }
   }
   return { word, segments };
 }
 
-function boxesOf(word: string, { words, phonemes }: Lexicon): readonly string[] {
+function boxesOf(word: string, lexicon: Lexicon): readonly Box[] {
+  const drilled = lexicon.drill_specs?.find(spec => spec.replace(/[ *]/g, '') === word);
+  if (drilled) return parseWordSpec(drilled).pieces.filter(isPiece);
+  return spellingsOf(word, lexicon).map(text => ({ text }));
+}
+
+function spellingsOf(word: string, { words, phonemes }: Lexicon): readonly string[] {
   const known = findWord(words, word)?.phoneme_boxes;
   if (known?.join('') === word) return known;
   const longestFirst = phonemes

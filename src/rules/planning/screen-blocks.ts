@@ -1,6 +1,6 @@
 import type { ClassTimelineRow } from '../course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../course/plan/lesson-plan.ts';
-import { blockViewNumber } from '../course/run/plan-run.ts';
+import { blockViewNumber } from '../course/run/stop-navigation.ts';
 
 /** A block of the plan that a class takes at the big screen. */
 export interface ScreenBlock {

@@ -1,4 +1,6 @@
+import { useSignal } from '@preact/signals';
 import { useEffect, useLayoutEffect, useMemo } from 'preact/hooks';
+import { PairingPanel } from '../../devices/pairing/PairingPanel.tsx';
 import { useMusic } from '../../media/audio/music/use-music.ts';
 import { viewLabelOf } from '../../rules/screen/club/club-notes.ts';
 import { layoutOfView } from '../../rules/screen/club/stage-slot.ts';
@@ -13,6 +15,7 @@ import { useStoryClosedUnderCover } from '../slots/use-story-closed.ts';
 import { LiveStage } from '../stage/LiveStage.tsx';
 import { ClubMenu } from './ClubMenu.tsx';
 import { ClubMusicBar, IntroClip } from './ClubMusicBar.tsx';
+import { ClubPhone, ClubPhoneMenuButton } from './ClubPhone.tsx';
 import { ClubShow } from './club-show.ts';
 import { ClubSteering } from './club-steering.ts';
 import { followClass } from './follow-class.ts';
@@ -31,13 +34,17 @@ function ClubStage({ clubId }: { clubId: string | null }) {
   useAfterMerge(show.sessions.load);
   useStoryClosedUnderCover(stage, show.slotState.value);
   const { player, current } = useClubMusic(steering);
+  const isPairing = useSignal(false);
+  const phone = { steering, onPair: () => (isPairing.value = true) };
 
   const [day, view] = [show.day.value, show.view.value];
   return (
     <LiveStage
       stage={stage}
       block={day && view ? viewLabelOf(day.config, view.block, view.view) : ''}
-      schedule={<ClubMenu steering={steering} />}
+      schedule={<ClubMenu steering={steering} phone={<ClubPhoneMenuButton {...phone} />} />}
+      phone={<ClubPhone {...phone} />}
+      keysOff={isPairing.value}
       exitTo={href('/sessions')}
       onstep={steering.step}
       onkey={({ key, shiftKey }) => steering.key(key, shiftKey)}
@@ -51,6 +58,13 @@ function ClubStage({ clubId }: { clubId: string | null }) {
       </p>
       {current?.id === 'theme' && current.here && <IntroClip />}
       <SilentWindowNote />
+      {isPairing.value && (
+        <PairingPanel
+          screen="club"
+          sessionId={day?.session.class_session_id ?? null}
+          onclose={() => (isPairing.value = false)}
+        />
+      )}
       <div
         hidden
         data-testid="club-class-state"

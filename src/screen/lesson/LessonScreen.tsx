@@ -1,4 +1,6 @@
+import { useSignal } from '@preact/signals';
 import { useLayoutEffect } from 'preact/hooks';
+import { PairingPanel } from '../../devices/pairing/PairingPanel.tsx';
 import { focusSounds } from '../../rules/course/games/game-content.ts';
 import { EYE_REST_HINT } from '../../rules/course/games/game-cues.ts';
 import { STEP_HINTS } from '../../rules/course/lesson/screen-calls.ts';
@@ -14,6 +16,7 @@ import { useClassSession } from '../frame/use-class-session.ts';
 import { useRunStatus } from '../frame/use-run-status.ts';
 import { LessonBody } from './LessonBody.tsx';
 import { LessonMenu } from './LessonMenu.tsx';
+import { LessonPhoneRow, LessonPhoneState } from './LessonPhone.tsx';
 import { phonemeOf } from './phoneme-sounds.ts';
 import { type SendCommand, type ShownLesson, useLesson } from './use-lesson.ts';
 import { CLOCK_MARGIN_MS, useScreenTime, useStationClock } from './use-lesson-clocks.ts';
@@ -34,7 +37,9 @@ export default function LessonScreen() {
   const { shown, dispatch } = lesson;
   const eyes = useScreenTime(shown?.state);
   useStationClock(shown?.state.stations, dispatch);
-  useLessonKeys(lesson, timer);
+  const isPairing = useSignal(false);
+  const openPairingPanel = () => (isPairing.value = true);
+  useLessonKeys(lesson, timer, isPairing.value);
   useRemoteControls(lesson, sessionId, eyes);
 
   const isClubRun = isClubTemplate(run?.template);
@@ -57,11 +62,24 @@ export default function LessonScreen() {
       onextend={() => dispatch({ type: 'TIMELINE', action: 'EXTEND_1' })}
       nudge={eyes?.nudge}
       rest={eyes?.remind ? EYE_REST_HINT : null}
-      menu={shown && <LessonMenu shown={shown} bandRows={followed.bandRows} send={dispatch} />}
+      status={<LessonPhoneState onPair={openPairingPanel} />}
+      menu={
+        <>
+          {shown && <LessonMenu shown={shown} bandRows={followed.bandRows} send={dispatch} />}
+          <LessonPhoneRow onPair={openPairingPanel} />
+        </>
+      }
       {...(shown && frameOf(shown, dispatch))}
     >
       <LessonBody followed={followed} shown={isClubRun ? null : shown} send={dispatch} />
       {!shown?.state.dark && <SilentWindowNote />}
+      {isPairing.value && (
+        <PairingPanel
+          screen="lesson"
+          sessionId={sessionId ?? null}
+          onclose={() => (isPairing.value = false)}
+        />
+      )}
     </ScreenShell>
   );
 }

@@ -6,9 +6,13 @@ import type { Lesson } from './use-lesson.ts';
 /** Held down, any other key would switch its thing on and off. */
 const REPEATING_KEY = /^(Arrow|Page)/;
 
-export function useLessonKeys({ shown, dispatch }: Lesson, timer: TimerStatus | null): void {
+export function useLessonKeys(
+  { shown, dispatch }: Lesson,
+  timer: TimerStatus | null,
+  isOff: boolean,
+): void {
   useScreenKeys(event => {
-    if (!shown || isTyping(event)) return;
+    if (isOff || !shown || isTyping(event)) return;
     const { dark, eye_rest, overlay, active_word } = shown.state;
     const isAsleep = dark || eye_rest !== null;
     const isCovered = isAsleep || overlay !== null;

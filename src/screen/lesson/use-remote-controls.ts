@@ -1,4 +1,5 @@
 import { useLayoutEffect } from 'preact/hooks';
+import { screenLink } from '../../devices/pairing/screen-link.ts';
 import type { ScreenTime } from '../../rules/lessons/clocks/screen-time.ts';
 import { onLessonMessage, postLessonMessage } from '../../shell/windows/lesson-channel.ts';
 import type { Lesson } from './use-lesson.ts';
@@ -11,9 +12,12 @@ export function useRemoteControls(
 ): void {
   function tellStatus() {
     const now = status();
-    if (now && class_session_id)
-      postLessonMessage({ kind: 'status', class_session_id, status: now });
+    if (!now) return;
+    screenLink.sendStatus(now);
+    if (class_session_id) postLessonMessage({ kind: 'status', class_session_id, status: now });
   }
+
+  useLayoutEffect(() => screenLink.attach({ kind: 'lesson', command: dispatch, status }), []);
 
   useLayoutEffect(
     () =>

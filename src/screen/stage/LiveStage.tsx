@@ -9,6 +9,7 @@ import { GhostControls, type GhostControlsProps } from './GhostControls.tsx';
 import styles from './LiveStage.module.css';
 import type { StageActions } from './stage-control.ts';
 import { pressStageKey } from './stage-keys.ts';
+import { UnderCover } from './under-cover.ts';
 
 export interface LiveStageProps extends StageActions, GhostControlsProps {
   /** Where "Go to the Studio" leads. */
@@ -51,7 +52,7 @@ export function LiveStage(props: LiveStageProps) {
       <div class={styles.stage} data-testid="live-stage">
         {dots && dots.total > 0 && <StepDots {...dots} />}
         <div class={styles.body} data-testid="live-body">
-          {children}
+          <UnderCover value={stage.quiet.value || stage.black.value}>{children}</UnderCover>
         </div>
         <GhostControls {...props} />
       </div>

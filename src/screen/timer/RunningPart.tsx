@@ -12,11 +12,11 @@ export interface RunningPartProps {
   part: RunSegment;
   columns: readonly SeatColumn[];
   bandRows: readonly BandRow[];
-  /** False where the adults move the class on: that run has no clock to pause. */
-  canPause: boolean;
+  /** False where the adults move the class on: that run has no clock to show or pause. */
+  isTimed: boolean;
 }
 
-export function RunningPart({ status, part, columns, bandRows, canPause }: RunningPartProps) {
+export function RunningPart({ status, part, columns, bandRows, isTimed }: RunningPartProps) {
   const isPaused = status.status === 'PAUSED';
   return (
     <div class={look.page}>
@@ -25,15 +25,21 @@ export function RunningPart({ status, part, columns, bandRows, canPause }: Runni
           2 minutes left — get ready for the next part.
         </p>
       )}
-      <h1 class={look.heading} data-testid="screen-part" data-status={status.status}>
+      <h1
+        class={isTimed ? look.heading : look.title}
+        data-testid="screen-part"
+        data-status={status.status}
+      >
         Part {part.index + 1} of {status.segments.length}{' '}
         {isPaused && <span data-testid="screen-paused">· Paused</span>}
       </h1>
-      <p class={styles.clock} data-still={isPaused || !canPause ? '' : undefined}>
-        <b data-testid="screen-remaining">{formatClock(status.remaining_sec)}</b> left
-      </p>
+      {isTimed && (
+        <p class={styles.clock} data-still={isPaused ? '' : undefined}>
+          <b data-testid="screen-remaining">{formatClock(status.remaining_sec)}</b> left
+        </p>
+      )}
       <SeatColumns columns={columns} bandRows={bandRows} withNext />
-      {canPause && <KeyLine hints={[['Space', isPaused ? 'carry on' : 'pause']]} />}
+      {isTimed && <KeyLine hints={[['Space', isPaused ? 'carry on' : 'pause']]} />}
     </div>
   );
 }

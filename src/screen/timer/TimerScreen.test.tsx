@@ -39,7 +39,10 @@ test('Space starts the class, which then follows the moves of other windows and 
   await userEvent.keyboard(' ');
   await expect.element(shown('screen-part')).toHaveTextContent('Part 1 of');
   await expect.element(shown('screen-group-badge').first()).toHaveTextContent('Sunrise');
-  expect(shown('screen-overlay').query()).toBeNull();
+  expect([shown('screen-overlay').query(), shown('screen-remaining').query()]).toEqual([
+    null,
+    null,
+  ]);
 
   async function moveTo(part: number) {
     await updateSession(ID, stored => ({

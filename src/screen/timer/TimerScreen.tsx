@@ -22,7 +22,7 @@ export default function TimerScreen() {
   const { club, classSession, bandRows } = followed;
   const running = useRunStatus(classSession?.timeline_run, (_, now) => msToNextSecond(now));
   const overlay = useChangeOverlay(running);
-  const canPause = running?.status.current != null && !isEventDriven(running.run);
+  const isTimed = running?.status.current != null && !isEventDriven(running.run);
   const columns =
     running && classSession && club
       ? seatColumns(
@@ -36,7 +36,7 @@ export default function TimerScreen() {
   function startOrPause() {
     if (followed.isSaving) return;
     if (!running) return void followed.change(withClassStarted);
-    if (!canPause) return;
+    if (!isTimed) return;
     const action = running.status.status === 'RUNNING' ? 'PAUSE' : 'RESUME';
     void followed.change((stored, actor) => withTimelineAction(stored, action, actor));
   }
@@ -80,7 +80,7 @@ export default function TimerScreen() {
       const title = 'The class is over. Thank you!';
       return <ScreenNotice title={title} mood="CELEBRATE" testid="screen-finished" />;
     }
-    return <RunningPart {...{ status, columns, bandRows, canPause }} part={status.current} />;
+    return <RunningPart {...{ status, columns, bandRows, isTimed }} part={status.current} />;
   }
 
   const query = classSession ? { session: classSession.class_session_id } : undefined;

@@ -29,16 +29,35 @@ export function isLazyPage(entry: RouteEntry): entry is LazyPage {
   return typeof entry === 'object' && 'lazy' in entry;
 }
 
-let routes: RouteTable = new Map();
+let routes: RouteTable | (() => Promise<RouteTable>) = new Map();
 
-/** Set by the boot, because the shell may import no screen. */
-export function provideRoutes(table: RouteTable): void {
+/**
+ * Set by the boot, because the shell may import no screen. The built table names every script of every
+ * page, which the lock screen can do without: given as a function, it is loaded with the first page.
+ */
+export function provideRoutes(table: typeof routes): void {
   routes = table;
 }
 
 /** What a path shows; the not-found page unless the table has an exact match. */
 export function pageForPath(path: string): RouteEntry {
+  if (typeof routes === 'function') return pageBeforeTable(path, routes);
   return routes.get(path) ?? NotFoundPage;
+}
+
+/** One entry a path, so that drawing again does not start the load again. */
+const pagesBeforeTable = new Map<string, LazyPage>();
+
+function pageBeforeTable(path: string, loadTable: () => Promise<RouteTable>): LazyPage {
+  const entry = pagesBeforeTable.get(path) ?? {
+    lazy: async () => {
+      routes = await loadTable();
+      const page = pageForPath(path);
+      return isLazyPage(page) ? loadPage(page) : page;
+    },
+  };
+  pagesBeforeTable.set(path, entry);
+  return entry;
 }
 
 /** Pages loaded so far. A failed load is not kept, so that the next visit tries again. */
@@ -48,8 +67,10 @@ export function loadedPage(entry: RouteEntry): ComponentType | null {
   return isLazyPage(entry) ? (loadedPages.get(entry) ?? null) : entry;
 }
 
-export async function loadPage(entry: LazyPage): Promise<void> {
-  loadedPages.set(entry, await entry.lazy());
+export async function loadPage(entry: LazyPage): Promise<ComponentType> {
+  const page = await entry.lazy();
+  loadedPages.set(entry, page);
+  return page;
 }
 
 /** Pages that must open without a pause, or when the line is gone before the offline copy is complete. */

@@ -1,4 +1,8 @@
-const RETRY_AFTER_MS = 60_000;
+const SHORTEST_PAUSE_MS = 2000;
+const LONGEST_PAUSE_MS = 60_000;
+
+/** Most breaks of a line are short; one that lasts is asked less and less often. */
+let pauseMs = SHORTEST_PAUSE_MS;
 
 /** Keeps the whole application on the device; gives nothing where the platform has no offline workers. */
 export async function registerWorker(): Promise<ServiceWorkerRegistration | undefined> {
@@ -24,6 +28,7 @@ function retryLater(): void {
     removeEventListener('online', retry);
     void registerWorker();
   };
-  const timer = setTimeout(retry, RETRY_AFTER_MS);
+  const timer = setTimeout(retry, pauseMs);
+  pauseMs = Math.min(2 * pauseMs, LONGEST_PAUSE_MS);
   addEventListener('online', retry);
 }

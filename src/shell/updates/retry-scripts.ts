@@ -16,8 +16,24 @@ export function retryFailedScripts(): void {
     if (!isFirstTry()) return;
     event.preventDefault();
     const address = SCRIPT_ADDRESS.exec(event.payload.message)?.[0];
-    void refetchScripts(address ? [address] : []).finally(reloadPage);
+    void refetchScripts(address ? [address] : []).finally(reloadIfItCanOpen);
   });
+}
+
+/**
+ * Without a line and before the offline copy is complete, a reload would trade the working application
+ * for the browser's error page. The one try is then kept for later.
+ */
+async function reloadIfItCanOpen(): Promise<void> {
+  if (navigator.serviceWorker?.controller || (await isHostReached())) await reloadPage();
+  else sessionStorage.removeItem(RETRY_KEY);
+}
+
+function isHostReached(): Promise<boolean> {
+  return fetch('./', { cache: 'no-store' }).then(
+    () => true,
+    () => false,
+  );
 }
 
 function isFirstTry(): boolean {

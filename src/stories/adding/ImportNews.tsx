@@ -1,4 +1,4 @@
-import type { Shortfall } from '../../data/stories/story-space.ts';
+import type { Shortfall } from '../../data/storage-space.ts';
 import { bytesToMb } from '../../rules/model/club-config.ts';
 import styles from './ImportNews.module.css';
 

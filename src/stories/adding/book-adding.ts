@@ -1,11 +1,11 @@
 import { signal } from '@preact/signals';
 import { messageOf } from '../../base/message-of.ts';
 import {
-  loadStorySpace,
+  loadStorageSpace,
   type Shortfall,
-  type StorySpace,
+  type StorageSpace,
   shortfallIn,
-} from '../../data/stories/story-space.ts';
+} from '../../data/storage-space.ts';
 import { protectStorage } from '../../data/this-device.ts';
 import type { BookDetails } from '../../rules/stories/conversion/book-details.ts';
 import { booksInFolder } from '../../rules/stories/conversion/book-files.ts';
@@ -56,7 +56,7 @@ const NO_ACTION: AddAction = {
 export class BookAdding {
   readonly #onImported: () => void;
   readonly #action = signal(NO_ACTION);
-  readonly #space = signal<StorySpace | null>(null);
+  readonly #space = signal<StorageSpace | null>(null);
   readonly #protection = signal<Awaited<ReturnType<typeof protectStorage>> | null>(null);
   /** The pick and the confirmed books that are being worked on. */
   readonly #tasks = signal(0);
@@ -71,7 +71,7 @@ export class BookAdding {
   }
 
   /** Null until it is read. */
-  get space(): StorySpace | null {
+  get space(): StorageSpace | null {
     return this.#space.value;
   }
 
@@ -84,8 +84,8 @@ export class BookAdding {
     return this.#tasks.value > 0 || this.action.queue.length > 0;
   }
 
-  async readSpace(): Promise<StorySpace> {
-    const space = await loadStorySpace();
+  async readSpace(): Promise<StorageSpace> {
+    const space = await loadStorageSpace();
     this.#space.value = space;
     return space;
   }

@@ -59,6 +59,17 @@ test('a paper book is added, lent, returned and taken out', async () => {
   await expect.element(byId('bank-book')).toHaveTextContent('The Goat · no longer lent');
 });
 
+test('a double press on "Add book" does not ask for the title of the book it has just added', async () => {
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now());
+  mount(<BookBank />);
+  await byId('book-add-title').fill('The Goat');
+  await press('Add book');
+  await expect.element(byId('book-add-title')).toHaveValue('');
+  await press('Add book');
+  await expect.element(byId('book-add')).toBeEnabled();
+  expect(page.getByRole('alert').query()).toBeNull();
+});
+
 test('what a merge left is put right, and a loan voided elsewhere does not come back', async () => {
   const store = getStore();
   await store.bankBooks.put(aBankBook({ copies: 1 }));

@@ -2,14 +2,13 @@ import { signal } from '@preact/signals';
 import { totalBytes } from '../../base/listed-file.ts';
 import { messageOf } from '../../base/message-of.ts';
 import type { DownloadResult } from '../../data/downloads/download-files.ts';
-import { makeRoomFor } from '../../data/downloads/make-room.ts';
+import { makeRoomFor, type Shortfall } from '../../data/storage-space.ts';
 import { presentFingerprints } from '../../data/stories/library/listed-books.ts';
 import {
   downloadBooks,
   fetchLibraryCatalogue,
   fetchPackIndex,
 } from '../../data/stories/library/online-library.ts';
-import type { Shortfall } from '../../data/stories/story-space.ts';
 import {
   hasNewStories,
   type ImportSummary,

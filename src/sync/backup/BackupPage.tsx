@@ -1,11 +1,12 @@
 import { canPickFolder } from '../../data/sync/backup/backup-folder.ts';
 import { cloudBackupBase } from '../../data/sync/cloud-backup/cloud-backup-base.ts';
-import { DEMO_PIN } from '../../shell/build-settings.ts';
+import { CLOUD_SYNC, DEMO_PIN } from '../../shell/build-settings.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { Card } from '../../ui/Card.tsx';
 import { Fold } from '../../ui/Fold.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
+import { OnlineBackupPanel } from '../cloud/OnlineBackupPanel.tsx';
 import styles from '../sync-pages.module.css';
 import { BackupFolderCard } from './BackupFolderCard.tsx';
 import { CloudBackupCard } from './cloud/CloudBackupCard.tsx';
@@ -35,6 +36,7 @@ export function BackupPage() {
         {canPickFolder() && <BackupFolderCard club={club} />}
         {base && <CloudBackupCard base={base} club={club} />}
         {DEMO_PIN !== '' && <SampleSnapshotCard />}
+        {CLOUD_SYNC && <OnlineBackupPanel club={club} />}
       </div>
     </div>
   );

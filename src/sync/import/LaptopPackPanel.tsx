@@ -5,12 +5,14 @@ import { decodePackText } from '../../rules/devices/packs/pack-text.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { readBundleHeader } from '../../rules/sync/bundle/bundle-envelope.ts';
 import { packErrorText } from '../../rules/sync/bundle/bundle-error-texts.ts';
+import { isNativeShell } from '../../shell/device.ts';
 import { href } from '../../shell/routing/router.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { Loading } from '../../ui/Loading.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import { BridgeGet } from '../phones/BridgeGet.tsx';
+import { DirectGet } from '../phones/DirectGet.tsx';
 import styles from '../sync-pages.module.css';
 import { FileImportPanel } from './FileImportPanel.tsx';
 import { takeLaptopPack } from './laptop-pack-stash.ts';
@@ -22,6 +24,7 @@ export function LaptopPackPanel({ club, onBundle }: { club: Cohort | null; onBun
   /** A phone without a club has no transfer code yet: the pack is opened like a file. */
   const fileText = useSignal<string | null>(null);
   const opening = useAction();
+  const Get = isNativeShell() ? DirectGet : BridgeGet;
 
   const open = (packText: string) =>
     opening.run(null, async () => {
@@ -42,7 +45,7 @@ export function LaptopPackPanel({ club, onBundle }: { club: Cohort | null; onBun
   return (
     <section class={styles.stack} data-testid="from-laptop">
       <h2>From the laptop</h2>
-      {stashed === null && <BridgeGet onPack={open} />}
+      {stashed === null && <Get onPack={open} />}
       {stashed !== null && opening.isBusy && <Loading>Opening the package…</Loading>}
       {opening.failure && (
         <Alert tone="alert" data-testid="from-laptop-problem">

@@ -1,6 +1,8 @@
 import { cloudBackupBase } from '../../data/sync/cloud-backup/cloud-backup-base.ts';
+import { CLOUD_SYNC } from '../../shell/build-settings.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { Card } from '../../ui/Card.tsx';
 import type { IconName } from '../../ui/Icon.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
@@ -8,6 +10,8 @@ import { type Source, sourceHref } from './import-links.ts';
 import styles from './SourceChooser.module.css';
 
 export function SourceChooser() {
+  const hasCloudBackup = cloudBackupBase() !== null;
+  const hasCloudSync = CLOUD_SYNC && session.can('cloud.sync');
   return (
     <>
       <p class="muted">
@@ -22,9 +26,14 @@ export function SourceChooser() {
           <SourceLink via="phones" icon="phone" label="From phones" />
           {isTouchDevice() && <SourceLink via="laptop" icon="screen" label="From the laptop" />}
         </Card>
-        {cloudBackupBase() && (
+        {(hasCloudBackup || hasCloudSync) && (
           <Card title="Online">
-            <SourceLink via="cloud" icon="data" label="Restore from cloud" />
+            {hasCloudBackup && <SourceLink via="cloud" icon="data" label="Restore from cloud" />}
+            {hasCloudSync && (
+              <LinkButton href={href('/cloud')} wide icon="data">
+                Get other devices' backups
+              </LinkButton>
+            )}
           </Card>
         )}
       </div>

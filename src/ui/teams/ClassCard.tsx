@@ -21,7 +21,7 @@ export interface ClassCardProps extends ClassCardHeadProps, CardAttributes {
 
 /** A class, a level, the mentors or the children without a class: for adults only. */
 export function ClassCard(props: ClassCardProps) {
-  const { level, team, label, labelTitle, role, noLevel, count, badge, ...more } = props;
+  const { level, team, label, labelTitle, mark, role, noLevel, count, badge, ...more } = props;
   const { nameTestid, levelTestid, countTestid, ...others } = more;
   const { selected = false, onpick, pickAttrs, wide, children, ...rest } = others;
   const colors = {
@@ -36,7 +36,7 @@ export function ClassCard(props: ClassCardProps) {
   );
   const head = (
     <ClassCardHead
-      {...{ level, team, label, labelTitle, role, noLevel, count, badge }}
+      {...{ level, team, label, labelTitle, mark, role, noLevel, count, badge }}
       {...{ nameTestid, levelTestid, countTestid }}
     />
   );

@@ -19,6 +19,8 @@ export interface ClassCardHeadProps {
   /** The title where there is no class. */
   label?: string;
   labelTitle?: string;
+  /** Stands before the label, in place of the dot. */
+  mark?: ComponentChildren;
   /** Stands in place of the level, for example an adult's role. */
   role?: string;
   noLevel?: boolean;
@@ -31,7 +33,7 @@ export interface ClassCardHeadProps {
 
 /** The line at the top of a class card: who it is, then its details. */
 export function ClassCardHead(props: ClassCardHeadProps) {
-  const { level, team, label, labelTitle, role, noLevel, count, badge } = props;
+  const { level, team, label, labelTitle, mark, role, noLevel, count, badge } = props;
   return (
     <>
       <span
@@ -43,7 +45,7 @@ export function ClassCardHead(props: ClassCardHeadProps) {
           <TeamBadge team={team} />
         ) : (
           <>
-            <span class={styles.dot} />
+            {mark ?? <span class={styles.dot} />}
             <b>{label}</b>
           </>
         )}

@@ -4,12 +4,12 @@ import { isGridPart, partTextRows } from '../../../rules/assessment/skill/part-r
 import { skillCheckFormOf } from '../../../rules/assessment/skill/skill-check-bank.ts';
 import type { SkillCheckPart } from '../../../rules/assessment/skill/skill-enums.ts';
 import { skillCheckFormLabel } from '../../../rules/assessment/skill/skill-views.ts';
+import { useAwakeScreen } from '../../../shell/use-awake-screen.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { PartBarNews } from '../../runs/parts/PartBar.tsx';
 import { RunBanner } from '../../runs/run-list/RunBanner.tsx';
 import { StudentMask } from '../../runs/StudentMask.tsx';
-import { useAwakeScreen } from '../../runs/use-awake-screen.ts';
 import { useChildView } from '../../runs/use-child-view.ts';
 import { AfterCheck } from './AfterCheck.tsx';
 import { CheckProgress } from './CheckProgress.tsx';

@@ -5,7 +5,7 @@ import { isBigscreenTemplate } from '../../../rules/course/plan/session-template
 import type { GotoTarget, RunStatus } from '../../../rules/course/run/session-clock.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { Button } from '../../../ui/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { DOUBLE_PRESS_GUARD, SINGLE_PRESS_GUARD } from '../../../ui/double-press.ts';
 import { Fold } from '../../../ui/Fold.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import type { OpenRun } from '../open-run.ts';
@@ -64,7 +64,7 @@ export function RunningView({ day, status, seat, open, prompts }: RunningViewPro
         <div class={styles.column}>
           <NowPanel day={day} status={status} rows={rows} />
           {canMove && (
-            <div class={styles.moves}>
+            <div class={styles.moves} {...SINGLE_PRESS_GUARD}>
               <Button
                 size="large"
                 disabled={isSaving || status.current?.index === 0}

@@ -29,7 +29,7 @@ export const LESSON_06 = seasonLesson('sb', RED_ALERT, {
         text: 'White fog lies on the brook when Obi and Papa come to fish.',
         picture: picturePlaceholder(
           'ph-sb06-fog',
-          'Thick white fog lies over a brook and half hides a tree.',
+          'Thick white fog lies over a brook and half hides a boy and the trees.',
         ),
         glosses: igbo('brook'),
       },

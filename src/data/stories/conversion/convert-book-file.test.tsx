@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { type Bytes, utf8Bytes } from '../../../base/bytes.ts';
 import { anEpub, aPdf, CREDIT_LINES } from '../../../testing/book-files.ts';
 import { convertBookFile, MAX_BOOK_FILE_BYTES } from './convert-book-file.ts';
+import { LONGEST_STEP_MS } from './pdf-book.ts';
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -75,6 +76,44 @@ test('a PDF gives its words and credits, and its pages as pictures', async () =>
     pages: [{ image: 'page-2', text: 'A goat\nis hungry.' }],
   });
   expect(await describePicture(images.get('page-2')!)).toBe('image/webp 640×427 drawn');
+});
+
+/** Ten drawings, each of which draws the next ten times. The reader finds the objects without a table. */
+function endlessPdf(): Bytes {
+  const uses = (number: number) => `/Resources << /XObject << /X ${number} 0 R >> >>`;
+  const stream = (head: string, body: string) =>
+    `<< ${head} /Length ${body.length} >>\nstream\n${body}\nendstream`;
+  const objects = [
+    '<< /Type /Catalog /Pages 2 0 R >>',
+    '<< /Type /Pages /Count 1 /Kids [3 0 R] >>',
+    `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 300 200] ${uses(5)} /Contents 4 0 R >>`,
+    stream('', '/X Do'),
+    ...Array.from({ length: 11 }, (_, depth) =>
+      stream(
+        `/Subtype /Form /BBox [0 0 9 9] ${uses(6 + depth)}`,
+        depth < 10 ? '/X Do '.repeat(10) : '0 0 5 5 re f',
+      ),
+    ),
+  ];
+  const body = objects.map((object, index) => `${index + 1} 0 obj\n${object}\nendobj\n`).join('');
+  return utf8Bytes(`%PDF-1.4\n${body}trailer\n<< /Root 1 0 R >>\n%%EOF`);
+}
+
+test('a PDF that never ends is given up, and its worker is stopped', async () => {
+  const messages = vi.spyOn(Worker.prototype, 'postMessage');
+  const terminate = vi.spyOn(Worker.prototype, 'terminate');
+  const timers = vi.spyOn(window, 'setTimeout');
+  const result = convert('PDF', endlessPdf());
+  await expect
+    .poll(() => messages.mock.calls.some(([message]) => message.action === 'GetOperatorList'))
+    .toBe(true);
+  const [timeIsUp] = timers.mock.calls.findLast(([, ms]) => ms === LONGEST_STEP_MS)!;
+  (timeIsUp as () => void)();
+  expect(await result).toEqual({
+    ok: false,
+    errors: ['Could not read it: A page took too long to open.'],
+  });
+  expect(terminate).toHaveBeenCalledOnce();
 });
 
 const KEY = `<${'ab'.repeat(32)}>`;

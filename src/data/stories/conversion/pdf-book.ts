@@ -3,6 +3,7 @@ import {
   GlobalWorkerOptions,
   getDocument,
   type PDFDocumentProxy,
+  PDFWorker,
 } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import workerUrl from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?url';
 import type { Bytes } from '../../../base/bytes.ts';
@@ -18,23 +19,37 @@ import { encodePicture, fittingPictures, type ReadBook, whiteCanvas } from './bo
 import { PdfResources } from './pdf-resources.ts';
 
 const MAX_PAGES = 60;
+/** For opening the file, and for each page. A few nested drawings can keep the reader busy for days. */
+export const LONGEST_STEP_MS = 60_000;
+const LONGEST_CLOSING_MS = 2000;
 
 GlobalWorkerOptions.workerSrc = workerUrl;
 
 /** Takes the bytes over: they are empty afterwards. */
 export async function readBook(fileName: string, data: Bytes): Promise<ReadBook> {
+  const worker = new PDFWorker();
   const opening = getDocument({
     data,
+    worker,
     isEvalSupported: false,
     BinaryDataFactory: PdfResources,
     useWorkerFetch: false,
     useSystemFonts: false,
   });
   try {
-    return await opening.promise.then(pdf => readOpened(fileName, pdf), notOpened);
+    return await inTime(opening.promise).then(pdf => readOpened(fileName, pdf), notOpened);
   } finally {
-    await opening.destroy();
+    // A worker that is stuck never answers the request to close.
+    await inTime(opening.destroy(), LONGEST_CLOSING_MS).catch(() => undefined);
+    worker.destroy();
   }
+}
+
+function inTime<T>(step: Promise<T>, limitMs = LONGEST_STEP_MS): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(() => reject(new Error('A page took too long to open.')), limitMs);
+    step.then(resolve, reject).finally(() => clearTimeout(timer));
+  });
 }
 
 function notOpened(error: unknown): ReadBook {
@@ -52,18 +67,18 @@ async function readOpened(fileName: string, pdf: PDFDocumentProxy): Promise<Read
   const read = pdfDraft(fileName, await textOf(pdf));
   if (!read.ok) return read;
   const images = await fittingPictures(read.draft, (source, width) =>
-    drawPage(pdf, pdfPageOf(source), width),
+    inTime(drawPage(pdf, pdfPageOf(source), width)),
   );
   if (!images) return refusal('The pages are too big even after making them smaller.');
   return { ...read, images };
 }
 
 async function textOf(pdf: PDFDocumentProxy): Promise<PdfText> {
-  const info: unknown = (await pdf.getMetadata().catch(() => null))?.info;
+  const info: unknown = (await inTime(pdf.getMetadata()).catch(() => null))?.info;
   const stated = (key: string) => (isFields(info) && isText(info[key]) ? info[key] : '');
   const pages: string[][] = [];
   for (let number = 1; number <= pdf.numPages; number++) {
-    const { items } = await (await pdf.getPage(number)).getTextContent();
+    const { items } = await inTime(pdf.getPage(number).then(page => page.getTextContent()));
     pages.push(pdfPageLines(items.filter(item => 'str' in item)));
   }
   return { title: stated('Title'), author: stated('Author'), pages };

@@ -36,6 +36,15 @@ afterEach(async () => {
 });
 
 describe('from a folder', () => {
+  it('does not wait for a browser that asks whether to keep the files', async () => {
+    vi.spyOn(getStore(), 'isPersisted').mockResolvedValue(false);
+    const asked = vi.spyOn(getStore(), 'requestPersist').mockReturnValue(new Promise(() => {}));
+    mount(<SongsPage />);
+    pick(pickedFolder(await aSongPack(['s'])));
+    await says('songs-installed', '1 of 18 installed');
+    expect(asked).toHaveBeenCalledOnce();
+  });
+
   it('installs the sound files, names the others, and later adds only what has changed', async () => {
     const pack = await aSongPack(['a', 'zz', 't', 'i', 'n', 's']);
     pack.files.set('song-t.opus', utf8Bytes('song of'));

@@ -2,10 +2,10 @@ import { signal } from '@preact/signals';
 import { totalBytes } from '../../../base/listed-file.ts';
 import { messageOf } from '../../../base/message-of.ts';
 import type { DownloadResult } from '../../../data/downloads/download-files.ts';
-import { makeRoomFor } from '../../../data/downloads/make-room.ts';
 import { installFolder, planFolder } from '../../../data/media/songs/folder-pack.ts';
 import { downloadPackFiles, fetchPackIndex } from '../../../data/media/songs/online-pack.ts';
 import { songPackStore } from '../../../data/media/songs/song-pack-store.ts';
+import { makeRoomFor } from '../../../data/storage-space.ts';
 import {
   type InstallFailure,
   type InstallOutcome,

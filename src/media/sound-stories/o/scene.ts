@@ -94,7 +94,8 @@ function heap(world: Element): Draw {
     const tip = cue('tip').at;
     const help = cue('help').at;
     const tipped = riseFall(t, tip + 0.9, tip + 1.3, help + 0.3, help + 1.1);
-    basket.pose({ x, y, rot: -55 * tipped });
+    // Far enough to lie on its side: short of that it would balance on one corner.
+    basket.pose({ x, y, rot: -76.5 * tipped });
     fifth.pose({ x: x + 4, y: y - 46, r: ORANGE, show: tipped < 0.4 });
     for (const [index, fruit] of heaped.entries()) {
       fruit.pose({ ...spiltAt(0, index), show: t < fallsAt(index) });

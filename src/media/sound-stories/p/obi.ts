@@ -14,7 +14,7 @@ const AT_THE_CHIN: PlainArm = { to: 'chin', dx: 4, dy: 3, elbow: 'down' };
 const ACROSS: PlainArm = { to: [-10, -66], elbow: 'out' };
 const DOWN_TO_THE_PILE: PlainArm = { a: -4, b: 0 };
 /** Beside his face, not on it: children must see the lips, and the puff needs a way to go. */
-const BEFORE_THE_LIPS: PlainArm = { to: [33, -129], hand: 'flat', handAngle: 180, elbow: 'down' };
+const BEFORE_THE_LIPS: PlainArm = { to: [31, -121], hand: 'flat', handAngle: 180, elbow: 'down' };
 
 /** The moment at which he has the sticks in his hand. */
 export function pickUpTime(): number {

@@ -36,11 +36,22 @@ it('a story is sought, ends, and plays again from the start', async () => {
   await expect.element(part('story-play')).toHaveAccessibleName('Play');
 
   expect(onclose).not.toHaveBeenCalled();
-  // On the backdrop itself: a click by position in its corner gets lost when the whole suite runs.
+  // By script: other files leave the test frame scaled, and a click aimed at its corner can miss it.
   (part('signal-story').element() as HTMLElement).click();
   expect(onclose).toHaveBeenCalledTimes(1);
   await part('story-close').click();
   expect(onclose).toHaveBeenCalledTimes(2);
+});
+
+it('the second half of the double press that opened a story does not close it', () => {
+  const onclose = vi.fn();
+  const opener = mount(<button type="button">Story</button>).firstElementChild!;
+  const click = (target: Element, detail: number) =>
+    target.dispatchEvent(new MouseEvent('click', { bubbles: true, detail }));
+  click(opener, 1);
+  mount(<SoundStory sound="s" autoplay={false} onclose={onclose} />);
+  click(part('signal-story').element(), 2);
+  expect(onclose).not.toHaveBeenCalled();
 });
 
 it('clips are fetched ahead; a missing one leaves its caption; closing silences the rest', async () => {

@@ -2,6 +2,7 @@ import { useComputed } from '@preact/signals';
 import type { Ref } from 'preact';
 import { useImperativeHandle, useMemo, useRef } from 'preact/hooks';
 import { captionAt } from '../../../rules/media/sound-stories/cue-timing.ts';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
 import { H, W } from '../../stage/stage.ts';
 import styles from './SoundStory.module.css';
 import { StoryControls, type StoryHandle } from './StoryControls.tsx';
@@ -31,7 +32,8 @@ export function SoundStory(props: SoundStoryProps) {
       seekBy: seconds => playback.value?.seek(playback.value.position.value + seconds),
       play: () => playback.value?.play(),
       pause: () => playback.value?.pause(),
-      toggle: () => (playback.value?.isPlaying.value ? handle.pause() : handle.play()),
+      toggle: () => (handle.isPlaying() ? handle.pause() : handle.play()),
+      isPlaying: () => playback.value?.isPlaying.value ?? false,
     }),
     [],
   );
@@ -41,6 +43,7 @@ export function SoundStory(props: SoundStoryProps) {
     // biome-ignore lint/a11y: a click beside the card is a short cut; the keyboard has the close button.
     <div
       class={inline ? styles.inline : styles.overlay}
+      {...(!inline && DOUBLE_PRESS_GUARD)}
       data-testid="signal-story"
       data-sound={sound}
       data-playing={playback.value?.isPlaying.value ? '1' : '0'}

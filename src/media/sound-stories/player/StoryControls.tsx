@@ -10,6 +10,7 @@ export interface StoryHandle {
   play(): void;
   pause(): void;
   toggle(): void;
+  isPlaying(): boolean;
 }
 
 interface StoryControlsProps {

@@ -5,9 +5,11 @@ import { planClassName } from '../../../rules/course/plan/classes/plan-classes.t
 import { shortClassName } from '../../../rules/planning/builder/class-summaries.ts';
 import { classOnlyInsertIndex, type RowGap } from '../../../rules/planning/schedule-builder.ts';
 import { classNames } from '../../../ui/class-names.ts';
+import { lazyPart } from '../../../ui/lazy-part.tsx';
 import type { ClassView } from '../class-view.ts';
 import styles from './AddGap.module.css';
-import { AddMenu } from './AddMenu.tsx';
+
+const AddMenu = lazyPart(async () => (await import('./AddMenu.tsx')).AddMenu);
 
 export interface OpenAddMenu {
   readonly gap: string;

@@ -12,8 +12,8 @@ import { type BookRequest, withPickedBook } from '../../../rules/planning/builde
 import { blockOfRow } from '../../../rules/planning/builder/class-row.ts';
 import { rowGaps } from '../../../rules/planning/schedule-builder.ts';
 import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { lazyPart } from '../../../ui/lazy-part.tsx';
 import type { ClassView } from '../class-view.ts';
-import { lazyPart } from '../lazy-part.tsx';
 import { phaseLook } from '../phase-look.ts';
 import { AddGap, type OpenAddMenu } from './AddGap.tsx';
 import styles from './ClassPlan.module.css';

@@ -22,9 +22,9 @@ import {
   setMainCellValue,
 } from '../../../rules/planning/builder/main-cell.ts';
 import fieldStyles from '../../../ui/Field.module.css';
+import { lazyPart } from '../../../ui/lazy-part.tsx';
 import type { BlockRowProps } from '../class-view.ts';
 import { GroupedSelect } from '../GroupedSelect.tsx';
-import { lazyPart } from '../lazy-part.tsx';
 import { useTypedText } from '../use-typed-text.ts';
 import { BlockFieldInput, BookButton, LessonOptions } from './BlockFieldInput.tsx';
 import styles from './PlanRow.module.css';

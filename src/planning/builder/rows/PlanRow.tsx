@@ -18,9 +18,9 @@ import {
 import { clockAt } from '../../../rules/course/plan/clock-text.ts';
 import type { BookRequest } from '../../../rules/planning/builder/book-choice.ts';
 import { blockOfRow, chooseLead, isRowDone } from '../../../rules/planning/builder/class-row.ts';
+import { lazyPart } from '../../../ui/lazy-part.tsx';
 import type { RowProps } from '../class-view.ts';
 import { GroupedSelect } from '../GroupedSelect.tsx';
-import { lazyPart } from '../lazy-part.tsx';
 import { PlanTextField } from '../PlanTextField.tsx';
 import { phaseLook } from '../phase-look.ts';
 import { MainCell } from './MainCell.tsx';

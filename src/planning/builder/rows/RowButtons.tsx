@@ -12,7 +12,7 @@ import {
   setBlockEnabled,
 } from '../../../rules/course/plan/plan-edits.ts';
 import { doneKeyOfRow } from '../../../rules/course/run/finished-blocks.ts';
-import { blockViewNumber } from '../../../rules/course/run/plan-run.ts';
+import { blockViewNumber } from '../../../rules/course/run/stop-navigation.ts';
 import { lessonTrackOfTier } from '../../../rules/model/tiers.ts';
 import { blockOfRow, isRowDone } from '../../../rules/planning/builder/class-row.ts';
 import { openClubScreen } from '../../../shell/windows/big-screen-window.ts';

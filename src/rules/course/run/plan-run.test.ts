@@ -4,13 +4,13 @@ import { planFromPreset, removeBlock, setBlockMinutes } from '../plan/plan-edits
 import { pacingSnapshot } from '../plan/plan-timing.ts';
 import { snapshotPacing } from './pacing.ts';
 import {
-  blockViewNumber,
   isTimeDrivenClubRun,
   parseBlockNumber,
   retargetRun,
   startPlanRunAtSegment,
 } from './plan-run.ts';
 import { applyRunAction, runStatus, startRun, type TimelineRun } from './session-clock.ts';
+import { blockViewNumber } from './stop-navigation.ts';
 
 const START = '2026-01-17T10:00:00.000Z';
 const minute = (minutes: number) => new Date(Date.parse(START) + minutes * 60_000).toISOString();

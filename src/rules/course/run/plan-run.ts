@@ -3,7 +3,7 @@ import type { LessonPlan } from '../plan/lesson-plan.ts';
 import { pacingSnapshot, templateForPlan } from '../plan/plan-timing.ts';
 import { isClubTemplate, sessionTemplates } from '../plan/session-templates.ts';
 import { segmentOfInstance } from './event-driven-status.ts';
-import { type Pacing, type PacingSnapshot, runPacing, snapshotPacing } from './pacing.ts';
+import { type Pacing, runPacing, snapshotPacing } from './pacing.ts';
 import {
   gotoSegment,
   isEventDriven,
@@ -11,21 +11,8 @@ import {
   startRunAt,
   type TimelineRun,
 } from './session-clock.ts';
-import { viewStops } from './stop-navigation.ts';
 
 /* The running session and the plan that it came from. */
-
-/** The stop of the big screen that shows a block, from 1; null when it has none. */
-export function blockViewNumber(
-  plan: Pick<PacingSnapshot, 'blocks' | 'staff_mode'>,
-  instanceId: string,
-): number | null {
-  const pacing = snapshotPacing(plan);
-  const segment = pacing ? segmentOfInstance(pacing, instanceId) : -1;
-  if (segment === -1) return null;
-  const at = viewStops(pacing).findIndex(stop => stop.segment === segment);
-  return at === -1 ? null : at + 1;
-}
 
 /** The `block` of the club screen's address: 1 to 999. */
 export function parseBlockNumber(text: string | null): number | null {

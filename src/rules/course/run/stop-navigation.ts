@@ -1,7 +1,14 @@
 import type { ClassSession } from '../../model/class-session.ts';
 import type { BlockView } from '../plan/block-types/block-catalogue.ts';
 import type { PlanBlock } from '../plan/lesson-plan.ts';
-import { type Pacing, pacingViews, segmentView } from './pacing.ts';
+import { segmentOfInstance } from './event-driven-status.ts';
+import {
+  type Pacing,
+  type PacingSnapshot,
+  pacingViews,
+  segmentView,
+  snapshotPacing,
+} from './pacing.ts';
 import type { RunStatus } from './session-clock.ts';
 import {
   runningSegment,
@@ -39,6 +46,18 @@ export function viewStops(pacing: Pacing | null | undefined): ViewStop[] {
     const view = segmentView(part);
     return view ? [{ view, segment }] : [];
   });
+}
+
+/** The stop of the big screen that shows a block, from 1; null when it has none. */
+export function blockViewNumber(
+  plan: Pick<PacingSnapshot, 'blocks' | 'staff_mode'>,
+  instanceId: string,
+): number | null {
+  const pacing = snapshotPacing(plan);
+  const segment = pacing ? segmentOfInstance(pacing, instanceId) : -1;
+  if (segment === -1) return null;
+  const at = viewStops(pacing).findIndex(stop => stop.segment === segment);
+  return at === -1 ? null : at + 1;
 }
 
 /** The stop of the part that runs, or of the last one when the session is over. */

@@ -21,7 +21,10 @@ export interface SoundButtonSegment {
 /** A text word as the audio toolkit marks it; a heart covers the tricky letters. */
 export interface MarkedWord {
   readonly word: string;
-  readonly segments: readonly { readonly text: string; readonly mark: 'dot' | 'dash' | 'heart' }[];
+  readonly segments: readonly {
+    readonly text: string;
+    readonly mark: SoundButtonSegment['mark'] | 'heart';
+  }[];
 }
 
 export type CellMark = 'vowel' | 'consonant' | 'digraph' | 'stop' | 'none';
@@ -127,7 +130,8 @@ export function toSoundButtonWord({ word, segments }: MarkedWord): SoundButtonWo
   const lastIndex = segments.length - 1;
   return {
     word,
-    segments: segments.map(({ text }, index): SoundButtonSegment => {
+    segments: segments.map(({ text, mark: given }, index): SoundButtonSegment => {
+      if (given === 'arc') return { text, mark: given };
       const mark = Array.from(text).length === 1 ? 'dot' : 'dash';
       const stops = index === lastIndex && index > 0 && !tricky && canStop(text);
       return stops ? { text, mark, stop: true } : { text, mark };

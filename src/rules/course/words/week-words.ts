@@ -43,6 +43,8 @@ export interface PhonicsLexicon {
   readonly words: readonly BankWord[];
   readonly tricky_words: readonly TrickyWord[];
   readonly contrast_packs: readonly ContrastPack[];
+  /** Word specs of drill words that the taught spellings would cut wrongly. */
+  readonly drill_specs?: readonly string[];
 }
 
 export interface TrickyPart {

@@ -51,7 +51,7 @@ export interface TierTexts {
 }
 
 export interface LevelSources {
-  readonly catalog: Pick<PhonicsLexicon, 'words' | 'phonemes' | 'tricky_words'>;
+  readonly catalog: Omit<PhonicsLexicon, 'contrast_packs'>;
   /** The week's lessons of the two phonics teams. */
   readonly ugo: LessonRecord | null;
   readonly odum: LessonRecord | null;

@@ -8,6 +8,7 @@ import { lastStartClock, withPacingSnapshot } from '../../course/plan/plan-timin
 import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
 import type { PacingSnapshot } from '../../course/run/pacing.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import type { PlanDay } from './plan-day.ts';
 
@@ -51,6 +52,17 @@ export function settledPlan(plan: LessonPlan, day: PlanDay): ParsedPlan {
   const usable = convertRemovedTypes(day.config, foldBuddyIntoStory(plan));
   const filled = day.lessonFor ? fillPlanLessons(usable, day.classes, day.lessonFor) : usable;
   return parseStoredPlan(filled, day.config);
+}
+
+/**
+ * An older plan without its reading buddies, to be stored so that the big screen runs what the
+ * builder shows. Null when it has none; a session that has ended keeps its plan as it was taught.
+ */
+export function planToFold(session: ClassSession, config: ClubConfig): LessonPlan | null {
+  const parsed = parseStoredPlan(session.club_plan, config);
+  if (!parsed.ok || session.ended_at) return null;
+  const folded = foldBuddyIntoStory(parsed.schedule);
+  return folded !== parsed.schedule && parseStoredPlan(folded, config).ok ? folded : null;
 }
 
 /** Why an edit was refused; the check's own lines are written for plan files. */

@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals';
 import { afterEach, expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import type { ClassGameId } from '../../../rules/course/games/class-game-ids.ts';
 import type { GameRound } from '../../../rules/course/games/class-game-rounds.ts';
 import type { CorrectRound } from '../../../rules/course/games/correct-next.ts';
@@ -76,6 +76,19 @@ test('shells that are no pair turn back at the next pick, and a pair stays open'
   await partner!.click();
   await expect.element(shown('board-prompt')).toHaveTextContent('A pair!');
   await expect.element(c!).toHaveAttribute('data-state', 'matched');
+});
+
+test('a note that finds no room stays in the field, and the adult is told', async () => {
+  const { send } = await play('MIND_MAP');
+  send({ type: 'GAME_NOTE', text: 'Ada ran. Obi sat.' });
+  await shown('note-text').fill('It rained. We hid.');
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('no room');
+  await shown('note-undo').click();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(shown('map-note')).toHaveTextContent('It rained. We hid.');
+  await expect.element(shown('note-text')).toHaveValue('');
+  expect(page.getByRole('alert').query()).toBeNull();
 });
 
 test('the class mends a sentence, writes on, and saves its page', async () => {

@@ -5,7 +5,7 @@ import {
   gameProgress,
 } from '../../../rules/course/games/class-game-play.ts';
 import { type GameRound, gameDef } from '../../../rules/course/games/class-game-rounds.ts';
-import { notesModeOf } from '../../../rules/course/games/game-notes.ts';
+import { addGameNote, notesModeOf } from '../../../rules/course/games/game-notes.ts';
 import { pickCount } from '../../../rules/course/games/game-picks.ts';
 import { KeyLine } from '../../frame/KeyLine.tsx';
 import look from '../../frame/look.module.css';
@@ -49,7 +49,10 @@ export function LessonGameView({ round, game, stars, marks, send }: LessonGameVi
         {...{ round, game, phase, track, marks }}
         progress={gameProgress(game)}
         onPick={index => send?.({ type: 'GAME_PICK', index })}
-        onNote={text => send?.({ type: 'GAME_NOTE', text })}
+        onNote={text => {
+          send?.({ type: 'GAME_NOTE', text });
+          return addGameNote(game, round, text) !== game;
+        }}
         onUndo={() => send?.({ type: 'GAME_UNNOTE' })}
       />
       <KeyLine

@@ -1,3 +1,4 @@
+import { useSignal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import look from '../../frame/look.module.css';
 import { isTyping, pressesControl, useScreenKeys } from '../../frame/screen-keys.ts';
@@ -7,13 +8,18 @@ export interface NoteInputProps {
   label: string;
   maxLength: number;
   canUndo: boolean;
-  onAdd: (text: string) => void;
+  /** False when there is no room for the text; it then stays in the field. */
+  onAdd: (text: string) => boolean;
   onUndo: () => void;
 }
 
 /** The adult types what the children say. Escape gives the keys back to the lesson. */
 export function NoteInput({ label, maxLength, canUndo, onAdd, onUndo }: NoteInputProps) {
   const field = useRef<HTMLInputElement>(null);
+  const isRefused = useSignal(false);
+  const forgetRefusal = () => {
+    isRefused.value = false;
+  };
 
   useScreenKeys(event => {
     if (event.key !== 'Enter' || isTyping(event) || pressesControl(event)) return;
@@ -25,10 +31,8 @@ export function NoteInput({ label, maxLength, canUndo, onAdd, onUndo }: NoteInpu
     event.preventDefault();
     const input = field.current!;
     const text = input.value.trim();
-    if (text) {
-      onAdd(text);
-      input.value = '';
-    }
+    isRefused.value = text !== '' && !onAdd(text);
+    if (!isRefused.value) input.value = '';
     input.focus();
   }
 
@@ -44,6 +48,7 @@ export function NoteInput({ label, maxLength, canUndo, onAdd, onUndo }: NoteInpu
           spellcheck={false}
           maxLength={maxLength}
           data-testid="note-text"
+          onInput={forgetRefusal}
           onKeyDown={event => event.key === 'Escape' && event.currentTarget.blur()}
         />
       </label>
@@ -57,11 +62,17 @@ export function NoteInput({ label, maxLength, canUndo, onAdd, onUndo }: NoteInpu
         data-testid="note-undo"
         onClick={() => {
           onUndo();
+          forgetRefusal();
           field.current?.focus();
         }}
       >
         Undo
       </button>
+      {isRefused.value && (
+        <p class={styles.refusal} role="alert">
+          There is no room for this one.
+        </p>
+      )}
     </form>
   );
 }

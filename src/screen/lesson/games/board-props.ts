@@ -12,7 +12,8 @@ export interface BoardProps<Round> {
   /** The dots, dashes and hearts under words. */
   marks: boolean;
   onPick: (index: number) => void;
-  onNote: (text: string) => void;
+  /** False when the board has no room for it. */
+  onNote: (text: string) => boolean;
   onUndo: () => void;
 }
 

@@ -17,12 +17,14 @@ import type { JourneyStep } from '../../../rules/planning/journey/sound-journey.
 import { classNames } from '../../../ui/class-names.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { StoryPicture } from '../../../ui/StoryPicture.tsx';
+import { useUnderCover } from '../../stage/under-cover.ts';
 import { ArmTap, type ArmTapHandle } from '../pieces/ArmTap.tsx';
 import look from '../pieces/look.module.css';
 import { MaskDictation } from '../pieces/MaskDictation.tsx';
 import { SignalCard, type SignalCardHandle } from '../pieces/SignalCard.tsx';
 import { Speakable } from '../pieces/Speakable.tsx';
 import { useStoryPlayer } from '../pieces/use-story-player.ts';
+import { JourneyNotice } from './JourneyNotice.tsx';
 import styles from './JourneyPanel.module.css';
 import { lettersOf, type StepAction } from './journey-step.ts';
 import type { JourneyWalk } from './journey-walk.ts';
@@ -71,13 +73,18 @@ function StoryStep({ walk, action }: PanelProps) {
     if (hasStory) void load();
   }, []);
   useImperativeHandle(action, () => ({ run: () => story.current?.toggle() }));
+  useUnderCover(() => {
+    if (!story.current?.isPlaying()) return;
+    story.current.pause();
+    return story.current.play;
+  });
   return (
     <div class={styles.fill} data-testid="journey-story">
       {Player && <Player ref={story} sound={sound} inline autoplay={false} />}
       {!hasStory && (
-        <p class={styles.notice} data-testid="journey-story-soon">
+        <JourneyNotice sound={sound} testid="journey-story-soon">
           Story for “{lettersOf(sound)}” coming.
-        </p>
+        </JourneyNotice>
       )}
     </div>
   );

@@ -6,6 +6,7 @@ import { type SongAddress, songPackStore } from '../../../data/media/songs/song-
 import { heldPromise } from '../../../testing/held-promise.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { hum } from '../../../testing/sounds.ts';
+import { UnderCover } from '../../stage/under-cover.ts';
 import { signalRef } from '../pieces/signal-ref.ts';
 import { JourneySong } from './JourneySong.tsx';
 import type { StepAction } from './journey-step.ts';
@@ -44,6 +45,32 @@ test('an installed song plays on the space bar, jumps within its length, and is 
     .toHaveAttribute('data-status', 'READY');
   render(null, host);
   expect(song.revoke).toHaveBeenCalledOnce();
+});
+
+test('a song waits under a cover and then goes on, unless it was paused or its step has gone', async () => {
+  vi.spyOn(songPackStore, 'openUrl').mockResolvedValue(aSong());
+  const play = vi.spyOn(HTMLMediaElement.prototype, 'play');
+  const song = (isCovered: boolean) => (
+    <UnderCover value={isCovered}>
+      <JourneySong sound="a" />
+    </UnderCover>
+  );
+  const host = mount(song(false));
+  const isPausedWhen = (isCovered: boolean) => {
+    render(song(isCovered), host);
+    return (play.mock.contexts[0] as HTMLMediaElement).paused;
+  };
+  const button = page.getByTestId('journey-song-play');
+  await button.click();
+  expect([true, false].map(isPausedWhen)).toEqual([true, false]);
+  await button.click();
+  expect([true, false].map(isPausedWhen)).toEqual([true, true]);
+
+  await button.click();
+  isPausedWhen(true);
+  play.mockClear();
+  render(null, host);
+  expect(play).not.toHaveBeenCalled();
 });
 
 test('a song that arrives after the class has moved on is released at once', async () => {

@@ -9,6 +9,7 @@ import { useSongFrames } from '../../../media/songs/live/use-song-frames.ts';
 import { SOUND_SONGS } from '../../../rules/media/songs/sound-songs.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { Icon } from '../../../ui/Icon.tsx';
+import { useUnderCover } from '../../stage/under-cover.ts';
 import look from '../pieces/look.module.css';
 import styles from './JourneySong.module.css';
 
@@ -60,22 +61,27 @@ export function JourneySong({ sound, ref }: JourneySongProps) {
     picture.current?.render(seconds);
   });
 
-  function toggle(): void {
+  function play(): void {
     const element = audio.value;
     if (!element) return;
-    if (!element.paused) {
-      element.pause();
-      return;
-    }
     if (element.ended) element.currentTime = 0;
     fireSpeechEvent();
     element.play().catch(() => undefined);
+  }
+  function toggle(): void {
+    if (audio.value?.paused) play();
+    else audio.value?.pause();
   }
   function seek(seconds: number): void {
     if (audio.value) audio.value.currentTime = clamp(seconds, 0, length.value ?? 0);
   }
   const seekBy = (seconds: number) => seek((audio.value?.currentTime ?? 0) + seconds);
   useImperativeHandle(ref ?? null, () => ({ toggle, seekBy }), []);
+  useUnderCover(() => {
+    if (audio.value?.paused !== false) return;
+    audio.value.pause();
+    return play;
+  });
 
   const title = SOUND_SONGS.find(({ id }) => id === sound)?.title ?? 'Song';
   return (

@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import type { Ref } from 'preact';
 import { useImperativeHandle, useLayoutEffect, useRef } from 'preact/hooks';
 import { songPackStore } from '../../../data/media/songs/song-pack-store.ts';
+import { JourneyNotice } from './JourneyNotice.tsx';
 import styles from './JourneyPanel.module.css';
 import { JourneySong, type JourneySongHandle } from './JourneySong.tsx';
 import { lettersOf, type StepAction } from './journey-step.ts';
@@ -25,9 +26,9 @@ export function SongStep({ sound, action }: { sound: string; action: Ref<StepAct
     <div class={styles.fill} data-testid="journey-song">
       {isInstalled.value && <JourneySong ref={player} sound={sound} />}
       {isInstalled.value === false && (
-        <p class={styles.notice}>
+        <JourneyNotice sound={sound}>
           Install the songs in Teach › Songs to play “{lettersOf(sound)}” here.
-        </p>
+        </JourneyNotice>
       )}
     </div>
   );

@@ -5,6 +5,7 @@ import {
   type JourneyUnit,
 } from '../../../rules/planning/journey/sound-journey.ts';
 import type { ClubStatus } from '../../../rules/screen/club-status.ts';
+import { useUnderCover } from '../../stage/under-cover.ts';
 import look from '../pieces/look.module.css';
 import { JourneyPanel } from './JourneyPanel.tsx';
 import { lettersOf, type StepAction } from './journey-step.ts';
@@ -33,6 +34,7 @@ export function SoundJourney({ journey, atEnd = false, onleave, ref }: SoundJour
     walk.sayArmWord();
     return () => walk.stopSounds();
   }, []);
+  useUnderCover(() => void walk.stopSounds());
 
   useImperativeHandle(
     ref ?? null,

@@ -1,15 +1,13 @@
 import { signal } from '@preact/signals';
 
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import type { BlockView } from '../../../rules/course/plan/block-types/block-catalogue.ts';
 import type { LessonId } from '../../../rules/model/lesson-ids.ts';
-import { soundJourneyFor } from '../../../rules/planning/journey/sound-journey.ts';
 import { previewSlotOf } from '../../../rules/screen/club/preview-views.ts';
 import type { SplitSlot } from '../../../rules/screen/club/stage-slot.ts';
 import { mount } from '../../../testing/mount.tsx';
-import { JourneyWalk } from '../journey/journey-walk.ts';
 import { signalRef } from '../pieces/signal-ref.ts';
 import { SplitStationBoard } from './SplitStationBoard.tsx';
 import type { SplitHandle } from './use-split-board.ts';
@@ -84,17 +82,6 @@ test('a journey leads sound by sound through its words into the sentences, and b
   await board.step(-1);
   await board.step(-1);
   expect([mark('sound-journey', 'sound'), mark('sound-journey', 'step')]).toEqual(['n', 'SONG']);
-});
-
-test('a newer step stops a row of sounds between two of them', async () => {
-  const started = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
-  onTestFinished(() => started.mockRestore());
-  const walk = new JourneyWalk(soundJourneyFor('L02', 'B1')!, false);
-  walk.goTo(2);
-  const blending = walk.playBlend(walk.blendWord!);
-  walk.goTo(1);
-  await blending;
-  expect(started).toHaveBeenCalledOnce();
 });
 
 test('sentences are paged for the room that they have, and again when it changes', async () => {

@@ -90,3 +90,11 @@ export const CONTRAST_PACKS: readonly ContrastPack[] = [
     source: 'ADDED',
   }),
 ];
+
+/** The packs' words with a spelling that no sound card teaches, cut into their sounds. */
+export const CONTRAST_WORD_SPECS: readonly string[] = [
+  's ea t',
+  'g a* t e*',
+  'c o rr e c t',
+  's u pp or t',
+];

@@ -1,7 +1,7 @@
 import type { CheckerLexicon } from '../decodability.ts';
 import { PHONEMES } from '../phonemes.ts';
 import type { PhonicsLexicon } from '../week-words.ts';
-import { CONTRAST_PACKS } from './contrast-packs.ts';
+import { CONTRAST_PACKS, CONTRAST_WORD_SPECS } from './contrast-packs.ts';
 import { LAYER2_WORDS } from './pattern-bank.ts';
 import { TRICKY_WORDS } from './tricky-words.ts';
 import { LAYER1_WORDS } from './word-bank-1.ts';
@@ -12,6 +12,7 @@ export const PHONICS_LEXICON: PhonicsLexicon = {
   words: LAYER1_WORDS,
   tricky_words: TRICKY_WORDS,
   contrast_packs: CONTRAST_PACKS,
+  drill_specs: CONTRAST_WORD_SPECS,
 };
 
 /** What the decodability checker judges texts by. */

@@ -1,7 +1,7 @@
 import { useEffect } from 'preact/hooks';
-import { ScreenWakeLock } from '../../shell/wake-lock.ts';
+import { ScreenWakeLock } from './wake-lock.ts';
 
-/** A child who reads well gives nothing to tap for a minute: the phone must not go dark meanwhile. */
+/** While a child reads or a code is held up nobody taps, and the phone must not go dark. */
 export function useAwakeScreen(isWanted: boolean): void {
   useEffect(() => {
     if (!isWanted) return;

@@ -1,0 +1,34 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { goTo, press, pressLink, startClub } from './support/adult.ts';
+import { newDevice } from './support/browser.ts';
+import { type Host, startHost } from './support/host.ts';
+import { sheetsOf } from './support/paper.ts';
+
+let host: Host;
+
+beforeEach(async () => {
+  host = await startHost();
+});
+
+afterEach(() => host.close());
+
+test('the guide and the handbook print on one sheet each, and help opens while locked', async () => {
+  const page = await startClub(await newDevice(), host.address);
+  async function expectOneSheet(words: RegExp): Promise<void> {
+    await page.getByRole('button', { name: 'Print (one A4 page)' }).waitFor();
+    const sheets = await sheetsOf(await page.pdf({ preferCSSPageSize: true }));
+    expect(sheets).toEqual([{ paper: 'A4 portrait', text: expect.stringMatching(words) }]);
+  }
+
+  await goTo(page, 'Guide', 'MENTOR handbook');
+  await expectOneSheet(/^MENTOR handbook .* at every session\.$/);
+
+  await goTo(page, 'Dashboard');
+  await press(page, 'Lock');
+  await pressLink(page, 'Help: PINs, safety and forgotten PINs');
+  await press(page, 'Forgot your PIN?');
+  const heading = page.getByRole('heading', { name: 'Forgot your PIN?' });
+  expect((await heading.boundingBox())?.y).toBeLessThan(200);
+  await pressLink(page, 'Volunteer guide (one page)');
+  await expectOneSheet(/^Zembri Lumbrel · Volunteer guide .* stay in the folder\.$/);
+});

@@ -1,0 +1,52 @@
+import type { BrowserContext, Page } from 'playwright-core';
+import { openPage, press, setUpDevice } from './adult.ts';
+import { createSession } from './club-day.ts';
+import { holdUp } from './transfer.ts';
+
+/*
+ * A big screen, and phones that are paired with it.
+ */
+
+/** A laptop whose window shows today's session on that big screen. */
+export async function openBigScreen(
+  laptop: BrowserContext,
+  address: string,
+  kind: 'club' | 'lesson',
+): Promise<Page> {
+  const page = await laptop.newPage();
+  await page.goto(address);
+  await setUpDevice(page);
+  await press(page, 'Start a new club');
+  await page.getByLabel('Club name').fill('Saturday readers');
+  // A club's first week is all assessments: this one is in its second.
+  const start = new Date(Date.now() - 8 * 86_400_000);
+  await page.getByLabel('Week 1 starts').fill(start.toISOString().slice(0, 10));
+  await press(page, 'Create club');
+  await press(page, 'Finish setup');
+  await createSession(page);
+  await openPage(page, `/screen/${kind}`);
+  await page.getByTestId(kind).waitFor();
+  return page;
+}
+
+export const phoneIs = (screen: Page, phase: string) =>
+  screen.locator(`[data-testid=phone-state][data-phase=${phase}]`).waitFor({ state: 'attached' });
+
+/** Shows the one device's code to the other's camera. */
+export async function showCode(from: Page, to: Page): Promise<void> {
+  const picture = await from.getByTestId('pair-code').locator('img').getAttribute('src');
+  await holdUp(to, picture!);
+}
+
+export async function pasteCode(from: Page, to: Page): Promise<void> {
+  const text = await from.getByTestId('pair-code-text').inputValue();
+  const box = to.getByTestId('pair-paste');
+  if (!(await box.isVisible())) await to.getByText('Camera not working?').click();
+  await box.fill(text);
+  await to.getByRole('button', { name: 'Use this code' }).press('Enter');
+}
+
+export async function openOldWay(phone: Page): Promise<void> {
+  await openPage(phone, '/remote');
+  await phone.getByText('Old way: no helper, two codes').click();
+}

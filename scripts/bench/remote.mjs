@@ -1,0 +1,67 @@
+// Measures from a press on a phone to the club screen's picture, through the connection helper:
+// node scripts/bench/remote.mjs
+import { spawn } from 'node:child_process';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { buildHelper } from '../lib/build-helper.mjs';
+import { withBuiltPage } from '../lib/with-built-page.mjs';
+
+const ROUNDS = 15;
+const PRESSES = {
+  'a step': ['nextstep', 'back'],
+  '"Eyes on teacher"': ['quiet', 'quiet'],
+  'another block': ['next-block', 'prev-block'],
+};
+
+const folder = await mkdtemp(join(tmpdir(), 'bench-helper-'));
+const options = ['--port=0', '--listen=127.0.0.1', '--address=192.168.1.20', `--folder=${folder}`];
+const helper = spawn(process.execPath, [await buildHelper(folder), ...options]);
+try {
+  const base = `http://127.0.0.1:${await portOf(helper)}`;
+  await withBuiltPage('remote.html', screen => measure(screen, base));
+} finally {
+  helper.kill();
+  await rm(folder, { recursive: true, force: true });
+}
+
+async function measure(screen, base) {
+  await screen.setViewportSize({ width: 1920, height: 1080 });
+  await screen.waitForFunction(() => 'openRoom' in globalThis);
+  await screen.evaluate(() => globalThis.setUpClub());
+  const browser = screen.context().browser();
+  const phone = await browser.newPage({ viewport: { width: 360, height: 640 } });
+  await phone.goto(await screen.evaluate(address => globalThis.openRoom(address), base));
+  await phone.getByTestId('club-remote-block').waitFor();
+
+  console.log('500 children, no Wi-Fi between; the middle and the longest (goal: 150 ms):');
+  for (const [what, buttons] of Object.entries(PRESSES)) {
+    const times = [];
+    for (let press = 0; press < 2 * ROUNDS; press += 1) {
+      await screen.waitForTimeout(200);
+      const watch = await screen.evaluateHandle(() => ({ painted: globalThis.nextPicture() }));
+      const pressedAt = await phone
+        .locator(`[data-testid=club-remote-${buttons[press % 2]}]:enabled`)
+        .evaluate(button => {
+          const now = performance.timeOrigin + performance.now();
+          button.click();
+          return now;
+        });
+      times.push((await watch.evaluate(({ painted }) => painted)) - pressedAt);
+    }
+    times.sort((a, b) => a - b);
+    console.log(`${what}: ${times[ROUNDS].toFixed(0)} ms, ${times.at(-1).toFixed(0)} ms`);
+  }
+}
+
+function portOf(child) {
+  return new Promise((resolve, reject) => {
+    let shown = '';
+    child.stdout.on('data', text => {
+      shown += text;
+      const port = /Address for phones: [\d.]+:(\d+)\n/.exec(shown)?.[1];
+      if (port) resolve(port);
+    });
+    child.on('close', () => reject(new Error(`The helper ended: ${shown}`)));
+  });
+}

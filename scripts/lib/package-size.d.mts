@@ -1,0 +1,4 @@
+export function packageSize(files: readonly { url: string; size: number }[]): {
+  text: string;
+  isTooLarge: boolean;
+};

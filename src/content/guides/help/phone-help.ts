@@ -1,0 +1,22 @@
+import type { HelpSection } from './help-section.ts';
+
+export const PHONE_HELP: HelpSection = {
+  title: 'Phone remote',
+  testid: 'help-phone',
+  lines: [
+    {
+      testid: 'help-helper-kit',
+      text: 'Start the connection helper on the laptop: open the folder *QuorvelHelper* on the club’s USB stick and double-click *quorvel-helper*. Leave its window open. The first time, the laptop may ask whether to run it (on Windows: “More info”, then “Run anyway”) and about the firewall: allow both. If Chrome asks about the local network, allow that too. No internet is needed.',
+    },
+    'Put the phone and the laptop on the same Wi-Fi or hotspot. On the big screen, press the phone button, *Pair a phone*, and scan the code with the phone’s own camera. The remote opens by itself.',
+    'Only one phone steers at a time. For another phone, click the block’s name at the foot of the big screen, then *More*, and press *Disconnect the phone*. Then *Pair a phone* gives a new code.',
+    'Phone lost? The laptop’s keys still work. Wake the phone and wait a moment. If it does not come back, press *Reconnect* on the big screen.',
+    'The pairing box says what is wrong. *Start the connection helper on the laptop first*: start it. *This laptop is not on a Wi-Fi or hotspot*: join the phone’s. *Local network access*: allow it under the icon left of the address bar. The helper and the app are *different versions*: get the newest helper on the stick. *This code no longer works*: a newer one was made. Each time, press *Try again*.',
+    'No helper? *Try a two-window demo* lets you practise, with a small window as the phone. For a real phone, choose *Old way: two codes, no helper* in the pairing box. On the phone, open [Phone remote](/remote), sign in and choose *Old way*. Scan the big screen’s code, then hold the phone’s code up to the laptop’s camera.',
+    'The remote gets only where the lesson is and the teacher notes for that screen. Notes that name a child are left out, and no records go to it.',
+    {
+      testid: 'help-send-notes',
+      text: 'To send your class notes, keep the helper running and the app unlocked on the laptop. There, press *Connect a phone* in *Data › Export*, and scan the code. On the phone, press *Sync* in *Phone › Class notes*. Your notes go to the laptop, and the children’s list comes back. If the laptop says that a pack is waiting, the lead teacher presses *Merge*. Without Wi-Fi, use *Show QR codes*.',
+    },
+  ],
+};

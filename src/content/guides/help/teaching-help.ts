@@ -1,0 +1,123 @@
+import type { HelpSection } from './help-section.ts';
+
+export const DASHBOARD_HELP: HelpSection = {
+  title: 'Dashboard',
+  testid: 'help-dashboard',
+  lead: 'The *Dashboard* is the first page after your PIN. The strip at the top shows the *Next session*, its adults and how many children to expect. *To do* is worked out from your records, with a button for each job; a job goes when it is done. *Classes* puts the classes side by side, so you see which one needs help. Children are never compared or ranked.',
+};
+
+export const TEACH_HELP: HelpSection = {
+  title: 'Teach',
+  testid: 'help-class-prep',
+  lines: [
+    '*Teach › Schedule Builder* holds the plan of a session, one row for each block. Pick the session and a *Preset* of 90 to 180 minutes, then change what you need. It saves by itself.',
+    '*Teach › Lessons* shows every lesson of every season: its sounds, words, story and what to say. Read yours before class.',
+    {
+      testid: 'help-next-class',
+      text: '*Teach › Sessions* is the calendar. Press *New session* to add the next one. Click a session to take attendance with *P* and *A*; add a newcomer with *+ New child* once the consent form is signed. Under *Edit session*, *Run the session ↗* opens the big screen: move that window to the projector and press F. After class, press *End session* in the same place.',
+    },
+    'On the big screen, → and ← step inside a block and stop at its end. For the next block, click the block’s name at the foot of the screen and pick one, or use the phone remote. B shows *Eyes on teacher*, Shift+B makes the screen dark, and Shift+Esc leaves.',
+    'Teacher notes can name children, so the big screen never shows them. They are on the page [Run the session](/class), where T shows and hides them. Keep that window on the laptop’s own screen: set the projector to extend the screen, not to copy it.',
+    {
+      testid: 'help-music',
+      text: 'No sound, or too much? In *Settings › General › Music* an admin switches the music on or off, sets the *Volume* and presses *Test*. On the big screen, the = key is for music.',
+    },
+    {
+      testid: 'help-motion',
+      text: '*Settings › General › Motion* switches the action clips, the opening clip and moving cards. If the laptop is slow, turn them off. Nothing moves on by itself.',
+    },
+    {
+      testid: 'help-songs',
+      text: '*Teach › Songs* plays the songs for the sounds. An admin adds them once, from a USB folder or online. Listen to a song to the end before you play it to the children.',
+    },
+    'In *Settings › Recordings* an admin can record the sounds and words in an adult’s own voice. That laptop uses them at once. Never record a child.',
+    {
+      testid: 'help-start-assessment',
+      text: 'To assess during class, add a *One-to-one tests* block to the plan. Its *Details* have the button *Start assessment*. The other children see a quiet activity, with no names.',
+    },
+    {
+      testid: 'help-mark-done',
+      text: 'Press *Mark done* on a row when that block is finished. The class overview and the session review then show what was really taught.',
+    },
+    {
+      testid: 'help-teaching-moves',
+      text: 'Dictation, tricky words, story talk and grammar actions are explained step by step in [Guide › Teaching moves](/guide/teaching).',
+    },
+  ],
+};
+
+export const PLANNING_HELP: HelpSection = {
+  title: 'Planning by class',
+  testid: 'help-plan-by-class',
+  lines: [
+    {
+      testid: 'help-by-class',
+      text: 'In *Teach › Schedule Builder* you plan one class at a time: press its card at the top. *All classes* shows them side by side.',
+    },
+    {
+      testid: 'help-block-lessons',
+      text: 'Lessons are picked in the blocks. A row starts with the lesson that the class has reached; pick another there to repeat one. The code SA-F1-L06 means Season A, Fundamental 1, lesson 6.',
+    },
+    {
+      testid: 'help-class-only',
+      text: 'Between two rows, *+ Every class* adds a block for all. The button beside it, with the class’s name, adds one for that class only.',
+    },
+    {
+      testid: 'help-adults',
+      text: 'A1, A2 and A3 are the adults’ seats. Press *Adults* and choose who takes each one, or *Not here*. With two adults the plan changes to fit, and there are no placement checks that day.',
+    },
+    {
+      testid: 'help-saturday',
+      text: 'On Saturday morning: unlock the laptop and read *To do*. Open today’s plan and set the adults. Check the children in. Press *Run the session ↗*. After class: *Sync* the phones, open *Teach › Session review* together, press *End session* and check that the backup was saved.',
+    },
+  ],
+};
+
+export const BLOCK_TYPES_HELP: HelpSection = {
+  title: 'Block types',
+  testid: 'help-block-types',
+  lines: [
+    '*Teach › Blocks* lists the kinds of block that plans are made of, such as *Warm-up*, *Groups* and *Picture book*. The lead teacher can change one, or make another with *+ New block type*.',
+    'A change there counts everywhere, in every plan that uses the block. *Back to the app’s defaults* undoes your changes to a block that came with the app.',
+    {
+      testid: 'help-block-settings',
+      text: 'A block’s settings are changed only in *Teach › Blocks*. In a session’s plan you choose what is on the row: the lesson, book or game, the teacher and the minutes.',
+    },
+  ],
+};
+
+export const CLASSES_HELP: HelpSection = {
+  title: 'Classes',
+  testid: 'help-classes',
+  lines: [
+    'In *Classes › Edit classes* the lead teacher makes a *New class*, or presses *Edit class* to change its name, logo, level and children. A child is in one class at a time.',
+    '*Classes › Overview* shows where each class is: its lesson, who came, the class notes and what to follow up.',
+    {
+      testid: 'help-class-sounds',
+      text: '*Sounds by class*, on the overview, shows how many children are secure in each sound. A red circle means: teach it again to the whole class. It shows when at least 2 children, and at least 30 % of the class, need work on that sound. For fewer, use a catch-up group.',
+    },
+  ],
+};
+
+export const HOME_PRACTICE_HELP: HelpSection = {
+  title: 'Home Practice',
+  testid: 'help-home-practice',
+  lines: [
+    'Once a week, open *Home Practice* and press *Copy for WhatsApp* for each class. Paste the message into the class’s group. Its link opens that week’s practice, and holds no child’s name.',
+    'At check-in, ask who practised. Mark the child *P*, then tap ⌂ *Home*. Do not scold a child who could not: the phone may not have been at home.',
+    'For families who cannot open the app, *Voice notes* has short scripts. Read one into your own phone and send the recording.',
+    'An admin sets the daily limit in *Settings › General*, under *Home practice: minutes a day*. Links that were already sent keep their limit.',
+  ],
+};
+
+export const SEASONS_HELP: HelpSection = {
+  title: 'Seasons, mentors and who is in the club',
+  testid: 'help-cycles-mentors',
+  lines: [
+    'There are three seasons of stories, each of 12 sessions: A (Market & Home), B (River & Rain) and C (Festival & Harvest). After C comes A again. They follow by themselves, so a child who stays at a level gets new stories.',
+    'MENTOR is for Advanced children who read well: half the time they help, half the time they read in the Book Circle. The lead teacher chooses *Promote to MENTOR* in the menu of the child’s row in *Students › All children*. Read the [MENTOR handbook](/guide/mentor) first.',
+    'A child who comes is *Active*. On the child’s profile, press *Pause* for a child who is away for a while, or *Mark as alumni* for one who has left. Both keep their records, but are left out of check-in, *To assess* and the counts. Delete a child only when the family takes back its consent.',
+    'The *Entry cohort* says in which quarter a child joined: 2026-Q2 is April to June 2026. It is not a class or a level.',
+    'None of this shows on the big screen or on a parent’s phone.',
+  ],
+};

@@ -1,0 +1,62 @@
+import { screenLink } from '../../devices/pairing/screen-link.ts';
+import { Icon } from '../../ui/Icon.tsx';
+import frame from '../frame/ScreenShell.module.css';
+import styles from './LessonPhone.module.css';
+
+/** In the footer: says nothing until a phone has been paired. */
+export function LessonPhoneState({ onPair }: { onPair(): void }) {
+  const { phase } = screenLink.link.value;
+  return (
+    <div class={styles.state} data-testid="phone-state" data-phase={phase}>
+      {phase === 'CONNECTED' && (
+        <p class={styles.words} title="Phone connected">
+          <Icon name="phone" /> Phone
+        </p>
+      )}
+      {phase === 'LOST' && (
+        <>
+          <p class={styles.lost} role="status">
+            <Icon name="phone" /> Phone lost. Keys still work.
+          </p>
+          <button
+            type="button"
+            class={frame.control}
+            data-testid="phone-reconnect"
+            onClick={onPair}
+          >
+            Reconnect
+          </button>
+        </>
+      )}
+    </div>
+  );
+}
+
+/** In the menu. A lost phone has its button in the footer. */
+export function LessonPhoneRow({ onPair }: { onPair(): void }) {
+  const { phase } = screenLink.link.value;
+  if (phase === 'LOST') return null;
+  return (
+    <div class={frame.menuRow}>
+      {phase === 'CONNECTED' ? (
+        <>
+          <p class={styles.words}>
+            <Icon name="phone" /> Phone connected
+          </p>
+          <button
+            type="button"
+            class={frame.control}
+            data-testid="phone-disconnect"
+            onClick={() => screenLink.forget()}
+          >
+            Disconnect
+          </button>
+        </>
+      ) : (
+        <button type="button" class={frame.control} data-testid="phone-pair" onClick={onPair}>
+          <Icon name="phone" /> Pair a phone
+        </button>
+      )}
+    </div>
+  );
+}

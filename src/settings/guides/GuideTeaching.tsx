@@ -1,0 +1,43 @@
+import {
+  TEACHING_MOVES,
+  TEACHING_MOVES_LEAD,
+  type TeachingMove,
+} from '../../content/guides/teaching-moves.ts';
+import { DRAFT_TAG } from '../../rules/course/buddies/mentors.ts';
+import { Card } from '../../ui/Card.tsx';
+import { GuideLines, GuideText } from './GuideText.tsx';
+import styles from './guides.module.css';
+import { PairTable } from './PairTable.tsx';
+import { TaggedTitle } from './TaggedTitle.tsx';
+
+export function GuideTeaching() {
+  return (
+    <div class={`page ${styles.column}`} data-testid="guide-teaching">
+      <Card>
+        <TaggedTitle title="Teaching moves" tag={DRAFT_TAG} tagTestid="tm-draft" />
+        <p>{TEACHING_MOVES_LEAD}</p>
+      </Card>
+      {TEACHING_MOVES.map(move => (
+        <Move key={move.id} move={move} />
+      ))}
+    </div>
+  );
+}
+
+function Move({ move: { id, title, why, steps, notes, table } }: { move: TeachingMove }) {
+  return (
+    <Card aria-labelledby={`tm-${id}`} data-testid="tm-section" data-id={id}>
+      <h2 id={`tm-${id}`}>{title}</h2>
+      <p>{why}</p>
+      <GuideLines lines={steps} isNumbered />
+      <ul class={styles.notes}>
+        {notes.map(({ head, text }) => (
+          <li key={head}>
+            <strong>{head}.</strong> <GuideText text={text} />
+          </li>
+        ))}
+      </ul>
+      {table && <PairTable {...table} testid="tm-table" />}
+    </Card>
+  );
+}

@@ -1,0 +1,86 @@
+import { VRNH_PREFILL_HELP } from '../../content/guides/help/assessment-help.ts';
+import type { HelpSection } from '../../content/guides/help/help-section.ts';
+import { helpSections } from '../../content/guides/help/help-sections.ts';
+import { VRNH_PREFILL_RULES } from '../../rules/records/vrnh/prefill-rules.ts';
+import { href } from '../../shell/routing/router.ts';
+import { Card } from '../../ui/Card.tsx';
+import { LinkButton } from '../../ui/LinkButton.tsx';
+import { PageHeader } from '../../ui/PageHeader.tsx';
+import { GuideLines, GuideText } from './GuideText.tsx';
+import styles from './guides.module.css';
+import { HelpTopics } from './HelpTopics.tsx';
+import { lockMinutes } from './lock-minutes.ts';
+import { PairTable } from './PairTable.tsx';
+
+const PREFILL_TOPIC = { id: 'vrnh-prefill', title: VRNH_PREFILL_HELP.title };
+
+/** The adults' reference for the whole application. It opens on a locked device too. */
+export function Help() {
+  const sections = helpSections(lockMinutes()).map((section, index) => ({
+    id: `help-topic-${index + 1}`,
+    ...section,
+  }));
+  return (
+    <div class={`page ${styles.column}`} data-testid="help">
+      <PageHeader title="Help" />
+      <div class="row no-print">
+        <LinkButton href={href('/guide')} variant="primary">
+          Volunteer guide (one page)
+        </LinkButton>
+        <LinkButton href={href('/print/cards')}>Print cards</LinkButton>
+        <LinkButton href={href('/print/sheet')}>Print record sheets</LinkButton>
+      </div>
+      <HelpTopics topics={[...sections, PREFILL_TOPIC]} />
+      {sections.map(section => (
+        <Card
+          key={section.id}
+          id={section.id}
+          title={section.title}
+          tabIndex={-1}
+          data-testid={section.testid}
+        >
+          <SectionBody section={section} />
+        </Card>
+      ))}
+      <Card {...PREFILL_TOPIC} tabIndex={-1}>
+        <p>
+          <strong>{VRNH_PREFILL_HELP.draft}</strong>
+        </p>
+        <p>
+          <GuideText text={VRNH_PREFILL_HELP.text} />
+        </p>
+        <PairTable
+          head={['Item', 'Suggestion']}
+          rows={VRNH_PREFILL_RULES.map(({ items, rule }) => [items, rule])}
+          testid="vrnh-prefill-table"
+        />
+      </Card>
+    </div>
+  );
+}
+
+function SectionBody({ section }: { section: HelpSection }) {
+  const { lead, lines, isNumbered, parts = [], closing } = section;
+  return (
+    <>
+      <Paragraph text={lead} />
+      {lines && <GuideLines lines={lines} isNumbered={isNumbered} />}
+      {parts.map(part => (
+        <section key={part.id} id={part.id} class={styles.part}>
+          <h3>{part.title}</h3>
+          <SectionBody section={part} />
+        </section>
+      ))}
+      <Paragraph text={closing} />
+    </>
+  );
+}
+
+function Paragraph({ text }: { text: string | undefined }) {
+  if (!text) return null;
+  return (
+    <p>
+      <GuideText text={text} />
+    </p>
+  );
+}

@@ -1,0 +1,69 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { ACCENT_GUARDRAILS } from '../../content/guides/accent-guardrails.ts';
+import { RECORDABLE_PHONEMES } from '../../content/media/shipped-clips.ts';
+import { router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { getStore } from '../../store/store.ts';
+import { aClub } from '../../testing/club.ts';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { GuideEne } from './GuideEne.tsx';
+import { GuideRoutine } from './GuideRoutine.tsx';
+import { Help } from './Help.tsx';
+import { soundLabel } from './use-sound-sample.ts';
+import { VolunteerGuidePage } from './VolunteerGuidePage.tsx';
+
+afterEach(() => vi.restoreAllMocks());
+
+test.each([
+  ['help', Help],
+  ['volunteer-guide', VolunteerGuidePage],
+])("%s names the club's lock time, and the usual one when locked", async (testid, Guide) => {
+  await signInAs('TEACHER');
+  await getStore().cohorts.put(aClub({ config: { ...aClub().config, auto_lock_min: 25 } }));
+  await session.refreshCohort();
+  mount(<Guide />);
+  await expect.element(page.getByTestId(testid)).toHaveTextContent('itself after 25 minutes');
+  await session.lock();
+  await expect.element(page.getByTestId(testid)).toHaveTextContent('itself after 10 minutes');
+});
+
+test.each([
+  ['', '120 min'],
+  ['preset=constructor', '120 min'],
+  ['preset=compact_90', '90 min'],
+])('the routine with "%s" shows %s', async (query, label) => {
+  router.query = new URLSearchParams(query);
+  mount(<GuideRoutine />);
+  await expect.element(page.getByRole('button', { pressed: true })).toHaveTextContent(label);
+});
+
+test('the status follows the latest sound, even when an earlier one starts after it', async () => {
+  const starts: (() => void)[] = [];
+  vi.spyOn(HTMLMediaElement.prototype, 'play').mockImplementation(
+    () => new Promise(resolve => starts.push(resolve)),
+  );
+  mount(<GuideEne />);
+  await page.getByRole('button', { name: 'Play u', exact: true }).click();
+  await expect.poll(() => starts.length).toBe(1);
+  await page.getByRole('button', { name: 'Play th · thin' }).click();
+  await expect.poll(() => starts.length).toBe(2);
+  for (const start of starts.reverse()) start();
+  const status = page.getByTestId('ene-status');
+  await expect.element(status).toHaveTextContent(/^Played th · thin/);
+  expect(status.element().closest('tr')?.dataset.row).toBe('th');
+});
+
+test('a device that plays nothing says so for a sound without a recording', async () => {
+  vi.spyOn(HTMLMediaElement.prototype, 'play').mockRejectedValue(new Error('No speaker'));
+  vi.spyOn(RECORDABLE_PHONEMES, 'has').mockReturnValue(false);
+  mount(<GuideEne />);
+  for (const sound of ACCENT_GUARDRAILS.flatMap(row => row.sounds)) {
+    const label = soundLabel(sound);
+    await page.getByRole('button', { name: `Play ${label}`, exact: true }).click();
+    await expect
+      .element(page.getByTestId('ene-status'))
+      .toHaveTextContent(`${label} could not be played on this device.`);
+  }
+});

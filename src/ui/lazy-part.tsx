@@ -1,0 +1,32 @@
+import { signal } from '@preact/signals';
+import type { ComponentChildren, ComponentType } from 'preact';
+import { useEffect } from 'preact/hooks';
+import { Alert } from './Alert.tsx';
+
+interface StandIns<Props> {
+  waiting?: ComponentChildren;
+  /** Puts the failure into a frame, such as a dialog that can be closed. */
+  failed?: (alert: ComponentChildren, props: Props) => ComponentChildren;
+}
+
+/** A component whose code is fetched when it is first drawn; after a failure, the next time again. */
+export function lazyPart<Props extends object>(
+  load: () => Promise<ComponentType<Props>>,
+  { waiting = null, failed = alert => alert }: StandIns<Props> = {},
+) {
+  const part = signal<ComponentType<Props> | 'failed' | null>(null);
+  return function LazyPart(props: Props) {
+    useEffect(() => {
+      load().then(
+        loaded => (part.value = loaded),
+        () => (part.value = 'failed'),
+      );
+    }, []);
+    const Part = part.value;
+    if (Part !== 'failed') return Part ? <Part {...props} /> : waiting;
+    return failed(
+      <Alert tone="alert">This part could not be loaded. Close the app and open it again.</Alert>,
+      props,
+    );
+  };
+}
