@@ -8,6 +8,8 @@ import { createSession, endSession, hasCounts, mark } from './support/club-day.t
 import { damageRow } from './support/damage.ts';
 import { type Host, startHost } from './support/host.ts';
 import {
+  allRecords,
+  confirmErase,
   filesOnStick,
   fitCamera,
   holdUp,
@@ -26,16 +28,6 @@ beforeEach(async () => {
 });
 
 afterEach(() => host.close());
-
-/** Every record of the club, as the plain export gives them. */
-async function allRecords(page: Page): Promise<Record<string, unknown>> {
-  await goTo(page, 'Data', 'Backup');
-  await page.getByText('More', { exact: true }).click();
-  await press(page, 'Export as plain .json');
-  const { text } = await saveFile(page, 'Yes, save the plain .json');
-  const { created_at, from_device, ...records } = JSON.parse(text);
-  return records;
-}
 
 async function newPhone(): Promise<Page> {
   const phone = await newDevice();
@@ -69,9 +61,7 @@ test('a laptop whose club record is damaged is erased, and its last backup bring
   await page.reload();
   await typePin(page);
   await page.getByLabel('I have a backup and the transfer code').check();
-  await press(page, 'Continue');
-  await typePin(page);
-  await page.getByRole('button', { name: 'Yes, erase everything' }).press('Enter');
+  await confirmErase(page);
   await setUpToJoin(page);
   const [backup, ...others] = await filesOnStick(page);
   expect(others).toEqual([]);

@@ -8,7 +8,7 @@ import { newDevice } from './support/browser.ts';
 import { askForCheck, hasCheckWaiting, openNotesTab, queueRowOf } from './support/class-notes.ts';
 import { type Host, startHost } from './support/host.ts';
 import { SLOWEST_STEP_MS } from './support/patience.ts';
-import { childSaysYes, finishParagraph, markWrong } from './support/reading.ts';
+import { childSaysYes, readOnlyLetters } from './support/reading.ts';
 import { fitCamera, holdUp, merge, openFile, saveFile, setUpToJoin } from './support/transfer.ts';
 
 const PHONE = { viewport: { width: 360, height: 640 }, hasTouch: true, isMobile: true };
@@ -49,12 +49,7 @@ async function thumb(page: Page, name: string): Promise<void> {
 
 async function place(page: Page, child: string): Promise<void> {
   await childSaysYes(page, child);
-  await finishParagraph(page, 'Halting (word by word)');
-  await markWrong(page, 0, 1);
-  await press(page, 'Words done');
-  for (const name of ['Practice done — start', 'Made-up words done', 'Letter sounds done']) {
-    await page.getByRole('button', { name }).press('Enter');
-  }
+  await readOnlyLetters(page);
 }
 
 test('a note takes three taps, and noted children are placed in a row and from the queue', async () => {

@@ -4,6 +4,7 @@ import { press, setUpDevice, typePin } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { createSession } from './support/club-day.ts';
 import { type Host, startHost } from './support/host.ts';
+import { showsBlock } from './support/remote.ts';
 
 let host: Host;
 
@@ -12,11 +13,6 @@ beforeEach(async () => {
 });
 
 afterEach(() => host.close());
-
-const showsBlock = (screen: Page, no: number) =>
-  screen
-    .locator(`[data-testid="club-class-state"][data-run="on"][data-block="${no}"]`)
-    .waitFor({ state: 'attached' });
 
 /** The teacher's window uses the open one again with another address, and hears when the move is stored. */
 const sendToBlock = (page: Page, address: string) =>

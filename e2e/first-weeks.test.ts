@@ -9,8 +9,8 @@ import {
   childSaysYes,
   finishParagraph,
   markWrong,
+  moveUp,
   readFor,
-  readMadeUpWords,
   startBigAssessment,
   startPaperSheet,
   startPlacement,
@@ -125,16 +125,7 @@ test('a new club has its first two Saturdays', async () => {
   await eze.getByText('✓ Done').waitFor();
 
   // Ada reads made-up words, so she doesn't just know the story by heart. The lead teacher decides.
-  await goTo(page, 'Students');
-  await rowOf(page, 'Ada').getByRole('button', { name: 'Ready → F2?' }).click();
-  await readMadeUpWords(page, 9, 2);
-  await pressLink(page, 'Open Students to approve →');
-  await press(page, 'Send to the lead teacher');
-  await pressLink(page, 'Approve in session review');
-  await press(page, 'Approve');
-  await page.getByLabel('Why is this child ready now?').fill('She reads words she never saw.');
-  await page.getByRole('form', { name: 'Approve Ada' }).getByText('Approve').click();
-  await page.getByTestId('promo-decision').getByText('moves to Fundamental 2').waitFor();
+  await moveUp(page, 'Ada');
   await endSession(page);
 
   await page.reload();

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { goTo, press, pressLink, startClub } from './support/adult.ts';
+import { goTo, press, pressLink, startClub, typePin } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
+import { createSession } from './support/club-day.ts';
 import { type Host, startHost } from './support/host.ts';
 import { sheetsOf } from './support/paper.ts';
 
@@ -31,4 +32,18 @@ test('the guide and the handbook print on one sheet each, and help opens while l
   expect((await heading.boundingBox())?.y).toBeLessThan(200);
   await pressLink(page, 'Volunteer guide (one page)');
   await expectOneSheet(/^Zembri Lumbrel · Volunteer guide .* stay in the folder\.$/);
+});
+
+test('the ways that the guide names lead to the scores and, from the lock screen, to the remote', async () => {
+  const page = await startClub(await newDevice(), host.address);
+  await createSession(page);
+  await pressLink(page, 'Run the session');
+  await pressLink(page, 'Score children');
+  await page.getByTestId('this-lesson').waitFor();
+
+  await press(page, 'Lock');
+  await pressLink(page, 'Phone remote');
+  await page.getByText('Sign in to open Phone remote.').waitFor();
+  await typePin(page);
+  await page.getByText('Old way: no helper, two codes').waitFor();
 });

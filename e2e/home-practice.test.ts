@@ -1,8 +1,8 @@
-import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { goTo, press, pressLink, startClub } from './support/adult.ts';
+import { press, pressLink, startClub } from './support/adult.ts';
 import { newDevice, newKeepingDevice } from './support/browser.ts';
 import { addChild, makeClass } from './support/children.ts';
+import { copyClassLink, finishGate } from './support/family.ts';
 import { type Host, startHost } from './support/host.ts';
 import { isKept } from './support/kept.ts';
 
@@ -15,28 +15,13 @@ beforeEach(async () => {
 afterEach(() => host.close());
 
 async function linkFromHub(): Promise<string> {
-  const laptop = await newDevice({
-    viewport: { width: 1366, height: 768 },
-    permissions: ['clipboard-read', 'clipboard-write'],
-  });
+  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
   const page = await startClub(laptop, host.address);
   await addChild(page, 'Ada');
   await makeClass(page, 'Sunrise', ['Ada']);
-  await goTo(page, 'Home Practice');
-  await page.getByTestId('hp-copy').first().click();
-  await page.getByText(/This week · 1 of \d sent/).waitFor();
-  const message = await page.evaluate(() => navigator.clipboard.readText());
+  const link = await copyClassLink(page);
   await laptop.close();
-  return message.split('\n').at(-1)!;
-}
-
-/** By keyboard: the buttons come up under the finger faster than a child would press them. */
-async function finishGate(page: Page, name: string): Promise<void> {
-  await page.getByRole('heading', { name }).waitFor();
-  for (let label = ''; !label.includes('✓'); ) {
-    label = await page.getByTestId('home-next').innerText();
-    await page.getByTestId('home-next').press('Enter');
-  }
+  return link;
 }
 
 test("a class's link opens on a new phone, and the practice goes on without a network", async () => {

@@ -6,7 +6,7 @@ import { createSession, endSession, hasCounts } from './support/club-day.ts';
 import { type Host, startHost } from './support/host.ts';
 import { isKept } from './support/kept.ts';
 import {
-  finishParagraph,
+  readWords,
   startBigAssessment,
   startPaperSheet,
   startPlacement,
@@ -35,10 +35,7 @@ test('from its second opening on a laptop needs no network for a whole club day'
   await hasCounts(page, '2 present');
 
   await startPlacement(page, 'Ada');
-  await finishParagraph(page, 'Halting (word by word)');
-  await press(page, 'Words done');
-  await press(page, 'Practice done — start');
-  await press(page, 'Made-up words done');
+  await readWords(page);
   await page.getByText('L2 · Words').waitFor();
   await startBigAssessment(page, 'Obi');
   await page.getByText('Placement first').waitFor();

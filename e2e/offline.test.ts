@@ -1,8 +1,10 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { newKeepingDevice } from './support/browser.ts';
+import { openPage, startClub } from './support/adult.ts';
+import { newDevice, newKeepingDevice } from './support/browser.ts';
+import { addChild } from './support/children.ts';
 import { type Host, startHost } from './support/host.ts';
-import { isKept, until } from './support/kept.ts';
+import { INSTALL_MS, isKept, until } from './support/kept.ts';
 
 let host: Host;
 
@@ -22,18 +24,40 @@ const heldVersion = (page: Page) =>
       }),
   );
 
-const isShown = (page: Page) =>
-  page.getByRole('heading', { name: 'Set up Zembri Lumbrel' }).waitFor();
+const storedPaths = (page: Page) =>
+  page.evaluate(async () =>
+    (await (await caches.open('qv-files')).keys()).map(request => new URL(request.url).pathname),
+  );
 
-test('after one visit the application opens without a network, whatever the path', async () => {
+test('a first copy over a line that keeps breaking off goes on with what has arrived, and ends', async () => {
   const page = await (await newKeepingDevice()).newPage();
+  // The line goes down when the copy comes to these folders, and stays so until the copy has given up.
+  const breaks = ['/audio/', '/book-art/', '/motion/'];
+  let isDown = false;
+  host.isCut = path => (isDown ||= breaks.length > 0 && path.startsWith(breaks[0]!));
   await page.goto(host.address);
+
+  let arrived = new Set<string>();
+  const askedAgain = () => host.requests.filter(path => arrived.has(path));
+  while (breaks.length > 0) {
+    await expect.poll(() => isDown, { timeout: INSTALL_MS }).toBe(true);
+    await until(page, async () => !(await navigator.serviceWorker.getRegistration('./')));
+    expect(askedAgain()).toEqual([]);
+    arrived = new Set(await storedPaths(page));
+    host.requests.length = 0;
+    breaks.shift();
+    isDown = false;
+    await page.evaluate(() => dispatchEvent(new Event('online')));
+  }
   await isKept(page);
+  expect(arrived.size).toBeGreaterThan(1000);
+  expect(askedAgain()).toEqual([]);
+
   host.isCut = () => true;
-  await page.reload();
-  await isShown(page);
-  await page.goto(`${host.address}some/old/index.html`);
-  await isShown(page);
+  for (const path of ['', 'some/old/index.html']) {
+    await page.goto(host.address + path);
+    await page.getByRole('heading', { name: 'Set up Zembri Lumbrel' }).waitFor();
+  }
   // As sound and video elements ask.
   const part = await page.evaluate(async () => {
     const answer = await fetch('./icons/icon-192.png', { headers: { Range: 'bytes=1-3' } });
@@ -42,24 +66,18 @@ test('after one visit the application opens without a network, whatever the path
   expect(part).toEqual([206, 'PNG']);
 });
 
-test('a first visit over a line that breaks off goes on with what has arrived', async () => {
-  const page = await (await newKeepingDevice()).newPage();
-  let isLineGood = false;
-  host.isCut = path => !isLineGood && path === '/manifest.webmanifest';
-  await page.goto(host.address);
-  await until(page, async () => (await (await caches.open('qv-files')).keys()).length > 2);
-  await until(page, async () => !(await navigator.serviceWorker.getRegistration('./')));
-  const arrived = await page.evaluate(async () =>
-    (await (await caches.open('qv-files')).keys()).map(request => new URL(request.url).pathname),
-  );
-  isLineGood = true;
-  host.requests.length = 0;
-  await page.evaluate(() => dispatchEvent(new Event('online')));
-  await isKept(page);
-  expect(host.requests.filter(path => arrived.includes(path))).toEqual([]);
+test('without a copy, a page that the line fails to bring leaves the application open', async () => {
+  const page = await startClub(await newDevice(), host.address);
+  await addChild(page, 'Ada');
+
+  host.isCut = () => true;
+  await openPage(page, '/report');
+  await page.getByText('This page could not be loaded').waitFor();
+  await until(page, async () => sessionStorage.getItem('qv-chunk-retry') === null);
+  await addChild(page, 'Obi');
 });
 
-test('a new version waits for an adult, fetches only what changed, and survives a cut line', async () => {
+test('a new version waits for an adult, survives a cut line, fetches only what changed and waits while somebody types', async () => {
   const page = await (await newKeepingDevice()).newPage();
   await page.goto(host.address);
   await isKept(page);
@@ -80,21 +98,6 @@ test('a new version waits for an adult, fetches only what changed, and survives 
 
   host.isCut = () => false;
   host.requests.length = 0;
-  const reloaded = page.waitForEvent('load');
-  await page.getByTestId('update-now').click();
-  await reloaded;
-  await isKept(page);
-  expect(await heldVersion(page)).not.toBe(first);
-  const fetched = host.requests.filter(path => path !== '/sw.js' && path !== '/version.json');
-  expect(fetched).toEqual(['/']);
-});
-
-test('an update that is ready waits while somebody types', async () => {
-  const page = await (await newKeepingDevice()).newPage();
-  await page.goto(host.address);
-  await isKept(page);
-  host.release('second build');
-  await page.reload();
   const field = page.getByLabel('Device name');
   await field.fill('Club laptop');
   // Pressed by a script, the button leaves the cursor in the field.
@@ -104,7 +107,12 @@ test('an update that is ready waits while somebody types', async () => {
     return registration?.waiting?.state === 'installed';
   });
   expect(await field.inputValue()).toBe('Club laptop');
+
   const reloaded = page.waitForEvent('load');
   await field.blur();
   await reloaded;
+  await isKept(page);
+  expect(await heldVersion(page)).not.toBe(first);
+  const fetched = host.requests.filter(path => path !== '/sw.js' && path !== '/version.json');
+  expect(fetched).toEqual(['/']);
 });

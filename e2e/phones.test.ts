@@ -17,9 +17,16 @@ import { goTo, openPage, press, pressLink, startClub } from './support/adult.ts'
 import { addChild, rowOf } from './support/children.ts';
 import { askForCheck, hasCheckWaiting, openNotesTab } from './support/class-notes.ts';
 import { createSession, hasCounts, mark } from './support/club-day.ts';
-import { type ClubWifi, LAPTOP_ADDRESS, startClubWifi } from './support/club-wifi.ts';
+import {
+  allPacksTaken,
+  type ClubWifi,
+  LAPTOP_ADDRESS,
+  offersSession,
+  packsWaiting,
+  startClubWifi,
+} from './support/club-wifi.ts';
 import { type Host, startHost } from './support/host.ts';
-import { SLOWEST_STEP_MS } from './support/patience.ts';
+import { isInStep } from './support/sync.ts';
 import { merge, openFile, readTransferCode, setUpToJoin } from './support/transfer.ts';
 
 let host: Host;
@@ -31,23 +38,10 @@ beforeEach(async () => {
 
 afterEach(() => Promise.all([wifi.close(), host.close()]));
 
-async function inbox(): Promise<{ id: string }[]> {
-  return (await (await wifi.askAsLaptop('/api/inbox')).json()).packs;
-}
-
-/** The list that the helper offers follows the laptop's records only every few seconds. */
-async function sessionsInList(code: string): Promise<number | undefined> {
-  const file = decodePackText(await (await wifi.askAsLaptop('/api/outbox/laptop-roster')).text());
-  const opened = file.ok ? await openBundleFile(file.text, code) : file;
-  return opened.ok ? opened.bundle.class_sessions?.length : undefined;
-}
-
-const patiently = { timeout: SLOWEST_STEP_MS, interval: 1000 };
-
 test("the children's list reaches a phone, and its check-in and notes the laptop, over a killed helper", async () => {
   const laptop = await startClub(await wifi.newLaptop(), host.address);
   for (const child of ['Ada', 'Obi']) await addChild(laptop, child);
-  await createSession(laptop);
+  const date = await createSession(laptop);
   const code = await readTransferCode(laptop);
   await press(laptop, 'Connect a phone');
   await laptop.getByText(LAPTOP_ADDRESS).waitFor();
@@ -58,7 +52,7 @@ test("the children's list reaches a phone, and its check-in and notes the laptop
   await page.waitForURL(/#\/teacher\/sync$/);
   await setUpToJoin(page);
   await pressLink(page, 'From the laptop');
-  await expect.poll(() => sessionsInList(code), patiently).toBe(1);
+  await offersSession(wifi, code, date);
   await press(page, 'Get from laptop');
   await page.getByLabel('Transfer code').fill(code);
   await press(page, 'Open the file');
@@ -72,8 +66,7 @@ test("the children's list reaches a phone, and its check-in and notes the laptop
   await goTo(laptop, 'Teach', 'Sessions');
   await openNotesTab(page, 'Sync');
   await press(page, 'Sync');
-  await page.getByText('Your notes are on the laptop.').waitFor();
-  await page.getByText(/^The children’s list is (updated|already up to date)\.$/).waitFor();
+  await isInStep(page);
   await laptop.getByText('1 pack from a phone.').waitFor();
 
   await pressLink(laptop, 'Merge');
@@ -89,7 +82,7 @@ test("the children's list reaches a phone, and its check-in and notes the laptop
   await rowOf(laptop, 'Ada').waitFor();
   await goTo(laptop, 'Teach', 'Sessions');
   await hasCounts(laptop, '1 present');
-  await expect.poll(inbox, patiently).toEqual([]);
+  await allPacksTaken(wifi);
   await hasCheckWaiting(laptop, 'Ada');
 });
 
@@ -146,7 +139,7 @@ test('a pack of nearly the largest size goes each way though messages are lost a
   await openNotesTab(page, 'Log');
   await page.getByRole('button', { name: 'Obi' }).waitFor();
 
-  const [pack, ...others] = await inbox();
+  const [pack, ...others] = await packsWaiting(wifi);
   const arrived = await (await wifi.askAsLaptop(`/api/inbox/${pack!.id}`)).text();
   const file = decodePackText(arrived);
   const opened = file.ok ? await openBundleFile(file.text, code) : file;

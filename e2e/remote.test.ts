@@ -4,7 +4,16 @@ import { qrLinkImageUrl } from '../src/base/qr-picture.ts';
 import { openPage, press, startClub, typePin } from './support/adult.ts';
 import { type ClubWifi, startClubWifi } from './support/club-wifi.ts';
 import { type Host, startHost } from './support/host.ts';
-import { openBigScreen, openOldWay, pasteCode, phoneIs, showCode } from './support/remote.ts';
+import {
+  dialogCloses,
+  openBigScreen,
+  openOldWay,
+  pairLink,
+  pasteCode,
+  phoneIs,
+  showCode,
+  showsCard,
+} from './support/remote.ts';
 import { fitCamera, holdUp } from './support/transfer.ts';
 
 let host: Host;
@@ -17,17 +26,11 @@ beforeEach(async () => {
 afterEach(() => Promise.all([wifi.close(), host.close()]));
 
 const says = (page: Page, words: string) => page.getByText(words).waitFor();
-const showsCard = (screen: Page, no: number) =>
-  screen.getByRole('img', { name: new RegExp(`card ${no} of`) }).waitFor();
-const dialogCloses = (screen: Page) =>
-  screen.getByTestId('screen-pair').waitFor({ state: 'hidden' });
 
 test('through the helper a phone steers the club screen, sleeps, and gives way to a second one', async () => {
   const screen = await openBigScreen(await wifi.newLaptop(), host.address, 'club');
   await press(screen, 'Pair a phone');
-  const shown = await screen.getByTestId('pair-url').innerText();
-  // Phones reach the test's helper under the usual port.
-  const link = shown.replace(/:\d+\//, ':8765/');
+  const link = await pairLink(screen);
   const phone = await (await wifi.newPhone()).newPage();
   await phone.goto(link);
   await dialogCloses(screen);
@@ -68,7 +71,7 @@ test('through the helper a phone steers the club screen, sleeps, and gives way t
   await wifi.restartHelper();
   await says(second, 'Scan the new code on the big screen.');
   await screen.getByTestId('phone-reconnect').click();
-  await phone.goto((await screen.getByTestId('pair-url').innerText()).replace(/:\d+\//, ':8765/'));
+  await phone.goto(await pairLink(screen));
   await press(phone, '← Back');
   await showsCard(screen, 1);
 });

@@ -4,6 +4,7 @@ import { openPage, openWindow, press, pressLink, startClub, typePin } from './su
 import { newDevice } from './support/browser.ts';
 import { createSession } from './support/club-day.ts';
 import { type Host, startHost } from './support/host.ts';
+import { showsBlock } from './support/remote.ts';
 
 let host: Host;
 
@@ -14,10 +15,6 @@ beforeEach(async () => {
 afterEach(() => host.close());
 
 const isAtBlock = (adult: Page, no: number) => adult.getByText(`Block ${no} of 6`).waitFor();
-const showsBlock = (screen: Page, no: number) =>
-  screen
-    .locator(`[data-testid="club-class-state"][data-run="on"][data-block="${no}"]`)
-    .waitFor({ state: 'attached' });
 const pressId = (page: Page, testid: string) =>
   page.locator(`[data-testid=${testid}]:enabled`).press('Enter');
 

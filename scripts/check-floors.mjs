@@ -1,4 +1,4 @@
-// Fails when a file imports from a floor above its own, or lies on no floor.
+// Fails when a file imports from a floor above its own, lies on no floor, or imports in a circle.
 import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path/posix';
 
@@ -23,25 +23,53 @@ const IMPORT =
 const source = new URL('../src/', import.meta.url);
 const floorOf = path => FLOORS.findIndex(floor => path === floor || path.startsWith(`${floor}/`));
 
-function problemsOf(path) {
-  if (floorOf(path) < 0) return [`src/${path} lies on no floor`];
-  return [...readFileSync(new URL(path, source), 'utf8').matchAll(IMPORT)].flatMap(
-    ([, isType, from, loaded]) => {
-      const target = join(dirname(path), from ?? loaded);
-      const isField =
-        isType && HOLDS_COURSE_TYPES.includes(path) && target.startsWith('rules/course/');
-      const isAbove = floorOf(target) > floorOf(path) || floorOf(target) < 0;
-      return isAbove && !isField ? `src/${path} imports src/${target}` : [];
-    },
+function importsOf(path) {
+  return [...readFileSync(new URL(path, source), 'utf8').matchAll(IMPORT)].map(
+    ([, isType, from, loaded]) => ({
+      target: join(dirname(path), from ?? loaded),
+      isType: isType !== undefined,
+      isLazy: loaded !== undefined,
+    }),
   );
 }
 
-const problems = readdirSync(source, { recursive: true })
-  .map(path => path.replaceAll('\\', '/'))
-  .filter(path => /(?<!\.test)\.tsx?$/.test(path) && !path.startsWith('testing/'))
-  .flatMap(problemsOf);
+function floorProblemsOf([path, imports]) {
+  if (floorOf(path) < 0) return [`src/${path} lies on no floor`];
+  return imports.flatMap(({ target, isType }) => {
+    const isField =
+      isType && HOLDS_COURSE_TYPES.includes(path) && target.startsWith('rules/course/');
+    const isAbove = floorOf(target) > floorOf(path) || floorOf(target) < 0;
+    return isAbove && !isField ? `src/${path} imports src/${target}` : [];
+  });
+}
+
+/** In a circle one module runs before what it imports. Types and `import()` can't cause that. */
+function circlesIn(importsByPath) {
+  const seen = new Set();
+  const walk = (path, way) => {
+    if (way.includes(path)) {
+      return [`a circle: ${[...way.slice(way.indexOf(path)), path].join(' → ')}`];
+    }
+    if (seen.has(path)) return [];
+    seen.add(path);
+    return (importsByPath.get(path) ?? [])
+      .filter(({ isType, isLazy }) => !isType && !isLazy)
+      .flatMap(({ target }) => walk(target, [...way, path]));
+  };
+  return [...importsByPath.keys()].flatMap(path => walk(path, []));
+}
+
+const importsByPath = new Map(
+  readdirSync(source, { recursive: true })
+    .map(path => path.replaceAll('\\', '/'))
+    .filter(path => /(?<!\.test)\.tsx?$/.test(path) && !path.startsWith('testing/'))
+    .map(path => [path, importsOf(path)]),
+);
+const problems = [...[...importsByPath].flatMap(floorProblemsOf), ...circlesIn(importsByPath)];
 for (const problem of problems) console.error(problem);
 if (problems.length > 0) {
-  console.error('A file imports only from its own floor or below. See ARCHITECTURE.md, "Floors".');
+  console.error(
+    'Imports run one way, to the same floor or one below. See ARCHITECTURE.md, "Floors".',
+  );
   process.exit(1);
 }

@@ -1,7 +1,8 @@
-// Takes every built screen as a picture at three widths, with no data, a little and a year's worth, and
-// checks each with axe and with the Tab key: npm run pictures -- /tmp/pictures [part of a screen's name]
-import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
+// Takes every screen as a picture (phone, tablet, laptop, projector; printed sheets also as PDF), with no
+// data, a little and a year's worth, and checks each with axe and with the Tab key:
+// npm run pictures -- /tmp/pictures [parts of screens' names]
+import { copyFile, mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { chromium } from 'playwright-core';
@@ -9,20 +10,34 @@ import { build } from 'vite';
 import { findChromium } from './chromium.mjs';
 import { listen, serveFolder } from './lib/server.mjs';
 import { faultsOf, jumps, watchJumps } from './pictures/faults.mjs';
-import { AMOUNTS, NARROW_VISITS, VISITS } from './pictures/visits.mjs';
+import { AMOUNTS, NARROW_VISITS, PROJECTOR_VISITS, VISITS } from './pictures/visits.mjs';
 
+const TOUCH = { hasTouch: true, isMobile: true, visits: [...NARROW_VISITS, ...VISITS] };
 const SIZES = [
-  { width: 360, height: 740, hasTouch: true, isMobile: true },
-  { width: 768, height: 1024, hasTouch: true, isMobile: true },
-  { width: 1366, height: 768 },
+  { width: 360, height: 740, ...TOUCH },
+  { width: 768, height: 1024, ...TOUCH },
+  { width: 1366, height: 768, visits: VISITS, hasPrinter: true },
+  { width: 1920, height: 1080, visits: PROJECTOR_VISITS },
+  { width: 1024, height: 768, visits: PROJECTOR_VISITS },
 ];
-const AT_ONCE = 4;
+/** A device mostly waits for its page to stand still. */
+const AT_ONCE = availableParallelism();
 /** A Saturday in the club's 50th week, with a session on it. */
 const NOW = new Date('2026-12-19T10:00:00');
 /** A list of 500 children says no more below this. */
 const MAX_HEIGHT = 2400;
 
-const [target = join(tmpdir(), 'pictures'), only = ''] = process.argv.slice(2);
+const [target = join(tmpdir(), 'pictures'), ...only] = process.argv.slice(2);
+
+const found = [];
+
+/** Said at once: a whole run takes a quarter of an hour and more. */
+function report(name, faults) {
+  for (const fault of faults) {
+    found.push(`${name}: ${fault}`);
+    console.log(found.at(-1));
+  }
+}
 
 async function buildPage(folder) {
   const input = fileURLToPath(new URL('./pictures/app.html', import.meta.url));
@@ -30,29 +45,29 @@ async function buildPage(folder) {
     logLevel: 'error',
     build: { outDir: folder, emptyOutDir: true, rollupOptions: { input } },
   });
+  // Sounds and the books' pictures are fetched from beside the page.
+  await copyFile(join(folder, 'scripts/pictures/app.html'), join(folder, 'app.html'));
 }
 
-/** A device with this much on it, through all its visits at one width; gives the faults found. */
-async function visitAll(browser, address, amount, { width, height, ...kind }) {
-  const visits = [...(width < 1000 ? NARROW_VISITS : []), ...VISITS].filter(isWanted(amount));
-  if (visits.length === 0) return [];
+/** A device with this much on it, through all its visits at one size. */
+async function visitAll(browser, address, amount, size) {
+  const { width, height, hasTouch, isMobile, hasPrinter } = size;
+  const visits = size.visits.filter(isWanted(amount));
+  if (visits.length === 0) return;
   const viewport = { width, height };
-  const device = await browser.newContext({ viewport, ...kind, locale: 'en-GB' });
+  const device = await browser.newContext({ viewport, hasTouch, isMobile, locale: 'en-GB' });
   const page = await device.newPage();
   page.setDefaultTimeout(30_000);
   await page.clock.install({ time: NOW });
   await watchJumps(page);
-  const found = [];
-  page.on('pageerror', error => found.push(`${amount} ${width}: ${error.message}`));
+  page.on('pageerror', error => report(`${amount} ${width}`, [error.message]));
   await page.goto(address);
   await page.waitForFunction(() => 'fillDevice' in globalThis);
   if (amount !== 'new') await page.evaluate(name => globalThis.fillDevice(name), amount);
   for (const { path, shots } of visits) {
     await open(page, path);
     const [[firstShot, ...firstSteps]] = shots;
-    if (firstSteps.length === 0) {
-      found.push(...(await jumps(page)).map(fault => `${firstShot}-${amount}-${width}: ${fault}`));
-    }
+    if (firstSteps.length === 0) report(`${firstShot}-${amount}-${width}`, await jumps(page));
     for (const [shot, ...steps] of shots) {
       const name = `${shot}-${amount}-${width}`;
       try {
@@ -61,21 +76,22 @@ async function visitAll(browser, address, amount, { width, height, ...kind }) {
           await settled(page);
         }
         await takePicture(page, join(target, `${name}.png`), viewport);
-        found.push(...(await faultsOf(page)).map(fault => `${name}: ${fault}`));
+        report(name, await faultsOf(page));
+        if (hasPrinter) await printSheets(page, join(target, `${shot}-${amount}.pdf`));
       } catch (error) {
-        found.push(`${name}: not taken: ${error.message.split('\n')[0]}`);
+        report(name, [`not taken: ${error.message.split('\n')[0]}`]);
         break;
       }
     }
   }
   await device.close();
-  return found;
 }
 
 const isWanted =
   amount =>
   ({ amounts, shots }) =>
-    amounts.includes(amount) && shots.some(([name]) => name.includes(only));
+    amounts.includes(amount) &&
+    (only.length === 0 || shots.some(([name]) => only.some(part => name.includes(part))));
 
 /** By way of another page: what the visit before had opened is gone. */
 async function open(page, path) {
@@ -97,11 +113,12 @@ async function settled(page) {
       quiet = 0;
     });
     watch.observe(document.body, { subtree: true, childList: true, attributes: true });
-    const until = performance.now() + 10_000;
-    while (quiet < 30 && performance.now() < until) {
+    const isLoading = () => document.querySelector('[class*=loading]') !== null;
+    // A running clock never stands still; a year's records take long on a busy machine.
+    const start = performance.now();
+    while (quiet < 30 && performance.now() - start < (isLoading() ? 90_000 : 10_000)) {
       await frame();
-      const isLoading = document.querySelector('[class*=loading]') !== null;
-      quiet = isLoading ? 0 : quiet + 1;
+      quiet = isLoading() ? 0 : quiet + 1;
     }
     watch.disconnect();
     await document.fonts.ready;
@@ -109,32 +126,49 @@ async function settled(page) {
 }
 
 async function takePicture(page, path, { width, height }) {
-  const whole = await page.evaluate(() => document.documentElement.scrollHeight);
-  const clip = { x: 0, y: 0, width, height: Math.min(Math.max(whole, height), MAX_HEIGHT) };
-  await page.screenshot({ path, fullPage: true, clip });
+  const { whole, top, hasDialog } = await page.evaluate(() => ({
+    whole: document.documentElement.scrollHeight,
+    top: scrollY,
+    hasDialog: document.querySelector('dialog[open]') !== null,
+  }));
+  // A picture of the whole page would miss what is in sight.
+  if (hasDialog || top + height > MAX_HEIGHT) return page.screenshot({ path });
+  await page.evaluate(() => scrollTo(0, 0));
+  // Not `fullPage`: for that picture a touch screen is drawn as if it had a mouse.
+  await page.setViewportSize({ width, height: Math.min(Math.max(whole, height), MAX_HEIGHT) });
+  await page.screenshot({ path });
+  await page.setViewportSize({ width, height });
+}
+
+/** The first sheets say enough: a year's certificates are a hundred and more. */
+async function printSheets(page, path) {
+  if ((await page.locator('.print-page, .print-flow').count()) === 0) return;
+  await page.pdf({ path, preferCSSPageSize: true, pageRanges: '1-4' });
 }
 
 const folder = await mkdtemp(join(tmpdir(), 'pictures-build-'));
 await buildPage(folder);
 await mkdir(target, { recursive: true });
 const server = serveFolder(folder);
-const address = `${await listen(server, 0)}scripts/pictures/app.html`;
-const browser = await chromium.launch({ executablePath: findChromium() });
+const address = `${await listen(server, 0)}app.html`;
 try {
   // The fullest first: they take the longest.
   const devices = AMOUNTS.toReversed().flatMap(amount => SIZES.map(size => ({ amount, size })));
-  const found = [];
   const workers = Array.from({ length: AT_ONCE }, async () => {
-    for (let next = devices.shift(); next; next = devices.shift()) {
-      found.push(...(await visitAll(browser, address, next.amount, next.size)));
+    // A browser for each: in a shared one all pages wait for the one process that draws.
+    const browser = await chromium.launch({ executablePath: findChromium() });
+    try {
+      for (let next = devices.shift(); next; next = devices.shift()) {
+        await visitAll(browser, address, next.amount, next.size);
+      }
+    } finally {
+      await browser.close();
     }
   });
   await Promise.all(workers);
   await writeFile(join(target, 'faults.txt'), found.map(line => `${line}\n`).join(''));
-  console.log(found.join('\n'));
   console.log(`${found.length} faults; the pictures are in ${target}`);
 } finally {
-  await browser.close();
   server.closeAllConnections();
   server.close();
   await rm(folder, { recursive: true, force: true });

@@ -9,6 +9,10 @@ export const PIN = '102938';
 export const press = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).click();
 
+/** For a button that comes up where the last one was: so soon, a click would count as a double press. */
+export const pressByKey = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true, disabled: false }).press('Enter');
+
 export const pressLink = (page: Page, name: string) =>
   page.getByRole('link', { name, exact: true }).click();
 
@@ -33,11 +37,18 @@ export async function setUpClub(page: Page): Promise<void> {
   await press(page, 'Finish setup');
 }
 
+export interface Owner {
+  device: string;
+  adult: string;
+}
+
+const LEAD_TEACHER: Owner = { device: 'Club laptop', adult: 'Ngozi' };
+
 /** The setup up to its question whether the club is a new one. */
-export async function setUpDevice(page: Page): Promise<void> {
-  await page.getByLabel('Device name').fill('Club laptop');
+export async function setUpDevice(page: Page, { device, adult } = LEAD_TEACHER): Promise<void> {
+  await page.getByLabel('Device name').fill(device);
   await press(page, 'Next');
-  await page.getByLabel('Name', { exact: true }).fill('Ngozi');
+  await page.getByLabel('Name', { exact: true }).fill(adult);
   await press(page, 'Next');
   await typePin(page);
   await page.getByText('Enter the same PIN again').waitFor();
@@ -65,6 +76,12 @@ export async function comeBackTo(page: Page): Promise<void> {
 export async function goTo(page: Page, area: string, tab?: string): Promise<void> {
   await pressLink(page, area);
   if (tab) await pressLink(page, tab);
+}
+
+/** On a phone. By key: the menu opens under the finger. */
+export async function goByMenu(page: Page, link: string): Promise<void> {
+  await page.getByRole('button', { name: 'Menu' }).press('Enter');
+  await page.getByRole('dialog').getByRole('link', { name: link, exact: true }).press('Enter');
 }
 
 /** By its address, where no link leads. */

@@ -1,12 +1,14 @@
 import type { Page } from 'playwright-core';
 import { goTo, press } from './adult.ts';
 
-/** Makes the session of today, whose check-in then opens. */
-export async function createSession(page: Page): Promise<void> {
+/** Makes the session on the date that is offered, and gives that date. Its check-in then opens. */
+export async function createSession(page: Page): Promise<string> {
   await goTo(page, 'Teach', 'Sessions');
   await page.getByRole('button', { name: 'New session' }).first().click();
+  const date = await page.getByLabel('Date of the session').inputValue();
   await press(page, 'Create session');
   await page.getByText(/^Created /).waitFor();
+  return date;
 }
 
 export async function mark(page: Page, child: string, as: 'Present' | 'Absent'): Promise<void> {

@@ -5,8 +5,11 @@ import { type AddressInfo, connect, createServer, type Server, type Socket } fro
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type BrowserContext, type BrowserContextOptions, chromium } from 'playwright-core';
+import { expect } from 'vitest';
 import { findChromium } from '../../scripts/chromium.mjs';
 import { buildHelper } from '../../scripts/lib/build-helper.mjs';
+import { openBundleFile } from '../../src/data/sync/bundle-transfer.ts';
+import { decodePackText } from '../../src/rules/devices/packs/pack-text.ts';
 import { SLOWEST_STEP_MS } from './patience.ts';
 
 /** Where phones find the laptop. */
@@ -76,7 +79,14 @@ export async function startClubWifi(): Promise<ClubWifi> {
   return {
     newLaptop: options => newDevice({ viewport: { width: 1366, height: 768 }, ...options }),
     newPhone: options =>
-      newDevice({ viewport: { width: 360, height: 740 }, hasTouch: true, isMobile: true, ...options }),
+      newDevice({
+        viewport: { width: 360, height: 740 },
+        hasTouch: true,
+        isMobile: true,
+        // Denies all else: a phone that may search its own address would find the laptop's helper there.
+        permissions: ['camera'],
+        ...options,
+      }),
     askAsLaptop: (path, init) =>
       fetch(`http://127.0.0.1:${port}${path}`, {
         ...init,
@@ -94,6 +104,27 @@ export async function startClubWifi(): Promise<ClubWifi> {
       rmSync(folder, { recursive: true, force: true });
     },
   };
+}
+
+/** A laptop that has missed its helper searches again only after half a minute. */
+const patiently = { timeout: 2 * SLOWEST_STEP_MS, interval: 500 };
+
+export async function packsWaiting(wifi: ClubWifi): Promise<{ id: string }[]> {
+  return (await (await wifi.askAsLaptop('/api/inbox')).json()).packs;
+}
+
+export const allPacksTaken = (wifi: ClubWifi) =>
+  expect.poll(() => packsWaiting(wifi), patiently).toEqual([]);
+
+/** The list that the helper offers follows the laptop's records only every few seconds. */
+export async function offersSession(wifi: ClubWifi, code: string, date: string): Promise<void> {
+  async function datesInList() {
+    const answer = await wifi.askAsLaptop('/api/outbox/laptop-roster');
+    const file = decodePackText(await answer.text());
+    const opened = file.ok ? await openBundleFile(file.text, code) : file;
+    return (opened.ok && opened.bundle.class_sessions?.map(held => held.session_date)) || [];
+  }
+  await expect.poll(datesInList, patiently).toContain(date);
 }
 
 function portInWindow(helper: ChildProcess): Promise<number> {

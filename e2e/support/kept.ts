@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 
 /** Well over a thousand files are fetched, checked and stored, on a machine that may be busy. */
-const INSTALL_MS = 180_000;
+export const INSTALL_MS = 180_000;
 
 /** Asks the page again and again until it says yes. */
 export const until = (page: Page, question: () => Promise<boolean>) =>

@@ -1,11 +1,13 @@
 import type { Page } from 'playwright-core';
-import { goTo, press, pressLink } from './adult.ts';
-import { choose } from './children.ts';
+import { goTo, press, pressByKey, pressLink } from './adult.ts';
+import { choose, rowOf } from './children.ts';
 
 /*
  * An adult marks while a child reads. The clock of these windows is the test's own: a child reads for as
  * long as the journey says, and nobody waits for it.
  */
+
+const WORD_PARTS = ['Words done', 'Practice done — start', 'Made-up words done'];
 
 /** From the child's row to the first words on the screen. */
 export async function startPlacement(page: Page, child: string): Promise<void> {
@@ -48,6 +50,19 @@ export async function finishParagraph(page: Page, how: string): Promise<void> {
   await press(page, 'Paragraph done');
 }
 
+/** A placement that ends at L1, once the child has said yes. */
+export async function readOnlyLetters(page: Page): Promise<void> {
+  await finishParagraph(page, 'Halting (word by word)');
+  await markWrong(page, 0, 1);
+  for (const done of [...WORD_PARTS, 'Letter sounds done']) await pressByKey(page, done);
+}
+
+/** The same for L2. */
+export async function readWords(page: Page): Promise<void> {
+  await finishParagraph(page, 'Halting (word by word)');
+  for (const done of WORD_PARTS) await pressByKey(page, done);
+}
+
 export async function readFor(page: Page, seconds: number, stop: string): Promise<void> {
   await press(page, 'Start timer');
   await page.getByRole('button', { name: stop }).waitFor();
@@ -65,7 +80,7 @@ export async function answerAll(page: Page): Promise<void> {
 }
 
 /** The check before a move up, from its dialog to the result; the items count from 0. */
-export async function readMadeUpWords(page: Page, last: number, ...wrong: number[]): Promise<void> {
+async function readMadeUpWords(page: Page, last: number, ...wrong: number[]): Promise<void> {
   await pressLink(page, 'Run 30-second made-up word check');
   await press(page, 'Start timer');
   await markWrong(page, ...wrong);
@@ -74,4 +89,21 @@ export async function readMadeUpWords(page: Page, last: number, ...wrong: number
   await markWrong(page, last);
   await press(page, 'Done with this part');
   await press(page, 'Finish skill check');
+}
+
+/** A child of Fundamental 1 reads made-up words, and the lead teacher decides in the review. */
+export async function moveUp(page: Page, child: string): Promise<void> {
+  await goTo(page, 'Students');
+  await rowOf(page, child).getByRole('button', { name: 'Ready → F2?' }).click();
+  await readMadeUpWords(page, 9, 2);
+  await pressLink(page, 'Open Students to approve →');
+  await press(page, 'Send to the lead teacher');
+  await page.getByRole('link', { name: 'Approve in session review' }).press('Enter');
+  await pressByKey(page, 'Approve');
+  await page.getByLabel('Why is this child ready now?').fill('She reads words she never saw.');
+  await page
+    .getByRole('form', { name: `Approve ${child}` })
+    .getByText('Approve')
+    .press('Enter');
+  await page.getByTestId('promo-decision').getByText('moves to Fundamental 2').waitFor();
 }

@@ -50,3 +50,18 @@ export async function openOldWay(phone: Page): Promise<void> {
   await openPage(phone, '/remote');
   await phone.getByText('Old way: no helper, two codes').click();
 }
+
+/** What the dialog's code holds. Phones reach the test's helper under the usual port. */
+export const pairLink = async (screen: Page) =>
+  (await screen.getByTestId('pair-url').innerText()).replace(/:\d+\//, ':8765/');
+
+export const dialogCloses = (screen: Page) =>
+  screen.getByTestId('screen-pair').waitFor({ state: 'hidden' });
+
+export const showsCard = (screen: Page, no: number) =>
+  screen.getByRole('img', { name: new RegExp(`card ${no} of`) }).waitFor();
+
+export const showsBlock = (screen: Page, no: number) =>
+  screen
+    .locator(`[data-testid="club-class-state"][data-run="on"][data-block="${no}"]`)
+    .waitFor({ state: 'attached' });

@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { BrowserContext, Page } from 'playwright-core';
-import { goTo, press, pressLink, setUpDevice } from './adult.ts';
+import { backupsToDelete } from '../../src/rules/sync/backup/backup-names.ts';
+import { goTo, type Owner, press, pressByKey, pressLink, setUpDevice, typePin } from './adult.ts';
 
 /*
  * How records get from one device to another: files, a USB stick and a camera.
@@ -26,8 +27,8 @@ export async function readTransferCode(page: Page): Promise<string> {
 }
 
 /** Sets a device up without a club of its own; Import is open afterwards. */
-export async function setUpToJoin(page: Page): Promise<void> {
-  await setUpDevice(page);
+export async function setUpToJoin(page: Page, owner?: Owner): Promise<void> {
+  await setUpDevice(page, owner);
   await press(page, 'Import the list from another device');
 }
 
@@ -44,6 +45,23 @@ export async function openFile(page: Page, { name, text }: SavedFile, code?: str
 export async function merge(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Merge into this device' }).press('Enter');
   await page.getByRole('heading', { name: 'Merged' }).waitFor();
+}
+
+/** Every record of the club, as the plain export gives them. */
+export async function allRecords(page: Page): Promise<Record<string, unknown>> {
+  await goTo(page, 'Data', 'Backup');
+  await page.getByText('More', { exact: true }).click();
+  await press(page, 'Export as plain .json');
+  const { text } = await saveFile(page, 'Yes, save the plain .json');
+  const { created_at, from_device, ...records } = JSON.parse(text);
+  return records;
+}
+
+/** From the warning of what would be lost to the setup. */
+export async function confirmErase(page: Page): Promise<void> {
+  await pressByKey(page, 'Continue');
+  await typePin(page);
+  await pressByKey(page, 'Yes, erase everything');
 }
 
 /** No test can work the system's folder picker: it answers with a real folder of the browser's own. */
@@ -65,9 +83,21 @@ export const filesOnStick = (page: Page): Promise<SavedFile[]> =>
     return files;
   });
 
+/** The finished backups of that day on the stick, the newest first. */
+export async function backupsOf(page: Page, date: string): Promise<SavedFile[]> {
+  const files = (await filesOnStick(page)).filter(({ name, text }) => name.includes(date) && text);
+  const names = backupsToDelete(
+    files.map(({ name }) => name),
+    0,
+  );
+  return names.map(name => files.find(file => file.name === name)!);
+}
+
 /** Gives the device a camera that sees what `holdUp` shows it. */
 export const fitCamera = (device: BrowserContext) =>
   device.addInitScript(() => {
+    // Pages over plain http, as the helper's are, have no camera.
+    if (!navigator.mediaDevices) return;
     const picture = new Image();
     Object.assign(window, { pictureBeforeCamera: picture });
     navigator.mediaDevices.getUserMedia = async () => {

@@ -5,6 +5,7 @@ import { chromium } from 'playwright-core';
 import { findChromium } from '../chromium.mjs';
 import { root } from '../lib/install.mjs';
 import { listen, serveFolder } from '../lib/server.mjs';
+import { report } from './harness/goals.mjs';
 
 const SLOWER = 4;
 const OPENINGS = 7;
@@ -52,10 +53,10 @@ try {
   );
   times.sort((a, b) => a - b);
   const middle = times[Math.floor(times.length / 2)];
-  console.log(`lock screen usable, processor slowed ${SLOWER} times (goal: 600 ms)`);
-  console.log(`  middle ${Math.round(middle)} ms, worst ${Math.round(times.at(-1))} ms`);
+  report('lockScreen', `lock screen usable, processor slowed ${SLOWER} times`, middle);
+  console.log(`  worst ${Math.round(times.at(-1))} ms`);
   const total = sizes.reduce((sum, size) => sum + size, 0);
-  console.log(`script before it (goal: 60 KB): ${(total / 1000).toFixed(1)} KB gzip`);
+  report('lockScript', 'script before it, gzip', total / 1000);
 } finally {
   await browser.close();
   server.close();
@@ -80,5 +81,7 @@ async function setUp(page) {
   await press('Create club');
   await press('Finish setup');
   await press('Lock');
-  await page.waitForFunction(() => navigator.serviceWorker.controller, null, { timeout: INSTALL_MS });
+  await page.waitForFunction(() => navigator.serviceWorker.controller, null, {
+    timeout: INSTALL_MS,
+  });
 }

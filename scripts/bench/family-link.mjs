@@ -8,9 +8,10 @@ import { chromium } from 'playwright-core';
 import { findChromium } from '../chromium.mjs';
 import { root } from '../lib/install.mjs';
 import { listen, serveFolder } from '../lib/server.mjs';
+import { report } from './harness/goals.mjs';
 
 const SLOWER = 6;
-const OPENINGS = 5;
+const OPENINGS = 3;
 const BYTES_A_MS = 1_600_000 / 8 / 1000;
 const ROUND_TRIP_MS = 150;
 const PACKET_BYTES = 4000;
@@ -29,8 +30,8 @@ try {
   openings.sort((a, b) => a.soundAt - b.soundAt);
   const { shownAt, soundAt, bytes, played } = openings[Math.floor(OPENINGS / 2)];
   const ms = time => `${Math.round(time)} ms`;
-  console.log(`link to first sound, slowed ${SLOWER} times on a 1.6 Mbit/s line (goal: 5000 ms)`);
-  console.log(`  middle ${ms(soundAt)}, worst ${ms(openings.at(-1).soundAt)}`);
+  report('familyLink', `link to first sound, slowed ${SLOWER} times on a 1.6 Mbit/s line`, soundAt);
+  console.log(`  worst ${ms(openings.at(-1).soundAt)}`);
   console.log(
     `  first step shown after ${ms(shownAt)}; ${Math.round(bytes / 1000)} KB until the sound`,
   );

@@ -1,47 +1,15 @@
 // Measures a tap on a marking grid, with the processor slowed six times: node scripts/bench/grid.mjs
-import { mkdtemp, readFile, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { extname, join } from 'node:path';
-import { fileURLToPath } from 'node:url';
-import { chromium } from 'playwright-core';
-import { build } from 'vite';
-import { findChromium } from '../chromium.mjs';
+import { PHONE, withBenchPage } from './harness/bench-page.mjs';
+import { report, within } from './harness/goals.mjs';
 
 const SLOWER = 6;
-const FRAME_MS = 16;
-const ORIGIN = 'http://localhost';
-const PAGE = '/scripts/bench/grid.html';
-const TYPES = { '.js': 'text/javascript', '.css': 'text/css', '.html': 'text/html' };
 
-const folder = await mkdtemp(join(tmpdir(), 'bench-'));
-const site = join(folder, 'site');
-await build({
-  root: fileURLToPath(new URL('../..', import.meta.url)),
-  logLevel: 'error',
-  build: { outDir: site, copyPublicDir: false, rollupOptions: { input: `.${PAGE}` } },
-});
-
-const browser = await chromium.launchPersistentContext(join(folder, 'profile'), {
-  executablePath: findChromium(),
-  viewport: { width: 360, height: 740 },
-  hasTouch: true,
-  isMobile: true,
-  serviceWorkers: 'block',
-});
-try {
-  const page = await browser.newPage();
-  await page.route(`${ORIGIN}/**`, async route => {
-    const { pathname } = new URL(route.request().url());
-    const body = await readFile(join(site, pathname)).catch(() => null);
-    const contentType = TYPES[extname(pathname)];
-    await route.fulfill(body ? { body, contentType } : { status: 404 });
-  });
-  await page.goto(ORIGIN + PAGE);
+await withBenchPage('grid', PHONE, async page => {
   await page.getByLabel('Device name').waitFor();
   await page.evaluate(() => globalThis.openStory());
   await page.getByRole('button', { name: 'Start timer' }).tap();
 
-  const cdp = await browser.newCDPSession(page);
+  const cdp = await page.context().newCDPSession(page);
   const words = page.locator('[data-testid="score-grid"] [data-index]');
   const count = await words.count();
   const tapAll = async () => {
@@ -66,12 +34,8 @@ try {
     taps.map(({ draw }) => draw),
   );
   print('the browser alone, when one word changes its look', bare.map(sum));
-  const late = taps.filter(tap => sum(tap) > FRAME_MS).length;
-  console.log(`taps that took longer than a frame of ${FRAME_MS} ms: ${late} (goal: none)`);
-} finally {
-  await browser.close();
-  await rm(folder, { recursive: true, force: true });
-}
+  report('tap', 'nine taps in ten', within(0.9, taps.map(sum)));
+});
 
 /** Runs in the page: from now on a tap goes past the application. */
 function changeWordsOnly() {
@@ -119,7 +83,6 @@ function sum({ mark, draw }) {
 }
 
 function print(name, times) {
-  const sorted = times.toSorted((a, b) => a - b);
-  const at = share => `${sorted[Math.floor((sorted.length - 1) * share)].toFixed(1)} ms`;
+  const at = share => `${within(share, times).toFixed(1)} ms`;
   console.log(`${name}: ${at(0.5)}, nine in ten within ${at(0.9)}, longest ${at(1)}`);
 }

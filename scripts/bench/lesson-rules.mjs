@@ -1,4 +1,4 @@
 // Measures what a command costs the lesson screen before it draws: node scripts/bench/lesson-rules.mjs
-import { timeWork } from '../lib/time-work.mjs';
+import { timeWork } from './harness/time-work.mjs';
 
-await timeWork('scripts/bench/lesson-rules-work.ts');
+await timeWork('lesson-rules');

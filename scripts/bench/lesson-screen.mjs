@@ -1,5 +1,6 @@
 // Measures the lesson screen from key to picture, through a whole lesson: node scripts/bench/lesson-screen.mjs
-import { withBuiltPage } from '../lib/with-built-page.mjs';
+import { PROJECTOR, withBenchPage } from './harness/bench-page.mjs';
+import { report, within } from './harness/goals.mjs';
 
 const steps = count => Array.from({ length: count }, () => [' ', 'ArrowRight']).flat();
 const PARTS = {
@@ -12,9 +13,7 @@ const PARTS = {
   ],
 };
 
-await withBuiltPage('lesson-screen.html', async page => {
-  await page.setViewportSize({ width: 1920, height: 1080 });
-  await page.waitForFunction(() => 'openLesson' in globalThis);
+await withBenchPage('lesson-screen', PROJECTOR, async page => {
   await page.evaluate(() => globalThis.openLesson());
   await page.getByTestId('lesson').waitFor();
   const cdp = await page.context().newCDPSession(page);
@@ -24,7 +23,7 @@ await withBuiltPage('lesson-screen.html', async page => {
     const { metrics } = await cdp.send('Performance.getMetrics');
     return 1000 * metrics.find(({ name }) => name === 'TaskDuration').value;
   };
-  console.log('From key to picture: script, layout and paint (goal: 50 ms)');
+  console.log('From key to picture: script, layout and paint; nine keys in ten');
   for (const [part, keys] of Object.entries(PARTS)) {
     const times = [];
     for (const key of keys) {
@@ -32,8 +31,7 @@ await withBuiltPage('lesson-screen.html', async page => {
       await page.evaluate(pressed => globalThis.pressKey(pressed), key);
       times.push((await workedMs()) - before);
     }
-    times.sort((a, b) => a - b);
-    const at = share => `${times[Math.floor((times.length - 1) * share)].toFixed(0)} ms`;
-    console.log(`${part}: ${at(0.5)}, nine in ten within ${at(0.9)}, longest ${at(1)}`);
+    report('key', `a key in ${part}`, within(0.9, times));
+    console.log(`  longest: ${within(1, times).toFixed(0)} ms`);
   }
 });

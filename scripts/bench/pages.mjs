@@ -1,6 +1,7 @@
 // Lists the pages with the most script of their own: all that a page imports before it can be drawn,
 // beyond the shell and the route table, which every page shares: node scripts/bench/pages.mjs
 import { builtFiles, kilobytes } from '../lib/built-files.mjs';
+import { report } from './harness/goals.mjs';
 
 const GOAL = 100_000;
 const LISTED = 12;
@@ -21,11 +22,12 @@ const pages = [...new Set(routes.dynamicImports)]
   .sort((a, b) => b.script - a.script);
 
 const over = pages.filter(({ script }) => script > GOAL).length;
-console.log(`a page's own script, gzip (goal: 100 KB): ${over} of ${pages.length} pages are over`);
+console.log(`a page's own script, gzip: ${over} of ${pages.length} pages are over`);
 for (const { name, script, texts } of pages.slice(0, Math.max(LISTED, over))) {
   const beside = texts >= 1000 ? `, and ${kilobytes(texts)} of lesson texts` : '';
   console.log(`  ${name}: ${kilobytes(script)}${beside}`);
 }
+report('pageScript', 'the largest', pages[0].script / 1000);
 
 function withImports(...names) {
   const found = new Set(names);

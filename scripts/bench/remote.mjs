@@ -4,10 +4,13 @@ import { spawn } from 'node:child_process';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { chromium } from 'playwright-core';
+import { findChromium } from '../chromium.mjs';
 import { buildHelper } from '../lib/build-helper.mjs';
-import { withBuiltPage } from '../lib/with-built-page.mjs';
+import { PHONE, PROJECTOR, withBenchPage } from './harness/bench-page.mjs';
+import { report, within } from './harness/goals.mjs';
 
-const ROUNDS = 15;
+const ROUNDS = 8;
 const PRESSES = {
   'a step': ['nextstep', 'back'],
   '"Eyes on teacher"': ['quiet', 'quiet'],
@@ -17,24 +20,22 @@ const PRESSES = {
 const folder = await mkdtemp(join(tmpdir(), 'bench-helper-'));
 const options = ['--port=0', '--listen=127.0.0.1', '--address=192.168.1.20', `--folder=${folder}`];
 const helper = spawn(process.execPath, [await buildHelper(folder), ...options]);
+const phoneBrowser = await chromium.launch({ executablePath: findChromium() });
 try {
   const base = `http://127.0.0.1:${await portOf(helper)}`;
-  await withBuiltPage('remote.html', screen => measure(screen, base));
+  await withBenchPage('remote', PROJECTOR, screen => measure(screen, base));
 } finally {
+  await phoneBrowser.close();
   helper.kill();
   await rm(folder, { recursive: true, force: true });
 }
 
 async function measure(screen, base) {
-  await screen.setViewportSize({ width: 1920, height: 1080 });
-  await screen.waitForFunction(() => 'openRoom' in globalThis);
-  await screen.evaluate(() => globalThis.setUpClub());
-  const browser = screen.context().browser();
-  const phone = await browser.newPage({ viewport: { width: 360, height: 640 } });
+  const phone = await phoneBrowser.newPage(PHONE);
   await phone.goto(await screen.evaluate(address => globalThis.openRoom(address), base));
   await phone.getByTestId('club-remote-block').waitFor();
 
-  console.log('500 children, no Wi-Fi between; the middle and the longest (goal: 150 ms):');
+  console.log('500 children, no Wi-Fi between; the middle of several presses:');
   for (const [what, buttons] of Object.entries(PRESSES)) {
     const times = [];
     for (let press = 0; press < 2 * ROUNDS; press += 1) {
@@ -49,8 +50,7 @@ async function measure(screen, base) {
         });
       times.push((await watch.evaluate(({ painted }) => painted)) - pressedAt);
     }
-    times.sort((a, b) => a - b);
-    console.log(`${what}: ${times[ROUNDS].toFixed(0)} ms, ${times.at(-1).toFixed(0)} ms`);
+    report('press', what, within(0.5, times));
   }
 }
 

@@ -1,4 +1,4 @@
 // Measures what a shelf of stories costs the page's one thread: node scripts/bench/stories.mjs
-import { timeWork } from '../lib/time-work.mjs';
+import { timeWork } from './harness/time-work.mjs';
 
-await timeWork('scripts/bench/stories-work.ts');
+await timeWork('stories');

@@ -4,6 +4,7 @@ import { readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 import { builtFiles, kilobytes } from '../lib/built-files.mjs';
 import { root } from '../lib/install.mjs';
+import { report } from './harness/goals.mjs';
 
 const PAGE = '/src/club/roster/RosterPage.tsx';
 
@@ -15,10 +16,15 @@ const after = await builtFiles([
     transform: (code, id) => (id.endsWith(PAGE) ? `${code}\nconsole.debug('changed');` : null),
   },
 ]);
-const changed = [...after].filter(([name, { content }]) => !before.get(name)?.content.equals(content));
+const changed = [...after].filter(
+  ([name, { content }]) => !before.get(name)?.content.equals(content),
+);
 const total = changed.reduce((sum, [, { gzip }]) => sum + gzip, 0);
-console.log(`files fetched after a change to one page, gzip (goal: 50 KB): ${kilobytes(total)}`);
+console.log(`files fetched after a change to one page, gzip: ${kilobytes(total)}`);
 for (const [name, { gzip }] of changed) console.log(`  ${name}: ${kilobytes(gzip)}`);
 
-const lists = ['version.json', 'sw.js'].map(name => gzipSync(readFileSync(`${dist}/${name}`)).length);
-console.log(`with the two lists of all files, version.json and sw.js: ${kilobytes(total + lists[0] + lists[1])}`);
+const lists = ['version.json', 'sw.js'].map(
+  name => gzipSync(readFileSync(`${dist}/${name}`)).length,
+);
+const fetched = total + lists[0] + lists[1];
+report('update', 'with the two lists of all files, version.json and sw.js', fetched / 1000);

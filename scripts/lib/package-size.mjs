@@ -3,7 +3,11 @@ const LIMIT_MB = 35;
 
 /** A file belongs to the first share that fits. The little books' pictures lie in JSON files. */
 const SHARES = [
-  { name: 'pictures', mb: 15, files: /\.(svg|png|webp|jpe?g)$|^book-art\/|^assets\/pages-.*\.json$/ },
+  {
+    name: 'pictures',
+    mb: 15,
+    files: /\.(svg|png|webp|jpe?g)$|^book-art\/|^assets\/pages-.*\.json$/,
+  },
   { name: 'sounds and clips', mb: 11, files: /^audio\/|\.(opus|webm|wav)$/ },
   { name: 'all else', mb: 9, files: /./ },
 ];
@@ -17,7 +21,9 @@ export function packageSize(files) {
   });
   const total = bytesOf(files);
   return {
-    text: [`Offline package, ${files.length} files: ${against(total, LIMIT_MB)}`, ...lines].join('\n'),
+    text: [`Offline package, ${files.length} files: ${against(total, LIMIT_MB)}`, ...lines].join(
+      '\n',
+    ),
     isTooLarge: total > LIMIT_MB * MB,
   };
 }

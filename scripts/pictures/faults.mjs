@@ -2,10 +2,43 @@ import { fileURLToPath } from 'node:url';
 
 const AXE = fileURLToPath(import.meta.resolve('axe-core/axe.min.js'));
 const MAX_STOPS = 60;
+/**
+ * The adult's controls on the projector are faint on purpose until the pointer or the keyboard comes,
+ * so their contrast is not judged. Nor is their size: a projector has no touch screen.
+ */
+const FAINT_CONTROLS = '[data-testid=live-ghost]:not([data-open])';
+/**
+ * Named on purpose otherwise than they read: "Edit class" is "Edit Sunrise" to one who can't see its
+ * card, and a word of a marking grid is read out without the hints around it.
+ */
+const NAMED_OTHERWISE = [
+  '[data-line] button',
+  'button[data-index]',
+  ...[
+    'station-shorter',
+    'station-longer',
+    'plan-adults',
+    'row-done',
+    'grid-cell',
+    'team-edit',
+    'review-open',
+    'growth-check',
+  ].map(testid => `[data-testid=${testid}]`),
+].join();
+/** The elements that one of axe's rules is not applied to. */
+const EXCUSED = {
+  'color-contrast': FAINT_CONTROLS,
+  'label-content-name-mismatch': NAMED_OTHERWISE,
+};
 
 /** What can be told to be wrong without looking: one line each. It leaves the page as the Tab key does. */
 export async function faultsOf(page) {
-  const found = [await keyboardLost(page), await brokenRules(page), await cutOff(page)];
+  const found = [
+    await stillLoading(page),
+    await keyboardLost(page),
+    await brokenRules(page),
+    await cutOff(page),
+  ];
   return [...found, await smallTargets(page), await lostFocus(page)].flat();
 }
 
@@ -22,7 +55,13 @@ export function watchJumps(page) {
 /** How much of the page moved while it loaded; to be asked before a picture makes the window higher. */
 export function jumps(page) {
   return page.evaluate(() => {
-    const moved = globalThis.layoutShifts;
+    // The frame gives up its navigation when it leads to a big screen or to a page in large type.
+    const isOfFrame = ({ sources }) =>
+      sources.some(
+        ({ node, previousRect, currentRect }) =>
+          node?.nodeName === 'MAIN' && previousRect.width !== currentRect.width,
+      );
+    const moved = globalThis.layoutShifts.filter(shift => !isOfFrame(shift));
     const total = moved.reduce((sum, { value }) => sum + value, 0);
     if (total < 0.04) return [];
     const nodes = moved.flatMap(({ sources }) => sources.map(({ node }) => node));
@@ -31,8 +70,14 @@ export function jumps(page) {
   });
 }
 
-/** After a press the keyboard must go on from somewhere in the page. */
+/** Otherwise the picture of a waiting page would pass for that of a faultless one. */
+async function stillLoading(page) {
+  return (await page.locator('[class*=loading]').count()) > 0 ? ['still loading'] : [];
+}
+
+/** After a press the keyboard must go on from somewhere in the page. A big screen hears all keys. */
 function keyboardLost(page) {
+  if (page.url().includes('#/screen/')) return [];
   return page.evaluate(() =>
     document.activeElement === document.body ? ['the focus is nowhere'] : [],
   );
@@ -40,17 +85,19 @@ function keyboardLost(page) {
 
 async function brokenRules(page) {
   if (!(await page.evaluate(() => 'axe' in globalThis))) await page.addScriptTag({ path: AXE });
-  return page.evaluate(async () => {
+  return page.evaluate(async excused => {
     const { violations } = await globalThis.axe.run(document, {
       resultTypes: ['violations'],
-      // "Edit class" is called "Edit Sunrise" where its card can't be seen: that says more.
-      rules: { 'label-content-name-mismatch': { enabled: false } },
+      rules: { 'label-content-name-mismatch': { enabled: true } },
     });
-    return violations.map(({ id, help, nodes }) => {
+    const isIn = ({ target }, selector) => document.querySelector(target[0]).closest(selector);
+    return violations.flatMap(({ id, help, nodes: all }) => {
+      const nodes = id in excused ? all.filter(node => !isIn(node, excused[id])) : all;
+      if (nodes.length === 0) return [];
       const example = `${nodes[0].target.join(' ')} ${nodes[0].any[0]?.message ?? ''}`;
       return `axe ${id}: ${help} (${nodes.length}×, ${example})`;
     });
-  });
+  }, EXCUSED);
 }
 
 /** What lies beyond the right edge of the page, or has more text than its frame shows. */
@@ -81,7 +128,10 @@ function smallTargets(page) {
     const small = [...place.querySelectorAll('button, a, select, input, summary')].filter(
       element => {
         const isTick = ['checkbox', 'radio'].includes(element.type);
-        const pressed = isTick ? (element.labels?.[0] ?? element) : element;
+        const cover = getComputedStyle(element, '::after');
+        const coversCard = cover.position === 'absolute' && cover.inset === '0px';
+        const label = isTick ? element.labels?.[0] : null;
+        const pressed = label ?? (coversCard ? element.offsetParent : element);
         const { width, height } = pressed.getBoundingClientRect();
         const isInText = getComputedStyle(element).display === 'inline';
         return width > 1 && !isInText && height < 43.5;
@@ -106,7 +156,10 @@ async function lostFocus(page) {
       const middle = height > innerHeight ? Math.max(top, 0) + innerHeight : top + bottom;
       const [x, y] = [(left + right) / 2, middle / 2];
       const above = document.elementFromPoint(x, y);
-      const isSeen = isTiny || element.contains(above) || above?.contains(element);
+      // The browser scrolls to the stop inside a frame, not to the frame's middle.
+      const isFrameInSight = element.tagName === 'IFRAME' && top < innerHeight && bottom > 0;
+      const isSeen =
+        isTiny || isFrameInSight || element.contains(above) || above?.contains(element);
       const { outlineStyle } = getComputedStyle(element);
       // A date's own parts and its calendar button are marked by the browser.
       const isDate = element.type === 'date' || element.type === 'time';

@@ -8,6 +8,7 @@ import { getStore } from '../../src/store/store.ts';
 import { type ClubSize, fillClub } from '../../src/testing/full-club.ts';
 import { TEST_PIN } from '../../src/testing/memory-store.ts';
 import { signInAs } from '../../src/testing/sign-in.ts';
+import { aSongPack, pickedFolder } from '../../src/testing/song-packs.ts';
 import { addChildOfTwoYears } from '../../src/testing/two-years.ts';
 
 export type Amount = 'no-club' | 'empty' | 'little' | 'year';
@@ -48,4 +49,11 @@ const startRunOf = (sessionId: string, template: string) =>
     timeline_run: startRun(template, getStore().nowIso(), null, { eventDriven: true }),
   }));
 
-Object.assign(globalThis, { addLongTimeChild, startRunOf, fillDevice });
+async function pickSongPack(picker: HTMLInputElement): Promise<void> {
+  const chosen = new DataTransfer();
+  for (const file of pickedFolder(await aSongPack(['s', 'a', 't']))) chosen.items.add(file);
+  picker.files = chosen.files;
+  picker.dispatchEvent(new Event('change', { bubbles: true }));
+}
+
+Object.assign(globalThis, { pickSongPack, addLongTimeChild, startRunOf, fillDevice });

@@ -55,6 +55,10 @@ const startRun = template => async page => {
 };
 const fillShelf = page => page.evaluate(() => globalThis.fillShelf());
 const fillBookBank = page => page.evaluate(() => globalThis.fillBookBank());
+const installSongs = async page => {
+  await page.getByTestId('song-folder').evaluate(picker => globalThis.pickSongPack(picker));
+  await page.getByTestId('song').first().focus();
+};
 const pickBooks = async page => {
   const book = await page.evaluate(() => globalThis.bookWithoutCredits());
   await page.getByTestId('storypack-files').setInputFiles([
@@ -119,7 +123,7 @@ export const VISITS = [
   ),
   visit(LITTLE, '/settings/recordings', ['settings-recordings']),
   visit(LITTLE, '/settings/audit', ['settings-audit']),
-  visit(LITTLE, '/songs', ['songs', shown('songs-empty')]),
+  visit(LITTLE, '/songs', ['songs', shown('songs-empty')], ['songs-installed', installSongs]),
   visit(LITTLE, '/nowhere', ['not-found']),
 
   visit(ALL, '/sessions', ['sessions']),
@@ -131,6 +135,7 @@ export const VISITS = [
     ['session-delete', press('Delete')],
     ['session-delete-again', press('Yes, delete')],
   ),
+  visit(FILLED, '/checkin?id=session-2026-12-19', ['session-check-in']),
   visit(ALL, '/phone/checkin', ['check-in']),
   visit(LITTLE, '/phone/checkin', ['check-in-new-child', press('+ New child')]),
   visit(ALL, '/week?n=50', ['week']),
@@ -166,6 +171,7 @@ export const VISITS = [
   visit(LITTLE, '/buddies', ['buddies', shown('buddy-session')]),
 
   visit(ALL, '/schedule', ['planner-template']),
+  visit(LITTLE, '/schedule/templates', ['planner-templates']),
   visit(
     LITTLE,
     '/curriculum?season=A&level=B1&lesson=L01',
@@ -246,7 +252,7 @@ export const VISITS = [
   visit(['no-club', 'empty'], '/students/new', ['child-new']),
   visit(['empty'], '/students/new', ['child-new-problems', press('Add child')]),
   visit(FILLED, '/student?id=child-002', ['child']),
-  visit(FILLED, '/student?id=child-014&added=1', ['child-added']),
+  visit(FILLED, '/student?id=child-004&added=1', ['child-added']),
   visit(LITTLE, '/student?id=child-002', ['child-edit', press('Edit details')]),
   visit(
     LITTLE,
@@ -465,10 +471,6 @@ export const VISITS = [
     ['book-bank', fillShelf, fillBookBank],
     ['book-bank-edit', pressId('book-edit')],
   ),
-  visit(LITTLE, '/screen/story', ['projector-stories', pressId('shell-menu-button')]),
-  visit(LITTLE, '/screen/groups', ['projector-groups', pressId('shell-focus')]),
-  visit(LITTLE, '/screen/timer', ['projector-timer', pressId('shell-focus')]),
-  visit(LITTLE, '/screen/lesson', ['projector-lesson', pressId('shell-menu-button')]),
 
   visit(FILLED, '/student/record?id=child-008', ['record']),
   visit(['empty'], '/students/new', ['record-new-child', ...ADD_CHILD, pressId('tab-record')]),
@@ -569,6 +571,8 @@ export const VISITS = [
     ['notes-codes', pressId('sync-qr')],
     ['notes-sent', pressId('qr-done')],
   ),
+  visit(['empty', 'year'], '/teacher/queue', ['notes-queue']),
+  visit(LITTLE, '/screen/phone-demo?room=demo', ['remote-demo']),
   visit(LITTLE, '/phone/scan', ['phone-scan']),
   visit(LITTLE, '/remote', [
     'remote',
@@ -585,6 +589,7 @@ export const VISITS = [
   visit(LITTLE, '/print/club-script', ['kit-script', shown('script-lesson')]),
   visit(CLUB, '/print/certificates', ['kit-certificates']),
   visit(LITTLE, '/print/catch-up?sounds=b,g&kids=child-001,child-002&week=11', ['kit-catch-up']),
+  visit(LITTLE, '/print/club-cards', ['kit-mission-sheets']),
   visit(LITTLE, '/mini-books', ['kit-book-shelf'], ['kit-book-reader', pressId('mini-book')]),
   visit(LITTLE, '/print/mini-books', ['kit-book-sheet']),
   visit(
@@ -620,3 +625,41 @@ export const VISITS = [
 
 /** Only in a narrow window. */
 export const NARROW_VISITS = [visit(LITTLE, '/students', ['menu', press('Menu')])];
+
+const key = name => page => page.keyboard.press(name);
+const CLUB_SCREEN = '/screen/club?session=session-2026-12-19';
+
+/** What the class sees. `check-screens.mjs` draws every step of every lesson; these are the pages. */
+export const PROJECTOR_VISITS = [
+  visit(ALL, '/screen/groups', ['projector-groups']),
+  visit(CLUB, '/screen/timer', ['projector-timer']),
+  visit(
+    CLUB,
+    '/screen/lesson',
+    ['projector-lesson'],
+    ['projector-lesson-menu', pressId('shell-menu-button')],
+  ),
+  visit(LITTLE, '/screen/story', ['projector-stories']),
+  visit(['no-club', 'empty'], '/screen/club', ['projector-club']),
+  ...[1, 2, 3, 4, 5, 6].map(block =>
+    visit(FILLED, `${CLUB_SCREEN}&block=${block}`, [`projector-club-${block}`, shown('club')]),
+  ),
+  visit(
+    LITTLE,
+    CLUB_SCREEN,
+    ['projector-club-menu', pressId('live-block')],
+    ['projector-club-phone', key('Escape'), pressId('phone-pair')],
+  ),
+  visit(
+    LITTLE,
+    '/screen/club-preview?lesson=L10',
+    ...[1, 2, 3, 4, 5, 6, 7, 8].map(view => [`projector-preview-${view}`, key(`${view}`)]),
+    ['projector-preview-menu', pressId('live-block')],
+  ),
+  visit(
+    LITTLE,
+    '/cards?kind=big',
+    ['projector-cards'],
+    ['projector-cards-paragraph', press('Big form 1')],
+  ),
+];

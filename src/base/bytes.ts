@@ -67,10 +67,6 @@ export function base64Decode(text: string): Bytes | null {
   return bytes;
 }
 
-/** The base address of a server as an adult typed it, ending in a slash; null when it is none. */
-export function normaliseBaseUrl(value: unknown): string | null {
-  if (typeof value !== 'string') return null;
-  const url = value.trim();
-  if (!/^https?:\/\/[^\s/?#]+(?:\/[^\s?#]*)?$/i.test(url)) return null;
-  return url.endsWith('/') ? url : `${url}/`;
+export function hexText(bytes: Uint8Array): string {
+  return Array.from(bytes, byte => byte.toString(16).padStart(2, '0')).join('');
 }

@@ -1,3 +1,5 @@
+import { twoDigits } from './figure-text.ts';
+
 const MS_PER_DAY = 86_400_000;
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
@@ -31,7 +33,7 @@ export function shortDay(date: string): string {
 export function clockText(at: string): string {
   const time = new Date(at);
   if (Number.isNaN(time.getTime())) return at;
-  return [time.getHours(), time.getMinutes()].map(n => String(n).padStart(2, '0')).join(':');
+  return [time.getHours(), time.getMinutes()].map(twoDigits).join(':');
 }
 
 export function ceilSeconds(ms: number): number {
@@ -68,6 +70,5 @@ export function weekdayIndex(day: number): number {
 }
 
 function calendarDate(year: number, month: number, day: number): string {
-  const two = (n: number) => String(n).padStart(2, '0');
-  return `${String(year).padStart(4, '0')}-${two(month)}-${two(day)}`;
+  return `${String(year).padStart(4, '0')}-${twoDigits(month)}-${twoDigits(day)}`;
 }

@@ -56,3 +56,11 @@ export function withChanges<T extends object>(record: T, changes: Partial<T>): T
   const isSame = keys.every(key => Object.is(record[key], changes[key]));
   return isSame ? record : { ...record, ...changes };
 }
+
+/** Searches the table's own entries, so that a code like `constructor` finds nothing. */
+export function nameOfCode<Name extends string>(
+  codes: Readonly<Record<Name, string>>,
+  code: unknown,
+): Name | undefined {
+  return (Object.keys(codes) as Name[]).find(name => codes[name] === code);
+}

@@ -1,3 +1,5 @@
+import { hexText } from './bytes.ts';
+
 /**
  * Record ids: UUID version 7, so they sort by the time they were made and need no coordination
  * between devices. Fixed-id mode makes ids, clock and device stamp come out the same on every run;
@@ -26,7 +28,7 @@ export function uuidv7(timeMs: number, random: Uint8Array): string {
   const tail = random.slice(0, RANDOM_BYTES);
   tail[0] = 0x70 | (tail[0]! & 0x0f);
   tail[2] = 0x80 | (tail[2]! & 0x3f);
-  const rest = Array.from(tail, byte => byte.toString(16).padStart(2, '0')).join('');
+  const rest = hexText(tail);
   return [
     time.slice(0, 8),
     time.slice(8),

@@ -1,10 +1,6 @@
-import type { Bytes } from './bytes.ts';
+import { type Bytes, hexText } from './bytes.ts';
 
 /** The fingerprint of bytes: 64 lower-case hexadecimal digits. */
 export async function sha256Hex(bytes: Bytes): Promise<string> {
   return hexText(new Uint8Array(await crypto.subtle.digest('SHA-256', bytes)));
-}
-
-export function hexText(bytes: Uint8Array): string {
-  return Array.from(bytes, byte => byte.toString(16).padStart(2, '0')).join('');
 }

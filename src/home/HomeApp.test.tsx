@@ -9,12 +9,12 @@ import { openRoute, router } from '../shell/routing/router.ts';
 import { isCameraOff, show } from '../testing/camera.ts';
 import { aPayload } from '../testing/home-plans.ts';
 import { mount } from '../testing/mount.tsx';
+import { says } from '../testing/on-screen.ts';
 import { hostHas } from '../testing/sounds.ts';
 import { levelPicked } from './family/visit.ts';
 import { HomeApp } from './HomeApp.tsx';
 
 const id = (testid: string) => page.getByTestId(testid);
-const sees = (testid: string, text: string) => expect.element(id(testid)).toHaveTextContent(text);
 const save = (fields: Parameters<typeof aPayload>[0] = {}) =>
   homeStore.savePlan('k=…', aPayload(fields), 'CLASS', new Date().toISOString());
 
@@ -40,25 +40,25 @@ test('a phone without a plan is asked for one; a mistyped code is refused and ca
   await id('home-code-input').fill('01RSG-73F05-0281M');
   await id('home-name-input').fill('Ada Obi');
   await id('home-start').click();
-  await sees('home-code-error', 'One of the characters is mistyped.');
+  await says('home-code-error', 'One of the characters is mistyped.');
   expect(await homeStore.plans()).toEqual([]);
   await id('home-code-input').fill('01RSG-73F05-0281N');
   await id('home-start').click();
-  await sees('home-who', 'Ada');
+  await says('home-who', 'Ada');
   expect(await homeStore.plans()).toMatchObject([{ kind: 'CHILD', raw: '01RSG-73F05-0281N' }]);
 });
 
 test("a sister's link is scanned, and each child gets her own practice", async () => {
   await save();
   await open('/home', { change: '1' });
-  await sees('home-change-note', 'The practice days stay on this phone.');
+  await says('home-change-note', 'The practice days stay on this phone.');
   await show(qrLinkImageUrl('https://club.org/#/home?k=2BGF0CG80'));
   await id('home-scan').click();
-  await sees('home-who', 'Intermediate');
+  await says('home-who', 'Intermediate');
   expect(isCameraOff()).toBe(true);
   await id('home-switch-level').click();
   await id('home-level-choice').first().click();
-  await sees('home-who', 'Fundamental 1');
+  await says('home-who', 'Fundamental 1');
 });
 
 test('the seconds are saved as soon as the page is hidden', async () => {
@@ -66,7 +66,7 @@ test('the seconds are saved as soon as the page is hidden', async () => {
   onTestFinished(() => void vi.useRealTimers());
   await save();
   await open('/home/play');
-  await sees('home-minutes', '00 / 12 min (Cap 15m)');
+  await says('home-minutes', '00 / 12 min (Cap 15m)');
   vi.advanceTimersByTime(4000);
   const hidden = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden');
   onTestFinished(() => hidden.mockRestore());
@@ -79,22 +79,22 @@ test('the gate asks a sum, then the PIN that was set, and a sum again when that 
   await homeStore.addMinutes('B1', localDate(), 11);
   await open('/home/parent');
   await answerGate('1');
-  await sees('gate-wrong', 'Not quite. Try this one.');
+  await says('gate-wrong', 'Not quite. Try this one.');
   await answerGate();
-  await sees('home-days', 'Practised 1 of 7 days this week (12 min a day)');
+  await says('home-days', 'Practised 1 of 7 days this week (12 min a day)');
   await id('home-cap').selectOptions('10');
   await id('home-pin-input').fill('123');
   await id('home-pin-save').click();
-  await sees('home-parent', 'The PIN must be exactly 4 digits.');
+  await says('home-parent', 'The PIN must be exactly 4 digits.');
   await id('home-pin-input').fill('1234');
   await id('home-pin-save').click();
-  await sees('home-parent', 'Saved. The gate now asks for this PIN.');
+  await says('home-parent', 'Saved. The gate now asks for this PIN.');
 
   await id('home-back-to-play').click();
-  await sees('home-rest', 'Great job today!');
+  await says('home-rest', 'Great job today!');
   openRoute('/home/parent');
   await answerGate('4321');
-  await sees('gate-wrong', 'That PIN is not right. Try again.');
+  await says('gate-wrong', 'That PIN is not right. Try again.');
   await id('gate-forgot').click();
   await answerGate();
   await expect.element(id('home-club-setup')).toHaveAttribute('href', '#/dashboard');
@@ -110,9 +110,9 @@ test("a missed week's book can be read without its pictures, and counts no time"
   await open('/home/parent');
   await answerGate();
   await id('home-last-book').click();
-  await sees('home-page-no', 'Cover');
+  await says('home-page-no', 'Cover');
   await expect.element(id('home-page-art')).not.toBeInTheDocument();
   while (id('home-next').query()) await id('home-next').click();
-  await sees('home-book-done', 'You read last week’s book.');
+  await says('home-book-done', 'You read last week’s book.');
   expect(await homeStore.days('B1')).toEqual([]);
 });

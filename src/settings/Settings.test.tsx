@@ -10,6 +10,7 @@ import { writeAudit } from '../shell/session/write-audit.ts';
 import { getStore } from '../store/store.ts';
 import { TEST_PIN } from '../testing/memory-store.ts';
 import { mount } from '../testing/mount.tsx';
+import { press } from '../testing/on-screen.ts';
 import { secondClickOn } from '../testing/second-click.ts';
 import { signInAs } from '../testing/sign-in.ts';
 import { Settings } from './Settings.tsx';
@@ -17,7 +18,6 @@ import { Settings } from './Settings.tsx';
 beforeEach(() => signInAs('TEACHER', 'ADMIN'));
 afterEach(() => vi.restoreAllMocks());
 
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
 const shows = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible();
 const storedClub = async () => (await getStore().cohorts.list())[0]!;
 

@@ -1,7 +1,7 @@
 import { useEffect } from 'preact/hooks';
 import { ScreenWakeLock } from './wake-lock.ts';
 
-/** While a child reads or a code is held up nobody taps, and the phone must not go dark. */
+/** Nobody taps while a child reads, a class sings or a code is held up, and the display must not go dark. */
 export function useAwakeScreen(isWanted: boolean): void {
   useEffect(() => {
     if (!isWanted) return;

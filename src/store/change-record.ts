@@ -1,6 +1,6 @@
 import type { Store } from './store.ts';
 import type { Records, TableName, Unstamped } from './tables.ts';
-import type { PutOp } from './writes.ts';
+import type { PutOp } from './write-ops.ts';
 
 /**
  * Applies one change to a record as it is stored now, not as a screen loaded it: planner, check-in,

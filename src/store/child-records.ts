@@ -2,7 +2,7 @@ import type { WriteTransaction } from './database.ts';
 import { queryRecords } from './reads.ts';
 import { RECORD_TABLES, type Records, type TableName } from './tables.ts';
 import type { Vault } from './vault.ts';
-import type { DeleteOp } from './writes.ts';
+import type { DeleteOp } from './write-ops.ts';
 
 /** Everything that belongs to one child beside its own record. */
 export const CHILD_TABLES = [

@@ -1,8 +1,9 @@
 import type { DBSchema, IDBPDatabase, IDBPTransaction, OpenDBCallbacks } from 'idb';
 import { isFields } from '../base/fields.ts';
-import { decodeDataUrl } from '../rules/stories/data-url.ts';
+import { decodeDataUrl } from '../rules/stories/pack/data-url.ts';
 import type { AuditRow } from './audit-entries.ts';
-import type { DeviceRow, TeacherRow } from './profiles.ts';
+import type { DeviceRow } from './device-record.ts';
+import type { TeacherRow } from './profiles.ts';
 import type { Sealed } from './record-cipher.ts';
 import type { StoryImageRow, StoryMetaRow } from './story-packs.ts';
 import { RECORD_TABLES, type TableName } from './tables.ts';

@@ -12,7 +12,8 @@ import {
   TOMBSTONES,
 } from './tombstones.ts';
 import type { Vault } from './vault.ts';
-import { type WriteOp, writeAlongside } from './writes.ts';
+import type { WriteOp } from './write-ops.ts';
+import { writeAlongside } from './writes.ts';
 
 export interface DeletionEntry {
   readonly deleted_at: string;

@@ -6,7 +6,7 @@ import { ConsentRequiredError, StoreValidationError } from './errors.ts';
 import { encryptRecord } from './record-cipher.ts';
 import { RECORD_TABLES, type TableName } from './tables.ts';
 import type { Vault } from './vault.ts';
-import type { PutOp, WriteOp, WriteOptions } from './writes.ts';
+import type { PutOp, WriteOp, WriteOptions } from './write-ops.ts';
 
 /** One operation with nothing left to do but to store it. */
 export interface PreparedWrite {

@@ -1,21 +1,8 @@
 import { newId } from '../base/ids.ts';
 import { normalizeName } from '../rules/model/club-config.ts';
-import {
-  type PlacementForm,
-  SEATS,
-  type Seat,
-  STAFF_ROLES,
-  type StaffMode,
-  type StaffRole,
-} from '../rules/model/club-constants.ts';
-import { NotInitializedError, StoreValidationError, WrongPinError } from './errors.ts';
-import {
-  MIN_ITERATIONS,
-  newDataKey,
-  unwrapDataKey,
-  type WrappedKey,
-  wrapDataKey,
-} from './pin-key.ts';
+import { SEATS, type Seat, STAFF_ROLES, type StaffRole } from '../rules/model/club-constants.ts';
+import { StoreValidationError } from './errors.ts';
+import { type WrappedKey, wrapDataKey } from './pin-key.ts';
 import { decryptRecord, encryptRecord, type Sealed } from './record-cipher.ts';
 import type { Vault } from './vault.ts';
 
@@ -40,23 +27,6 @@ export interface LoginEntry {
   readonly seat: Seat | null;
 }
 
-export interface DeviceRecord {
-  readonly device_id: string;
-  readonly name: string;
-  readonly last_form_used: PlacementForm | null;
-  readonly default_staff_mode?: StaffMode;
-  readonly home_daily_cap_min?: number;
-  readonly cloud_server?: string | null;
-  readonly cloud_token?: string | null;
-}
-
-export interface FirstSetup {
-  readonly pin: string;
-  readonly firstTeacher: TeacherProfile;
-  readonly deviceName: string;
-  readonly teacherId?: string;
-}
-
 export interface TeacherRow {
   readonly id: string;
   readonly display_name: string;
@@ -72,87 +42,7 @@ interface TeacherSecrets {
   readonly updated_at: string;
 }
 
-export interface DeviceRow {
-  readonly id: string;
-  readonly enc: Sealed;
-}
-
-const PIN = /^[0-9]{6}$/;
-
-// Setting up and unlocking
-
-export async function initDevice(vault: Vault, setup: FirstSetup): Promise<Teacher> {
-  checkPin(setup.pin);
-  validateTeacher(setup.firstTeacher);
-  const name = normalizeName(setup.deviceName);
-  if (name === '') throw new StoreValidationError('Device name is required.');
-  if (await vault.isInitialized()) throw alreadySetUp();
-  const { epoch } = vault;
-
-  const iterations = Math.max(MIN_ITERATIONS, await vault.calibrateKdf());
-  const dek = await newDataKey();
-  const now = vault.nowIso();
-  const device: DeviceRecord = { device_id: newId(), name, last_form_used: null };
-  const id = setup.teacherId ?? newId();
-  const secrets = { roles: [...setup.firstTeacher.roles], created_at: now, updated_at: now };
-  const row = await sealTeacher(dek, iterations, id, setup.firstTeacher, setup.pin, secrets);
-  const enc = await encryptRecord(dek, { table: 'device', id: device.device_id }, device);
-
-  await vault.change(
-    ['meta', 'device', 'teachers'],
-    async tx => {
-      const meta = tx.objectStore('meta');
-      // Another window may have finished its setup meanwhile; a second data key would lose its records.
-      if (await meta.get('kdf')) throw alreadySetUp();
-      await meta.put({ key: 'kdf', value: { algorithm: 'PBKDF2-SHA256', iterations } });
-      await meta.put({ key: 'device_id', value: device.device_id });
-      await tx.objectStore('device').put({ id: device.device_id, enc });
-      await tx.objectStore('teachers').put(row);
-    },
-    epoch,
-  );
-  const teacher = teacherFrom(row, secrets);
-  vault.keepKey(dek, teacher, epoch);
-  return teacher;
-}
-
-/** The profile with the data key that the PIN opened, or null when it does not open it. */
-export async function tryUnwrap(
-  vault: Vault,
-  teacherId: string,
-  pin: string,
-): Promise<{ row: TeacherRow; dek: CryptoKey } | null> {
-  const { iterations } = await vault.kdf();
-  const row = await teacherRow(vault, teacherId);
-  if (!PIN.test(pin)) return null;
-  const dek = await unwrapDataKey(row.wrapped, pin, iterations, keyPlace(teacherId));
-  return dek && { row, dek };
-}
-
-export async function unlock(vault: Vault, teacherId: string, pin: string): Promise<Teacher> {
-  await vault.kdf();
-  const { epoch } = vault;
-  const opened = await tryUnwrap(vault, teacherId, pin);
-  if (!opened) throw new WrongPinError();
-  const teacher = await openTeacher(opened.dek, opened.row);
-  vault.keepKey(opened.dek, teacher, epoch);
-  return teacher;
-}
-
-/** Takes over the data key of another window, once it has opened the adult's profile here. */
-export async function adoptUnlock(
-  vault: Vault,
-  dek: CryptoKey,
-  teacherId: string,
-): Promise<Teacher> {
-  const row = await teacherRow(vault, teacherId);
-  const { epoch } = vault;
-  const teacher = await openTeacher(dek, row);
-  vault.keepKey(dek, teacher, epoch);
-  return teacher;
-}
-
-// Profiles
+export const PIN = /^[0-9]{6}$/;
 
 export async function listTeachersForLogin(vault: Vault): Promise<LoginEntry[]> {
   const rows = await vault.read(['teachers'], tx => tx.objectStore('teachers').getAll());
@@ -253,31 +143,6 @@ export async function rereadOwnProfile(vault: Vault): Promise<boolean> {
   return stored !== undefined;
 }
 
-// The device's own record
-
-export async function getDevice(vault: Vault): Promise<DeviceRecord> {
-  const dek = vault.requireDek();
-  const id = await vault.deviceId();
-  const row = await vault.read(['device'], tx => tx.objectStore('device').get(id));
-  if (!row) throw new NotInitializedError();
-  return (await decryptRecord(dek, { table: 'device', id }, row.enc)) as DeviceRecord;
-}
-
-export function updateDevice(vault: Vault, fields: Partial<DeviceRecord>): Promise<DeviceRecord> {
-  return vault.inTurn(async () => {
-    const dek = vault.requireDek();
-    const { epoch } = vault;
-    const stored = await getDevice(vault);
-    const device = { ...stored, ...fields, device_id: stored.device_id };
-    const enc = await encryptRecord(dek, { table: 'device', id: device.device_id }, device);
-    const row = { id: device.device_id, enc };
-    await vault.change(['device'], tx => tx.objectStore('device').put(row), epoch);
-    return device;
-  });
-}
-
-// Checks and rows
-
 export function checkPin(pin: string): void {
   if (!PIN.test(pin)) throw new StoreValidationError('PIN must be exactly 6 digits.');
 }
@@ -295,7 +160,7 @@ export function validateTeacher({ display_name, seat, roles }: TeacherProfile): 
   }
 }
 
-async function sealTeacher(
+export async function sealTeacher(
   dek: CryptoKey,
   iterations: number,
   id: string,
@@ -317,7 +182,7 @@ export async function openTeacher(dek: CryptoKey, row: TeacherRow): Promise<Teac
   return teacherFrom(row, secrets as TeacherSecrets);
 }
 
-function teacherFrom(row: TeacherRow, secrets: TeacherSecrets): Teacher {
+export function teacherFrom(row: TeacherRow, secrets: TeacherSecrets): Teacher {
   return {
     teacher_id: row.id,
     seat: row.seat,
@@ -329,7 +194,7 @@ function teacherFrom(row: TeacherRow, secrets: TeacherSecrets): Teacher {
   };
 }
 
-async function teacherRow(vault: Vault, id: string): Promise<TeacherRow> {
+export async function teacherRow(vault: Vault, id: string): Promise<TeacherRow> {
   const row = await vault.read(['teachers'], tx => tx.objectStore('teachers').get(id));
   if (!row) throw noTeacher(id);
   return row;
@@ -356,14 +221,10 @@ function changeTeacherRow(
 }
 
 /** A wrapped key copied to another adult's profile does not open there. */
-function keyPlace(teacherId: string): string {
+export function keyPlace(teacherId: string): string {
   return `qv1:dek:${teacherId}`;
 }
 
 function noTeacher(id: string): StoreValidationError {
   return new StoreValidationError(`No teacher ${id} on this device.`);
-}
-
-function alreadySetUp(): StoreValidationError {
-  return new StoreValidationError('This device is already set up.');
 }

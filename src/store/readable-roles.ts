@@ -1,6 +1,7 @@
 import type { Seat, StaffRole } from '../rules/model/club-constants.ts';
 import { WrongPinError } from './errors.ts';
-import { openTeacher, tryUnwrap } from './profiles.ts';
+import { openTeacher } from './profiles.ts';
+import { tryUnwrap } from './unlocking.ts';
 import type { Vault } from './vault.ts';
 
 export interface ReadableRoles {

@@ -14,8 +14,8 @@ interface Place {
 }
 
 const IV_BYTES = 12;
-/** Longer lists make texts so large that the browser gives each of them memory of its own. */
-const PARSED_TOGETHER = 25;
+/** The browser gives a longer text memory of its own, and takes many times as long to decode it. */
+const BYTES_PARSED_TOGETHER = 48_000;
 const [OPENING, COMMA, CLOSING] = [0x5b, 0x2c, 0x5d] as const;
 const encoder = new TextEncoder();
 const decoder = new TextDecoder();
@@ -48,11 +48,21 @@ export async function decryptRows(
 ): Promise<unknown[]> {
   const opening = rows.map(({ id, enc }) => openText(key, { table, id }, enc));
   const texts = await Promise.all(opening).catch(failAsDamaged);
-  const records: unknown[] = [];
-  for (let i = 0; i < texts.length; i += PARSED_TOGETHER) {
-    records.push(...parseTogether(texts.slice(i, i + PARSED_TOGETHER)));
+  return inLots(texts).flatMap(parseTogether);
+}
+
+function inLots(texts: readonly ArrayBuffer[]): ArrayBuffer[][] {
+  const lots: ArrayBuffer[][] = [];
+  let room = 0;
+  for (const text of texts) {
+    if (text.byteLength > room) {
+      lots.push([]);
+      room = BYTES_PARSED_TOGETHER;
+    }
+    lots.at(-1)!.push(text);
+    room -= text.byteLength;
   }
-  return records;
+  return lots;
 }
 
 function failAsDamaged(cause: unknown): never {

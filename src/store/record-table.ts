@@ -1,7 +1,8 @@
 import { type Filter, getRecord, queryRecords } from './reads.ts';
 import type { Records, TableName, Unstamped } from './tables.ts';
 import type { Vault } from './vault.ts';
-import { type PutOp, type WriteOptions, write } from './writes.ts';
+import type { PutOp, WriteOptions } from './write-ops.ts';
+import { write } from './writes.ts';
 
 /** One table of club records, as screens see it: whole records in, whole records out. */
 export class RecordTable<T extends TableName> {

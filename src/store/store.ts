@@ -4,6 +4,7 @@ import type { BundleRef } from '../rules/sync/bundle/bundle-refs.ts';
 import * as log from './audit-entries.ts';
 import * as deletions from './deletions.ts';
 import * as device from './device-data.ts';
+import * as deviceRecord from './device-record.ts';
 import * as exports from './export-marks.ts';
 import * as profiles from './profiles.ts';
 import { type Filter, getRecord, queryRecords } from './reads.ts';
@@ -12,8 +13,10 @@ import * as stories from './story-packs.ts';
 import { applySyncPlan, type SyncPlan } from './sync-plan.ts';
 import type { Records, TableName } from './tables.ts';
 import * as tombs from './tombstones.ts';
+import * as unlocking from './unlocking.ts';
 import { Vault } from './vault.ts';
-import { type WriteOp, type WriteOptions, write } from './writes.ts';
+import type { WriteOp, WriteOptions } from './write-ops.ts';
+import { write } from './writes.ts';
 
 /**
  * The one door to the club's records on this device. They lie encrypted; without a PIN that opens
@@ -106,24 +109,24 @@ export class Store extends Vault {
 
   // Adults and this device
 
-  initDevice(setup: profiles.FirstSetup): Promise<profiles.Teacher> {
-    return profiles.initDevice(this, setup);
+  initDevice(setup: unlocking.FirstSetup): Promise<profiles.Teacher> {
+    return unlocking.initDevice(this, setup);
   }
 
   tryUnwrap(teacherId: string, pin: string) {
-    return profiles.tryUnwrap(this, teacherId, pin);
+    return unlocking.tryUnwrap(this, teacherId, pin);
   }
 
   unlock(teacherId: string, pin: string): Promise<profiles.Teacher> {
-    return profiles.unlock(this, teacherId, pin);
+    return unlocking.unlock(this, teacherId, pin);
   }
 
   async verifyPin(teacherId: string, pin: string): Promise<boolean> {
-    return (await profiles.tryUnwrap(this, teacherId, pin)) !== null;
+    return (await unlocking.tryUnwrap(this, teacherId, pin)) !== null;
   }
 
   adoptUnlock(dek: CryptoKey, teacherId: string): Promise<profiles.Teacher> {
-    return profiles.adoptUnlock(this, dek, teacherId);
+    return unlocking.adoptUnlock(this, dek, teacherId);
   }
 
   listTeachersForLogin(): Promise<profiles.LoginEntry[]> {
@@ -158,12 +161,12 @@ export class Store extends Vault {
     return profiles.rereadOwnProfile(this);
   }
 
-  getDevice(): Promise<profiles.DeviceRecord> {
-    return profiles.getDevice(this);
+  getDevice(): Promise<deviceRecord.DeviceRecord> {
+    return deviceRecord.getDevice(this);
   }
 
-  updateDevice(fields: Partial<profiles.DeviceRecord>): Promise<profiles.DeviceRecord> {
-    return profiles.updateDevice(this, fields);
+  updateDevice(fields: Partial<deviceRecord.DeviceRecord>): Promise<deviceRecord.DeviceRecord> {
+    return deviceRecord.updateDevice(this, fields);
   }
 
   // Activity log

@@ -1,6 +1,6 @@
 import { isFields } from '../base/fields.ts';
+import type { StoryPack } from '../rules/stories/pack/story-pack.ts';
 import type { ReadableAfter } from '../rules/stories/readable-after.ts';
-import type { StoryPack } from '../rules/stories/story-pack.ts';
 import type { Vault } from './vault.ts';
 
 export interface StoryMetaRow {

@@ -11,7 +11,8 @@ import {
   TOMBSTONES,
 } from './tombstones.ts';
 import type { Vault } from './vault.ts';
-import { type PutOp, type WriteOp, writeAlongside } from './writes.ts';
+import type { PutOp, WriteOp } from './write-ops.ts';
+import { writeAlongside } from './writes.ts';
 
 /** What a merge found that this device must store. */
 export interface SyncPlan {

@@ -1,31 +1,10 @@
 import type { StoreName, WriteTransaction } from './database.ts';
 import { ChildGoneError } from './errors.ts';
 import { applyPrepared, laterStamps, prepareWrite } from './prepared-writes.ts';
-import type { Records, TableName, Unstamped } from './tables.ts';
+import type { Records, TableName } from './tables.ts';
 import { namesDeletedChild } from './tombstones.ts';
 import type { Vault } from './vault.ts';
-
-export interface WriteOptions {
-  /** The record keeps the stamps it carries, and no bundle has to carry it. */
-  readonly keepStamp?: boolean;
-  /**
-   * Beside `keepStamp`, for records that every device works out alike: a row that still waits for
-   * its bundle goes on waiting.
-   */
-  readonly derived?: boolean;
-}
-
-/** A put may have options of its own; where it has none, those of the whole write hold. */
-export type PutOp<T extends TableName = TableName> = {
-  [K in T]: { readonly table: K; readonly put: Unstamped<Records[K]> } & WriteOptions;
-}[T];
-
-export interface DeleteOp {
-  readonly table: TableName;
-  readonly delete: string;
-}
-
-export type WriteOp = PutOp | DeleteOp;
+import type { WriteOp, WriteOptions } from './write-ops.ts';
 
 /** Each record as stored, in the order of the operations; null for a deletion. */
 export type Written<Ops extends readonly WriteOp[]> = {

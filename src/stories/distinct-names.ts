@@ -1,13 +1,8 @@
-import { namesakesAmong } from '../rules/club/children/namesakes.ts';
+import { namesAmong } from '../rules/club/children/namesakes.ts';
 import type { Student } from '../rules/model/student.ts';
 
 /** Children's names by id; two of one name are told apart by their learner codes. */
 export function distinctNames(children: readonly Student[]): Map<string, string> {
-  const namesakes = namesakesAmong(children);
-  return new Map(
-    children.map(child => [
-      child.student_id,
-      namesakes.has(child) ? `${child.display_name} (${child.learner_code})` : child.display_name,
-    ]),
-  );
+  const nameOf = namesAmong(children);
+  return new Map(children.map(child => [child.student_id, nameOf(child)]));
 }

@@ -23,7 +23,7 @@ export function useWeekSlots(club: Cohort, today: string): LessonSlots {
   const week = weekNumberOf(today, club.start_date);
   const slots = useMemo(() => signal(trackSlots(club.config, week)), [club, week]);
   useEffect(() => {
-    // It brings the lesson texts with it, which these pages must not wait for.
+    // Loaded late: this module brings all lesson texts, which these pages must not wait for.
     import('../data/course/level-slots.ts')
       .then(async ({ loadLevelSlots }) => {
         slots.value = await loadLevelSlots(club, week);

@@ -9,16 +9,13 @@ import {
 import {
   activeWaveQuestions,
   type WaveEvent,
-  type WaveRunContent,
-  type WaveRunState,
   waveReducer,
   waveRunContent,
 } from '../rules/assessment/big/wave-run.ts';
+import type { WaveRunContent, WaveRunState } from '../rules/assessment/big/wave-state.ts';
 import type { Assessment } from '../rules/assessment/placement/assessment-record.ts';
-import type {
-  PlacementEvent,
-  PlacementRunState,
-} from '../rules/assessment/placement/placement-run.ts';
+import type { PlacementEvent } from '../rules/assessment/placement/placement-run.ts';
+import type { PlacementRunState } from '../rules/assessment/placement/placement-state.ts';
 import {
   type PlacementLevel,
   WAVE_FORMS,

@@ -1,8 +1,8 @@
 import { zipSync } from 'fflate';
 import { type Bytes, utf8Bytes } from '../base/bytes.ts';
 import { sha256Hex } from '../base/sha256.ts';
-import { decodeDataUrl } from '../rules/stories/data-url.ts';
-import { storyFingerprint } from '../rules/stories/story-fingerprint.ts';
+import { decodeDataUrl } from '../rules/stories/pack/data-url.ts';
+import { storyFingerprint } from '../rules/stories/pack/story-fingerprint.ts';
 import { aStoryFile, DOT_PICTURE } from './stories.ts';
 
 export const CREDIT_LINES = [

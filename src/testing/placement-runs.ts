@@ -13,9 +13,9 @@ import { isPlacementForm } from '../rules/assessment/placement/placement-result.
 import {
   formOf,
   type PlacementEvent,
-  type PlacementRunState,
   placementReducer,
 } from '../rules/assessment/placement/placement-run.ts';
+import type { PlacementRunState } from '../rules/assessment/placement/placement-state.ts';
 import type { PlacementLevel } from '../rules/model/club-constants.ts';
 import { aChild, aClub } from './club.ts';
 

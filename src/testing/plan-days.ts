@@ -1,3 +1,4 @@
+import { lessonStoryOf } from '../content/seasons/lesson-stories.ts';
 import { seasonRegistry } from '../content/seasons/registry.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
 import type { ClubConfig } from '../rules/model/club-config.ts';
@@ -17,6 +18,7 @@ export function aPlanDay(
   { earlier = [], teams = [], config }: DayOptions = {},
 ): PlanDay {
   return planDay({
+    storyOf: lessonStoryOf,
     seasons: seasonRegistry,
     club: aClub({ config: { ...aClub().config, ...config } }),
     session,

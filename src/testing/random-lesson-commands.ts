@@ -1,5 +1,5 @@
 import type { RandomSource } from '../base/seeded-random.ts';
-import { CLASS_GAME_IDS } from '../rules/course/games/class-game-ids.ts';
+import { CLASS_GAME_IDS } from '../rules/course/games/class-games/class-game-ids.ts';
 import { LESSON_MODULES } from '../rules/course/plan/fixed-pacings.ts';
 import { STATION_CLOCK_ACTIONS } from '../rules/lessons/clocks/station-clock.ts';
 import type { LessonCommand } from '../rules/lessons/messages/lesson-command.ts';

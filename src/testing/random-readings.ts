@@ -3,9 +3,9 @@ import { type MarkAction, subtaskLines, subtaskTokens } from '../rules/assessmen
 import type { PlacementForm } from '../rules/assessment/placement/placement-bundle.ts';
 import {
   type PlacementEvent,
-  type PlacementRunState,
   subtaskOfState,
 } from '../rules/assessment/placement/placement-run.ts';
+import type { PlacementRunState } from '../rules/assessment/placement/placement-state.ts';
 import { ACCENT_TAGS, DECODING_TAGS } from '../rules/model/club-constants.ts';
 
 /** One made-up child, who reads as well or badly in every part. */

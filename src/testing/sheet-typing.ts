@@ -2,7 +2,8 @@ import { type ItemMark, type MarkAction, subtaskLines } from '../rules/assessmen
 import type { PaperPartInput } from '../rules/assessment/paper/part-events.ts';
 import type { PaperPartKey } from '../rules/assessment/paper/sheet-parts.ts';
 import type { PlacementForm } from '../rules/assessment/placement/placement-bundle.ts';
-import type { PlacementEvent, RunSubtasks } from '../rules/assessment/placement/placement-run.ts';
+import type { PlacementEvent } from '../rules/assessment/placement/placement-run.ts';
+import type { RunSubtasks } from '../rules/assessment/placement/placement-state.ts';
 
 // A finished run as an adult would have written it on a paper sheet, and how the sheet is typed in.
 

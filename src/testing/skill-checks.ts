@@ -13,11 +13,9 @@ import {
   type SkillCheck,
 } from '../rules/assessment/skill/skill-check.ts';
 import { skillCheckFormOf } from '../rules/assessment/skill/skill-check-bank.ts';
+import type { SkillCheckEvent } from '../rules/assessment/skill/skill-check-events.ts';
 import { computeSkillCheck } from '../rules/assessment/skill/skill-check-outcome.ts';
-import {
-  type SkillCheckEvent,
-  skillCheckReducer,
-} from '../rules/assessment/skill/skill-check-run.ts';
+import { skillCheckReducer } from '../rules/assessment/skill/skill-check-run.ts';
 import {
   SKILL_CHECK_PARTS,
   type SkillCheckPart,

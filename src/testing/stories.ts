@@ -1,5 +1,5 @@
-import { LICENCE_URLS } from '../rules/stories/licences.ts';
-import { STORY_PACK_FORMAT, type StoryPack } from '../rules/stories/story-pack.ts';
+import { LICENCE_URLS } from '../rules/stories/pack/licences.ts';
+import { STORY_PACK_FORMAT, type StoryPack } from '../rules/stories/pack/story-pack.ts';
 
 /** A picture of one dot that a browser can draw. */
 export const DOT_PICTURE =

@@ -35,17 +35,19 @@ export function InlineQuestion(props: InlineQuestionProps) {
       {...DOUBLE_PRESS_GUARD}
     >
       <div class={styles.words}>{children}</div>
-      <Button ref={harmless} disabled={busy} onClick={onClose}>
-        {cancel}
-      </Button>
-      <Button
-        variant={danger ? 'danger' : 'primary'}
-        busy={busy}
-        data-testid={props.confirmTestid}
-        onClick={onConfirm}
-      >
-        {confirm}
-      </Button>
+      <div class={styles.answers}>
+        <Button ref={harmless} disabled={busy} onClick={onClose}>
+          {cancel}
+        </Button>
+        <Button
+          variant={danger ? 'danger' : 'primary'}
+          busy={busy}
+          data-testid={props.confirmTestid}
+          onClick={onConfirm}
+        >
+          {confirm}
+        </Button>
+      </div>
     </fieldset>
   );
 }

@@ -5,8 +5,8 @@ import styles from './StatusPill.module.css';
 export type Tone = 'good' | 'careful' | 'alert' | 'info';
 
 export interface StatusPillProps extends Omit<HTMLAttributes<HTMLSpanElement>, 'class'> {
-  /** Colour only underlines what the words say. */
-  tone?: Tone;
+  /** Colour only underlines what the words say. `sun` marks what comes next. */
+  tone?: Tone | 'sun';
   class?: string;
   children?: ComponentChildren;
 }

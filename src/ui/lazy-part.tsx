@@ -19,7 +19,10 @@ export function lazyPart<Props extends object>(
     useEffect(() => {
       load().then(
         loaded => (part.value = loaded),
-        () => (part.value = 'failed'),
+        (error: unknown) => {
+          console.error('Could not load a part of the page', error);
+          part.value = 'failed';
+        },
       );
     }, []);
     const Part = part.value;

@@ -1,5 +1,7 @@
 import { saveBlob } from './save-blob.ts';
 
+export type ShareOutcome = 'shared' | 'cancelled';
+
 /** Whether this device's share sheet takes this very file. */
 export function canShareFile(file: File): boolean {
   return navigator.canShare?.({ files: [file] }) ?? false;
@@ -9,15 +11,22 @@ export function canShareFile(file: File): boolean {
 export async function shareFile(
   file: File,
   title: string = file.name,
-): Promise<'shared' | 'cancelled' | 'saved'> {
+): Promise<ShareOutcome | 'saved'> {
   if (canShareFile(file)) {
-    try {
-      await navigator.share({ files: [file], title });
-      return 'shared';
-    } catch (failure) {
-      if (failure instanceof DOMException && failure.name === 'AbortError') return 'cancelled';
-    }
+    const outcome = await openShareSheet([file], title).catch(() => null);
+    if (outcome) return outcome;
   }
   saveBlob(file);
   return 'saved';
+}
+
+/** Closing the sheet is no failure; anything else that the browser refuses is. */
+export async function openShareSheet(files: File[], title: string): Promise<ShareOutcome> {
+  try {
+    await navigator.share({ files, title });
+    return 'shared';
+  } catch (failure) {
+    if (failure instanceof DOMException && failure.name === 'AbortError') return 'cancelled';
+    throw failure;
+  }
 }

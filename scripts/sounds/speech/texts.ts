@@ -7,7 +7,8 @@ import { TRICKY_WORDS } from '../../../src/rules/course/words/lists/tricky-words
 import { LAYER1_WORDS } from '../../../src/rules/course/words/lists/word-bank-1.ts';
 import { ALIEN_WORDS, KNOWN_ALIEN_WORDS } from '../../../src/rules/home/alien-words.ts';
 import { lastWeekBook } from '../../../src/rules/home/home-book.ts';
-import { buildHomeSession, type HomeStep } from '../../../src/rules/home/home-session.ts';
+import { buildHomeSession } from '../../../src/rules/home/home-session.ts';
+import type { HomeStep } from '../../../src/rules/home/home-step.ts';
 import { spokenText } from '../../../src/rules/home/play/step-texts.ts';
 import { isSingleWord, normaliseSpokenText } from '../../../src/rules/media/audio/spoken-text.ts';
 import { recordingItems } from '../../../src/rules/media/recordings/recording-items.ts';

@@ -9,6 +9,7 @@ import { aChild } from '../../testing/club.ts';
 import { sessionOfWeek } from '../../testing/club-weeks.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { mount } from '../../testing/mount.tsx';
+import { says, texts } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { BuddyPairs } from './BuddyPairs.tsx';
 
@@ -30,12 +31,6 @@ const buddy_plan = {
 };
 
 const byId = (testid: string) => page.getByTestId(testid);
-const says = (testid: string, text: string | RegExp) =>
-  expect.element(byId(testid)).toHaveTextContent(text);
-const texts = (testid: string) =>
-  byId(testid)
-    .elements()
-    .map(element => element.textContent);
 const storedPlan = async () => (await getStore().classSessions.get('w9'))!.buddy_plan;
 const move = (name: string, to: string) => page.getByLabelText(`Move ${name}`).selectOptions(to);
 

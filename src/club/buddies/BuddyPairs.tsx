@@ -4,7 +4,7 @@ import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
-import { type BuddyRecords, loadBuddyRecords } from '../../data/club/buddy-records.ts';
+import { loadSessionsAndStudents } from '../../data/club/club-records.ts';
 import { updateSession } from '../../data/club/sessions.ts';
 import { type BuddyEdit, buddyDayOf, withBuddyEdit } from '../../rules/club/buddies/buddy-day.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
@@ -16,6 +16,7 @@ import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
 import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import { seatLabelOrNull } from '../../rules/model/seats.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { href, router } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -23,6 +24,7 @@ import { WithClub } from '../../shell/WithClub.tsx';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { BackLink } from '../../ui/BackLink.tsx';
+import { EmptyState } from '../../ui/EmptyState.tsx';
 import { Loaded } from '../../ui/Loaded.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { SaveFailure } from '../run/SaveFailure.tsx';
@@ -53,7 +55,7 @@ export function BuddyPairs() {
 }
 
 function ClubBuddies({ club, sessionId }: { club: Cohort; sessionId: string | null }) {
-  const records = useRecords(() => loadBuddyRecords(club.cohort_id), []);
+  const records = useRecords(() => loadSessionsAndStudents(club.cohort_id), []);
   const failure = useSignal<string | null>(null);
   const isGone = useSignal(false);
   const sessions = records.value?.sessions ?? [];
@@ -98,13 +100,12 @@ function ClubBuddies({ club, sessionId }: { club: Cohort; sessionId: string | nu
               save={save}
             />
           ) : (
-            <p>
-              There is no class session yet.{' '}
+            <EmptyState icon="calendar" title="There is no class session yet.">
               <a href={href('/sessions/new')} data-testid="buddy-new-session">
                 Create one
               </a>{' '}
               and take attendance first.
-            </p>
+            </EmptyState>
           )
         }
       </Loaded>
@@ -113,7 +114,7 @@ function ClubBuddies({ club, sessionId }: { club: Cohort; sessionId: string | nu
 }
 
 interface BuddiesProps {
-  records: BuddyRecords;
+  records: { students: readonly Student[]; sessions: readonly ClassSession[] };
   session: ClassSession;
   config: ClubConfig;
   failure: string | null;
@@ -167,7 +168,7 @@ function Buddies({ records, session, config, failure, save }: BuddiesProps) {
       ) : (
         <Pairs day={day} books={books} edit={edit} />
       )}
-      <QuickChecks records={records} session={session} config={config} duty={duty} />
+      <QuickChecks students={students} session={session} config={config} duty={duty} />
       <div class={styles.halves}>
         <TableCaptains present={day.present} />
         <BuddyTrial

@@ -13,7 +13,7 @@ import styles from './BuddyPairs.module.css';
 
 interface BuddyTrialProps {
   trial: BuddyReviewStatus;
-  /** This session's. */
+  /** The rating given in this session. */
   rating: BuddyTrialRating | null;
   rate: (rating: BuddyTrialRating) => unknown;
 }

@@ -1,34 +1,53 @@
 import { useMemo } from 'preact/hooks';
-import type { BuddyRecords } from '../../data/club/buddy-records.ts';
+import {
+  loadQuickCheckRecords,
+  type QuickCheckRecords,
+} from '../../data/club/quick-check-records.ts';
 import { TIER_LABELS } from '../../rules/assessment/queue/session-queue.ts';
 import { type QuickCheckRow, quickCheckLists } from '../../rules/club/buddies/quick-check-lists.ts';
 import type { ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { href } from '../../shell/routing/router.ts';
+import { useRecords } from '../../shell/use-records.ts';
 import { Card } from '../../ui/Card.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
+import { Loaded } from '../../ui/Loaded.tsx';
 import { StatusPill } from '../../ui/StatusPill.tsx';
 import styles from './BuddyPairs.module.css';
 
 interface QuickChecksProps {
-  records: BuddyRecords;
+  students: readonly Student[];
   session: ClassSession;
   config: ClubConfig;
   duty: ScriptAdult | null;
 }
 
 /** Whom A1 and A2 check while the buddies read; the reader's own list comes first. */
-export function QuickChecks({ records, session, config, duty }: QuickChecksProps) {
+export function QuickChecks(props: QuickChecksProps) {
+  // Read by themselves: the pairs above need not wait for every assessment of the club.
+  const records = useRecords(() => loadQuickCheckRecords(props.session.cohort_id), []);
+  return (
+    <Card title="Quick checks during buddy reading">
+      <Loaded records={records} what="the quick checks">
+        {loaded => <BothLists {...props} records={loaded} />}
+      </Loaded>
+    </Card>
+  );
+}
+
+function BothLists(props: QuickChecksProps & { records: QuickCheckRecords }) {
+  const { records, students, session, config, duty } = props;
   // Only a new read changes the lists, not a save of the pairs.
   const lists = useMemo(
-    () => quickCheckLists(session, records, config),
-    [session.class_session_id, records.assessments],
+    () => quickCheckLists(session, { ...records, students }, config),
+    [session.class_session_id, records, students],
   );
   const adults = duty === 'A2' ? (['A2', 'A1'] as const) : (['A1', 'A2'] as const);
   return (
-    <Card title="Quick checks during buddy reading">
+    <>
       <p class="muted">
         Placement only (2–3 minutes a child), from this week’s assessment list. A1 and A2 each take
         half; nobody is on both lists.{' '}
@@ -50,7 +69,7 @@ export function QuickChecks({ records, session, config, duty }: QuickChecksProps
           <QuickCheckList key={adult} adult={adult} isOwn={adult === duty} rows={lists[adult]} />
         ))}
       </div>
-    </Card>
+    </>
   );
 }
 

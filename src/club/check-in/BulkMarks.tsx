@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect } from 'preact/hooks';
-import { countText } from '../../base/figure-text.ts';
+import { childrenText } from '../../base/figure-text.ts';
 import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Button } from '../../ui/Button.tsx';
@@ -60,7 +60,7 @@ interface AbsentQuestionProps {
 function AbsentQuestion({ absent, onConfirm, onClose }: AbsentQuestionProps) {
   return (
     <ConfirmDialog
-      title={`Mark ${countText(absent.length, 'child', 'children')} absent?`}
+      title={`Mark ${childrenText(absent.length)} absent?`}
       cancel="Go back"
       confirm="Mark absent"
       onConfirm={onConfirm}

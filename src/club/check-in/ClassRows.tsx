@@ -1,6 +1,6 @@
 import { computed } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
-import { isHomePractised } from '../../rules/club/sessions/home-ticks.ts';
+import { countHomePractised } from '../../rules/club/sessions/home-ticks.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { teamLabel } from '../../rules/model/team.ts';
 import { ClassCard } from '../../ui/teams/ClassCard.tsx';
@@ -49,9 +49,9 @@ export function ClassRows({ group, namesakes, marks }: ClassRowsProps) {
 }
 
 function countMarks(children: readonly Student[], marks: CheckInMarks): string {
-  const records = children.map(child => marks.markOf(child.student_id));
-  const here = records.filter(record => record?.status === 'P').length;
-  const home = records.filter(isHomePractised).length;
+  const ids = children.map(child => child.student_id);
+  const here = ids.filter(id => marks.markOf(id)?.status === 'P').length;
+  const home = marks.session ? countHomePractised(marks.session, ids) : 0;
   return hereText(here, children.length, home);
 }
 

@@ -1,4 +1,4 @@
-import { countText } from '../../base/figure-text.ts';
+import { childrenText, countText } from '../../base/figure-text.ts';
 import { teamMembers } from '../../rules/club/classes/team-members.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import type { Team } from '../../rules/model/team.ts';
@@ -63,7 +63,7 @@ function ClassSheet({ page, team }: { page: OpenClasses; team: Team }) {
           <p class="muted">
             <span data-testid="team-level">{fullLevelName(team.level)}</span>
             {' · '}
-            <span data-testid="team-count">{countText(members.length, 'child', 'children')}</span>
+            <span data-testid="team-count">{childrenText(members.length)}</span>
           </p>
         </div>
         {page.mayEdit && (

@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { countText } from '../../base/figure-text.ts';
+import { childrenText } from '../../base/figure-text.ts';
 import { deleteClass, saveClass } from '../../data/club/store-classes.ts';
 import {
   type ClassEdit,
@@ -90,9 +90,8 @@ export function EditorActions({ page, team, draft, onReasonMissing }: Props) {
           onClose={ask(null)}
         >
           <p data-testid="level-confirm">
-            Change {team.name} to {fullLevelName(draft.level.value)}? All{' '}
-            {countText(question.n, 'child', 'children')} in this class move to{' '}
-            {fullLevelName(draft.level.value)} and follow its lessons.
+            Change {team.name} to {fullLevelName(draft.level.value)}? All {childrenText(question.n)}{' '}
+            in this class move to {fullLevelName(draft.level.value)} and follow its lessons.
           </p>
         </InlineQuestion>
       )}

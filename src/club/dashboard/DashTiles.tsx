@@ -1,5 +1,5 @@
 import type { ComponentChildren } from 'preact';
-import { countText } from '../../base/figure-text.ts';
+import { childrenText, countText } from '../../base/figure-text.ts';
 import { cycleDateLabel } from '../../rules/assessment/big/assessment-windows.ts';
 import type { DashboardModel } from '../../rules/dashboard/dashboard-model.ts';
 import { classNames } from '../../ui/class-names.ts';
@@ -74,7 +74,7 @@ function HomeTile({ last, series }: DashTilesProps['home']) {
     <Tile title="Home practice" testid="dash-tile-home">
       <p class={styles.figure}>
         <b data-testid="dash-home-active">{last?.practised ?? '—'}</b>
-        {last && ` of ${countText(last.here, 'child', 'children')} here`}
+        {last && ` of ${childrenText(last.here)} here`}
       </p>
       <p class={styles.line} data-testid="dash-home-line">
         {last

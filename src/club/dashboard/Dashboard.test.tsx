@@ -19,6 +19,7 @@ import { aChild, aClass } from '../../testing/club.ts';
 import { sessionOfWeek } from '../../testing/club-weeks.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
+import { texts } from '../../testing/on-screen.ts';
 import { aBlock, aPlan } from '../../testing/plans.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/skill-checks.ts';
@@ -31,10 +32,6 @@ const valuesOf = (testid: string, attribute: string) =>
   byId(testid)
     .elements()
     .map(element => element.getAttribute(attribute));
-const texts = (testid: string) =>
-  byId(testid)
-    .elements()
-    .map(element => element.textContent);
 const kinds = () => valuesOf('dash-todo-item', 'data-kind');
 const markOf = (name: string) => button(`Mark ${name}'s family as contacted today`);
 

@@ -1,3 +1,4 @@
+import { childrenText } from '../../base/figure-text.ts';
 import { ALL_BLOCKS_DONE } from '../../rules/club/classes/plan-rows.ts';
 import {
   type ClassesContext,
@@ -11,7 +12,7 @@ import { classNames } from '../../ui/class-names.ts';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
 import { ClassButton } from './ClassButton.tsx';
 import styles from './ClassGrid.module.css';
-import { childrenText, classColors, factsLine, statusText } from './class-looks.ts';
+import { classColors, factsLine, statusText } from './class-looks.ts';
 import { NextMark } from './NextMark.tsx';
 import shared from './shared.module.css';
 import { TableFrame } from './TableFrame.tsx';

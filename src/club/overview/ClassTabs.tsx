@@ -1,12 +1,11 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import { countText } from '../../base/figure-text.ts';
+import { childrenText, countText } from '../../base/figure-text.ts';
 import type { ClassModel } from '../../rules/club/overview/class-model.ts';
 import { ALL_TAB } from '../../rules/club/overview/class-picks.ts';
 import { teamLabel } from '../../rules/model/team.ts';
 import { AllClassesCard } from '../../ui/teams/AllClassesCard.tsx';
 import { ClassCard } from '../../ui/teams/ClassCard.tsx';
 import styles from './ClassTabs.module.css';
-import { childrenText } from './class-looks.ts';
 
 interface ClassTabsProps {
   tab: string;

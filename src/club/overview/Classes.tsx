@@ -19,11 +19,11 @@ import { WithClub } from '../../shell/WithClub.tsx';
 import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Loaded } from '../../ui/Loaded.tsx';
+import { Loading } from '../../ui/Loading.tsx';
+import { lazyPart } from '../../ui/lazy-part.tsx';
 import { AllClassesView } from './AllClassesView.tsx';
 import styles from './Classes.module.css';
 import { ClassTabs } from './ClassTabs.tsx';
-import { lazyPart } from '../../ui/lazy-part.tsx';
-import { Loading } from '../../ui/Loading.tsx';
 import { SoundsByClass } from './sounds/SoundsByClass.tsx';
 import { useClassesRecords } from './use-classes-records.ts';
 

@@ -3,6 +3,7 @@ import { href } from '../../shell/routing/router.ts';
 import { mayOpenPath } from '../../shell/session/permissions.ts';
 import { Fold } from '../../ui/Fold.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
+import { StatusPill, type Tone } from '../../ui/StatusPill.tsx';
 import styles from './FollowUpList.module.css';
 import shared from './shared.module.css';
 
@@ -84,6 +85,17 @@ function OpenItem({ item, compact }: { item: FollowUp; compact: boolean }) {
   );
 }
 
+const TONES: Partial<Record<FollowUp['kind'], Tone>> = {
+  ABSENT: 'alert',
+  CHECK_DUE: 'careful',
+  PLAN_REVIEW: 'careful',
+  MOVE_UP: 'good',
+};
+
 function Kind({ item }: { item: FollowUp }) {
-  return <span class={styles.kind}>{FOLLOW_UP_LABELS[item.kind]}</span>;
+  return (
+    <StatusPill tone={TONES[item.kind] ?? 'info'} class={styles.kind}>
+      {FOLLOW_UP_LABELS[item.kind]}
+    </StatusPill>
+  );
 }

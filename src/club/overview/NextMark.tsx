@@ -1,10 +1,10 @@
-import styles from './NextMark.module.css';
+import { StatusPill } from '../../ui/StatusPill.tsx';
 
 /** Marks the session that comes next. */
 export function NextMark() {
   return (
-    <span class={styles.mark} data-testid="next-mark">
+    <StatusPill tone="sun" data-testid="next-mark">
       Next
-    </span>
+    </StatusPill>
   );
 }

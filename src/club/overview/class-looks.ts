@@ -1,4 +1,3 @@
-import { countText } from '../../base/figure-text.ts';
 import { PLAN_STATUS_LABELS } from '../../rules/assessment/big/assessment-windows.ts';
 import { type GridColumn, NOT_CREATED_TEXT } from '../../rules/club/overview/session-split.ts';
 import type { Team } from '../../rules/model/team.ts';
@@ -7,10 +6,6 @@ import { LOGO_COLOR_EDGES, LOGO_COLOR_TINTS } from '../../ui/teams/logo-colors.t
 /** The style of whatever is drawn in the colour of a class's logo. */
 export function classColors({ logo }: Team) {
   return { '--edge': LOGO_COLOR_EDGES[logo.color], '--tint': LOGO_COLOR_TINTS[logo.color] };
-}
-
-export function childrenText(count: number): string {
-  return countText(count, 'child', 'children');
 }
 
 export function statusText({ status }: Pick<GridColumn, 'status'>): string {

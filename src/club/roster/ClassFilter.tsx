@@ -1,4 +1,4 @@
-import { countText } from '../../base/figure-text.ts';
+import { childrenText } from '../../base/figure-text.ts';
 import { sortLiveTeams } from '../../rules/model/team.ts';
 import { AllClassesCard } from '../../ui/teams/AllClassesCard.tsx';
 import { ClassCard } from '../../ui/teams/ClassCard.tsx';
@@ -48,8 +48,6 @@ export function ClassFilter({ roster }: { roster: OpenRoster }) {
     </div>
   );
 }
-
-const childrenText = (n: number): string => countText(n, 'child', 'children');
 
 /** In a row to swipe through, the Tab key may stop at a card that is half out of sight. */
 function showWhole({ target }: Event): void {

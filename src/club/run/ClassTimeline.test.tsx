@@ -17,6 +17,7 @@ import { otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, aClass } from '../../testing/club.ts';
 import { sessionOfWeek } from '../../testing/club-weeks.ts';
 import { mount } from '../../testing/mount.tsx';
+import { says, texts } from '../../testing/on-screen.ts';
 import { secondClickOn } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { ClassTimeline } from './ClassTimeline.tsx';
@@ -30,12 +31,6 @@ const byHand = (plan = standard, at = 0) => ({
 });
 
 const byId = (testid: string) => page.getByTestId(testid);
-const says = (testid: string, text: string | RegExp) =>
-  expect.element(byId(testid)).toHaveTextContent(text);
-const texts = (testid: string) =>
-  byId(testid)
-    .elements()
-    .map(element => element.textContent);
 const stored = async () => (await getStore().classSessions.get('w6'))!;
 const minutesIn = (minutes: number) => vi.setSystemTime(Date.parse(START) + minutes * 60_000);
 

@@ -6,6 +6,7 @@ import { router } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
 import { onScreenMessage } from '../../shell/windows/screen-channel.ts';
+import { onSeenAgain } from '../../shell/windows/window-return.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Loading } from '../../ui/Loading.tsx';
@@ -29,15 +30,12 @@ function ClubTimeline({ club, sessionId }: { club: Cohort; sessionId: string | n
   const open = useMemo(() => new OpenRun(records), []);
 
   useEffect(() => {
-    const readWhenSeen = () => {
-      if (document.visibilityState === 'visible') void records.read();
-    };
-    document.addEventListener('visibilitychange', readWhenSeen);
+    const stopWatching = onSeenAgain(records.read);
     const stopListening = onScreenMessage(message => {
       if (message.kind === 'timeline') void open.follow(message.class_session_id);
     });
     return () => {
-      document.removeEventListener('visibilitychange', readWhenSeen);
+      stopWatching();
       stopListening();
     };
   }, []);

@@ -1,26 +1,25 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { useEffect, useMemo } from 'preact/hooks';
 import { AssessmentDayToggle } from '../../assessment/hub/board/AssessmentDayToggle.tsx';
 import { msToWholeMinute, templateLabel } from '../../rules/club/run/session-timeline.ts';
 import { screenRouteForTemplate } from '../../rules/course/plan/classes/class-timeline.ts';
 import { isBigscreenTemplate, isClubTemplate } from '../../rules/course/plan/session-templates.ts';
 import { type Seat, seatsForStaffMode } from '../../rules/model/club-constants.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
-import { usePageVisible } from '../../screen/frame/use-page-visible.ts';
 import { useRunStatus } from '../../screen/frame/use-run-status.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
-import { ScreenWakeLock } from '../../shell/wake-lock.ts';
+import { useAwakeScreen } from '../../shell/use-awake-screen.ts';
 import { openBigScreen } from '../../shell/windows/big-screen-window.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { BackLink } from '../../ui/BackLink.tsx';
 import { Button } from '../../ui/Button.tsx';
+import { LinkButton } from '../../ui/LinkButton.tsx';
+import { Loading } from '../../ui/Loading.tsx';
+import { lazyPart } from '../../ui/lazy-part.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { ToggleChip } from '../../ui/ToggleChip.tsx';
-import { LessonControls } from './lesson/LessonControls.tsx';
 import type { OpenRun } from './open-run.ts';
-import { TeacherPrompts } from './prompts/TeacherPrompts.tsx';
 import { type RunDay, seatName } from './run-day.ts';
 import { SaveFailure } from './SaveFailure.tsx';
 import styles from './SessionRun.module.css';
@@ -28,6 +27,16 @@ import { StartPanel } from './StartPanel.tsx';
 import { RunningView } from './timeline/RunningView.tsx';
 
 export const RUN_TITLE = 'Run the session';
+
+// A session has one of the two, and the timeline need not wait for the prompts' lesson texts.
+const TeacherPrompts = lazyPart(
+  async () => (await import('./prompts/TeacherPrompts.tsx')).TeacherPrompts,
+  { waiting: <Loading /> },
+);
+const LessonControls = lazyPart(
+  async () => (await import('./lesson/LessonControls.tsx')).LessonControls,
+  { waiting: <Loading /> },
+);
 
 /** So that the redraw lands in the new minute. */
 const CLOCK_MARGIN_MS = 50;
@@ -67,14 +76,19 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
           </>
         }
         actions={
-          <Button
-            variant={status ? 'plain' : 'sun'}
-            icon="screen"
-            data-testid="timeline-open-screen"
-            onClick={() => openBigScreen(screenRouteForTemplate(template), { session: id })}
-          >
-            Open on big screen
-          </Button>
+          <>
+            {signIn.can('assessment.run') && (
+              <LinkButton href={href('/lesson', { session: id })}>Score children</LinkButton>
+            )}
+            <Button
+              variant={status ? 'plain' : 'sun'}
+              icon="screen"
+              data-testid="timeline-open-screen"
+              onClick={() => openBigScreen(screenRouteForTemplate(template), { session: id })}
+            >
+              Open on big screen
+            </Button>
+          </>
         }
       />
       {isBigscreenTemplate(template) && <LessonControls sessionId={id} />}
@@ -116,13 +130,4 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
       )}
     </div>
   );
-}
-
-function useAwakeScreen(isWanted: boolean): void {
-  const isVisible = usePageVisible();
-  const wakeLock = useMemo(() => new ScreenWakeLock(), []);
-  useEffect(() => {
-    void wakeLock.want(isWanted && isVisible);
-    return () => void wakeLock.want(false);
-  }, [isWanted, isVisible]);
 }

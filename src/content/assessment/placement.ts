@@ -1,7 +1,7 @@
-import {
-  type PlacementBundle,
-  type PlacementForm,
-  validatePlacementBundle,
+import { validatePlacementBundle } from '../../rules/assessment/placement/check-placement-bundle.ts';
+import type {
+  PlacementBundle,
+  PlacementForm,
 } from '../../rules/assessment/placement/placement-bundle.ts';
 import { passageOf } from './passage.ts';
 

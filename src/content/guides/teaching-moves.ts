@@ -25,10 +25,10 @@ export const TEACHING_MOVES: readonly TeachingMove[] = [
     title: 'One-minute dictation',
     why: 'A child can guess a word when reading, but not when building it. Three words show you who hears every sound.',
     steps: [
-      'Cover the word on the big screen: press M. Say it twice: “Bag. Bag.”',
+      'In Groups, go to *Listen and build*. The word starts covered. Take it from your notes and say it twice: “Bag. Bag.”',
       'Say: “Tap the sounds on your arm.” Tap with the children: b, a, g.',
       'Say: “Now build it.” They use bottle caps, or write it.',
-      'Show the word: press M again. Say: “Check each sound. Fix your own word.”',
+      'Show the word: press M. Say: “Check each sound. Fix your own word.”',
       'Read the word together, then go to the next. If a child is stuck, say the word slowly and ask: “What comes first?”',
     ],
     notes: [
@@ -107,7 +107,7 @@ export const TEACHING_MOVES: readonly TeachingMove[] = [
       },
       {
         head: 'Where to find it',
-        text: 'Each story’s questions and answers are in *Teach › Lessons*, on the *Shared* tab. In class, press T on the page [Run the session](/class), on the laptop’s own screen.',
+        text: 'Each story’s questions and answers are in *Teach › Lessons*, on the *Shared* tab. In class they are in your notes: *Teach › Sessions*, *Run the session*, on the laptop’s own screen.',
       },
     ],
   },

@@ -80,18 +80,18 @@ export function volunteerGuide(lockMinutes: number): GuideStep[] {
           testid: 'guide-club',
           text: 'In *Schedule Builder* pick the session and a *Preset* (90–180 min), then *Run the session ↗*. It has three parts: Phonics & Reading, Storytelling, Q&A & Games.',
         },
-        'Groups, round 1 (P3): A1 is at the screen with F1, A2 in the offline corner with F2, A3 with INT and ADV. For round 2 (P4), F1 and F2 swap.',
         'PageDown and PageUp step. For the next block, click the block’s name at the foot of the screen. B: eyes on teacher. Shift+B: dark. Shift+Esc: leave. A: a star in the class game (P6).',
-        'Your notes stay off the big screen. In *Guide › Help* (Teach), open the page [Run the session](/class) and press T.',
+        'Groups, round 1 (P3): A1 is at the screen with F1, A2 in the offline corner with F2, A3 with INT and ADV. For round 2 (P4), F1 and F2 swap: pick F2’s shape, then *Groups*.',
+        'Your notes, off the big screen: *Teach › Sessions*, *Run the session*. T hides or shows them.',
         {
           testid: 'guide-split-keys',
-          text: 'In Groups: ↑ ↓ step. N: next tool. H: hide dots. M: cover the word. K: Igbo meaning. X: “Which word?” quiz.',
+          text: 'In Groups: ↑ ↓ step. N: next tool. H: hide dots. M: show or cover the word. K: Igbo meaning. X: “Which word?” quiz.',
         },
         {
           testid: 'guide-remote',
-          text: 'Remote: start the USB connection helper, press *Pair a phone*, scan with the phone’s camera. Link lost? *Reconnect*. No helper? On the lock screen open *Help*, then [Phone remote](/remote), *Old way*.',
+          text: 'Remote: start the USB connection helper, press *Pair a phone*, scan with the phone’s camera. Link lost? *Reconnect*. No helper? On the phone’s lock screen: *Phone remote*, *Old way*.',
         },
-        'If the remote has *Scores*, one tap saves a score. The screen never shows who answered.',
+        'On your phone: *Run the session*, *Score children*. One tap saves a score. The big screen never shows who answered.',
         {
           testid: 'guide-class-notes',
           text: '*Phone › Class notes*: tap the child and what you saw, then *Save to record*. After class: *Sync*.',

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { soundsUpToPack } from '../../rules/course/games/game-content.ts';
+import { soundsUpToPack } from '../../rules/course/games/class-games/game-content.ts';
 import { LESSON_PHONICS } from '../../rules/course/weekly/lesson-phonics.ts';
 import { unitIndex } from '../../rules/course/weekly/lesson-units.ts';
 import { PHONICS_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';

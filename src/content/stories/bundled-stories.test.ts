@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { libraryStoryToLessonStory } from '../../rules/course/story/library-stories.ts';
-import { pointerTokens } from '../../rules/stories/pointer-tokens.ts';
-import { storyFingerprint } from '../../rules/stories/story-fingerprint.ts';
+import { storyFingerprint } from '../../rules/stories/pack/story-fingerprint.ts';
+import { pointerTokens } from '../../rules/stories/reading/pointer-tokens.ts';
 import { BUNDLED_STORIES } from './bundled-stories.ts';
 
 const wordsOf = (text: string) =>

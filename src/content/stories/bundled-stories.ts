@@ -1,7 +1,7 @@
 import { compareCodeUnits } from '../../base/compare.ts';
+import { pictureNamesOf } from '../../rules/stories/pack/story-pictures.ts';
+import { validateStoryPack } from '../../rules/stories/pack/validate-story-pack.ts';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
-import { pictureNamesOf } from '../../rules/stories/story-pictures.ts';
-import { validateStoryPack } from '../../rules/stories/validate-story-pack.ts';
 
 export interface BundledStory extends OpenedStory {
   /** Where the page pictures lie, for a story that ships only its cover as a file of its own. */

@@ -1,5 +1,5 @@
 import type { PlacementForm as PlacementFormId } from '../../rules/model/club-constants.ts';
-import type { DeviceRecord } from '../../store/profiles.ts';
+import type { DeviceRecord } from '../../store/device-record.ts';
 import { getStore } from '../../store/store.ts';
 
 /** What a new assessment takes from the device that it is run on. */

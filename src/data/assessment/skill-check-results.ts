@@ -12,7 +12,7 @@ import { firstNameOf } from '../../rules/model/first-name.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import type { PutOp } from '../../store/writes.ts';
+import type { PutOp } from '../../store/write-ops.ts';
 
 /** A check as stored, and all plans of its child. */
 export interface StoredResult {

@@ -14,8 +14,6 @@ export async function loadChildSkillRecords(store: Store, clubId: string, studen
   return { diagnostics, next_step_plans, live_observations, home_links, home_sync_reports };
 }
 
-export type ChildSkillRecords = Awaited<ReturnType<typeof loadChildSkillRecords>>;
-
 /** The class notes taken in a session. */
 export function loadSessionObservations(store: Store, clubId: string, sessionId: string) {
   return store.liveObservations.query({ cohort_id: clubId, session_id: sessionId });

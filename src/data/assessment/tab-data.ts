@@ -1,4 +1,5 @@
-import type { DeviceRecord, Teacher } from '../../store/profiles.ts';
+import type { DeviceRecord } from '../../store/device-record.ts';
+import type { Teacher } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
 import { type ClubTable, type ClubTables, loadClub } from '../load-club.ts';
 

@@ -4,7 +4,7 @@ import type { GroupCode } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import type { Store } from '../../store/store.ts';
-import type { WriteOp } from '../../store/writes.ts';
+import type { WriteOp } from '../../store/write-ops.ts';
 import { loadClub } from '../load-club.ts';
 import { ensureTeams } from './teams.ts';
 

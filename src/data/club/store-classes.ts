@@ -1,4 +1,4 @@
-import { countText } from '../../base/figure-text.ts';
+import { childrenText, countText } from '../../base/figure-text.ts';
 import { newId } from '../../base/ids.ts';
 import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
 import {
@@ -61,7 +61,7 @@ export function saveClass(
       ...assessments.map(putAssessment),
     ]);
     const moved = students.length;
-    const movedText = moved > 0 ? ` ${countText(moved, 'child', 'children')} moved.` : '';
+    const movedText = moved > 0 ? ` ${childrenText(moved)} moved.` : '';
     return {
       ok: true,
       notice: `${team.name} is saved.${movedText}`,

@@ -9,10 +9,10 @@ import {
   formOf,
   newRunState,
   type PlacementEvent,
-  type PlacementRunState,
   placementReducer,
   subtaskOfState,
 } from '../../rules/assessment/placement/placement-run.ts';
+import type { PlacementRunState } from '../../rules/assessment/placement/placement-state.ts';
 import type { PlacementForm, PlacementLevel } from '../../rules/model/club-constants.ts';
 
 /** How a child is to read. */

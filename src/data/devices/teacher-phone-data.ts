@@ -1,7 +1,6 @@
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
 import { completeTriggers } from '../../rules/assessment/notes/triggers.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
-import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
@@ -12,39 +11,46 @@ export interface TeacherPhoneData {
   students: Student[];
   sessions: ClassSession[];
   observations: LiveObservation[];
-  placements: Assessment[];
-  diagnostics: SkillCheck[];
+  /** Null until `withResults` has read them. */
+  placements: Assessment[] | null;
   teams: Team[];
   device_id: string;
 }
 
-/** Also stores as done the checks that have a result by now, wherever it was made. */
 export async function loadTeacherPhoneData(
   clubId: string,
   store: Store = getStore(),
 ): Promise<TeacherPhoneData> {
-  const [club, { device_id }] = await Promise.all([
-    loadClub(
-      clubId,
-      ['students', 'classSessions', 'liveObservations', 'assessments', 'diagnostics', 'teams'],
-      store,
-    ),
-    store.getDevice(),
-  ]);
-  const { classSessions, liveObservations, assessments, ...rest } = club;
-  const data = {
-    ...rest,
-    sessions: classSessions,
-    observations: liveObservations,
-    placements: assessments,
-    device_id,
-  };
-  return settleTriggers(data, store);
+  return withResults(clubId, await loadWithoutResults(clubId, store), store);
 }
 
-async function settleTriggers(data: TeacherPhoneData, store: Store): Promise<TeacherPhoneData> {
+/** Enough to take notes with, in half the time. */
+export async function loadWithoutResults(
+  clubId: string,
+  store: Store = getStore(),
+): Promise<TeacherPhoneData> {
+  const [club, { device_id }] = await Promise.all([
+    loadClub(clubId, ['students', 'classSessions', 'liveObservations', 'teams'], store),
+    store.getDevice(),
+  ]);
+  const { classSessions: sessions, liveObservations: observations, ...rest } = club;
+  return { ...rest, sessions, observations, placements: null, device_id };
+}
+
+/** Also stores as done the checks that have a result by now, wherever it was made. */
+export async function withResults(
+  clubId: string,
+  shown: TeacherPhoneData,
+  store: Store = getStore(),
+): Promise<TeacherPhoneData> {
+  const { assessments, diagnostics } = await loadClub(
+    clubId,
+    ['assessments', 'diagnostics'],
+    store,
+  );
+  const data = { ...shown, placements: assessments };
   const settled = (notes: readonly LiveObservation[]) =>
-    completeTriggers(notes, data.placements, data.diagnostics);
+    completeTriggers(notes, assessments, diagnostics);
   const ids = settled(data.observations).map(({ id }) => id);
   if (ids.length === 0) return data;
   // Read again: while the club was loading, another window may have cancelled or deleted a note.

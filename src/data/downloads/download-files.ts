@@ -2,6 +2,7 @@ import type { Bytes } from '../../base/bytes.ts';
 import { checkListedFile, type ListedFile } from '../../base/listed-file.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { sha256Hex } from '../../base/sha256.ts';
+import { sleep } from '../../base/sleep.ts';
 
 /** Before the second, third and fourth try. */
 export const DOWNLOAD_RETRY_WAITS_MS = [1000, 3000, 9000] as const;
@@ -95,8 +96,4 @@ function interruptionOf(hooks: { stopped(): boolean; isOnline(): boolean }): Int
 
 function isOnline(): boolean {
   return navigator.onLine;
-}
-
-function sleep(ms: number): Promise<void> {
-  return new Promise(resolve => setTimeout(resolve, ms));
 }

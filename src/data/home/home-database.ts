@@ -21,7 +21,7 @@ export interface HomeSchema extends DBSchema {
     key: number;
     value: { seq?: number; raw: string; payload: HomePayload; scanned_at: string };
   };
-  /** Of version 1, too. */
+  /** Left from version 1; only the upgrade reads it. */
   days: { key: string; value: Omit<StoredDay, 'level'> };
   settings: { key: SettingKey; value: { key: SettingKey; value: unknown } };
   plans: { key: Track; value: HomePlan };

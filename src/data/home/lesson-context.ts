@@ -1,7 +1,7 @@
 import { loadSeason } from '../../content/seasons/load-season.ts';
 import { ALIEN_WORDS, KNOWN_ALIEN_WORDS } from '../../rules/home/alien-words.ts';
 import type { HomePayload } from '../../rules/home/home-payload.ts';
-import type { PracticeContent } from '../../rules/home/home-session.ts';
+import type { PracticeContent } from '../../rules/home/home-step.ts';
 
 /** The material of a plan's lesson; loads that season only. */
 export async function homeLessonContext(payload: HomePayload): Promise<PracticeContent> {

@@ -1,5 +1,5 @@
 import { defaultStaffMode, homeDailyCap } from '../../rules/model/device-defaults.ts';
-import type { DeviceRecord } from '../../store/profiles.ts';
+import type { DeviceRecord } from '../../store/device-record.ts';
 import { getStore } from '../../store/store.ts';
 
 export type DeviceDefaults = Required<

@@ -2,25 +2,18 @@ import type { UnexportedEntry } from '../../store/export-marks.ts';
 import { getStore } from '../../store/store.ts';
 import { stopAllBackups } from '../damaged-device.ts';
 import { deleteVoiceStore } from '../media/voice-store.ts';
+import { loadStorageSpace, type StorageSpace } from '../storage-space.ts';
 
 /** A deletion that waits behind an earlier one is never told that it is blocked. */
 const SMALL_DATABASES_MS = 5000;
 
-/** Null stands for what the browser cannot tell. */
-export interface StorageState {
-  readonly isProtected: boolean | null;
-  readonly estimate: { readonly usage: number; readonly quota: number } | null;
+export interface StorageState extends StorageSpace {
   readonly unexported: number;
 }
 
 export async function loadStorageState(): Promise<StorageState> {
-  const store = getStore();
-  const [isProtected, estimate, unexported] = await Promise.all([
-    store.isPersisted().catch(() => null),
-    store.storageEstimate().catch(() => null),
-    store.unexportedCount(),
-  ]);
-  return { isProtected, estimate, unexported };
+  const [space, unexported] = await Promise.all([loadStorageSpace(), getStore().unexportedCount()]);
+  return { ...space, unexported };
 }
 
 export function loadUnexported(): Promise<UnexportedEntry[]> {

@@ -5,7 +5,7 @@ import type { Student } from '../../rules/model/student.ts';
 import type { BankBook } from '../../rules/stories/bank/bank-book.ts';
 import type { BankWriteContext } from '../../rules/stories/bank/bank-context.ts';
 import type { BookLoan } from '../../rules/stories/bank/book-loans.ts';
-import type { StoryPack } from '../../rules/stories/story-pack.ts';
+import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import { approvedStories } from '../../rules/stories/story-reviews.ts';
 import { changeRecord } from '../../store/change-record.ts';
 import { getStore } from '../../store/store.ts';

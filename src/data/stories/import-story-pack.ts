@@ -1,18 +1,18 @@
 import { nowIso } from '../../base/dates.ts';
 import { bundledStory } from '../../content/stories/bundled-stories.ts';
-import { decodeDataUrl } from '../../rules/stories/data-url.ts';
 import {
   failedImport,
   type ImportKind,
   type ImportOutcome,
 } from '../../rules/stories/import-summary.ts';
+import { decodeDataUrl } from '../../rules/stories/pack/data-url.ts';
+import { storyFingerprint } from '../../rules/stories/pack/story-fingerprint.ts';
+import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
+import { parseStoryPackFile } from '../../rules/stories/pack/story-pack-file.ts';
+import type { StoryPictures } from '../../rules/stories/pack/story-pictures.ts';
+import { validateStoryPack } from '../../rules/stories/pack/validate-story-pack.ts';
 import { READABLE_VERSION } from '../../rules/stories/readable-after.ts';
 import { readableAfterOf } from '../../rules/stories/readable-search.ts';
-import { storyFingerprint } from '../../rules/stories/story-fingerprint.ts';
-import type { StoryPack } from '../../rules/stories/story-pack.ts';
-import { parseStoryPackFile } from '../../rules/stories/story-pack-file.ts';
-import type { StoryPictures } from '../../rules/stories/story-pictures.ts';
-import { validateStoryPack } from '../../rules/stories/validate-story-pack.ts';
 import { getStore, type Store } from '../../store/store.ts';
 
 export type ImportResult =
@@ -43,7 +43,7 @@ export async function importStoryPack(
   return { ok: true, pack, outcome: stored ? 'REPLACED' : 'ADDED' };
 }
 
-/** The same, as the outcome of a named file. */
+/** Imports the text of a story pack and reports the outcome under the file's name. */
 export async function importPackText(
   file: string,
   text: string,

@@ -1,7 +1,7 @@
 import { isFields } from '../../base/fields.ts';
 import type { BundledStory } from '../../content/stories/bundled-stories.ts';
+import { pictureNamesOf, type StoryPictures } from '../../rules/stories/pack/story-pictures.ts';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
-import { pictureNamesOf, type StoryPictures } from '../../rules/stories/story-pictures.ts';
 
 const loads = new Map<string, Promise<OpenedStory | null>>();
 

@@ -1,11 +1,11 @@
 import { BUNDLED_STORIES, bundledStory } from '../../content/stories/bundled-stories.ts';
+import { pictureNamesOf } from '../../rules/stories/pack/story-pictures.ts';
+import { validateStoryPack } from '../../rules/stories/pack/validate-story-pack.ts';
 import {
   type OpenedStory,
   type StoryEntry,
   storyImageUrl,
 } from '../../rules/stories/story-entry.ts';
-import { pictureNamesOf } from '../../rules/stories/story-pictures.ts';
-import { validateStoryPack } from '../../rules/stories/validate-story-pack.ts';
 import type { Store } from '../../store/store.ts';
 import type { StoryMetaRow } from '../../store/story-packs.ts';
 import { loadPagePictures } from './page-pictures.ts';

@@ -6,7 +6,7 @@ import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { LIST_NAMES } from '../../rules/sync/cohort-state.ts';
 import type { ConflictChoices } from '../../rules/sync/merge/conflicts.ts';
 import type { Store } from '../../store/store.ts';
-import type { PutOp } from '../../store/writes.ts';
+import type { PutOp } from '../../store/write-ops.ts';
 import { aPlacement } from '../../testing/assessments.ts';
 import { anAttempt } from '../../testing/class-notes.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club.ts';

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { deflateCodec } from '../../base/deflate.ts';
 import { encodeLessonFrame } from '../../rules/devices/remote/lesson-frame.ts';
 import { type PairingCode, readPairingCodeText } from '../../rules/devices/remote/pairing-code.ts';
-import type { ClubStatus } from '../../rules/screen/club-status.ts';
+import type { ClubStatus } from '../../rules/screen/club/club-status.ts';
 import {
   A_DESCRIPTION,
   aClubStatus,

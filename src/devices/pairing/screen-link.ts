@@ -11,8 +11,8 @@ import type { ScreenKind } from '../../rules/devices/remote/remote-frame.ts';
 import type { TransportState } from '../../rules/devices/remote/socket-link.ts';
 import type { LessonCommand } from '../../rules/lessons/messages/lesson-command.ts';
 import type { LessonStatus } from '../../rules/lessons/messages/lesson-status.ts';
-import type { ClubCommand } from '../../rules/screen/club-command.ts';
-import type { ClubStatus } from '../../rules/screen/club-status.ts';
+import type { ClubCommand } from '../../rules/screen/club/club-command.ts';
+import type { ClubStatus } from '../../rules/screen/club/club-status.ts';
 import { LinkEnd } from './link-end.ts';
 
 export const PAIRING_STUCK_MS = 15_000;

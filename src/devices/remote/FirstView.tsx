@@ -1,4 +1,5 @@
 import type { Signal } from '@preact/signals';
+import { useLayoutEffect, useRef } from 'preact/hooks';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
@@ -15,8 +16,16 @@ export interface FirstViewProps extends Pick<PairCodeScannerProps, 'onCode'> {
 
 /** Points to the usual way, which needs no page, and offers the old one. */
 export function FirstView({ isOldWayOpen, failure, onCode, onCancel }: FirstViewProps) {
+  const view = useRef<HTMLDivElement>(null);
+  // On a phone the camera lies below the window: "Reconnect" leads to it, the next view starts at the top.
+  useLayoutEffect(() => {
+    if (failure) window.scrollTo(0, 0);
+    else if (isOldWayOpen.peek()) view.current!.querySelector('details')!.scrollIntoView();
+  }, [failure]);
+  useLayoutEffect(() => () => window.scrollTo(0, 0), []);
+
   return (
-    <div class={styles.column}>
+    <div ref={view} class={styles.column}>
       <h1>Phone remote</h1>
       {failure && (
         <Alert tone="alert" data-testid="remote-failure">

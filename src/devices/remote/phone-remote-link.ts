@@ -7,8 +7,8 @@ import {
   type ScreenKind,
 } from '../../rules/devices/remote/remote-frame.ts';
 import type { TransportState } from '../../rules/devices/remote/socket-link.ts';
-import type { ClubCommand } from '../../rules/screen/club-command.ts';
-import type { ClubStatus } from '../../rules/screen/club-status.ts';
+import type { ClubCommand } from '../../rules/screen/club/club-command.ts';
+import type { ClubStatus } from '../../rules/screen/club/club-status.ts';
 import { LinkEnd } from '../pairing/link-end.ts';
 import { phoneId } from './phone-id.ts';
 

@@ -8,6 +8,7 @@ import { BrandLogo } from '../../shell/frame/BrandLogo.tsx';
 import { codeAddress, storedHelperAddress } from '../../shell/phones/helper-address.ts';
 import { href, router } from '../../shell/routing/router.ts';
 import { Alert } from '../../ui/Alert.tsx';
+import { PrivatePill } from '../../ui/PrivatePill.tsx';
 import { StatusPill } from '../../ui/StatusPill.tsx';
 import styles from './PhoneHeader.module.css';
 
@@ -29,9 +30,7 @@ export function PhoneHeader({ classSession, observations }: Props) {
         <div class={styles.name}>
           <BrandLogo size={36} alt="" />
           <h1>Class notes</h1>
-          <StatusPill tone="info" data-testid="private-badge">
-            Private · Never projected
-          </StatusPill>
+          <PrivatePill />
         </div>
         {classSession && (
           <>
@@ -66,9 +65,9 @@ function PhoneTabs(props: { sessionId: string; observations: readonly LiveObserv
         >
           {label}{' '}
           {path === '/teacher/queue' && waiting > 0 && (
-            <span class={styles.count} data-testid="queue-count">
+            <StatusPill tone="sun" data-testid="queue-count">
               {waiting}
-            </span>
+            </StatusPill>
           )}
         </a>
       ))}

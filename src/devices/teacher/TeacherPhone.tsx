@@ -10,13 +10,14 @@ import { session } from '../../shell/session/session.ts';
 import { NO_CLUB } from '../../shell/WithClub.tsx';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
+import { EmptyState } from '../../ui/EmptyState.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
 import { Loading } from '../../ui/Loading.tsx';
+import { lazyPart } from '../../ui/lazy-part.tsx';
 import { LiveLog } from './log/LiveLog.tsx';
 import { EMPTY_DRAFT } from './log/note-draft.ts';
 import { PhoneHeader } from './PhoneHeader.tsx';
 import { QueueTab } from './queue/QueueTab.tsx';
-import { lazyPart } from '../../ui/lazy-part.tsx';
 import styles from './TeacherPhone.module.css';
 import { type TabProps, usePhoneRecords } from './use-phone-records.ts';
 
@@ -73,10 +74,9 @@ function PageOfClub({ club }: { club: Cohort }) {
 function NoSession() {
   return (
     <>
-      <Alert data-testid="no-session">
-        There is no class session yet. <a href={href('/sessions')}>Make one in Sessions</a>, then
-        come back.
-      </Alert>
+      <EmptyState icon="calendar" title="There is no class session yet. " data-testid="no-session">
+        <a href={href('/sessions')}>Make one in Sessions</a>, then come back.
+      </EmptyState>
       {/* The laptop's code leads here too, and without a session there is no Sync tab. */}
       {codeAddress.taken > 0 && (
         <LinkButton href={href('/import', { via: 'laptop' })} data-testid="sync-import">
@@ -93,6 +93,8 @@ function ShownTab(props: TabProps) {
   const draft = useMemo(() => signal(EMPTY_DRAFT), [sessionId]);
   switch (router.path) {
     case '/teacher/queue':
+      // Until the results are read, a check that is done would be listed as waiting.
+      if (!props.data.placements) return props.records.failure ? null : <Loading />;
       return <QueueTab key={sessionId} {...props} />;
     case '/teacher/sync':
       return <SyncTab key={codeAddress.taken} {...props} />;

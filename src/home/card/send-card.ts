@@ -1,6 +1,6 @@
 import { isTouchDevice } from '../../shell/device.ts';
 import { saveBlob } from '../../ui/save-blob.ts';
-import { canShareFile } from '../../ui/share-file.ts';
+import { canShareFile, openShareSheet } from '../../ui/share-file.ts';
 
 export type CardWay = 'share' | 'save';
 
@@ -24,11 +24,5 @@ export async function sendCard(
     saveBlob(file);
     return true;
   }
-  try {
-    await navigator.share({ files: [file], title: 'Zembri Lumbrel' });
-    return true;
-  } catch (failure) {
-    if (failure instanceof DOMException && failure.name === 'AbortError') return false;
-    throw failure;
-  }
+  return (await openShareSheet([file], 'Zembri Lumbrel')) === 'shared';
 }

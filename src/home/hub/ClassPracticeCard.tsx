@@ -1,6 +1,6 @@
 import { type Signal, useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
-import { countText } from '../../base/figure-text.ts';
+import { childrenText } from '../../base/figure-text.ts';
 import { qrLinkImageUrl } from '../../base/qr-picture.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
@@ -29,7 +29,7 @@ export function ClassPracticeCard({ row, voiceCopy, ...sendingProps }: ClassPrac
     <ClassCard
       level={team.level}
       team={team}
-      count={countText(memberCount, 'child', 'children')}
+      count={childrenText(memberCount)}
       wide
       data-testid="hp-class"
       data-team={team.team_id}

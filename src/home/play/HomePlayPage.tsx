@@ -82,7 +82,7 @@ export function HomePlayPage() {
             <InstallHint
               onDismiss={() => {
                 isHintDismissed.value = true;
-                // Unsaved, the hint merely comes once more.
+                // If this is not saved, the hint merely comes once more.
                 homeStore.dismissInstallHint().catch(() => undefined);
               }}
             />

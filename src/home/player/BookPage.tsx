@@ -3,7 +3,7 @@ import { Fragment } from 'preact';
 import { useEffect } from 'preact/hooks';
 import { bookArtPicture } from '../../data/course/book-art.ts';
 import { PhonicsWord } from '../../media/audio/PhonicsWord.tsx';
-import type { HomeStep } from '../../rules/home/home-session.ts';
+import type { HomeStep } from '../../rules/home/home-step.ts';
 import { BookPicture } from '../../ui/BookPicture.tsx';
 import styles from './BookPage.module.css';
 

@@ -1,7 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { Mascot } from '../../media/mascots/Mascot.tsx';
-import type { HomeGate, HomeStep } from '../../rules/home/home-session.ts';
+import type { HomeGate } from '../../rules/home/home-session.ts';
+import type { HomeStep } from '../../rules/home/home-step.ts';
 import { nextLabel, previewText } from '../../rules/home/play/step-texts.ts';
 import type { DezPose } from '../../rules/media/mascots/mascot-def.ts';
 import { Button } from '../../ui/Button.tsx';

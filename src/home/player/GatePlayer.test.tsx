@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { clipPathForText } from '../../data/media/clip-lookup.ts';
 import { soundButtonWord } from '../../rules/course/lesson/lesson-builders.ts';
-import type { HomeStep } from '../../rules/home/home-session.ts';
+import type { HomeStep } from '../../rules/home/home-step.ts';
 import { bookSession } from '../../rules/home/play/book-session.ts';
 import { aPayload } from '../../testing/home-plans.ts';
 import { mount } from '../../testing/mount.tsx';

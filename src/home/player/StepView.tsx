@@ -1,12 +1,12 @@
 import { useSignal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import { PhonicsWord } from '../../media/audio/PhonicsWord.tsx';
-import type { HomeStep } from '../../rules/home/home-session.ts';
+import type { HomeStep } from '../../rules/home/home-step.ts';
 import { Button } from '../../ui/Button.tsx';
 import { Alien } from './Alien.tsx';
 import { BookPage } from './BookPage.tsx';
 import styles from './StepView.module.css';
-import { phonemeOf } from './use-listening.ts';
+import { soundOfStep } from './use-listening.ts';
 
 /** A long word gets smaller letters and stays on one line. */
 const fitted = (word: string) => ({ '--letters': word.length });
@@ -14,7 +14,7 @@ const fitted = (word: string) => ({ '--letters': word.length });
 export function StepView({ step }: { step: HomeStep }) {
   switch (step.kind) {
     case 'SOUND': {
-      const phoneme = phonemeOf(step);
+      const phoneme = soundOfStep(step);
       const letters = phoneme?.grapheme ?? step.phoneme;
       return (
         <>

@@ -8,17 +8,17 @@ import {
   playPhoneme,
   speakText,
 } from '../../media/audio/playback.ts';
-import { PHONEMES, type Phoneme } from '../../rules/course/words/phonemes.ts';
-import type { HomeStep } from '../../rules/home/home-session.ts';
+import { PHONEMES, type Phoneme, phonemeOf } from '../../rules/course/words/phonemes.ts';
+import type { HomeStep } from '../../rules/home/home-step.ts';
 import { spokenText } from '../../rules/home/play/step-texts.ts';
 
-export function phonemeOf(step: HomeStep): Phoneme | undefined {
-  return step.kind === 'SOUND' ? PHONEMES.find(({ id }) => id === step.phoneme) : undefined;
+export function soundOfStep(step: HomeStep): Phoneme | undefined {
+  return step.kind === 'SOUND' ? phonemeOf(step.phoneme) : undefined;
 }
 
 /** Whether a step can be heard, and what "Listen" played. */
 export function useListening(step: HomeStep) {
-  const phoneme = phonemeOf(step);
+  const phoneme = soundOfStep(step);
   const text = spokenText(step);
   const isRecordedWord = step.kind === 'WORD' && !!text && RECORDED_WORDS.has(text.toLowerCase());
   // New signals for each step: an answer that comes late goes to signals which nothing shows any more.
@@ -38,7 +38,7 @@ export function useListening(step: HomeStep) {
 
   async function listen(): Promise<void> {
     if (phoneme) played.value = await playPhoneme(phoneme, PHONEMES.indexOf(phoneme));
-    // A recorded word comes before the speech packs there.
+    // `speakText` takes a recorded word before the speech packs.
     else if (text !== null && (await speakText(text))) played.value = 'RECORDING';
   }
 

@@ -1,4 +1,4 @@
-import type { GameBoardStatus } from '../../rules/course/games/game-status.ts';
+import type { GameBoardStatus } from '../../rules/course/games/class-games/game-status.ts';
 import { Button } from '../../ui/Button.tsx';
 import { ControlRow } from './ControlRow.tsx';
 import styles from './Controls.module.css';

@@ -1,7 +1,10 @@
 import { countText } from '../../base/figure-text.ts';
-import { CLASS_GAME_IDS } from '../../rules/course/games/class-game-ids.ts';
-import { gameDef } from '../../rules/course/games/class-game-rounds.ts';
-import { gameProgressLine, PHASE_BUTTON_LABELS } from '../../rules/course/games/game-cues.ts';
+import { CLASS_GAME_IDS } from '../../rules/course/games/class-games/class-game-ids.ts';
+import { gameDef } from '../../rules/course/games/class-games/class-game-rounds.ts';
+import {
+  gameProgressLine,
+  PHASE_BUTTON_LABELS,
+} from '../../rules/course/games/class-games/game-cues.ts';
 import { Button } from '../../ui/Button.tsx';
 import { ToggleChip } from '../../ui/ToggleChip.tsx';
 import { BoardControls } from './BoardControls.tsx';

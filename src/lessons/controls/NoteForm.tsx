@@ -1,11 +1,11 @@
 import { useSignal } from '@preact/signals';
-import { MIND_MAP_ZONE_NAMES } from '../../rules/course/games/game-cues.ts';
+import { MIND_MAP_ZONE_NAMES } from '../../rules/course/games/class-games/game-cues.ts';
 import {
   MIND_MAP_ZONES,
   type MindMapZone,
   NEXT_LINES_LIMIT,
   NOTE_MAX_CHARS,
-} from '../../rules/course/games/game-notes.ts';
+} from '../../rules/course/games/class-games/game-notes.ts';
 import { Button } from '../../ui/Button.tsx';
 import { SelectField, type SelectOption } from '../../ui/SelectField.tsx';
 import { TextField } from '../../ui/TextField.tsx';

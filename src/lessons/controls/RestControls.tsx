@@ -1,4 +1,4 @@
-import { ATTENTION_CALL } from '../../rules/course/games/game-cues.ts';
+import { ATTENTION_CALL } from '../../rules/course/games/class-games/game-cues.ts';
 import { EYE_REST_MS, SCREEN_TIME_REMIND_SEC } from '../../rules/lessons/clocks/screen-time.ts';
 import type { RitualOverlay } from '../../rules/lessons/messages/lesson-terms.ts';
 import { Alert } from '../../ui/Alert.tsx';

@@ -1,7 +1,9 @@
+import { sleep } from '../../base/sleep.ts';
 import { clipPathForText, resolveClip } from '../../data/media/clip-lookup.ts';
 import type { Phoneme } from '../../rules/course/words/phonemes.ts';
 import { placeholderTone, toneWav } from '../../rules/media/audio/placeholder-tone.ts';
 import { fireSpeechEvent } from './speech-event.ts';
+import { wavAddress } from './synth-sound.ts';
 
 export type PhonemeSource = 'RECORDING' | 'PLACEHOLDER';
 
@@ -46,8 +48,7 @@ export function playPlaceholderTone(entry: Phoneme, index: number): Promise<bool
   const key = `${entry.sound_type} ${index}`;
   let url = toneUrls.get(key);
   if (!url) {
-    const wav = toneWav(placeholderTone(entry, index));
-    url = URL.createObjectURL(new Blob([wav], { type: 'audio/wav' }));
+    url = wavAddress(toneWav(placeholderTone(entry, index)));
     toneUrls.set(key, url);
   }
   return start(url).started;
@@ -60,7 +61,7 @@ export async function playClipSequence(paths: readonly string[], gapMs = 400): P
   let previous: HTMLAudioElement | undefined;
   for (const url of urls) {
     if (previous) {
-      await new Promise(resolve => setTimeout(resolve, gapMs));
+      await sleep(gapMs);
       if (previous !== current) return false;
     }
     const { audio, started } = start(url);

@@ -17,9 +17,6 @@ export interface Story {
 const SCENES = import.meta.glob<SceneModule>('./*/scene.ts');
 const TIMINGS = import.meta.glob<CueTiming>('./*/timing.ts', { import: 'default' });
 
-/** The sounds whose story is drawn. */
-export const DRAWN_SOUNDS: readonly string[] = Object.keys(SCENES).map(file => file.split('/')[1]!);
-
 export async function loadStory(sound: string): Promise<Story> {
   const [scene, timing] = await Promise.all([
     SCENES[`./${sound}/scene.ts`]?.(),

@@ -4,7 +4,7 @@ import { mount } from '../../testing/mount.tsx';
 import { buildFullClip, FULL_CLIPS, newStage, seenOf } from '../../testing/stage.ts';
 import type { Draw, Kit, Span } from '../stage/kit.ts';
 import { buildStory } from './build-story.ts';
-import { DRAWN_SOUNDS, loadStory } from './registry.ts';
+import { loadStory } from './registry.ts';
 
 /** How many recordings each story has: spoken lines, and effects. */
 // biome-ignore format: a table.
@@ -18,7 +18,8 @@ const CLIPS: Record<string, [say: number, sfx: number]> = {
 const QUICKLY_SPOKEN = ['s', 't', 'p', 'n', 'r', 'o', 'u', 'oa', 'or'];
 
 it('every story sound has a scene, and no other sound has', () => {
-  expect(DRAWN_SOUNDS.toSorted()).toEqual(STORY_SOUNDS.toSorted());
+  const drawn = Object.keys(import.meta.glob('./*/scene.ts')).map(file => file.split('/')[1]);
+  expect(drawn.toSorted()).toEqual(STORY_SOUNDS.toSorted());
 });
 
 describe.each(STORY_SOUNDS)('the story of %s', sound => {

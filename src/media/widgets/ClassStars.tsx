@@ -2,8 +2,9 @@ import { useSignal } from '@preact/signals';
 import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
 import { countText } from '../../base/figure-text.ts';
 import { synthChime } from '../../rules/course/games/chime.ts';
-import { CLASS_STAR_CHEER } from '../../rules/course/games/class-game-play.ts';
+import { CLASS_STAR_CHEER } from '../../rules/course/games/class-games/class-game-play.ts';
 import { starPath } from '../../rules/media/mascots/outlines.ts';
+import { playSynthSound } from '../audio/synth-sound.ts';
 import styles from './ClassStars.module.css';
 
 const PLACES = Array.from({ length: 12 }, (_, index) => index);
@@ -16,13 +17,12 @@ export function ClassStars({ stars }: { stars: number }) {
   const rises = useSignal(0);
   /** The count that the last rise reached, while it is being cheered. */
   const cheered = useSignal<number | null>(null);
-  const playChime = useChime();
 
   useLayoutEffect(() => {
     if (stars > known.current) {
       rises.value++;
       cheered.value = stars;
-      playChime();
+      void playSynthSound(synthChime);
     }
     known.current = stars;
   }, [stars]);
@@ -66,17 +66,4 @@ export function ClassStars({ stars }: { stars: number }) {
       )}
     </div>
   );
-}
-
-function useChime(): () => Promise<void> {
-  const address = useRef('');
-  useEffect(() => () => URL.revokeObjectURL(address.current), []);
-  return async () => {
-    try {
-      address.current ||= URL.createObjectURL(new Blob([synthChime()], { type: 'audio/wav' }));
-      await new Audio(address.current).play();
-    } catch {
-      // The star counts without its chime.
-    }
-  };
 }

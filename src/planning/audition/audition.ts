@@ -26,7 +26,7 @@ export function createAudition() {
     const playing = { key, text: `Playing ${label}…`, ok: true };
     status.value = playing;
     const ok = await (paths.length > 1 ? playClipSequence(paths) : playClip(paths[0]!));
-    // Not by key: a second press on the same button cuts the first off, which is no failure.
+    // Compared by identity, not by key: a second press on the same button cuts the first off, which is no failure.
     if (status.peek() !== playing) return;
     const text = ok ? `Played ${label}.` : `${label} could not be played on this device.`;
     status.value = { key, text, ok };

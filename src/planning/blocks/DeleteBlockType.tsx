@@ -9,7 +9,9 @@ import type { BlockEditor } from './use-block-editor.ts';
 
 /** Asks first, and says how many sessions use the type. */
 export function DeleteBlockType({ editor, clubId }: { editor: BlockEditor; clubId: string }) {
-  const { id, name } = editor.type;
+  const { id } = editor.type;
+  // An emptied name is never saved: the list still has the last one.
+  const name = editor.type.name.trim() || editor.listed.find(type => type.id === id)?.name;
   const question = useSignal<{ id: string; usage: string } | null>(null);
   const reading = useAction();
   const close = () => {

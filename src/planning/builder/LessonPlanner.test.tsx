@@ -19,6 +19,7 @@ import { sessionOfWeek } from '../../testing/club-weeks.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
+import { says } from '../../testing/on-screen.ts';
 import { aBlock, aBlockType, aPlan } from '../../testing/plans.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import LessonPlanner from './LessonPlanner.tsx';
@@ -26,7 +27,6 @@ import { afterPlanWrites } from './planner.ts';
 
 const byId = (testid: string) => page.getByTestId(testid);
 const button = (name: string) => page.getByRole('button', { name, exact: true });
-const says = (testid: string, text: string) => expect.element(byId(testid)).toHaveTextContent(text);
 const titles = () =>
   byId('row-title')
     .elements()

@@ -15,7 +15,6 @@ import { lazyPart } from '../../ui/lazy-part.tsx';
 import { StoryList } from './books/story-list.ts';
 import { PlanFileMenu } from './files/PlanFileMenu.tsx';
 import { PlanFiles } from './files/plan-files.ts';
-import { AdaptBanner } from './frame/AdaptBanner.tsx';
 import { ClassBar } from './frame/ClassBar.tsx';
 import { ClassHead } from './frame/ClassHead.tsx';
 import { PlanNotices } from './frame/PlanNotices.tsx';
@@ -23,6 +22,7 @@ import styles from './LessonPlanner.module.css';
 import type { Planner } from './planner.ts';
 import { ClassPlan } from './rows/ClassPlan.tsx';
 
+const AdaptBanner = lazyPart(async () => (await import('./frame/AdaptBanner.tsx')).AdaptBanner);
 const AllClassesGrid = lazyPart(
   async () => (await import('./grid/AllClassesGrid.tsx')).AllClassesGrid,
   { waiting: <Loading /> },

@@ -1,6 +1,6 @@
 import type { Signal } from '@preact/signals';
-import type { ClassTimelineRow } from '../../rules/course/plan/classes/class-timelines.ts';
 import type { PlanClass } from '../../rules/course/plan/classes/plan-classes.ts';
+import type { ClassTimelineRow } from '../../rules/course/plan/classes/timeline-rows.ts';
 import type { LessonPlan, PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
 import type { ClassSummary } from '../../rules/planning/builder/class-summaries.ts';
 import type { PlanDay } from '../../rules/planning/builder/plan-day.ts';

@@ -2,6 +2,7 @@ import { batch, computed, signal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { serialQueue } from '../../base/serial-queue.ts';
+import { lessonStoryOf } from '../../content/seasons/lesson-stories.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { loadPlannerRecords, type PlannerRecords } from '../../data/planning/planner-records.ts';
@@ -56,7 +57,15 @@ export class Planner {
     const { sessions = [], teams = [] } = this.records.value ?? {};
     const session = sessions.find(each => each.class_session_id === this.sessionId) ?? null;
     const today = localDate();
-    return planDay({ seasons: seasonRegistry, club: this.club, session, sessions, teams, today });
+    return planDay({
+      seasons: seasonRegistry,
+      storyOf: lessonStoryOf,
+      club: this.club,
+      session,
+      sessions,
+      teams,
+      today,
+    });
   });
   #pendingSaves = 0;
   /** What was stored when the shown plan was last read or written. */

@@ -1,5 +1,6 @@
 import { type Signal, useSignal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
+import { namesAmong } from '../../rules/club/children/namesakes.ts';
 import type { LessonModule } from '../../rules/course/plan/fixed-pacings.ts';
 import {
   CALL_STEP_LABELS,
@@ -14,7 +15,7 @@ import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
 import styles from './CallOnPanel.module.css';
 import { ChipRow } from './ChipRow.tsx';
 import { RatingButtons, type RatingButtonsProps } from './RatingButtons.tsx';
-import { NOTHING_SAVED, namesAmong, type ScorePanelProps } from './score-panel.ts';
+import { NOTHING_SAVED, type ScorePanelProps } from './score-panel.ts';
 import { TEAM_LABELS, type TeamChoice } from './team-labels.ts';
 
 /** What the teacher has tapped; step and skill follow the running block until then. */

@@ -5,6 +5,7 @@ import { MessagePage } from '../../shell/routing/MessagePage.tsx';
 import { addressParams, router } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
+import { onSeenAgain } from '../../shell/windows/window-return.ts';
 import { Loaded } from '../../ui/Loaded.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
 import { SessionLesson } from './SessionLesson.tsx';
@@ -25,12 +26,7 @@ function ClubLesson({ club, sessionId }: { club: Cohort; sessionId: string | nul
     () => loadCompanionData(club.cohort_id),
     [club.cohort_id],
   );
-  // A phone that wakes up gives its page no focus event.
-  useEffect(() => {
-    const onVisibility = () => !document.hidden && void records.read();
-    document.addEventListener('visibilitychange', onVisibility);
-    return () => document.removeEventListener('visibilitychange', onVisibility);
-  }, [records]);
+  useEffect(() => onSeenAgain(records.read), [records]);
 
   const data = records.value;
   if (!data) {

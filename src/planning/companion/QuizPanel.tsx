@@ -22,7 +22,7 @@ import { storedQuiz } from './stored-quiz.ts';
 import { TEAM_LABELS } from './team-labels.ts';
 
 interface QuizChoices {
-  /** Also here, for a phone whose local storage takes nothing. */
+  /** A copy of what local storage keeps, for a phone on which that can't be written. */
   readonly quizzes: Readonly<Partial<Record<PhonicsTeam, ClassQuiz>>>;
   /** The child that each question was passed to. */
   readonly childIds: Readonly<Partial<Record<string, string>>>;

@@ -1,5 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import { type QuizAttempt, RATING_LABELS } from '../../rules/assessment/sounds/quiz-attempt.ts';
+import { namesAmong } from '../../rules/club/children/namesakes.ts';
 import type { QuizItem } from '../../rules/lessons/records/quiz-items.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { spokenSkillLabel } from '../../rules/planning/companion/call-on-steps.ts';
@@ -8,7 +9,7 @@ import { SelectField } from '../../ui/SelectField.tsx';
 import { StatusPill } from '../../ui/StatusPill.tsx';
 import styles from './QuizQuestion.module.css';
 import { RatingButtons } from './RatingButtons.tsx';
-import { NOTHING_SAVED, namesAmong, type ScorePanelProps } from './score-panel.ts';
+import { NOTHING_SAVED, type ScorePanelProps } from './score-panel.ts';
 
 interface QuizQuestionProps {
   item: QuizItem;

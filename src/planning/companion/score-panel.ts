@@ -1,5 +1,4 @@
 import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts';
-import { namesakesAmong } from '../../rules/club/children/namesakes.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Scoring } from './use-scoring.ts';
 
@@ -14,10 +13,3 @@ export interface ScorePanelProps {
 }
 
 export const NOTHING_SAVED = 'Nothing saved: no marks were chosen.';
-
-/** Names the children of a list; two of one name get their learner codes. */
-export function namesAmong(children: readonly Student[]): (child: Student) => string {
-  const namesakes = namesakesAmong(children);
-  return child =>
-    namesakes.has(child) ? `${child.display_name} (${child.learner_code})` : child.display_name;
-}

@@ -1,6 +1,6 @@
 import { useRef } from 'preact/hooks';
-import type { ClubGameKind } from '../../rules/course/games/club-game-board.ts';
-import type { GameType } from '../../rules/course/games/game-type-record.ts';
+import type { ClubGameKind } from '../../rules/course/games/club-game/club-game-board.ts';
+import type { GameType } from '../../rules/course/games/club-game/game-type-record.ts';
 import { GAME_NAME_MAX, GAME_ROUNDS, GAME_RULES_MAX } from '../../rules/planning/game-types.ts';
 import { Button } from '../../ui/Button.tsx';
 import { CheckboxField } from '../../ui/CheckboxField.tsx';

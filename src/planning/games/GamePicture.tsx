@@ -1,5 +1,5 @@
-import type { ClubGameKind } from '../../rules/course/games/club-game-board.ts';
-import type { GameType, GameTypeId } from '../../rules/course/games/game-type-record.ts';
+import type { ClubGameKind } from '../../rules/course/games/club-game/club-game-board.ts';
+import type { GameType, GameTypeId } from '../../rules/course/games/club-game/game-type-record.ts';
 import { shortLevelName } from '../../rules/model/levels.ts';
 import { TRACKS } from '../../rules/model/tracks.ts';
 import styles from './GamePicture.module.css';

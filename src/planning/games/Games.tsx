@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import type { GameType, GameTypeId } from '../../rules/course/games/game-type-record.ts';
+import type { GameType, GameTypeId } from '../../rules/course/games/club-game/game-type-record.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { GAME_TYPE_DEFAULTS } from '../../rules/planning/game-type-defaults.ts';
 import {

@@ -26,7 +26,7 @@ export function PrintCertificates() {
   const clubName = useSignal(cohort?.name ?? '');
   const date = useSignal(formatDate(localDate()));
   const blankCount = useSignal<number | null>(0);
-  // Kept this way round, the ticks outlast the read that follows the print dialog.
+  // Holds who is not ticked, so that the read after the print dialog resets no tick.
   const leftOut = useSignal<ReadonlySet<string>>(new Set());
 
   const isLoading = !records.value && !records.failure;

@@ -14,6 +14,7 @@ export function MiniBooks() {
       <PageHeader
         title="Mini books"
         lede="An eight-page book for every Fundamental lesson. Open one to read it or print it."
+        underTabs
       />
       <ShelfLinks path="/mini-books" shelf={shelf} />
       {shelf.named ? <Reader shelf={shelf} entry={shelf.named} /> : <Covers shelf={shelf} />}

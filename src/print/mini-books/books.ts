@@ -19,7 +19,7 @@ export interface Shelf {
   readonly pack: ThemePackId;
   readonly level: BookTrack;
   readonly entries: readonly LittleBookEntry[];
-  /** The one that it names. */
+  /** The one book that the link names, if any. */
   readonly named: LittleBookEntry | undefined;
 }
 

@@ -7,6 +7,7 @@ import { Card } from '../../ui/Card.tsx';
 import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
 import { LinkButton } from '../../ui/LinkButton.tsx';
 import { saveBlob } from '../../ui/save-blob.ts';
+import { openShareSheet } from '../../ui/share-file.ts';
 import { useAction } from '../../ui/use-action.ts';
 import styles from './CsvExport.module.css';
 import { type ExportedFile, type ExportOrder, orderText } from './export-job.ts';
@@ -66,10 +67,5 @@ export function FilesReady({ order, files, onAgain }: Props) {
 }
 
 async function shareAll(files: File[]): Promise<void> {
-  try {
-    await navigator.share({ files, title: 'Lumbrel CSV files' });
-  } catch (failure) {
-    const isCancelled = failure instanceof DOMException && failure.name === 'AbortError';
-    if (!isCancelled) throw failure;
-  }
+  await openShareSheet(files, 'Lumbrel CSV files');
 }

@@ -6,16 +6,12 @@ import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessments.ts';
 import { aChild, aSession, marks } from '../../testing/club.ts';
 import { mount } from '../../testing/mount.tsx';
+import { texts } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/skill-checks.ts';
 import { PupilDrawer, type PupilDrawerProps } from './PupilDrawer.tsx';
 
 const shown = (testid: string) => expect.element(page.getByTestId(testid));
-const texts = (testid: string) =>
-  page
-    .getByTestId(testid)
-    .elements()
-    .map(element => element.textContent);
 
 const check = aSkillCheck({ parts: { subtest3_blend: { wrong: [5, 6, 7, 8, 9, 10] } } });
 

@@ -105,16 +105,24 @@ test('a child without any record gets the first step, and a merge brings what ph
 test('an adult who runs no assessments is led to none; sounds that fail leave the rest', async () => {
   await signInAs('ADMIN');
   await addChildOfTwoYears(getStore(), localDate());
-  vi.spyOn(console, 'error').mockImplementation(() => {});
   vi.spyOn(getStore().quizAttempts, 'query').mockRejectedValue(new Error('Disk error'));
   open(LONG_TIME_CHILD);
   await shown('record-nudge').toBeVisible();
-  await expect.poll(() => console.error).toHaveBeenCalled();
+  await shown('growth-sounds-error').toHaveTextContent('Could not read the sounds: Disk error');
   expect(all('growth-weak-skill')).toHaveLength(2);
   expect(all('growth-sounds-note')).toEqual([]);
   expect(document.querySelector('[data-testid=record-nudge] a, a[href^="#/assess?"]')).toBeNull();
   expect(all('record-run-type2')).toEqual([]);
   expect(all('record-open')).toHaveLength(5);
+});
+
+test('sounds that could not be read are not told as nothing to practise', async () => {
+  await signInAs('TEACHER');
+  await getStore().students.put(aChild());
+  vi.spyOn(getStore().quizAttempts, 'query').mockRejectedValue(new Error('Disk error'));
+  open('child-1');
+  await shown('growth-sounds-error').toBeVisible();
+  expect(all('growth-practise-empty')).toEqual([]);
 });
 
 test('a slow read of one child never lands on the page of the next', async () => {

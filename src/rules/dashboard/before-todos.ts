@@ -1,4 +1,4 @@
-import { countText } from '../../base/figure-text.ts';
+import { childrenText, countText } from '../../base/figure-text.ts';
 import { pendingPlanOf } from '../assessment/skill/next-step-plans.ts';
 import { pendingPlanChildren } from '../club/children/next-action.ts';
 import { planStatusOf } from '../club/sessions/session-days.ts';
@@ -9,8 +9,8 @@ import { lessonCode } from '../model/lesson-codes.ts';
 import { sessionLabel } from '../model/session-label.ts';
 import { lessonTrackOf } from '../model/tiers.ts';
 import { TRACK_NAMES, TRACKS } from '../model/tracks.ts';
-import type { TodoInput } from './dashboard-todos.ts';
 import { type DashboardTodo, makeTodo } from './todo.ts';
+import type { TodoInput } from './todo-input.ts';
 
 const IN_THE_PLANNER = 'Teach › Schedule Builder';
 
@@ -82,7 +82,7 @@ function reviewPlansTodo({ students, plans }: TodoInput) {
 
 function placementListTodo(next: ClassSession, { assessmentList }: TodoInput) {
   if (!assessmentList?.length) return null;
-  const children = countText(assessmentList.length, 'child', 'children');
+  const children = childrenText(assessmentList.length);
   return makeTodo('PLACEMENT_LIST', {
     title: `Placement list for ${sessionLabel(next)}: ${children}`,
     where: 'Assessment › To assess',

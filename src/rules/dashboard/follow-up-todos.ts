@@ -1,8 +1,8 @@
-import { countText } from '../../base/figure-text.ts';
+import { childrenText, countText } from '../../base/figure-text.ts';
 import { moveUpToCheck } from '../club/figures/club-figures.ts';
 import { absenceFollowUps } from '../model/attendance-weeks.ts';
-import type { TodoInput } from './dashboard-todos.ts';
 import { type DashboardTodo, makeTodo } from './todo.ts';
+import type { TodoInput } from './todo-input.ts';
 
 export const MOVE_UP_STEP_NOTES = {
   RUN_CHECK: 'needs the nonword check first',
@@ -18,7 +18,7 @@ function missedTodo({ students }: TodoInput) {
   const away = absenceFollowUps(students);
   if (away.length === 0) return null;
   return makeTodo('MISSED', {
-    title: `Missed 2 weeks or more: ${countText(away.length, 'child', 'children')}`,
+    title: `Missed 2 weeks or more: ${childrenText(away.length)}`,
     detail:
       'Call or visit the family (in Igbo if that is easier for them). A child leaves the list when they are checked in again.',
     where: 'Mark each family Contacted here.',
@@ -34,7 +34,7 @@ function moveUpTodo({ students, placements, diagnostics }: TodoInput) {
   const ready = moveUpToCheck(students, placements, diagnostics);
   if (ready.length === 0) return null;
   return makeTodo('MOVE_UP', {
-    title: `Move up? ${countText(ready.length, 'child', 'children')} to check`,
+    title: `Move up? ${childrenText(ready.length)} to check`,
     where: 'Students',
     action: { label: 'Open', path: '/students' },
     studentIds: ready.map(({ student }) => student.student_id),

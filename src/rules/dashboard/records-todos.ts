@@ -10,8 +10,8 @@ import { vrnhFormDueText, vrnhFormsDue } from '../records/vrnh/time-points.ts';
 import { cloudBackupWarning } from '../sync/backup/cloud-backup-warning.ts';
 import { backupFolderAlert } from '../sync/backup/folder-status.ts';
 import { EXPORT_DUE_COUNT } from './dashboard-data.ts';
-import type { TodoInput } from './dashboard-todos.ts';
 import { type DashboardTodo, makeTodo } from './todo.ts';
+import type { TodoInput } from './todo-input.ts';
 
 const EXPORT_DUE_DAYS = 7;
 

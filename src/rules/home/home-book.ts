@@ -3,7 +3,7 @@ import type { LessonScript, LittleBook } from '../course/lesson/lesson-script.ts
 import type { SoundButtonWord } from '../course/words/sound-buttons.ts';
 import { LESSON_IDS, type LessonId, lessonNumber } from '../model/lesson-ids.ts';
 import type { Track } from '../model/tracks.ts';
-import type { HomeStep, PageToken, PracticeContent, PracticePayload } from './home-session.ts';
+import type { HomeStep, PageToken, PracticeContent, PracticePayload } from './home-step.ts';
 import { lessonSoundButtonWords, trickyWord } from './home-words.ts';
 
 const ANY_PAGE_QUESTIONS = [

@@ -2,7 +2,7 @@ import { knownUpTo } from '../course/calendar/course-outline.ts';
 import type { HomeSegment } from '../course/cards/home-packs.ts';
 import type { MissionCard } from '../course/cards/mission-cards.ts';
 import { lessonNumber } from '../model/lesson-ids.ts';
-import type { GateContent, HomeStep, Practice, PracticePayload } from './home-session.ts';
+import type { GateContent, HomeStep, Practice, PracticePayload } from './home-step.ts';
 import { rotatingPick } from './home-words.ts';
 
 /** Words or sentences of the track's mission card, others each day. */

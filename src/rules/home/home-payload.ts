@@ -1,6 +1,6 @@
 import type { ThemePackId } from '../model/club-constants.ts';
 import type { Track } from '../model/tracks.ts';
-import type { PracticePayload } from './home-session.ts';
+import type { PracticePayload } from './home-step.ts';
 
 /** Sounds and words chosen for one child. */
 export interface HomeFocus {

@@ -1,10 +1,11 @@
 import { compareCodeUnits } from '../../base/compare.ts';
+import { twoDigits } from '../../base/figure-text.ts';
 
 const LAST_REF = 999;
 
 /** C07, C123: names a child to its family without telling who it is. */
 export function formatHomeRef(number: number): string {
-  return `C${String(number).padStart(2, '0')}`;
+  return `C${twoDigits(number)}`;
 }
 
 /** The number of a reference; null for any text that `formatHomeRef` doesn't write. */

@@ -3,12 +3,8 @@ import { aReadingLesson } from '../../testing/reading-lesson.ts';
 import type { MissionCard } from '../course/cards/mission-cards.ts';
 import { ALIEN_WORDS } from './alien-words.ts';
 import { lastWeekBook } from './home-book.ts';
-import {
-  buildHomeSession,
-  type HomeStep,
-  type PracticeContent,
-  type PracticePayload,
-} from './home-session.ts';
+import { buildHomeSession } from './home-session.ts';
+import type { HomeStep, PracticeContent, PracticePayload } from './home-step.ts';
 
 const PAGES = [
   'Warm-up.',

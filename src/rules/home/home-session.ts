@@ -1,4 +1,3 @@
-import type { HomeProgressLevel } from '../assessment/skill/skill-enums.ts';
 import { knownUpTo } from '../course/calendar/course-outline.ts';
 import {
   HOME_PACKS,
@@ -7,57 +6,20 @@ import {
   parentTipById,
   personaliseTip,
 } from '../course/cards/home-packs.ts';
-import type { MissionCard } from '../course/cards/mission-cards.ts';
 import { homeWeekSounds } from '../course/lesson/home-weeks.ts';
-import type { LessonScript } from '../course/lesson/lesson-script.ts';
-import type { SoundButtonWord } from '../course/words/sound-buttons.ts';
 import type { LessonId } from '../model/lesson-ids.ts';
 import type { Track } from '../model/tracks.ts';
 import { bookSteps, littleBookOf } from './home-book.ts';
 import { missionCard } from './home-card.ts';
+import type {
+  GateContent,
+  HomeStep,
+  Practice,
+  PracticeContent,
+  PracticePayload,
+} from './home-step.ts';
 import { wordSteps } from './home-word-steps.ts';
 import { latestLessonWords, rotatingPick, trickyWord } from './home-words.ts';
-
-/** The plan that a family gets from the club. */
-export interface PracticePayload {
-  pack: HomePackId;
-  track: Track;
-  lesson: LessonId;
-  week: number;
-  /** The daily goal. */
-  minutes: number;
-  first_name: string;
-  tip?: number;
-  /** Sounds and words chosen for this child. */
-  focus?: { sounds?: string[]; words?: string[]; alien_words?: string[] };
-  issued_on: string;
-  /** The child's levels in the order of `HOME_PROGRESS_SKILLS`; null for one not checked. */
-  progress: readonly (HomeProgressLevel | null)[];
-}
-
-/** The lesson material of the plan's theme pack. */
-export interface PracticeContent {
-  lessons: readonly LessonScript[];
-  cards: readonly MissionCard[];
-  /** The made-up words of the plan's lesson and track, as `ALIEN_WORDS` writes them. */
-  aliens: readonly string[];
-  /** Every made-up word there is, in lower case. */
-  known_aliens: ReadonlySet<string>;
-}
-
-export interface PageToken {
-  before: string;
-  text: string;
-  word: SoundButtonWord | null;
-  after: string;
-}
-
-export type HomeStep =
-  | { kind: 'SOUND'; phoneme: string }
-  | { kind: 'WORD'; word: SoundButtonWord; alien: boolean }
-  | { kind: 'PAGE'; page: number; of: number; tokens: PageToken[]; picture?: string }
-  | { kind: 'TEXT'; text: string; size: 'line' | 'word' }
-  | { kind: 'QUESTION'; question: string; answer: string | null };
 
 export interface HomeGate {
   gate: HomeSegment['gate'];
@@ -98,20 +60,6 @@ export const PROMPTS: Readonly<Record<HomeSegment['source'], string>> = {
   CARD_WORDS: 'Read each word out loud.',
   GRAMMAR_CARD: 'Read each line. Find the capital letters and full stops.',
 };
-
-/** One plan on one day; every step of it follows from these. */
-export interface Practice {
-  plan: PracticePayload;
-  content: PracticeContent;
-  lesson: LessonScript | undefined;
-  /** Moves the word lists on from day to day. */
-  day: number;
-}
-
-export interface GateContent {
-  title?: string;
-  steps: HomeStep[];
-}
 
 /** The same plan and day always give the same session. */
 export function buildHomeSession(

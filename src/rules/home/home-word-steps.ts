@@ -1,7 +1,7 @@
 import type { HomeSegment } from '../course/cards/home-packs.ts';
 import { soundButtonWord } from '../course/lesson/lesson-builders.ts';
 import type { SoundButtonWord } from '../course/words/sound-buttons.ts';
-import type { HomeStep, Practice, PracticeContent, PracticePayload } from './home-session.ts';
+import type { HomeStep, Practice, PracticeContent, PracticePayload } from './home-step.ts';
 import {
   latestLessonWords,
   lessonSoundButtonWords,

@@ -1,11 +1,13 @@
 import { clamp } from '../../base/clamp.ts';
 import { dayNumberOf } from '../../base/dates.ts';
+import { twoDigits } from '../../base/figure-text.ts';
 import {
   HOME_PROGRESS_SKILLS,
   type HomeProgressLevel,
   type HomeProgressSkill,
 } from '../assessment/skill/skill-enums.ts';
-import { homeSegments, type PracticePayload } from './home-session.ts';
+import { homeSegments } from './home-session.ts';
+import type { PracticePayload } from './home-step.ts';
 import { dayMaskFor, dayMaskText } from './report-codes.ts';
 
 const ENOUGH_MINUTES = 10;
@@ -68,7 +70,6 @@ export function capReached(minutes: number, cap: number): boolean {
 }
 
 export function practiceTimeText(minutes: number, goal: number, cap: number): string {
-  const twoDigits = (number: number) => String(number).padStart(2, '0');
   const done = Math.max(0, Math.floor(minutes));
   return `${twoDigits(done)} / ${twoDigits(goal)} min (Cap ${cap}m)`;
 }

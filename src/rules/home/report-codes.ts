@@ -1,4 +1,5 @@
 import { dayNumberOf, weekdayIndex } from '../../base/dates.ts';
+import { twoDigits } from '../../base/figure-text.ts';
 import { CODE_ALPHABET, luhnMod32 } from './home-codes.ts';
 import { parseHomeRef } from './home-refs.ts';
 
@@ -23,7 +24,7 @@ export function encodeReportCode({ week, ref, days_completed }: PracticeReport):
   const mask = parseDayMaskText(days_completed);
   if (mask === null) throw new RangeError(`days ${days_completed}`);
 
-  const weekText = String(week).padStart(2, '0');
+  const weekText = twoDigits(week);
   const days = CODE_ALPHABET.charAt(mask >> 5) + CODE_ALPHABET.charAt(mask & 31);
   const values = [...weekText, ...ref.slice(1), ...days].map(char => CODE_ALPHABET.indexOf(char));
   return `W${weekText}-${ref}-${days}${CODE_ALPHABET.charAt(luhnMod32(values))}`;

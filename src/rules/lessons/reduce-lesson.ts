@@ -1,5 +1,5 @@
 import { withChanges } from '../../base/fields.ts';
-import { CLASS_GAME_IDS } from '../course/games/class-game-ids.ts';
+import { CLASS_GAME_IDS } from '../course/games/class-games/class-game-ids.ts';
 import type { LessonCue } from '../course/plan/fixed-pacings.ts';
 import { applyCommand } from './commands/apply-command.ts';
 import { moveTo } from './commands/move-commands.ts';

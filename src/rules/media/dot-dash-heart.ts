@@ -35,7 +35,7 @@ export function markWordSegments(
     if (tricky.some(index => index >= from && index < position)) {
       const before = segments.at(-1)?.mark === 'heart' ? segments.pop()!.text : '';
       segments.push({ text: before + part, mark: 'heart' });
-    } else if (box.star) {
+    } else if (box.star && tricky.length === 0) {
       segments.push({ text: part, mark: 'arc' });
     } else {
       segments.push({ text: part, mark: [...box.text].length > 1 ? 'dash' : 'dot' });
@@ -45,17 +45,22 @@ export function markWordSegments(
 }
 
 function boxesOf(word: string, lexicon: Lexicon): readonly Box[] {
-  const drilled = lexicon.drill_specs?.find(spec => spec.replace(/[ *]/g, '') === word);
-  if (drilled) return parseWordSpec(drilled).pieces.filter(isPiece);
+  const known = findWord(lexicon.words, word)?.phoneme_boxes;
+  if (known?.join('') === word) return known.map(text => ({ text }));
+  const spec =
+    lexicon.drill_specs?.find(each => each.replace(/[ *]/g, '') === word) ??
+    findWord(lexicon.pattern_words ?? [], word)?.spec;
+  if (spec) return parseWordSpec(spec).pieces.filter(isPiece);
   return spellingsOf(word, lexicon).map(text => ({ text }));
 }
 
-function spellingsOf(word: string, { words, phonemes }: Lexicon): readonly string[] {
-  const known = findWord(words, word)?.phoneme_boxes;
-  if (known?.join('') === word) return known;
+/** One sound, whether or not a sound card shows it: "drummer", "supper". */
+const DOUBLED_CONSONANT = '([bdfglmnprstz])\\1';
+
+function spellingsOf(word: string, { phonemes }: Lexicon): readonly string[] {
   const longestFirst = phonemes
     .flatMap(phoneme => phoneme.spellings)
     .filter(spelling => /^[a-z]{2,}$/.test(spelling))
     .sort((a, b) => b.length - a.length);
-  return word.match(new RegExp([...longestFirst, '.'].join('|'), 'gsu')) ?? [];
+  return word.match(new RegExp([...longestFirst, DOUBLED_CONSONANT, '.'].join('|'), 'gsu')) ?? [];
 }

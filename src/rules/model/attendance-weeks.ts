@@ -102,13 +102,22 @@ export function presentWeeksOf(studentId: string, sessions: readonly WeekMarks[]
   return weeks.size;
 }
 
-function isPresent(studentId: string, session: Marks): boolean {
+/** The children who are marked present in the session. */
+export function presentIds(session: Marks): Set<string> {
+  const here = session.attendance_records.filter(({ status }) => status === 'P');
+  return new Set(here.map(({ student_id }) => student_id));
+}
+
+export function isPresent(studentId: string, session: Marks): boolean {
   return session.attendance_records.some(
     record => record.student_id === studentId && record.status === 'P',
   );
 }
 
-function isEarlier(a: AttendanceSession, b: AttendanceSession): boolean {
+type Dated = Pick<AttendanceSession, 'session_date' | 'class_session_id'>;
+
+/** Two sessions of one day are ordered by their ids, so that all devices agree. */
+export function isEarlier(a: Dated, b: Dated): boolean {
   const byDate = compareCodeUnits(a.session_date, b.session_date);
   return (byDate || compareCodeUnits(a.class_session_id, b.class_session_id)) < 0;
 }

@@ -1,7 +1,7 @@
 import { dateOfDay, dayNumberOf, isCalendarDate, weekdayIndex } from '../../base/dates.ts';
 import type { ClubCycle } from '../course/calendar/club-cycles.ts';
 import type { LessonJump } from '../course/calendar/lesson-slots.ts';
-import type { GameTypesConfig } from '../course/games/game-type-record.ts';
+import type { GameTypesConfig } from '../course/games/club-game/game-type-record.ts';
 import type { BlockTypesConfig } from '../course/plan/block-types/block-types.ts';
 import type { PhonicsPlan } from '../course/words/phonics-weeks.ts';
 import { CONFIG_DEFAULTS, type Wave } from './club-constants.ts';

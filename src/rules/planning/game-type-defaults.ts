@@ -1,5 +1,5 @@
-import { GAME_KIND_NAMES, gameKindOf } from '../course/games/club-game-board.ts';
-import type { GameType, GameTypeId } from '../course/games/game-type-record.ts';
+import { GAME_KIND_NAMES, gameKindOf } from '../course/games/club-game/club-game-board.ts';
+import type { GameType, GameTypeId } from '../course/games/club-game/game-type-record.ts';
 
 export const GAME_TYPE_DEFAULTS: Readonly<Record<GameTypeId, GameType>> = {
   BINGO_3X3: game(

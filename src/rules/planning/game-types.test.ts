@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { GameType, GameTypesConfig } from '../course/games/game-type-record.ts';
+import type { GameType, GameTypesConfig } from '../course/games/club-game/game-type-record.ts';
 import { GAME_TYPE_DEFAULTS } from './game-type-defaults.ts';
 import {
   clearGameTypeOverride,

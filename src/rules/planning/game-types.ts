@@ -2,13 +2,13 @@ import { clamp } from '../../base/clamp.ts';
 import { compareCodeUnits } from '../../base/compare.ts';
 import { isFields, isOneOf, withField } from '../../base/fields.ts';
 import { cleanText } from '../../base/typed-text.ts';
-import { GAME_KIND_NAMES, gameKindOf } from '../course/games/club-game-board.ts';
+import { GAME_KIND_NAMES, gameKindOf } from '../course/games/club-game/club-game-board.ts';
 import {
   GAME_TYPE_IDS,
   type GameType,
   type GameTypeId,
   type GameTypesConfig,
-} from '../course/games/game-type-record.ts';
+} from '../course/games/club-game/game-type-record.ts';
 import type { GameContent } from '../course/lesson/lesson-script.ts';
 import type { ClubConfig } from '../model/club-config.ts';
 import { GAME_TYPE_DEFAULTS } from './game-type-defaults.ts';

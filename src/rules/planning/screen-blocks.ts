@@ -1,4 +1,4 @@
-import type { ClassTimelineRow } from '../course/plan/classes/class-timelines.ts';
+import type { ClassTimelineRow } from '../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../course/plan/lesson-plan.ts';
 import { blockViewNumber } from '../course/run/stop-navigation.ts';
 

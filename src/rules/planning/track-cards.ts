@@ -3,7 +3,7 @@ import {
   LEFT_GROUP_SCREENS,
   QUIET_CARD_TITLE,
 } from '../course/plan/block-types/block-catalogue.ts';
-import type { ClassTimelineRow } from '../course/plan/classes/class-timelines.ts';
+import type { ClassTimelineRow } from '../course/plan/classes/timeline-rows.ts';
 import type { PlanBlock } from '../course/plan/lesson-plan.ts';
 import { type LessonsBySlot, lessonOfClass } from '../course/plan/lessons/lessons-by-slot.ts';
 import type { ClubTier } from '../model/tiers.ts';
@@ -59,7 +59,7 @@ export function trackCardContents(
   }
 }
 
-export function widgetCard(widget: GroupWidget): CardContent {
+function widgetCard(widget: GroupWidget): CardContent {
   const title = WIDGET_TITLES[widget.type];
   const wordsCard = (words: readonly string[]): CardContent => ({
     kind: 'WORDS',

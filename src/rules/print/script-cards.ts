@@ -34,7 +34,7 @@ export interface ScriptChoice {
   readonly season: SeasonPack;
   readonly lesson_id: LessonId;
   readonly adults: readonly ScriptAdult[];
-  /** Counts only without a plan. */
+  /** Used only when there is no plan. */
   readonly template: ClubTemplate;
   readonly plan: ScriptPlan | null;
   readonly config: TypesConfig;

@@ -1,5 +1,5 @@
 import type { PatternNudge } from '../assessment/notes/nudges.ts';
-import { presentWeeksOf } from '../model/attendance-weeks.ts';
+import { isPresent, presentWeeksOf } from '../model/attendance-weeks.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { EnrollmentStatus } from '../model/club-constants.ts';
 import { enrollmentOf, entryCohortOf } from '../model/enrollment.ts';
@@ -33,9 +33,7 @@ export function recordFacts(child: Student, sessions: readonly ClassSession[]): 
 }
 
 export function sessionsAttended(studentId: string, sessions: readonly ClassSession[]): number {
-  return sessions.filter(({ attendance_records }) =>
-    attendance_records.some(mark => mark.student_id === studentId && mark.status === 'P'),
-  ).length;
+  return sessions.filter(session => isPresent(studentId, session)).length;
 }
 
 /** What stands behind a nudge, and what it suggests. */

@@ -6,7 +6,7 @@ import {
   type AnchorCategory,
   STORY_STAGES,
   type StoryStage,
-} from '../stories/story-stages.ts';
+} from '../stories/reading/story-stages.ts';
 
 const HELLO_SCREENS = ['timer', 'groups', 'sounds', 'elkonin', 'story', 'lesson', 'club'] as const;
 export type HelloScreen = (typeof HELLO_SCREENS)[number];

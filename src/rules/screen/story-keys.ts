@@ -1,5 +1,5 @@
 import { clamp } from '../../base/clamp.ts';
-import type { StoryStage } from '../stories/story-stages.ts';
+import type { StoryStage } from '../stories/reading/story-stages.ts';
 
 export type StoryScreenAction =
   { type: 'turn'; delta: 1 | -1 } | { type: 'stage'; stage: StoryStage };

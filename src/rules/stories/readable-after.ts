@@ -15,7 +15,7 @@ export type ReadableAfter = Readonly<Partial<Record<ReadableTrack, LessonId>>>;
 /** Raise it when the rule, the course or the word lists change: every stored answer then lapses. */
 export const READABLE_VERSION = 1;
 
-export const NOT_YET_DECODABLE = 'Not yet decodable';
+const NOT_YET_DECODABLE = 'Not yet decodable';
 
 const TRACK_NAMES: Readonly<Record<ReadableTrack, string>> = {
   B1: 'F1',

@@ -5,8 +5,8 @@ import {
 } from '../course/words/decodability.ts';
 import { CHECKER_LEXICON } from '../course/words/lists/phonics-lexicon.ts';
 import { LESSON_IDS, type LessonId } from '../model/lesson-ids.ts';
+import type { StoryPack } from './pack/story-pack.ts';
 import { READABLE_TRACKS, type ReadableAfter, type ReadableTrack } from './readable-after.ts';
-import type { StoryPack } from './story-pack.ts';
 
 /** Holds a story against the limit of a little book, track by track. */
 export function readableAfterOf({ pages }: Pick<StoryPack, 'pages'>): ReadableAfter {

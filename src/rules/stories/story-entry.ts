@@ -1,5 +1,5 @@
-import type { StoryPack } from './story-pack.ts';
-import type { StoryPictures } from './story-pictures.ts';
+import type { StoryPack } from './pack/story-pack.ts';
+import type { StoryPictures } from './pack/story-pictures.ts';
 
 /** A story on this device: built in, or added by an adult. */
 export interface StoryEntry {

@@ -7,7 +7,7 @@ import {
   SOURCE_PLATFORMS,
   type SourcePlatform,
   type StoryPack,
-} from './story-pack.ts';
+} from './pack/story-pack.ts';
 import { type ReviewStatus, storyReviewStatus } from './story-reviews.ts';
 
 /** Null lets every story through. */

@@ -8,7 +8,7 @@ import {
   type StoryReview,
   type StoryReviews,
 } from '../model/story-review.ts';
-import { compareStories, type StoryPack } from './story-pack.ts';
+import { compareStories, type StoryPack } from './pack/story-pack.ts';
 
 export type ReviewStatus = StoryDecision | 'UNREVIEWED';
 

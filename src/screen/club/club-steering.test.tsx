@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import type { CurrentTrack } from '../../media/audio/music/music-player.ts';
 import type { MusicPlayer } from '../../media/audio/music/use-music.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
-import { decodeClubStatus, encodeClubStatus } from '../../rules/screen/club-status.ts';
+import { decodeClubStatus, encodeClubStatus } from '../../rules/screen/club/club-status.ts';
 import { router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aSession } from '../../testing/club.ts';

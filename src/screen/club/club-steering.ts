@@ -5,12 +5,12 @@ import {
   storyQuestionsJump,
 } from '../../rules/course/run/stop-navigation.ts';
 import { VIEW_NAV_START } from '../../rules/course/run/view-navigation.ts';
+import { clubActionLabel } from '../../rules/screen/club/club-action.ts';
+import { type ClubCommand, clubCommandEffect } from '../../rules/screen/club/club-command.ts';
 import { blockOfStop } from '../../rules/screen/club/club-day.ts';
 import { clubPromptOf, viewLabelOf } from '../../rules/screen/club/club-notes.ts';
+import type { ClubStatus } from '../../rules/screen/club/club-status.ts';
 import { layoutOfView } from '../../rules/screen/club/stage-slot.ts';
-import { clubActionLabel } from '../../rules/screen/club-action.ts';
-import { type ClubCommand, clubCommandEffect } from '../../rules/screen/club-command.ts';
-import type { ClubStatus } from '../../rules/screen/club-status.ts';
 import { session } from '../../shell/session/session.ts';
 import { keySlot, slotPosition, stepSlot } from '../slots/steer-slot.ts';
 import { StageControl } from '../stage/stage-control.ts';
@@ -90,7 +90,7 @@ export class ClubSteering {
     const { view, block } = shown;
     const layout = layoutOfView(view);
     const state = show.slotState.value;
-    const { tool, ...position } = slotPosition(slot, state);
+    const { tool, journeyStep = null, ...position } = slotPosition(slot, state);
     const next = stop.place < 0 ? undefined : run.stops[stop.place + 1];
     return {
       block: viewLabelOf(config, block, view),
@@ -103,6 +103,7 @@ export class ClubSteering {
         layout,
         story: slot.kind === 'STORY',
         split_tool: tool,
+        journey_step: journeyStep,
         qa: slot.kind === 'QUESTIONS',
         game: slot.kind === 'GAME',
         swap: slot.kind === 'BUDDY' ? state.swap.value : null,

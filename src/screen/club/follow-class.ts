@@ -16,6 +16,7 @@ import { isBand } from '../../rules/model/levels.ts';
 import { addressParams, rewriteAddress, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { onScreenMessage } from '../../shell/windows/screen-channel.ts';
+import { onSeenAgain } from '../../shell/windows/window-return.ts';
 import type { ClubShow } from './club-show.ts';
 import type { ClubSteering } from './club-steering.ts';
 
@@ -130,12 +131,9 @@ function followWindows({ sessions }: ClubShow): () => void {
     await session.refreshCohort().catch(() => undefined);
     await sessions.load();
   });
-  const onVisible = () => {
-    if (document.visibilityState === 'visible') void sessions.load();
-  };
-  document.addEventListener('visibilitychange', onVisible);
+  const stopWatching = onSeenAgain(() => sessions.load());
   return () => {
     stopHearing();
-    document.removeEventListener('visibilitychange', onVisible);
+    stopWatching();
   };
 }

@@ -6,7 +6,7 @@ import styles from './FitText.module.css';
 export interface FitTextProps {
   /** Gives the box its room and its largest font size. */
   class?: string;
-  /** Stands for the children: with it they are fitted when it changes, not at every drawing. */
+  /** A key for the content. When given, the text is fitted only when the key changes, not at every render. */
   of?: string;
   /** `span` inside a button. */
   as?: 'div' | 'span';
@@ -22,11 +22,17 @@ const SHRINK = 0.93;
  */
 export function FitText({ class: look, of, as = 'div', children }: FitTextProps) {
   const box = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => shrinkToFit(box.current!), of === undefined ? undefined : [of]);
+  const fittedAt = useRef('');
+  const refit = () => {
+    fittedAt.current = shrinkToFit(box.current!);
+  };
+  useLayoutEffect(refit, of === undefined ? undefined : [of]);
   useLayoutEffect(() => {
     const shown = box.current!;
-    const refit = () => shrinkToFit(shown);
-    const sizes = new ResizeObserver(refit);
+    // It also reports the size that a new box has just been fitted to, and each step costs a layout.
+    const sizes = new ResizeObserver(() => {
+      if (sizesOf(shown) !== fittedAt.current) refit();
+    });
     sizes.observe(shown);
     document.fonts.addEventListener('loadingdone', refit);
     return () => {
@@ -42,7 +48,8 @@ export function FitText({ class: look, of, as = 'div', children }: FitTextProps)
   );
 }
 
-function shrinkToFit(box: HTMLElement): void {
+/** Gives the sizes that it ended with. */
+function shrinkToFit(box: HTMLElement): string {
   const content = box.firstElementChild as HTMLElement;
   // Lets whatever floats over the text step aside meanwhile.
   content.toggleAttribute('data-fitting', true);
@@ -51,5 +58,12 @@ function shrinkToFit(box: HTMLElement): void {
     const isTooHigh = content.offsetHeight > box.clientHeight + 1;
     if (!isTooHigh && content.scrollWidth <= content.clientWidth + 1) break;
   }
+  const sizes = sizesOf(box);
   content.toggleAttribute('data-fitting', false);
+  return sizes;
+}
+
+function sizesOf(box: HTMLElement): string {
+  const content = box.firstElementChild as HTMLElement;
+  return [box.clientWidth, box.clientHeight, content.scrollWidth, content.offsetHeight].join();
 }

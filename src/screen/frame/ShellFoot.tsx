@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import { Mascot } from '../../media/mascots/Mascot.tsx';
 import { ACTION_CALLS } from '../../rules/course/lesson/screen-calls.ts';
-import type { ActionKind } from '../../rules/screen/lesson-frame.ts';
+import type { ActionKind } from '../../rules/screen/lesson/lesson-frame.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { EyeIcon } from './EyeIcon.tsx';
 import styles from './ScreenShell.module.css';

@@ -5,7 +5,7 @@ import {
   remainingNow,
   type ShellTimer,
 } from '../../rules/screen/shell-timer.ts';
-import type { StoryStage } from '../../rules/stories/story-stages.ts';
+import type { StoryStage } from '../../rules/stories/reading/story-stages.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { EyeIcon } from './EyeIcon.tsx';
 import styles from './ScreenShell.module.css';

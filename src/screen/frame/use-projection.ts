@@ -1,7 +1,6 @@
-import { useEffect, useLayoutEffect, useMemo } from 'preact/hooks';
+import { useEffect, useLayoutEffect } from 'preact/hooks';
 import { session } from '../../shell/session/session.ts';
-import { ScreenWakeLock } from '../../shell/wake-lock.ts';
-import { usePageVisible } from './use-page-visible.ts';
+import { useAwakeScreen } from '../../shell/use-awake-screen.ts';
 
 /**
  * What every projected page does while it is shown: the projector's theme, a display that stays
@@ -19,11 +18,5 @@ export function useProjection(idleLockMs: number): void {
   }, []);
 
   useEffect(() => session.holdIdleLock(idleLockMs), [idleLockMs]);
-
-  const isVisible = usePageVisible();
-  const wakeLock = useMemo(() => new ScreenWakeLock(), []);
-  useEffect(() => {
-    void wakeLock.want(isVisible);
-    return () => void wakeLock.want(false);
-  }, [isVisible]);
+  useAwakeScreen(true);
 }

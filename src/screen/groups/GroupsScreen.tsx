@@ -42,7 +42,13 @@ function OurGroups({ clubId }: { clubId: string }) {
       {failure !== null && <LoadFailure message={failure} onRetry={records.read} />}
       {groups && (
         <FitText class={classNames(styles.room, isDense && styles.dense)}>
-          <div class={styles.columns} data-testid="screen-groups" data-dense={isDense}>
+          <div
+            class={styles.columns}
+            data-testid="screen-groups"
+            data-dense={isDense}
+            // The arrow keys must reach the end of a list too long for the screen.
+            tabIndex={isDense ? 0 : undefined}
+          >
             {groups.lists.map(list => (
               <GroupColumn key={list.band ?? 'none'} list={list} bandRows={groups.bandRows} />
             ))}

@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import { type BandRow, bandClassNames } from '../../rules/club/classes/band-rows.ts';
-import { ATTENTION_CALL } from '../../rules/course/games/game-cues.ts';
+import { ATTENTION_CALL } from '../../rules/course/games/class-games/game-cues.ts';
 import { LESSON_MODULES } from '../../rules/course/plan/fixed-pacings.ts';
 import type { LessonCommand } from '../../rules/lessons/messages/lesson-command.ts';
 import {

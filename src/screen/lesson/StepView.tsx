@@ -1,9 +1,10 @@
 import { Mascot } from '../../media/mascots/Mascot.tsx';
 import type { BandRow } from '../../rules/club/classes/band-rows.ts';
 import type { LessonModule } from '../../rules/course/plan/fixed-pacings.ts';
-import { trapKey } from '../../rules/course/words/trap-drills.ts';
+import { phonemeOf } from '../../rules/course/words/phonemes.ts';
+import { trapKey } from '../../rules/course/words/trap-state.ts';
 import { exitLeaves } from '../../rules/lessons/state/exit-tree.ts';
-import type { AnchorCategory } from '../../rules/stories/story-stages.ts';
+import type { AnchorCategory } from '../../rules/stories/reading/story-stages.ts';
 import { KeyLine } from '../frame/KeyLine.tsx';
 import look from '../frame/look.module.css';
 import { ScreenLoading } from '../frame/ScreenNotice.tsx';
@@ -11,7 +12,6 @@ import { StoryPageView, StoryPreview, StoryTalk } from '../story/story-views.tsx
 import { LessonGameView } from './games/LessonGameView.tsx';
 import { LevelColumns } from './hands-on/LevelColumns.tsx';
 import { StationBoard } from './hands-on/StationBoard.tsx';
-import { phonemeOf } from './phoneme-sounds.ts';
 import { ExitTree } from './routines/ExitTree.tsx';
 import { SoundBoxesStep } from './sound-boxes/SoundBoxesStep.tsx';
 import { ClosingView } from './steps/ClosingView.tsx';

@@ -4,6 +4,7 @@ import { GAME_BOARDS } from '../../rules/course/games/boards/game-boards.ts';
 import { PICTURE_SHAPE_IDS } from '../../rules/course/games/boards/picture-shapes.ts';
 import { PHONICS_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';
 import { TRAP_CATALOGUE } from '../../rules/course/words/lists/trap-catalogue.ts';
+import { phonemeOf } from '../../rules/course/words/phonemes.ts';
 import {
   advancedPageCount,
   type LevelTexts,
@@ -14,8 +15,7 @@ import type { LessonTeam } from '../../rules/lessons/messages/lesson-terms.ts';
 import type { LessonRecord } from '../../rules/lessons/records/lesson-record.ts';
 import { warmupPackFor } from '../../rules/lessons/records/warmup-pack.ts';
 import type { LessonContent } from '../../rules/lessons/state/lesson-content.ts';
-import { IGBO_PROMPT_PLACEHOLDER, type StoryPack } from '../../rules/stories/story-pack.ts';
-import { phonemeOf } from './phoneme-sounds.ts';
+import { IGBO_PROMPT_PLACEHOLDER, type StoryPack } from '../../rules/stories/pack/story-pack.ts';
 
 /** The week's lesson of each team; null outside its course. */
 export type WeekRecords = Readonly<Record<LessonTeam, LessonRecord | null>>;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { LESSON_RECORDS } from '../../content/lessons/lesson-records.ts';
-import { gameRounds } from '../../rules/course/games/class-game-rounds.ts';
+import { gameRounds } from '../../rules/course/games/class-games/class-game-rounds.ts';
 import { PHONICS_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';
 import { TRAP_CATALOGUE } from '../../rules/course/words/lists/trap-catalogue.ts';
 import { findWord } from '../../rules/course/words/week-words.ts';

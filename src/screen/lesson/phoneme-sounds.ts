@@ -1,9 +1,5 @@
 import { type PhonemeSource, playPhoneme } from '../../media/audio/playback.ts';
-import { PHONEMES, type Phoneme } from '../../rules/course/words/phonemes.ts';
-
-export function phonemeOf(id: string | null | undefined): Phoneme | undefined {
-  return PHONEMES.find(phoneme => phoneme.id === id);
-}
+import { PHONEMES, phonemeOf } from '../../rules/course/words/phonemes.ts';
 
 /** Null for an unknown sound, and for one that would not play: the class goes on without it. */
 export async function playSound(

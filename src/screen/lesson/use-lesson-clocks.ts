@@ -1,8 +1,9 @@
 import { useEffect, useRef } from 'preact/hooks';
+import { playSynthSound } from '../../media/audio/synth-sound.ts';
 import { type ScreenTime, screenTime } from '../../rules/lessons/clocks/screen-time.ts';
 import { type StationsState, stationMsLeft } from '../../rules/lessons/clocks/station-clock.ts';
 import type { LessonScreenState } from '../../rules/lessons/state/lesson-state.ts';
-import { callsForBell, synthBell } from '../../rules/screen/station-bell.ts';
+import { callsForBell, synthBell } from '../../rules/screen/lesson/station-bell.ts';
 import { useNow } from '../frame/use-now.ts';
 import { usePageVisible } from '../frame/use-page-visible.ts';
 import type { SendCommand } from './use-lesson.ts';
@@ -29,25 +30,11 @@ export function useStationClock(stations: StationsState | undefined, send: SendC
     if (isDue) send({ type: 'STATIONS', action: 'TICK' });
   }, [isDue, stations]);
 
-  const playBell = useBell();
   const seen = useRef(stations);
   useEffect(() => {
-    if (seen.current && stations && callsForBell(seen.current, stations)) void playBell();
+    if (seen.current && stations && callsForBell(seen.current, stations)) {
+      void playSynthSound(synthBell, BELL_VOLUME);
+    }
     seen.current = stations ?? seen.current;
   }, [stations]);
-}
-
-function useBell(): () => Promise<void> {
-  const address = useRef('');
-  useEffect(() => () => URL.revokeObjectURL(address.current), []);
-  return async () => {
-    try {
-      address.current ||= URL.createObjectURL(new Blob([synthBell()], { type: 'audio/wav' }));
-      const bell = new Audio(address.current);
-      bell.volume = BELL_VOLUME;
-      await bell.play();
-    } catch {
-      // The board shows the move all the same.
-    }
-  };
 }

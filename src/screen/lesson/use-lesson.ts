@@ -19,8 +19,8 @@ import type { TimelinePosition } from '../../rules/lessons/state/timeline-positi
 import { teamOfSeat } from '../../rules/media/audio/team-of-seat.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { withTimelineAction } from '../../rules/screen/timeline-changes.ts';
+import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import type { OpenedStory, StoryEntry } from '../../rules/stories/story-entry.ts';
-import type { StoryPack } from '../../rules/stories/story-pack.ts';
 import { approvedStories } from '../../rules/stories/story-reviews.ts';
 import { router } from '../../shell/routing/router.ts';
 import { readScreenFocus } from '../frame/screen-focus.ts';

@@ -1,9 +1,9 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
-import { SPIN_MS } from '../../rules/course/games/board-layout.ts';
-import { gameSeed } from '../../rules/course/games/class-game-play.ts';
-import { bingoBoard } from '../../rules/course/games/club-game-cards.ts';
+import { gameSeed } from '../../rules/course/games/class-games/class-game-play.ts';
+import { SPIN_MS } from '../../rules/course/games/club-game/board-layout.ts';
+import { bingoBoard } from '../../rules/course/games/club-game/club-game-cards.ts';
 import { screenOf } from '../../rules/course/lesson/lesson-script.ts';
 import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import { router } from '../../shell/routing/router.ts';

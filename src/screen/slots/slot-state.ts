@@ -6,7 +6,7 @@ import {
   type ClubGameState,
   clubGameStep,
   newClubGame,
-} from '../../rules/course/games/club-game-board.ts';
+} from '../../rules/course/games/club-game/club-game-board.ts';
 import type { GameContent } from '../../rules/course/lesson/lesson-script.ts';
 import { STORY_VIEW_START } from '../../rules/course/story/story-deck.ts';
 import type { GameSlot } from '../../rules/screen/club/stage-slot.ts';

@@ -7,19 +7,19 @@ import {
   storyKeyAction,
 } from '../../rules/course/board/lesson-deck.ts';
 import { moveQaSpot, qaKey, stepQaView } from '../../rules/course/board/question-view.ts';
-import type { SplitToolType } from '../../rules/course/board/split-tools.ts';
 import { buddyKeyAction } from '../../rules/course/buddies/buddy-board.ts';
-import { clubGameKey } from '../../rules/course/games/club-game-board.ts';
+import { clubGameKey } from '../../rules/course/games/club-game/club-game-board.ts';
 import {
   moveStoryDeck,
   nextGloss,
   storyDeckItems,
   storyDeckKey,
 } from '../../rules/course/story/story-deck.ts';
+import type { ClubStatus } from '../../rules/screen/club/club-status.ts';
+import { FOLD_STEPS, stepFold } from '../../rules/screen/club/fold-steps.ts';
 import type { StageSlot } from '../../rules/screen/club/stage-slot.ts';
-import type { ClubStatus } from '../../rules/screen/club-status.ts';
-import { FOLD_STEPS, stepFold } from '../../rules/screen/fold-steps.ts';
 import type { SlotState } from './slot-state.ts';
+import type { SplitProgress } from './split/use-split-board.ts';
 
 /* How the stage's steps and keys reach a slot. Each answers whether the slot has taken it. */
 
@@ -95,9 +95,8 @@ export function closeSoundStory({ warmUp }: SlotState): boolean {
   return warmUp.peek()?.closeStory() ?? false;
 }
 
-export type SlotPosition = Pick<ClubStatus, 'step' | 'steps' | 'dots' | 'mask'> & {
-  readonly tool: SplitToolType | null;
-};
+export type SlotPosition = Pick<ClubStatus, 'step' | 'steps' | 'dots' | 'mask'> &
+  Pick<SplitProgress, 'tool' | 'journeyStep'>;
 
 /** For the phone that steers the screen. */
 export function slotPosition(slot: StageSlot, state: SlotState): SlotPosition {

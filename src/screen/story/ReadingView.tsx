@@ -1,5 +1,5 @@
+import { STAGE_LABELS, STORY_STAGES } from '../../rules/stories/reading/story-stages.ts';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
-import { STAGE_LABELS, STORY_STAGES } from '../../rules/stories/story-stages.ts';
 import { KeyCap } from '../frame/KeyLine.tsx';
 import look from '../frame/look.module.css';
 import styles from './story.module.css';

@@ -1,8 +1,8 @@
 import { listStories } from '../../data/stories/device-stories.ts';
 import { STEP_HINTS } from '../../rules/course/lesson/screen-calls.ts';
 import { storyScreenKey } from '../../rules/screen/story-keys.ts';
+import { nextStage } from '../../rules/stories/reading/story-stages.ts';
 import { approvedStories } from '../../rules/stories/story-reviews.ts';
-import { nextStage } from '../../rules/stories/story-stages.ts';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';

@@ -1,5 +1,5 @@
+import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import type { StoryEntry } from '../../rules/stories/story-entry.ts';
-import type { StoryPack } from '../../rules/stories/story-pack.ts';
 import { href } from '../../shell/routing/router.ts';
 import { classNames } from '../../ui/class-names.ts';
 import { StoryCover } from '../../ui/stories/StoryCover.tsx';
@@ -8,7 +8,7 @@ import styles from './story.module.css';
 
 export interface StoryShelfProps {
   stories: readonly StoryEntry[];
-  /** Those of them to offer, in their order. */
+  /** The stories to offer, in the order of the shelf. */
   approved: readonly StoryPack[];
   /** Without it each book is a link to the story screen. */
   onPick?: (storyId: string) => void;

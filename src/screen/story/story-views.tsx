@@ -1,6 +1,9 @@
 import type { ComponentChildren } from 'preact';
+import {
+  IGBO_PROMPT_PLACEHOLDER,
+  type StoryQuestion,
+} from '../../rules/stories/pack/story-pack.ts';
 import { type OpenedStory, storyImageUrl } from '../../rules/stories/story-entry.ts';
-import { IGBO_PROMPT_PLACEHOLDER, type StoryQuestion } from '../../rules/stories/story-pack.ts';
 import { classNames } from '../../ui/class-names.ts';
 import { StoryReader, type StoryReaderProps } from '../../ui/stories/StoryReader.tsx';
 import { FitText } from '../frame/FitText.tsx';

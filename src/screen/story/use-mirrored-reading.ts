@@ -2,14 +2,14 @@ import { useSignal } from '@preact/signals';
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { ScreenSendGuard, type StoryMessage } from '../../rules/screen/screen-message.ts';
 import { clampPage } from '../../rules/screen/story-keys.ts';
-import type { StoryPack } from '../../rules/stories/story-pack.ts';
-import type { StoryStage } from '../../rules/stories/story-stages.ts';
+import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
+import type { StoryStage } from '../../rules/stories/reading/story-stages.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { onScreenMessage, postScreenMessage } from '../../shell/windows/screen-channel.ts';
 
 export interface MirroredReading {
   readonly place: StoryMessage;
-  /** Only this screen knows it. */
+  /** The question that is shown; it is not sent to the teacher's window. */
   readonly question: number;
   setStage(stage: StoryStage): void;
   turn(delta: 1 | -1): void;
@@ -30,7 +30,7 @@ export function useMirroredReading(pack: StoryPack | null): MirroredReading | nu
     if (guard.shouldSend(next)) postScreenMessage(next);
   }
 
-  /** Noted first, so that following it sends nothing back. */
+  /** The guard hears of the message first, so that following it is not echoed to its sender. */
   function follow(message: StoryMessage, { pages }: StoryPack) {
     guard.receive(message);
     move({ ...message, page: clampPage(message.page, 0, pages.length + 1) });

@@ -5,7 +5,7 @@ import {
   type TimerOverlay,
   timerLook,
   timerOverlay,
-} from '../../rules/screen/class-timer.ts';
+} from '../../rules/screen/timer/class-timer.ts';
 import { swallowKey, useScreenKeys } from '../frame/screen-keys.ts';
 import type { RunNow } from '../frame/use-run-status.ts';
 import { useTimeout } from '../frame/use-timeout.ts';

@@ -1,7 +1,7 @@
 import type { BandRow } from '../../rules/club/classes/band-rows.ts';
 import { formatClock, timerAlerts } from '../../rules/course/plan/classes/class-timeline.ts';
 import type { RunSegment, RunStatus } from '../../rules/course/run/session-clock.ts';
-import type { SeatColumn } from '../../rules/screen/timer-columns.ts';
+import type { SeatColumn } from '../../rules/screen/timer/timer-columns.ts';
 import { KeyLine } from '../frame/KeyLine.tsx';
 import look from '../frame/look.module.css';
 import { SeatColumns } from './SeatColumns.tsx';

@@ -1,8 +1,8 @@
 import { type BandRow, classNamesForBands } from '../../rules/club/classes/band-rows.ts';
 import { bandOfGroup, type GroupCode } from '../../rules/model/levels.ts';
 import type { Track } from '../../rules/model/tracks.ts';
-import { splitAtLevels } from '../../rules/screen/level-shapes.ts';
-import type { SeatColumn } from '../../rules/screen/timer-columns.ts';
+import { splitAtLevels } from '../../rules/screen/timer/level-shapes.ts';
+import type { SeatColumn } from '../../rules/screen/timer/timer-columns.ts';
 import { classNames } from '../../ui/class-names.ts';
 import { BandMark } from '../../ui/teams/BandMark.tsx';
 import { bandShapeName } from '../../ui/teams/band-names.ts';

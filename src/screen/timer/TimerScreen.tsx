@@ -1,9 +1,9 @@
 import { queueCapacity } from '../../rules/assessment/big/reassessment-tiers.ts';
 import { classNamesForGroup } from '../../rules/club/classes/band-rows.ts';
 import { isEventDriven } from '../../rules/course/run/session-clock.ts';
-import { withClassStarted } from '../../rules/screen/class-timer.ts';
 import { withTimelineAction } from '../../rules/screen/timeline-changes.ts';
-import { seatColumns } from '../../rules/screen/timer-columns.ts';
+import { withClassStarted } from '../../rules/screen/timer/class-timer.ts';
+import { seatColumns } from '../../rules/screen/timer/timer-columns.ts';
 import { href } from '../../shell/routing/router.ts';
 import { KeyCap } from '../frame/KeyLine.tsx';
 import look from '../frame/look.module.css';

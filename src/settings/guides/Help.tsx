@@ -22,7 +22,7 @@ export function Help() {
   }));
   return (
     <div class={`page ${styles.column}`} data-testid="help">
-      <PageHeader title="Help" />
+      <PageHeader title="Help" underTabs />
       <div class="row no-print">
         <LinkButton href={href('/guide')} variant="primary">
           Volunteer guide (one page)

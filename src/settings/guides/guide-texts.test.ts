@@ -36,7 +36,7 @@ function screenSources(): string {
 
 test('every menu path is one of the navigation', () => {
   const paths = NAV_GROUPS.flatMap(group => group.tabs.map(tab => `${group.label} › ${tab.label}`));
-  const named = NAMED.filter(text => text.includes('›'));
+  const named = NAMED.filter(text => text.includes(' › '));
   expect(named).toContain('Settings › Audit log');
   const tabOf = (path: string) => path.split(' › ').slice(0, 2).join(' › ');
   expect(named.filter(path => !paths.includes(tabOf(path)))).toEqual([]);

@@ -1,17 +1,17 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { ACCENT_GUARDRAILS } from '../../content/guides/accent-guardrails.ts';
-import { RECORDABLE_PHONEMES } from '../../content/media/shipped-clips.ts';
+import { deleteVoiceStore, putClip } from '../../data/media/voice-store.ts';
+import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aClub } from '../../testing/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
+import { aRecording, listenTo } from '../../testing/sounds.ts';
 import { GuideEne } from './GuideEne.tsx';
 import { GuideRoutine } from './GuideRoutine.tsx';
 import { Help } from './Help.tsx';
-import { soundLabel } from './use-sound-sample.ts';
 import { VolunteerGuidePage } from './VolunteerGuidePage.tsx';
 
 afterEach(() => vi.restoreAllMocks());
@@ -55,12 +55,20 @@ test('the status follows the latest sound, even when an earlier one starts after
   expect(status.element().closest('tr')?.dataset.row).toBe('th');
 });
 
+test("a sound that does not ship is played in an adult's voice once it is recorded", async () => {
+  onTestFinished(deleteVoiceStore);
+  await putClip(aRecording(PHONEMES.find(({ id }) => id === 'v')!.audio_asset_path, 0.5));
+  const heard = listenTo();
+  mount(<GuideEne />);
+  await page.getByRole('button', { name: 'Play v', exact: true }).click();
+  await expect.element(page.getByTestId('ene-status')).toHaveTextContent('Played v.');
+  expect(heard.lengths()).toEqual([0.5]);
+});
+
 test('a device that plays nothing says so for a sound without a recording', async () => {
   vi.spyOn(HTMLMediaElement.prototype, 'play').mockRejectedValue(new Error('No speaker'));
-  vi.spyOn(RECORDABLE_PHONEMES, 'has').mockReturnValue(false);
   mount(<GuideEne />);
-  for (const sound of ACCENT_GUARDRAILS.flatMap(row => row.sounds)) {
-    const label = soundLabel(sound);
+  for (const label of ['th · thin', 'th · this', 'v', 'g']) {
     await page.getByRole('button', { name: `Play ${label}`, exact: true }).click();
     await expect
       .element(page.getByTestId('ene-status'))

@@ -1,8 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import { RECORDABLE_PHONEMES } from '../../content/media/shipped-clips.ts';
-import { playPhoneme, playPlaceholderTone } from '../../media/audio/playback.ts';
-import { PHONEMES } from '../../rules/course/words/phonemes.ts';
+import { phonemeClipStatus, playPhoneme, playPlaceholderTone } from '../../media/audio/playback.ts';
+import { PHONEMES, phonemeOf } from '../../rules/course/words/phonemes.ts';
 
 /** Two sounds can share their letters. */
 const LABELS: Readonly<Record<string, string>> = {
@@ -13,7 +13,7 @@ const LABELS: Readonly<Record<string, string>> = {
 };
 
 export function soundLabel(soundId: string): string {
-  return LABELS[soundId] ?? PHONEMES.find(({ id }) => id === soundId)!.grapheme;
+  return LABELS[soundId] ?? phonemeOf(soundId)!.grapheme;
 }
 
 /** Plays a row's sound and says what was heard. Only the latest press has a status. */
@@ -30,7 +30,11 @@ export function useSoundSample() {
     const entry = PHONEMES[index]!;
     const label = soundLabel(soundId);
     const placeholder = `Played ${label}: placeholder sound, real recording coming.`;
-    if (RECORDABLE_PHONEMES.has(soundId)) {
+    // An adult may have recorded a sound that does not ship.
+    const hasClip =
+      RECORDABLE_PHONEMES.has(soundId) || (await phonemeClipStatus(entry)) === 'RECORDING';
+    if (press !== presses.current) return;
+    if (hasClip) {
       say(`Playing ${label}…`);
       say((await playPhoneme(entry, index)) === 'RECORDING' ? `Played ${label}.` : placeholder);
     } else {

@@ -5,7 +5,7 @@ import type { Store } from '../../store/store.ts';
 
 type Loader<T> = () => Promise<T>;
 
-/** What the frame starts in other areas, loaded when first needed. Without a loader the step is left out. */
+/** What the frame starts in other areas, loaded when first needed. */
 export interface Services {
   /** Writes the club's backup into the chosen folder when one is due. */
   runBackup: Loader<(club: Cohort, trigger: BackupTrigger) => Promise<unknown>>;
@@ -25,5 +25,5 @@ export interface Services {
   >;
 }
 
-/** Filled by the boot: the frame itself imports no screen. */
+/** Filled by the boot, as the frame imports no screen. A frame mounted without it starts none. */
 export const services: Partial<Services> = {};

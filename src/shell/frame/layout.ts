@@ -49,7 +49,6 @@ export const FULL_HEIGHT_ROUTES: ReadonlySet<string> = new Set([
 ]);
 
 const PLAIN_BACKGROUND_ROUTES = new Set(['/schedule', '/schedule/templates', '/remote']);
-const LARGE_TYPE_ROUTES = new Set(['/story', '/guide']);
 const PRINT_PAGES = new Set(['/vrnh/print', '/student/card', '/club/cards', '/guide']);
 
 export const isChromeless = (path: string): boolean => CHROMELESS_ROUTES.has(path);
@@ -72,7 +71,7 @@ export function isCompact(path: string): boolean {
     isBigScreenRoute(path) ||
     isFamilyRoute(path) ||
     HIDDEN_ROUTES.has(path) ||
-    LARGE_TYPE_ROUTES.has(path)
+    path === '/story'
   );
 }
 

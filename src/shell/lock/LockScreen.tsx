@@ -117,9 +117,10 @@ export function LockScreen() {
       ) : (
         <ProfileList profiles={profiles.value} message={message.value} onChoose={choose} />
       )}
-      <a class={styles.help} href={href('/help')}>
-        Help: PINs, safety and forgotten PINs
-      </a>
+      <div class={styles.links}>
+        <a href={href('/help')}>Help: PINs, safety and forgotten PINs</a>
+        {router.path !== '/remote' && <a href={href('/remote')}>Phone remote</a>}
+      </div>
     </div>
   );
 }

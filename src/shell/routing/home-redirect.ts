@@ -1,4 +1,5 @@
 import { openDB } from 'idb';
+import { sleep } from '../../base/sleep.ts';
 import { HOME_DB } from '../../data/local-databases.ts';
 import { databaseExists } from '../../store/small-database.ts';
 import { replaceRoute } from './router.ts';
@@ -13,7 +14,7 @@ export async function openFamilyViewOnFamilyDevice(): Promise<void> {
   if (!['', '#', '#/'].includes(location.hash)) return;
   // When it can't be told, the start page finds out by itself what this device holds.
   const isFamilys = isFamilyDevice().catch(() => false);
-  if (await Promise.race([isFamilys, pause(LONGEST_LOOK_MS)])) await moveToFamilyView();
+  if (await Promise.race([isFamilys, sleep(LONGEST_LOOK_MS)])) await moveToFamilyView();
 }
 
 /** One after the other: looking for a database that is missing takes longest, and clubs have none. */
@@ -37,9 +38,5 @@ async function moveToFamilyView(): Promise<void> {
     window.addEventListener('hashchange', resolve, { once: true });
   });
   replaceRoute('/home/play');
-  await Promise.race([moved, pause(LONGEST_MOVE_MS)]);
-}
-
-function pause(ms: number): Promise<void> {
-  return new Promise(resolve => setTimeout(resolve, ms));
+  await Promise.race([moved, sleep(LONGEST_MOVE_MS)]);
 }

@@ -1,75 +1,17 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
-import { deflateCodec } from '../../base/deflate.ts';
-import { messageOf } from '../../base/message-of.ts';
-import {
-  addQrChunk,
-  finishQrBytes,
-  isQrAssemblyComplete,
-  newQrAssembly,
-  type QrAssembly,
-  type QrChunkEvent,
-  receivedChunkCount,
-} from '../../base/qr-chunks.ts';
+import { type QrAssembly, receivedChunkCount } from '../../base/qr-chunks.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
-import { type CameraError, cameraErrorOf, closeCamera, openCamera } from './camera.ts';
 import styles from './QrScan.module.css';
-import { chooseQrReader, type QrReader } from './qr-reader.ts';
-
-interface CommonProps {
-  /** "qr" leaves the platform's own detector aside. */
-  prefer?: string;
-  /** What to do without a camera, where the page offers neither a file nor a field. */
-  instead?: string;
-}
-
-interface TextProps extends CommonProps {
-  /** Gets every text read; null takes the code and ends the scan, a message lets it go on. */
-  onText: (text: string) => string | null;
-  onBytes?: never;
-}
-
-interface BytesProps extends CommonProps {
-  /** Gets the bytes of a complete sequence; null takes them, a message is shown as an error. */
-  onBytes: (bytes: Uint8Array) => string | null | Promise<string | null>;
-  onText?: never;
-}
-
-type Status = 'starting' | 'scanning' | 'paused' | 'decoding' | 'error';
-
-interface Message {
-  text: string;
-  isBad: boolean;
-}
-
-interface View {
-  status: Status;
-  assembly: QrAssembly;
-  message: Message | null;
-  error: string | null;
-  reader: QrReader | null;
-}
-
-const USE_A_FILE = 'Use a file instead.';
-
-const CAMERA_ERROR_TEXTS: Record<CameraError, string> = {
-  DENIED:
-    'The camera is blocked. Allow the camera for this app in the browser settings, then try again.',
-  NO_CAMERA: `No camera was found on this device. ${USE_A_FILE}`,
-  UNAVAILABLE: `The camera cannot be opened in this browser. ${USE_A_FILE}`,
-};
-
-const BROKEN_SEQUENCE = 'The codes did not fit together. Start again and scan them all once more.';
-
-const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms));
+import { freshView, Scanner, type ScanProps, type ScanView } from './scanner.ts';
 
 /** Reads one QR code, or a sequence of them in any order, from the camera. */
-export function QrScan(props: TextProps | BytesProps) {
+export function QrScan(props: ScanProps) {
   const video = useRef<HTMLVideoElement>(null);
   const scanner = useRef<Scanner | null>(null);
   const latest = useRef(props);
   latest.current = props;
-  const [view, setView] = useState<View>(freshView);
+  const [view, setView] = useState<ScanView>(freshView);
 
   useEffect(() => {
     const running = new Scanner(video.current as HTMLVideoElement, latest, setView);
@@ -159,181 +101,8 @@ export function QrScan(props: TextProps | BytesProps) {
   );
 }
 
-function freshView(): View {
-  return {
-    status: 'starting',
-    assembly: newQrAssembly(),
-    message: null,
-    error: null,
-    reader: null,
-  };
-}
-
 function progressText(assembly: QrAssembly, isSingle: boolean): string {
   if (isSingle) return 'Point the camera at the code.';
   if (assembly.batch === null) return 'Point the camera at the first code.';
   return `Received ${receivedChunkCount(assembly)} of ${assembly.total}`;
-}
-
-/**
- * Runs the camera and the reading. Every start and stop begins a new generation; work of an older one
- * that ends late closes what it opened, so that the camera is never left on.
- */
-class Scanner {
-  #view = freshView();
-  #generation = 0;
-  #stream: MediaStream | null = null;
-  readonly #video: HTMLVideoElement;
-  readonly #props: { current: TextProps | BytesProps };
-  readonly #onChange: (view: View) => void;
-
-  constructor(
-    video: HTMLVideoElement,
-    props: { current: TextProps | BytesProps },
-    onChange: (view: View) => void,
-  ) {
-    this.#video = video;
-    this.#props = props;
-    this.#onChange = onChange;
-  }
-
-  #show(change: Partial<View>): void {
-    this.#view = { ...this.#view, ...change };
-    this.#onChange(this.#view);
-  }
-
-  #stop(): number {
-    closeCamera(this.#stream);
-    this.#stream = null;
-    this.#video.srcObject = null;
-    return ++this.#generation;
-  }
-
-  startOver(): Promise<void> {
-    this.#show({ assembly: newQrAssembly(), message: null });
-    return this.start();
-  }
-
-  async start(): Promise<void> {
-    const generation = this.#stop();
-    this.#show({ status: 'starting', error: null });
-    try {
-      const reader = this.#view.reader ?? (await chooseQrReader(this.#props.current.prefer));
-      if (generation !== this.#generation) return;
-      const stream = await openCamera();
-      if (generation !== this.#generation) {
-        closeCamera(stream);
-        return;
-      }
-      this.#stream = stream;
-      this.#video.srcObject = stream;
-      await this.#video.play();
-      if (generation !== this.#generation) return;
-      this.#show({ status: 'scanning', reader });
-    } catch (failure) {
-      if (generation === this.#generation) this.#failCamera(cameraErrorOf(failure));
-      return;
-    }
-    await this.#scan(generation);
-  }
-
-  pause(): void {
-    if (this.#view.status !== 'starting' && this.#view.status !== 'scanning') return;
-    this.#stop();
-    this.#show({ status: 'paused' });
-  }
-
-  end(): void {
-    this.#stop();
-  }
-
-  #failCamera(error: CameraError): void {
-    this.#stop();
-    const { onText, instead = onText ? 'Type the code instead.' : USE_A_FILE } =
-      this.#props.current;
-    this.#show({ status: 'error', error: CAMERA_ERROR_TEXTS[error].replace(USE_A_FILE, instead) });
-  }
-
-  async #scan(generation: number): Promise<void> {
-    while (generation === this.#generation) {
-      const texts = await this.#readPicture();
-      if (generation !== this.#generation) return;
-      const isDone = this.#props.current.onText ? this.#takeText(texts) : this.#takeChunks(texts);
-      if (isDone) return;
-      await pause(this.#view.reader?.pauseMs ?? 0);
-    }
-  }
-
-  async #readPicture(): Promise<string[]> {
-    const reader = this.#view.reader as QrReader;
-    try {
-      return await reader.decode(this.#video);
-    } catch {
-      // Should our own decoder not load, the next picture tries both again.
-      const other = reader.kind === 'native' && (await chooseQrReader('qr').catch(() => null));
-      if (other) this.#show({ reader: other });
-      return [];
-    }
-  }
-
-  #takeText(texts: string[]): boolean {
-    for (const text of texts) {
-      const refusal = this.#props.current.onText?.(text);
-      if (refusal === null) {
-        this.#stop();
-        this.#show({ status: 'decoding', message: null });
-        return true;
-      }
-      this.#show({ message: { text: refusal ?? '', isBad: true } });
-    }
-    return false;
-  }
-
-  #takeChunks(texts: string[]): boolean {
-    for (const text of texts) {
-      const { assembly, event } = addQrChunk(this.#view.assembly, text);
-      if (event.type === 'ACCEPTED') navigator.vibrate?.(40);
-      this.#show({ assembly, message: noteOn(event) ?? this.#view.message });
-      if (isQrAssemblyComplete(assembly)) {
-        void this.#finish(assembly);
-        return true;
-      }
-    }
-    return false;
-  }
-
-  async #finish(assembly: QrAssembly): Promise<void> {
-    const generation = this.#stop();
-    this.#show({ status: 'decoding' });
-    const refusal = await this.#handOver(assembly);
-    if (refusal && generation === this.#generation) this.#show({ status: 'error', error: refusal });
-  }
-
-  async #handOver(assembly: QrAssembly): Promise<string | null | undefined> {
-    const result = await finishQrBytes(assembly, deflateCodec);
-    if (!result.ok) return BROKEN_SEQUENCE;
-    try {
-      return await this.#props.current.onBytes?.(result.bytes);
-    } catch (error) {
-      return messageOf(error);
-    }
-  }
-}
-
-function noteOn(event: QrChunkEvent): Message | null {
-  switch (event.type) {
-    case 'ACCEPTED':
-      return { text: `Got code ${event.index}.`, isBad: false };
-    case 'BAD_CRC':
-      return { text: `Code ${event.index} did not read cleanly. Show it again.`, isBad: true };
-    case 'OTHER_BATCH':
-      return {
-        text: 'That code is from a different export. Finish this one first, or start again.',
-        isBad: true,
-      };
-    case 'MALFORMED':
-      return { text: 'That is not a Zembri Lumbrel code.', isBad: true };
-    case 'DUPLICATE':
-      return null;
-  }
 }

@@ -1,3 +1,5 @@
+import { sleep } from '../../base/sleep.ts';
+
 /** What pages may take to store typed text before a lock closes the store or the page goes. */
 const LONGEST_MS = 1500;
 
@@ -18,7 +20,7 @@ export function hasLastSaves(): boolean {
 /** Settles when every page has stored its text, or when one takes too long. */
 export async function runLastSaves(): Promise<void> {
   const running = [...saves].map(async save => save());
-  const tooLong = new Promise(resolve => setTimeout(resolve, LONGEST_MS));
+  const tooLong = sleep(LONGEST_MS);
   await Promise.race([Promise.allSettled(running), tooLong]);
 }
 

@@ -20,21 +20,21 @@ export type UnlockResult =
 const FRESH: PinThrottle = { failures: 0, locked_until: null };
 
 /** Forgets a wait that is over, and shortens one that lies too far ahead: the clock went back. */
-export function settledAt(record: PinThrottle, nowMs: number): PinThrottle {
+function settledAt(record: PinThrottle, nowMs: number): PinThrottle {
   if (record.locked_until === null) return record;
   if (nowMs >= record.locked_until) return FRESH;
   const longestMs = nowMs + PIN_WAIT_MS;
   return record.locked_until > longestMs ? { ...record, locked_until: longestMs } : record;
 }
 
-export function withFailure(record: PinThrottle, nowMs: number): PinThrottle {
+function withFailure(record: PinThrottle, nowMs: number): PinThrottle {
   const settled = settledAt(record, nowMs);
   if (settled.locked_until !== null) return settled;
   const failures = settled.failures + 1;
   return { failures, locked_until: failures >= PIN_MAX_FAILURES ? nowMs + PIN_WAIT_MS : null };
 }
 
-export function waitLeftMs(record: PinThrottle, nowMs: number): number {
+function waitLeftMs(record: PinThrottle, nowMs: number): number {
   const { locked_until } = settledAt(record, nowMs);
   return locked_until === null ? 0 : locked_until - nowMs;
 }

@@ -1,8 +1,9 @@
 import { batch, signal } from '@preact/signals';
 import { autoLockMsOf, type Cohort } from '../../rules/model/club-config.ts';
 import { WrongPinError } from '../../store/errors.ts';
-import type { FirstSetup, Teacher } from '../../store/profiles.ts';
+import type { Teacher } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
+import type { FirstSetup } from '../../store/unlocking.ts';
 import { followClubChanges } from '../windows/club-changes.ts';
 import { IdleLock } from './idle-lock.ts';
 import { beforeLock, hasLastSaves, runLastSaves } from './last-saves.ts';

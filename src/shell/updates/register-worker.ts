@@ -1,5 +1,7 @@
 const SHORTEST_PAUSE_MS = 2000;
 const LONGEST_PAUSE_MS = 60_000;
+/** A try that lasted this long had a line, so its end is a new break. */
+const LONG_TRY_MS = 10_000;
 
 /** Most breaks of a line are short; one that lasts is asked less and less often. */
 let pauseMs = SHORTEST_PAUSE_MS;
@@ -7,12 +9,13 @@ let pauseMs = SHORTEST_PAUSE_MS;
 /** Keeps the whole application on the device; gives nothing where the platform has no offline workers. */
 export async function registerWorker(): Promise<ServiceWorkerRegistration | undefined> {
   if (!('serviceWorker' in navigator) || import.meta.env.DEV) return undefined;
+  const startedAt = performance.now();
   const registration = await navigator.serviceWorker
     .register('./sw.js', { scope: './' })
     .catch(() => undefined);
   // Without a first copy the club can't start next Saturday, so a line that broke off is tried again.
-  if (!registration) retryLater();
-  else if (!registration.active) onGivenUp(registration.installing, retryLater);
+  if (!registration) retryLater(startedAt);
+  else if (!registration.active) onGivenUp(registration.installing, () => retryLater(startedAt));
   return registration;
 }
 
@@ -22,7 +25,8 @@ function onGivenUp(worker: ServiceWorker | null, act: () => void): void {
   });
 }
 
-function retryLater(): void {
+function retryLater(startedAt: number): void {
+  if (performance.now() - startedAt > LONG_TRY_MS) pauseMs = SHORTEST_PAUSE_MS;
   const retry = () => {
     clearTimeout(timer);
     removeEventListener('online', retry);

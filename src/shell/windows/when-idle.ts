@@ -1,3 +1,4 @@
+import { sleep } from '../../base/sleep.ts';
 import { anyDialogOpen } from '../../ui/any-dialog-open.ts';
 import { FOCUS_ROUTES } from '../frame/layout.ts';
 import { router } from '../routing/router.ts';
@@ -15,6 +16,6 @@ const isAssessing = (): boolean => session.status === 'unlocked' && FOCUS_ROUTES
 /** Settles when nobody types here and no child is being assessed. */
 export async function whenIdle(): Promise<void> {
   while (isBusy() || isAssessing()) {
-    await new Promise(resolve => setTimeout(resolve, LOOK_AGAIN_MS));
+    await sleep(LOOK_AGAIN_MS);
   }
 }

@@ -9,8 +9,8 @@ import {
 } from '../../rules/stories/conversion/book-details.ts';
 import type { ConvertedBook } from '../../rules/stories/conversion/book-draft.ts';
 import { SOURCE_NAMES } from '../../rules/stories/finding/book-source.ts';
-import { LICENCE_URLS, type Licence } from '../../rules/stories/licences.ts';
-import { SOURCE_PLATFORMS, storyLevelLabel } from '../../rules/stories/story-pack.ts';
+import { LICENCE_URLS, type Licence } from '../../rules/stories/pack/licences.ts';
+import { SOURCE_PLATFORMS, storyLevelLabel } from '../../rules/stories/pack/story-pack.ts';
 import { Button } from '../../ui/Button.tsx';
 import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
 import { FormActions } from '../../ui/FormActions.tsx';

@@ -7,7 +7,7 @@ import {
 import type { ConvertedBook } from '../../rules/stories/conversion/book-draft.ts';
 import { bookFileKind } from '../../rules/stories/conversion/book-files.ts';
 import { failedImport, type ImportOutcome } from '../../rules/stories/import-summary.ts';
-import { MAX_STORY_PACK_BYTES } from '../../rules/stories/story-pack-file.ts';
+import { MAX_STORY_PACK_BYTES } from '../../rules/stories/pack/story-pack-file.ts';
 
 /** A converted book with the details that were found in it. */
 export interface WaitingBook {

@@ -2,7 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import { colourOfLevel, storiesNotInBank } from '../../rules/stories/bank/bank-book.ts';
 import type { BookEntry } from '../../rules/stories/bank/book-entry.ts';
-import type { StoryPack } from '../../rules/stories/story-pack.ts';
+import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import { Button } from '../../ui/Button.tsx';
 import { DOUBLE_PRESS_MS } from '../../ui/double-press.ts';
 import { BankCard } from './BankCard.tsx';

@@ -9,12 +9,12 @@ import { getStore } from '../../store/store.ts';
 import { aBankBook, aLoan } from '../../testing/book-bank.ts';
 import { aChild, aClub } from '../../testing/club.ts';
 import { mount } from '../../testing/mount.tsx';
+import { press } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aStoryFile } from '../../testing/stories.ts';
 import { BookBank } from './BookBank.tsx';
 
 const byId = (testid: string) => page.getByTestId(testid);
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
 const heading = (name: string) =>
   expect.element(page.getByRole('heading', { name, exact: true })).toBeVisible();
 const bookChoices = () =>

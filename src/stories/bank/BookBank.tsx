@@ -1,13 +1,13 @@
-import { useEffect, useMemo, useRef } from 'preact/hooks';
+import { useMemo } from 'preact/hooks';
 import { type BookBankData, loadBookBank } from '../../data/stories/book-bank.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { loanOverview } from '../../rules/stories/bank/book-loans.ts';
 import { session } from '../../shell/session/session.ts';
 import { type PageRecords, useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
-import { Alert } from '../../ui/Alert.tsx';
 import { Loaded } from '../../ui/Loaded.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
+import { FocusedFailure } from '../FocusedFailure.tsx';
 import { useWeekSlots } from '../this-week.ts';
 import { BankBooks } from './BankBooks.tsx';
 import { BankChecksCard } from './BankChecksCard.tsx';
@@ -53,23 +53,12 @@ function Sections({ club, records, data }: SectionsProps) {
   const overview = useMemo(() => loanOverview(data.loans, bank.today), [data.loans]);
   return (
     <>
-      {bank.failure && <SaveFailure text={bank.failure} />}
+      {bank.failure && <FocusedFailure text={bank.failure} />}
       <BankChecksCard bank={bank} />
       <LendCard bank={bank} slots={slots} />
       <LoansOut bank={bank} overview={overview} />
       <LoansReturned bank={bank} entries={overview.returned} />
       <BankBooks bank={bank} />
     </>
-  );
-}
-
-/** Comes into view: the pressed button may be far down the page. */
-function SaveFailure({ text }: { text: string }) {
-  const place = useRef<HTMLDivElement>(null);
-  useEffect(() => place.current?.focus(), []);
-  return (
-    <div ref={place} tabIndex={-1}>
-      <Alert tone="alert">{text}</Alert>
-    </div>
   );
 }

@@ -30,7 +30,7 @@ import {
   undoReturn,
   voidLoan,
 } from '../../rules/stories/bank/lending.ts';
-import type { StoryPack } from '../../rules/stories/story-pack.ts';
+import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import type { PageRecords } from '../../shell/use-records.ts';
 import { useAction } from '../../ui/use-action.ts';
 import { distinctNames } from '../distinct-names.ts';

@@ -8,7 +8,7 @@ import type {
   LibraryPackEntry,
   LibraryPackSource,
 } from '../../rules/stories/library/library-lists.ts';
-import { SOURCE_PLATFORM_LABELS, SOURCE_PLATFORMS } from '../../rules/stories/story-pack.ts';
+import { SOURCE_PLATFORM_LABELS, SOURCE_PLATFORMS } from '../../rules/stories/pack/story-pack.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';

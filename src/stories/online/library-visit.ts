@@ -137,7 +137,7 @@ export class LibraryVisit {
     }
   }
 
-  /** Of every pack: one story may be in several. */
+  /** Counts the missing books of all packs, because one story may be in several. */
   async #countAgain(): Promise<void> {
     try {
       const present = await presentFingerprints();

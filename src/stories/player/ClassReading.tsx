@@ -1,12 +1,12 @@
 import { useRef } from 'preact/hooks';
-import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 import {
   nextStage,
   previousStage,
   STAGE_LABELS,
   STORY_STAGES,
   type StoryStage,
-} from '../../rules/stories/story-stages.ts';
+} from '../../rules/stories/reading/story-stages.ts';
+import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 import { href } from '../../shell/routing/router.ts';
 import { openBigScreen } from '../../shell/windows/big-screen-window.ts';
 import { Button } from '../../ui/Button.tsx';

@@ -1,4 +1,4 @@
-import { IGBO_PROMPT_PLACEHOLDER } from '../../rules/stories/story-pack.ts';
+import { IGBO_PROMPT_PLACEHOLDER } from '../../rules/stories/pack/story-pack.ts';
 
 /** An Igbo text of a pack, or the note that nobody has written it yet. */
 export function IgboText({ text }: { text: string | undefined }) {

@@ -1,5 +1,5 @@
+import { IGBO_PROMPT_PLACEHOLDER, type PreteachWord } from '../../rules/stories/pack/story-pack.ts';
 import { type OpenedStory, storyImageUrl } from '../../rules/stories/story-entry.ts';
-import { IGBO_PROMPT_PLACEHOLDER, type PreteachWord } from '../../rules/stories/story-pack.ts';
 import { Card } from '../../ui/Card.tsx';
 import { type Column, DataTable } from '../../ui/DataTable.tsx';
 import { IgboText } from './IgboText.tsx';

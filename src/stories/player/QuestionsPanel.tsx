@@ -1,4 +1,4 @@
-import type { StoryQuestion } from '../../rules/stories/story-pack.ts';
+import type { StoryQuestion } from '../../rules/stories/pack/story-pack.ts';
 import { Card } from '../../ui/Card.tsx';
 import { Chip } from '../../ui/Chip.tsx';
 import { IgboText } from './IgboText.tsx';

@@ -1,5 +1,9 @@
-import { stageClock, stageClockText, stageDuration } from '../../rules/stories/stage-clock.ts';
-import { WHISPER_SEC } from '../../rules/stories/story-reading.ts';
+import {
+  stageClock,
+  stageClockText,
+  stageDuration,
+} from '../../rules/stories/reading/stage-clock.ts';
+import { WHISPER_SEC } from '../../rules/stories/reading/story-reading.ts';
 import type { OpenReading } from './open-reading.ts';
 import styles from './ReadingClocks.module.css';
 

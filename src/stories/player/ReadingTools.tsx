@@ -1,6 +1,6 @@
 import { useMemo } from 'preact/hooks';
-import { ANCHOR_LABELS, anchorCounts } from '../../rules/stories/grammar-anchors.ts';
-import { ANCHOR_CATEGORIES } from '../../rules/stories/story-stages.ts';
+import { ANCHOR_LABELS, anchorCounts } from '../../rules/stories/reading/grammar-anchors.ts';
+import { ANCHOR_CATEGORIES } from '../../rules/stories/reading/story-stages.ts';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { GrammarSwatch } from '../../ui/stories/GrammarMark.tsx';

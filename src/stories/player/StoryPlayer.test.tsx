@@ -1,13 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { importStoryPack } from '../../data/stories/import-story-pack.ts';
-import type { StoryPack } from '../../rules/stories/story-pack.ts';
+import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
+import { press, says } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aStoryFile } from '../../testing/stories.ts';
 import { saveStoryReview } from '../review/story-decisions.ts';
@@ -45,13 +46,10 @@ async function goTo(path: string, query?: { id: string }) {
 
 const Window = () => (session.status === 'unlocked' ? <StoryPlayer /> : <p>Locked</p>);
 const approve = () => saveStoryReview(session.cohort!, pack, 'APPROVED');
-const press = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
 const pressByKey = async (testid: string) => {
   (page.getByTestId(testid).element() as HTMLElement).focus();
   await userEvent.keyboard('{Enter}');
 };
-const shows = (testid: string, text: string) =>
-  expect.element(page.getByTestId(testid)).toHaveTextContent(text);
 const wait = (seconds: number) => vi.setSystemTime(Date.now() + seconds * 1000);
 const project = (stage: string, page: number, fields = {}) =>
   bigScreen.postMessage({ kind: 'story', story_id: ID, stage, page, anchors: [], ...fields });
@@ -75,12 +73,12 @@ test('only an approved story is shown and sent, and a rejection takes it away at
   bigScreen.postMessage({ kind: 'hello', screen: 'story' });
   await heard();
   await approve();
-  await shows('igbo-placeholder', 'Igbo prompt to be written');
-  await shows('player-readable', 'Not yet decodable');
+  await says('igbo-placeholder', 'Igbo prompt to be written');
+  await says('player-readable', 'Not yet decodable');
   await expect.poll(() => sent).toEqual(['PREVIEW 0']);
 
   await saveStoryReview(session.cohort!, pack, 'REJECTED', 'Too sad.');
-  await shows('player-not-approved', 'This story has not been approved for class yet.');
+  await says('player-not-approved', 'This story has not been approved for class yet.');
   openRoute('/story', { id: 'nothing' });
   await expect.element(page.getByRole('heading', { name: 'Story not found' })).toBeVisible();
 });
@@ -88,31 +86,31 @@ test('only an approved story is shown and sent, and a rejection takes it away at
 test('the class goes through the three stages, and no clock starts twice', async () => {
   await approve();
   mount(<Window />);
-  await shows('stage-clock', '3:00 left of 3 minutes (a guide only).');
+  await says('stage-clock', '3:00 left of 3 minutes (a guide only).');
   await userEvent.keyboard('{ArrowRight}');
   wait(181);
-  await shows('stage-clock', '+0:01 over the suggested time');
+  await says('stage-clock', '+0:01 over the suggested time');
 
   await pressByKey('stage-next');
-  await shows('page-number', 'Page 1 of 2');
+  await says('page-number', 'Page 1 of 2');
   await expect.element(page.getByTestId('page-previous')).toBeDisabled();
   await press(/^Past -ed\s\(3\)/);
   await press(/^a \/ the/);
   await press(/^Past -ed/);
-  await shows('anchor-hint', 'a / the: Tap the table');
+  await says('anchor-hint', 'a / the: Tap the table');
   await userEvent.keyboard('{ArrowRight}{ArrowRight}{ArrowRight}');
-  await shows('page-number', 'About this book');
+  await says('page-number', 'About this book');
   await expect.element(page.getByTestId('page-next')).toBeDisabled();
   await press('30-second whisper to your partner');
-  await shows('whisper-clock', '30 s');
+  await says('whisper-clock', '30 s');
 
   wait(300);
   await pressByKey('stage-next');
-  await shows('review-question', 'Say together: “The dogs barked.”');
+  await says('review-question', 'Say together: “The dogs barked.”');
   await userEvent.keyboard('{ArrowLeft}');
   await pressByKey('stage-back');
-  await shows('stage-clock', '7:00 left of 12 minutes');
-  await shows('whisper-clock', "Time's up — back to the book.");
+  await says('stage-clock', '7:00 left of 12 minutes');
+  await says('whisper-clock', "Time's up — back to the book.");
   await expect
     .poll(() => sent)
     .toEqual([
@@ -137,7 +135,7 @@ test('the player follows the big screen without an echo, and answers its hello',
   bigScreen.postMessage({ kind: 'hello', screen: 'timer' });
   bigScreen.postMessage({ kind: 'hello', screen: 'story' });
   project('VIEW', 99);
-  await shows('page-number', 'About this book');
+  await says('page-number', 'About this book');
   await expect.poll(() => sent).toEqual(['PREVIEW 0', 'VIEW 1 ARTICLE', 'VIEW 2']);
 });
 
@@ -147,7 +145,7 @@ test('a lock loses neither the page nor the clock; opening the story afresh star
   mount(<Window />);
   await expect.poll(() => sent).toEqual(['PREVIEW 0']);
   project('VIEW', 0);
-  await shows('page-number', 'Page 1 of 2');
+  await says('page-number', 'Page 1 of 2');
 
   await session.lock();
   await expect.element(page.getByText('Locked')).toBeVisible();
@@ -155,8 +153,8 @@ test('a lock loses neither the page nor the clock; opening the story afresh star
   project('VIEW', 1);
   await heard();
   await session.unlock(teacher_id, TEST_PIN);
-  await shows('page-number', 'Page 2 of 2');
-  await shows('stage-clock', '2:00 left of 12 minutes');
+  await says('page-number', 'Page 2 of 2');
+  await says('stage-clock', '2:00 left of 12 minutes');
   await pressByKey('stage-next');
   await expect.poll(() => sent).toEqual(['PREVIEW 0', 'REVIEW 1']);
 

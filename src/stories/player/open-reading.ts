@@ -1,13 +1,13 @@
 import { batch, computed, effect, type Signal, signal } from '@preact/signals';
 import { useLayoutEffect, useMemo } from 'preact/hooks';
 import { type ScreenMessage, ScreenSendGuard } from '../../rules/screen/screen-message.ts';
-import type { StoryPack } from '../../rules/stories/story-pack.ts';
+import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import {
   type ReadingEvent,
   reduceReading,
   type StoryReading,
   startReading,
-} from '../../rules/stories/story-reading.ts';
+} from '../../rules/stories/reading/story-reading.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { onScreenMessage, postScreenMessage } from '../../shell/windows/screen-channel.ts';
@@ -73,7 +73,7 @@ export class OpenReading {
   #hear(message: ScreenMessage): void {
     if (message.kind === 'hello' && message.screen === 'story') this.#post(true);
     if (message.kind !== 'story' || message.story_id !== this.pack.story_id) return;
-    // Noted first, so that following it sends nothing back.
+    // The guard hears of the message first, so that following it is not echoed to its sender.
     this.#guard.receive(message);
     this.send({ type: 'FOLLOW', place: message });
   }

@@ -3,7 +3,7 @@ import {
   SOURCE_PLATFORM_LABELS,
   type StoryPack,
   storyLevelLabel,
-} from '../../rules/stories/story-pack.ts';
+} from '../../rules/stories/pack/story-pack.ts';
 import { Card } from '../../ui/Card.tsx';
 import { LicenceLine } from '../../ui/stories/LicenceLine.tsx';
 import { TermList } from '../../ui/TermList.tsx';

@@ -2,7 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { messageOf } from '../../base/message-of.ts';
 import type { StoryDecision } from '../../rules/model/story-review.ts';
-import type { StoryPack } from '../../rules/stories/story-pack.ts';
+import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import {
   REVIEW_STATUS_LABELS,
   type ReviewStatus,
@@ -10,7 +10,6 @@ import {
 } from '../../rules/stories/story-reviews.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
@@ -19,6 +18,7 @@ import { LinkButton } from '../../ui/LinkButton.tsx';
 import { StatusPill } from '../../ui/StatusPill.tsx';
 import { TextField } from '../../ui/TextField.tsx';
 import { useAction } from '../../ui/use-action.ts';
+import { FocusedFailure } from '../FocusedFailure.tsx';
 import { saveStoryReview } from './story-decisions.ts';
 
 export function DecisionCard({ pack, status }: { pack: StoryPack; status: ReviewStatus }) {
@@ -67,7 +67,7 @@ export function DecisionCard({ pack, status }: { pack: StoryPack; status: Review
 
   return (
     <Card ref={card} title="Your decision" actions={decided} {...DOUBLE_PRESS_GUARD}>
-      {failure && <Failure text={failure} />}
+      {failure && <FocusedFailure text={failure} />}
       {isRejecting.value ? (
         <RejectForm
           reason={reason.value}
@@ -109,17 +109,6 @@ export function DecisionCard({ pack, status }: { pack: StoryPack; status: Review
         </FormActions>
       )}
     </Card>
-  );
-}
-
-/** Takes the keyboard, which the pressed button lost while it was disabled. */
-function Failure({ text }: { text: string }) {
-  const place = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => place.current?.focus(), []);
-  return (
-    <div ref={place} tabIndex={-1}>
-      <Alert tone="alert">{text}</Alert>
-    </div>
   );
 }
 

@@ -1,7 +1,10 @@
 import type { ComponentChildren } from 'preact';
-import { ANCHOR_LABELS } from '../../rules/stories/grammar-anchors.ts';
-import type { StoryPack, SyntaxAnchor } from '../../rules/stories/story-pack.ts';
-import { ANCHOR_CATEGORIES, type AnchorCategory } from '../../rules/stories/story-stages.ts';
+import type { StoryPack, SyntaxAnchor } from '../../rules/stories/pack/story-pack.ts';
+import { ANCHOR_LABELS } from '../../rules/stories/reading/grammar-anchors.ts';
+import {
+  ANCHOR_CATEGORIES,
+  type AnchorCategory,
+} from '../../rules/stories/reading/story-stages.ts';
 import { Alert } from '../../ui/Alert.tsx';
 import { Card } from '../../ui/Card.tsx';
 import styles from './TeachingNotes.module.css';

@@ -3,7 +3,7 @@ import { changeStoryReviews } from '../../data/stories/club-reviews.ts';
 import { removeStory } from '../../data/stories/device-stories.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { StoryDecision } from '../../rules/model/story-review.ts';
-import type { StoryPack } from '../../rules/stories/story-pack.ts';
+import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import { setStoryReview } from '../../rules/stories/story-reviews.ts';
 import { session } from '../../shell/session/session.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';

@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { SOURCE_PLATFORM_LABELS, storyLevelLabel } from '../../rules/stories/story-pack.ts';
+import { SOURCE_PLATFORM_LABELS, storyLevelLabel } from '../../rules/stories/pack/story-pack.ts';
 import { REVIEW_STATUS_LABELS, type ReviewStatus } from '../../rules/stories/story-reviews.ts';
 import { href } from '../../shell/routing/router.ts';
 import { Card } from '../../ui/Card.tsx';

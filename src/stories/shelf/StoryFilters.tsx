@@ -4,12 +4,12 @@ import { lessonCode, packLessonCode } from '../../rules/model/lesson-codes.ts';
 import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { levelNameOf } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { READABLE_TRACKS, type ReadableTrack } from '../../rules/stories/readable-after.ts';
 import {
   READING_LEVELS,
   SOURCE_PLATFORM_LABELS,
   type SourcePlatform,
-} from '../../rules/stories/story-pack.ts';
+} from '../../rules/stories/pack/story-pack.ts';
+import { READABLE_TRACKS, type ReadableTrack } from '../../rules/stories/readable-after.ts';
 import { Button } from '../../ui/Button.tsx';
 import { SelectField } from '../../ui/SelectField.tsx';
 import { TextField } from '../../ui/TextField.tsx';

@@ -1,5 +1,5 @@
 import { useId } from 'preact/hooks';
-import { storyLevelLabel } from '../../rules/stories/story-pack.ts';
+import { storyLevelLabel } from '../../rules/stories/pack/story-pack.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { EmptyState } from '../../ui/EmptyState.tsx';

@@ -3,7 +3,7 @@ import type { StoryEntry } from '../../rules/stories/story-entry.ts';
 
 /** A story with what its card and its row say of it. */
 export interface ShelfStory extends StoryEntry {
-  /** Of this very content. */
+  /** The review of the story as it is now; one of an earlier version does not count. */
   readonly review: StoryReview | null;
   /** "Readable after SA-F1-L03". */
   readonly readable: string;

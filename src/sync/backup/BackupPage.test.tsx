@@ -12,6 +12,7 @@ import { getStore } from '../../store/store.ts';
 import { aChild, aClub } from '../../testing/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
+import { lacks, press, says } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { catchDownloads } from '../../testing/sync/downloads.ts';
 import { chooseStick, lapseAccess, namesIn, plugInStick } from '../../testing/sync/folders.ts';
@@ -30,19 +31,14 @@ afterEach(async () => {
   await Promise.all([forgetBackupFolder(), deleteCloudBackupStore()]);
 });
 
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
-const shows = (testid: string, text: string | RegExp) =>
-  expect.element(page.getByTestId(testid)).toHaveTextContent(text);
-const lacks = (testid: string) => expect.element(page.getByTestId(testid)).not.toBeInTheDocument();
-
 test('the plain file is saved only after its warning, and lacks the transfer code', async () => {
   const saved = catchDownloads();
   mount(<BackupPage />);
   await page.getByText('More').click();
   await press('Export as plain .json');
-  await shows('backup-plain-warning', 'not encrypted');
+  await says('backup-plain-warning', 'not encrypted');
   await press('Yes, save the plain .json');
-  await shows('backup-plain-saved', /^Saved qv-FULL-\d{8}-\d{4}-plain\.json\./);
+  await says('backup-plain-saved', /^Saved qv-FULL-\d{8}-\d{4}-plain\.json\./);
   const text = await saved[0]!.text();
   expect(text).toMatch(/^\{\n {2}"warning": .*"Adaeze".*\}\n$/s);
   expect(text).not.toContain('transfer_secret');
@@ -60,11 +56,11 @@ test('a chosen folder gets a backup on a press, and keeps it after "Stop"', asyn
   const stick = await plugInStick();
   mount(<BackupPage />);
   await press('Choose folder');
-  await shows('backup-folder-last', 'No backup saved yet.');
+  await says('backup-folder-last', 'No backup saved yet.');
   await press('Back up now');
-  await shows('backup-folder-note', /^Saved quorvel-backup-/);
+  await says('backup-folder-note', /^Saved quorvel-backup-/);
   const [file] = await namesIn(stick);
-  await shows('backup-folder-last', `(${file})`);
+  await says('backup-folder-last', `(${file})`);
   await page.getByText('Change or stop').click();
   await press('Stop');
   await expect.element(page.getByTestId('backup-folder-choose')).toBeVisible();
@@ -77,10 +73,10 @@ test('after access has lapsed only a press asks for it, and then the backup is m
   mount(<BackupPage />);
   await expect.element(page.getByTestId('backup-folder-allow')).toBeVisible();
   await runBackup(aClub(), 'DAILY');
-  await shows('backup-folder-error', 'press Allow access to the folder.');
+  await says('backup-folder-error', 'press Allow access to the folder.');
   expect(asked).not.toHaveBeenCalled();
   await press('Allow access to the folder');
-  await shows('backup-folder-note', /^Saved /);
+  await says('backup-folder-note', /^Saved /);
   await lacks('backup-folder-error');
   await lacks('backup-folder-allow');
 });
@@ -91,7 +87,7 @@ test('a backup that a damaged record stops names that cause', async () => {
   mount(<BackupPage />);
   await press('Back up now');
   await expect.element(page.getByText(/^Could not back up: .*damaged/)).toBeVisible();
-  await shows('backup-folder-last', 'No backup saved yet.');
+  await says('backup-folder-last', 'No backup saved yet.');
   await lacks('backup-folder-note');
 });
 
@@ -110,15 +106,15 @@ test('the cloud backup is turned on, fails, uploads, deletes one backup and is t
   });
   mount(<BackupPage />);
   await press('Turn on');
-  await shows('cloud-token', /^[\w-]{43}$/);
+  await says('cloud-token', /^[\w-]{43}$/);
 
   await press('Upload now');
-  await shows('cloud-problem', /is full.*\(10 MB used\)$/);
-  await shows('cloud-error', /^Last upload failed .* try again\.$/);
-  await shows('cloud-last', 'Nothing uploaded yet.');
+  await says('cloud-problem', /is full.*\(10 MB used\)$/);
+  await says('cloud-error', /^Last upload failed .* try again\.$/);
+  await says('cloud-last', 'Nothing uploaded yet.');
   isFull = false;
   await press('Upload now');
-  await shows('cloud-note', /^Uploaded \d{8}-\d{6}\.qvb\.$/);
+  await says('cloud-note', /^Uploaded \d{8}-\d{6}\.qvb\.$/);
   await lacks('cloud-error');
 
   await expect.element(page.getByTestId('cloud-entry')).toHaveLength(2);
@@ -126,7 +122,7 @@ test('the cloud backup is turned on, fails, uploads, deletes one backup and is t
   await older.getByTestId('cloud-delete').click();
   await expect.element(page.getByTestId('cloud-delete')).toHaveLength(1);
   await press('Delete for good');
-  await shows('cloud-note', 'Deleted 20260301-090000.qvb.');
+  await says('cloud-note', 'Deleted 20260301-090000.qvb.');
   await expect.element(page.getByTestId('cloud-entry')).toHaveLength(1);
 
   await page.getByTestId('cloud-auto').click();
@@ -152,7 +148,7 @@ test('a snapshot that fails to save leaves the one before', async () => {
   mount(<SampleSnapshotCard />);
   await page.getByText('Demo only').click();
   await press('Save as sample data');
-  await shows('snapshot-saved', /^Snapshot saved /);
+  await says('snapshot-saved', /^Snapshot saved /);
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
   vi.spyOn(getStore(), 'dumpAllTables').mockRejectedValue(new Error('Disk'));
   await press('Replace snapshot');

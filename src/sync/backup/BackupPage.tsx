@@ -19,7 +19,7 @@ export function BackupPage() {
   const base = cloudBackupBase();
   return (
     <div class="page" data-testid="data-backup-page">
-      <PageHeader title="Backup" />
+      <PageHeader title="Backup" underTabs />
       <div class={`${styles.sheet} ${styles.stack}`}>
         <Card title="Backup & USB transfer" data-testid="settings-backup">
           <p>

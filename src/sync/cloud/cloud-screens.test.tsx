@@ -9,6 +9,7 @@ import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aClub } from '../../testing/club.ts';
 import { mount } from '../../testing/mount.tsx';
+import { says } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aBundle } from '../../testing/sync/states.ts';
 import { answer, SYNC_CONFIG, SyncServer } from '../../testing/sync/sync-server.ts';
@@ -31,8 +32,6 @@ afterEach(() => {
 });
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
-const shows = (testid: string, text: string | RegExp) =>
-  expect.element(page.getByTestId(testid)).toHaveTextContent(text);
 const alerts = (text: string) => expect.element(page.getByRole('alert')).toHaveTextContent(text);
 const logged = async (action: string) =>
   (await getStore().auditLog()).filter(entry => entry.action === action).map(e => e.details);
@@ -66,15 +65,15 @@ test('the panel is set up, goes on after a failure, and sends nothing twice', as
 
   server.interfere = () => (server.requests.length === 3 ? answer(401) : undefined);
   await button('Try again').click();
-  await shows('cloud-pending', 'A backup stopped part-way.');
-  await shows('online-backup', 'did not accept the device token');
+  await says('cloud-pending', 'A backup stopped part-way.');
+  await says('online-backup', 'did not accept the device token');
   await button('Try again').click();
-  await shows('cloud-backup-done', /Backed up \(\d+ KB\)\. Continued from 1 KB/);
+  await says('cloud-backup-done', /Backed up \(\d+ KB\)\. Continued from 1 KB/);
   expect(await logged('CLOUD_UPLOAD')).toMatchObject([{ kind: 'FULL', resumed_from: 300 }]);
 
   await button('Back up now').click();
   await button('Back up anyway').click();
-  await shows('cloud-backup-done', /KB\)\.$/);
+  await says('cloud-backup-done', /KB\)\.$/);
   await button('Stop using online backup').click();
   await expect.element(button('Set up')).toBeVisible();
   expect(await getCloudConfig()).toBeNull();
@@ -95,11 +94,11 @@ test('a device without a club finds it by its code, and merges or skips each bac
   await page.getByLabelText('Transfer code').fill(CODE.toLowerCase());
   await button('Get backups').click();
 
-  await shows('cloud-preview-info', 'Backup 1 of 2, made 7 Mar 2026');
+  await says('cloud-preview-info', 'Backup 1 of 2, made 7 Mar 2026');
   await button('Merge into this device').click();
-  await shows('cloud-preview-info', 'Backup 2 of 2');
+  await says('cloud-preview-info', 'Backup 2 of 2');
   await page.getByTestId('merge-cancel').click();
-  await shows('cloud-done', '1 backup merged, 2 records saved; 1 skipped.');
+  await says('cloud-done', '1 backup merged, 2 records saved; 1 skipped.');
   expect((await getStore().students.list()).map(child => child.student_id)).toEqual(['ada']);
   expect(await logged('IMPORT_MERGE')).toMatchObject([{ source: 'cloud', records_written: 2 }]);
   expect(await getStore().getCloudState(`since:${await deriveCohortHash(CODE)}`)).not.toBeNull();
@@ -111,8 +110,8 @@ test('backups that an admin may not merge go on waiting for a lead teacher', asy
   await holdChild('ada', '2026-03-07T10:00:00.000Z');
   mount(<CloudGet />);
   await button('Get backups').click();
-  await shows('merge-not-allowed', 'Only a lead teacher');
+  await says('merge-not-allowed', 'Only a lead teacher');
   await button('Back').click();
-  await shows('cloud-done', '0 backups merged, 0 records saved; 1 skipped.');
+  await says('cloud-done', '0 backups merged, 0 records saved; 1 skipped.');
   expect(await getStore().getCloudState(`since:${await deriveCohortHash(CODE)}`)).toBeNull();
 });

@@ -8,6 +8,7 @@ import { getStore } from '../../store/store.ts';
 import { aChild, aClub } from '../../testing/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
+import { press, says } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aBundle } from '../../testing/sync/states.ts';
 import { ImportRoster } from './ImportRoster.tsx';
@@ -39,9 +40,6 @@ async function withoutClub(): Promise<void> {
 }
 
 const pick = (text: string) => page.getByTestId('qvb-file').upload(new File([text], 'club.qvb'));
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
-const shows = (testid: string, text: string | RegExp) =>
-  expect.element(page.getByTestId(testid)).toHaveTextContent(text);
 const childCount = async () => (await getStore().students.list()).length;
 
 async function typeCode(code: string): Promise<void> {
@@ -51,7 +49,7 @@ async function typeCode(code: string): Promise<void> {
 
 async function merge(): Promise<void> {
   await press('Merge into this device');
-  await shows('merge-done', /\d+ records? saved\./);
+  await says('merge-done', /\d+ records? saved\./);
 }
 
 test('a file of the club opens without a code, and nothing is written before "Merge"', async () => {
@@ -82,7 +80,7 @@ test('files that are not for this device are refused before any code is asked', 
   open('via=cloud');
   for (const [text, words] of refused) {
     await pick(text);
-    await shows('file-problem', words);
+    await says('file-problem', words);
     expect(page.getByLabelText('Transfer code').query()).toBeNull();
   }
 });
@@ -91,10 +89,10 @@ test('a file under another code asks for it, and complains only about a typed on
   open('via=file');
   await pick(await sealed('ABCD0123'));
   await expect.element(page.getByRole('button', { name: 'Open the file' })).toBeDisabled();
-  await shows('file-info', 'This file has everything (backup), exported 17 Jan 2026');
+  await says('file-info', 'This file has everything (backup), exported 17 Jan 2026');
   expect(page.getByRole('alert').query()).toBeNull();
   await typeCode('WRONG');
-  await shows('file-problem', 'That transfer code does not open this file.');
+  await says('file-problem', 'That transfer code does not open this file.');
   await typeCode('abcd-o123');
   await merge();
 });
@@ -106,7 +104,7 @@ test('a merge that cannot be stored says so and stays in the preview', async () 
   open('via=file');
   await pick(await sealed());
   await press('Merge into this device');
-  await shows('import-error', /^Could not import: .*storage is full.*again\.$/);
+  await says('import-error', /^Could not import: .*storage is full.*again\.$/);
   await merge();
   expect(page.getByTestId('import-error').query()).toBeNull();
 });
@@ -120,7 +118,7 @@ test.each([
   await damageRow(getStore(), 'students');
   open('via=file');
   await pick(await sealed());
-  await shows('import-error', /Could not import: .*damaged/);
+  await says('import-error', /Could not import: .*damaged/);
   expect(page.getByTestId('import-erase').elements()).toHaveLength(offers);
 });
 
@@ -140,11 +138,11 @@ test('an empty device is restored from the cloud with the token and the transfer
     await press('Show my backups');
   };
   await tryToken(token.slice(1));
-  await shows('cloud-restore-error', 'That is not a backup token.');
+  await says('cloud-restore-error', 'That is not a backup token.');
   await tryToken('u'.repeat(43));
-  await shows('cloud-restore-error', 'does not accept this token');
+  await says('cloud-restore-error', 'does not accept this token');
   await tryToken(token.replace(/.{10}/g, '$& '));
-  await shows('cloud-restore-list', /1 Mar 2026.* · 1 KB/);
+  await says('cloud-restore-list', /1 Mar 2026.* · 1 KB/);
   await press('Use this backup');
   await typeCode(CODE);
   await merge();
@@ -203,7 +201,7 @@ test('a merge stands when its pack cannot be removed from the helper', async () 
   open('via=phones');
   await press('Merge');
   await merge();
-  await shows('phone-pack-leftover', 'could not be removed');
+  await says('phone-pack-leftover', 'could not be removed');
   expect(await childCount()).toBe(1);
 });
 

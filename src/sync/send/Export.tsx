@@ -16,12 +16,12 @@ import { PageHeader } from '../../ui/PageHeader.tsx';
 import { StatusPill } from '../../ui/StatusPill.tsx';
 import { Step } from '../Step.tsx';
 import pages from '../sync-pages.module.css';
+import { CodesStep } from './CodesStep.tsx';
 import styles from './Export.module.css';
 import { OtherWaysOut } from './OtherWaysOut.tsx';
 import { currentWeekOf, type PackDraft } from './PackFields.tsx';
-import { QrSequence } from './QrSequence.tsx';
 import { SendCard } from './SendCard.tsx';
-import { type Sending, type SendStep, useSending } from './use-sending.ts';
+import { useSending } from './use-sending.ts';
 
 const SENT_TEXTS = {
   file: 'The file is ready. On the other device, open Import and pick the file; it will ask for the transfer code.',
@@ -70,7 +70,15 @@ function SendSteps({ club }: { club: Cohort }) {
           <OtherWaysOut club={club} />
         </div>
       )}
-      {step.name === 'qr' && <Codes step={step} sending={sending} />}
+      {step.name === 'qr' && (
+        <CodesStep
+          step={step}
+          sending={sending}
+          label={BUNDLE_KIND_LABELS[step.pack.kind]}
+          hint="Hold this screen up to the other device's camera. It can scan the codes in any order."
+          confirm="The other device has them all"
+        />
+      )}
       {step.name === 'done' && <Sent how={step.how} onMore={sending.startOver} />}
     </>
   );
@@ -91,34 +99,6 @@ function UnexportedLine({ count }: { count: number | undefined }) {
         </StatusPill>
       )}
     </p>
-  );
-}
-
-function Codes({ step, sending }: { step: SendStep & { name: 'qr' }; sending: Sending }) {
-  return (
-    <Step>
-      <Card aria-label="QR codes">
-        <QrSequence
-          chunks={step.chunks}
-          label={BUNDLE_KIND_LABELS[step.pack.kind]}
-          hint="Hold this screen up to the other device's camera. It can scan the codes in any order."
-        />
-        {sending.failure && <Alert tone="alert">{sending.failure}</Alert>}
-        <FormActions>
-          <Button data-testid="qr-back" disabled={sending.isBusy} onClick={sending.startOver}>
-            Back
-          </Button>
-          <Button
-            variant="primary"
-            data-testid="qr-done"
-            busy={sending.isBusy}
-            onClick={() => sending.confirmCodes(step.pack)}
-          >
-            The other device has them all
-          </Button>
-        </FormActions>
-      </Card>
-    </Step>
   );
 }
 

@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
 import { qrImageUrl } from '../../base/qr-picture.ts';
-import { ScreenWakeLock } from '../../shell/wake-lock.ts';
+import { useAwakeScreen } from '../../shell/use-awake-screen.ts';
 import { Button } from '../../ui/Button.tsx';
 import { CheckboxField } from '../../ui/CheckboxField.tsx';
 import styles from './QrSequence.module.css';
@@ -39,16 +39,7 @@ export function QrSequence({ chunks, label, hint }: Props) {
   }, [isTurning.value, count]);
 
   // Nobody touches a phone that is held up to a camera, and its screen would go dark.
-  useEffect(() => {
-    const lock = new ScreenWakeLock();
-    const keepAwake = () => void lock.want(true);
-    keepAwake();
-    document.addEventListener('visibilitychange', keepAwake);
-    return () => {
-      document.removeEventListener('visibilitychange', keepAwake);
-      void lock.want(false);
-    };
-  }, []);
+  useAwakeScreen(true);
 
   const place = `${index.value + 1} of ${count}`;
   return (

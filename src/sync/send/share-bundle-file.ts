@@ -1,7 +1,5 @@
 import { isTouchDevice } from '../../shell/device.ts';
-import { canShareFile } from '../../ui/share-file.ts';
-
-export type ShareOutcome = 'shared' | 'cancelled';
+import { canShareFile, openShareSheet, type ShareOutcome } from '../../ui/share-file.ts';
 
 /** Whether this is a phone whose share sheet takes a bundle file under one of its two names. */
 export function canShareBundles(): boolean {
@@ -30,14 +28,8 @@ export function shareBundleFileNow(file: File): Promise<ShareOutcome> {
   return share(canShareFile(text) ? text : file);
 }
 
-async function share(file: File): Promise<ShareOutcome> {
-  try {
-    await navigator.share({ files: [file], title: file.name });
-    return 'shared';
-  } catch (error) {
-    if (error instanceof DOMException && error.name === 'AbortError') return 'cancelled';
-    throw error;
-  }
+function share(file: File): Promise<ShareOutcome> {
+  return openShareSheet([file], file.name);
 }
 
 function asText(file: File): File {

@@ -1,7 +1,7 @@
 import { onTestFinished, vi } from 'vitest';
 import { LinkTransport } from '../../data/devices/links/link-transport.ts';
 import type { TransportState } from '../../rules/devices/remote/socket-link.ts';
-import type { ClubStatus } from '../../rules/screen/club-status.ts';
+import type { ClubStatus } from '../../rules/screen/club/club-status.ts';
 
 export const aClubStatus = (fields: Partial<ClubStatus> = {}): ClubStatus => ({
   block: 'Storytelling',

@@ -8,7 +8,7 @@ import type { ConflictChoices } from '../../rules/sync/merge/conflicts.ts';
 import { purgeTombstonedChildren } from '../../rules/sync/merge/deletions.ts';
 import { mergeBundle } from '../../rules/sync/merge/merge-bundle.ts';
 import { RECORD_TABLES, type TableName } from '../../store/tables.ts';
-import type { PutOp } from '../../store/writes.ts';
+import type { PutOp } from '../../store/write-ops.ts';
 import { aClub } from '../club.ts';
 import { memoryStore } from '../memory-store.ts';
 

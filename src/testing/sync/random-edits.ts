@@ -6,7 +6,7 @@ import { deriveStudentAfterRun } from '../../rules/assessment/placement/student-
 import { assignToTeam } from '../../rules/club/classes/team-members.ts';
 import { markAttendance, recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';
 import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
-import { GAME_TYPE_IDS } from '../../rules/course/games/game-type-record.ts';
+import { GAME_TYPE_IDS } from '../../rules/course/games/club-game/game-type-record.ts';
 import { markBlockDone, undoBlockDone } from '../../rules/course/run/finished-blocks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -20,7 +20,7 @@ import {
   RECORD_KEYS,
   type SyncedRecord,
 } from '../../rules/sync/cohort-state.ts';
-import type { PutOp } from '../../store/writes.ts';
+import type { PutOp } from '../../store/write-ops.ts';
 import { aChild, aClass, aSession } from '../club.ts';
 import { aPlacementRun } from '../placement-runs.ts';
 import { aBlockType } from '../plans.ts';

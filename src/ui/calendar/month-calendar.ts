@@ -1,4 +1,5 @@
 import { dateOfDay, dayNumberOf, isCalendarDate, weekdayIndex } from '../../base/dates.ts';
+import { twoDigits } from '../../base/figure-text.ts';
 
 /** Club weeks run from Monday to Sunday, and so do the rows of the calendar. */
 export const WEEKDAY_NAMES = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'] as const;
@@ -45,7 +46,7 @@ function nameOf(month: string): string {
 export function shiftMonth(month: string, by: number): string {
   const months = Number(month.slice(0, 4)) * 12 + Number(month.slice(5)) - 1 + by;
   const year = String(Math.floor(months / 12)).padStart(4, '0');
-  return `${year}-${String((months % 12) + 1).padStart(2, '0')}`;
+  return `${year}-${twoDigits((months % 12) + 1)}`;
 }
 
 /** The month's dates in rows of seven; null where a row reaches into another month. */

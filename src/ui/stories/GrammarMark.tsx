@@ -1,4 +1,4 @@
-import type { AnchorCategory } from '../../rules/stories/story-stages.ts';
+import type { AnchorCategory } from '../../rules/stories/reading/story-stages.ts';
 import styles from './GrammarMark.module.css';
 
 /** A grammar word in a story's text. */

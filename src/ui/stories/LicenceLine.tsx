@@ -1,6 +1,6 @@
 import { Fragment } from 'preact';
-import { licenceNotes } from '../../rules/stories/licences.ts';
-import type { StoryPack } from '../../rules/stories/story-pack.ts';
+import { licenceNotes } from '../../rules/stories/pack/licences.ts';
+import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 
 /** A story's licence as a link to its deed, and what it asks of the club. */
 export function LicenceLine({ pack, ...rest }: { pack: StoryPack; 'data-testid': string }) {

@@ -1,5 +1,5 @@
 import { useMemo } from 'preact/hooks';
-import { type PointerToken, pointerTokens } from '../../rules/stories/pointer-tokens.ts';
+import { type PointerToken, pointerTokens } from '../../rules/stories/reading/pointer-tokens.ts';
 import { classNames } from '../class-names.ts';
 import { Icon } from '../Icon.tsx';
 import styles from './PointerText.module.css';

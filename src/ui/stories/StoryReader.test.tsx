@@ -2,7 +2,7 @@ import { signal } from '@preact/signals';
 import { afterEach, expect, test, vi } from 'vitest';
 import { watchStory } from '../../data/stories/device-stories.ts';
 import { importStoryPack } from '../../data/stories/import-story-pack.ts';
-import { LICENCE_URLS } from '../../rules/stories/licences.ts';
+import { LICENCE_URLS } from '../../rules/stories/pack/licences.ts';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 import { getStore } from '../../store/store.ts';
 import { mount } from '../../testing/mount.tsx';

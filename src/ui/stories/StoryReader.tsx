@@ -1,8 +1,8 @@
 import { Fragment } from 'preact';
-import { anchorTokens } from '../../rules/stories/grammar-anchors.ts';
+import type { StoryPack, StoryPage, SyntaxAnchor } from '../../rules/stories/pack/story-pack.ts';
+import { anchorTokens } from '../../rules/stories/reading/grammar-anchors.ts';
+import type { AnchorCategory } from '../../rules/stories/reading/story-stages.ts';
 import { type OpenedStory, storyImageUrl } from '../../rules/stories/story-entry.ts';
-import type { StoryPack, StoryPage, SyntaxAnchor } from '../../rules/stories/story-pack.ts';
-import type { AnchorCategory } from '../../rules/stories/story-stages.ts';
 import { classNames } from '../class-names.ts';
 import { hasIgboDot } from '../insert-at-caret.ts';
 import { GrammarMark } from './GrammarMark.tsx';

@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
-import { countText } from '../../../base/figure-text.ts';
+import { childrenText } from '../../../base/figure-text.ts';
 import type { BoardColumn, ShownCard } from '../../../rules/club/assess-board/board-columns.ts';
 import { Fold } from '../../../ui/Fold.tsx';
 import { ClassCard } from '../../../ui/teams/ClassCard.tsx';
@@ -91,7 +91,7 @@ function ColumnHead({ column: { key, team, total, cards } }: { column: BoardColu
         data-class={key}
       >
         <span class={styles.count} data-testid="assess-col-count">
-          {cards.length} of {countText(total, 'child', 'children')}
+          {cards.length} of {childrenText(total)}
         </span>
       </ClassCard>
     </div>

@@ -1,5 +1,5 @@
 import { useMemo } from 'preact/hooks';
-import { countText } from '../../../base/figure-text.ts';
+import { childrenText } from '../../../base/figure-text.ts';
 import { WAVE_SHORT_LABELS } from '../../../rules/assessment/big/assessment-windows.ts';
 import { recentAssessmentCoverage } from '../../../rules/assessment/big/reassessment-tiers.ts';
 import { waveStatusLists } from '../../../rules/assessment/big/round-status.ts';
@@ -55,8 +55,7 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
       <p>
         {!session.week1 && (
           <span data-testid="assess-capacity">
-            About {countText(open.board.capacity, 'child', 'children')} in{' '}
-            {open.config.queue_window_min} minutes.
+            About {childrenText(open.board.capacity)} in {open.config.queue_window_min} minutes.
           </span>
         )}{' '}
         <span data-testid="assess-checkin">
@@ -116,7 +115,7 @@ function Coverage({ open: { data, week } }: { open: OpenBoard }) {
   return (
     <div class={styles.figure}>
       <p data-testid="coverage">
-        Assessed in the last 4 weeks: <b>{assessed}</b> of {countText(total, 'child', 'children')}
+        Assessed in the last 4 weeks: <b>{assessed}</b> of {childrenText(total)}
       </p>
       <Bar label="Assessed in the last 4 weeks" value={assessed} total={total} />
     </div>

@@ -5,9 +5,9 @@ import { placementBundle } from '../../../content/assessment/placement.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import { type CardForm, cardSets } from '../../../rules/assessment/cards/card-sets.ts';
 import { router } from '../../../shell/routing/router.ts';
+import { loadReadingFont } from '../../../ui/reading-font.ts';
 import { CardPicker } from './CardPicker.tsx';
 import { CardView } from './CardView.tsx';
-import { loadCardFont } from './fit-card-text.ts';
 
 const SETS = cardSets(
   placementBundle.ok ? placementBundle.bundle : null,
@@ -20,7 +20,7 @@ export function CardScreen() {
   const chosen = useSignal(SETS.find(({ kind }) => kind === router.query.get('kind')) ?? null);
   const form = useSignal<CardForm | null>(null);
   // While the adult still chooses, so that the first card need not wait.
-  useEffect(() => void loadCardFont(), []);
+  useEffect(() => void loadReadingFont(), []);
 
   if (chosen.value && form.value?.cards.length) {
     return (

@@ -1,10 +1,6 @@
-const FONTS = ['1em Andika', 'bold 1em Andika'];
-const SMALLEST_PX = 10;
+import { hasReadingFont, loadReadingFont } from '../../../ui/reading-font.ts';
 
-/** Settles when the reading font is there, or when it will not come. */
-export function loadCardFont(): Promise<unknown> {
-  return Promise.allSettled(FONTS.map(font => document.fonts.load(font)));
-}
+const SMALLEST_PX = 10;
 
 /**
  * Fits the text now and whenever its room or its font changes; gives the function that ends this.
@@ -25,8 +21,8 @@ export function keepCardFitted(
     resizes.observe(stage);
     document.fonts.addEventListener('loadingdone', refit, { signal: ended.signal });
   };
-  if (FONTS.every(font => document.fonts.check(font))) start();
-  else void loadCardFont().then(start);
+  if (hasReadingFont()) start();
+  else void loadReadingFont().then(start);
   return () => {
     ended.abort();
     resizes.disconnect();

@@ -4,8 +4,8 @@ import { SKILL_CHECK_FORMS } from '../../../rules/assessment/skill/skill-enums.t
 import { skillCheckFormLabel, trackName } from '../../../rules/assessment/skill/skill-views.ts';
 import { href } from '../../../shell/routing/router.ts';
 import { BackLink } from '../../../ui/BackLink.tsx';
+import { PrivatePill } from '../../../ui/PrivatePill.tsx';
 import { SelectField } from '../../../ui/SelectField.tsx';
-import { StatusPill } from '../../../ui/StatusPill.tsx';
 import { boardHref } from '../../runs/board-href.ts';
 import styles from './SkillCheckHeader.module.css';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
@@ -23,7 +23,7 @@ export function SkillCheckHeader({ run }: { run: SkillCheckVisit }) {
         ) : (
           <BackLink href={href('/students')}>All children</BackLink>
         )}
-        <StatusPill data-testid="private-badge">Private · Never projected</StatusPill>
+        <PrivatePill />
       </div>
       <h1 class={styles.title} data-testid="skill-title">
         {title}: {display_name} ({trackName(skillCheckTrack(current_group, current_level))})

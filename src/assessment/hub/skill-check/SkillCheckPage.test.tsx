@@ -8,6 +8,7 @@ import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessments.ts';
 import { aChild } from '../../../testing/club.ts';
 import { mount } from '../../../testing/mount.tsx';
+import { press } from '../../../testing/on-screen.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { aNewSkillCheck, aSkillCheck, runSkillCheck } from '../../../testing/skill-checks.ts';
 import { SkillCheckPage } from './SkillCheckPage.tsx';
@@ -25,7 +26,6 @@ function showPage(query: QueryInit): HTMLElement {
   return mount(<SkillCheckPage />);
 }
 
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
 const item = (index: number) => page.getByTestId('skill-grid').getByRole('button').nth(index);
 const storedChecks = () => getStore().diagnostics.list();
 

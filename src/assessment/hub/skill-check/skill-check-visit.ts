@@ -14,11 +14,13 @@ import {
   hasSkillCheckBegun,
   type SkillCheck,
 } from '../../../rules/assessment/skill/skill-check.ts';
+import type {
+  OpenPartEvent,
+  SkillCheckEvent,
+} from '../../../rules/assessment/skill/skill-check-events.ts';
 import { readsFamiliarText } from '../../../rules/assessment/skill/skill-check-outcome.ts';
 import {
   finishSkillCheck,
-  type OpenPartEvent,
-  type SkillCheckEvent,
   skillCheckReducer,
   startedParts,
   stopSkillCheck,

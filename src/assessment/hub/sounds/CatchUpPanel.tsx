@@ -1,5 +1,5 @@
 import { useMemo } from 'preact/hooks';
-import { countText } from '../../../base/figure-text.ts';
+import { childrenText } from '../../../base/figure-text.ts';
 import { CATCH_UP_SEAT } from '../../../rules/assessment/sounds/catch-up-groups.ts';
 import { catchUpPlan, type PlannedGroup } from '../../../rules/assessment/sounds/catch-up-plan.ts';
 import type { SoundMatrix } from '../../../rules/assessment/sounds/sound-matrix.ts';
@@ -63,7 +63,7 @@ function Groups({ club, week, matrix, everyone }: Props) {
       )}
       {ungrouped > 0 && (
         <p class="muted" data-testid="catch-up-ungrouped">
-          Not in a group: {countText(ungrouped, 'child', 'children')} with their own weak sounds.
+          Not in a group: {childrenText(ungrouped)} with their own weak sounds.
         </p>
       )}
     </>

@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
-import { countText } from '../../../base/figure-text.ts';
+import { childrenText } from '../../../base/figure-text.ts';
 import { makeSoundsFile } from '../../../data/assessment/sound-data.ts';
 import type { SoundMatrix } from '../../../rules/assessment/sounds/sound-matrix.ts';
 import type { Student } from '../../../rules/model/student.ts';
@@ -44,7 +44,7 @@ export function SoundsExport({ matrix, shown, cycleNo }: Props) {
       const options = { include_names, cycle_no: cycleNo };
       const { table, file } = await makeSoundsFile(matrix, shown, teacher, options);
       saveBlob(file);
-      const children = countText(table.rows.length, 'child', 'children');
+      const children = childrenText(table.rows.length);
       const names = include_names ? 'with names' : 'codes only, no names';
       note.value = `Saved ${file.name}: ${children}, ${names}.`;
     });

@@ -11,6 +11,7 @@ import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessments.ts';
 import { aChild, aClub, aSession } from '../../../testing/club.ts';
 import { mount } from '../../../testing/mount.tsx';
+import { press } from '../../../testing/on-screen.ts';
 import { builtInPlacement } from '../../../testing/placement-runs.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { aSkillCheck } from '../../../testing/skill-checks.ts';
@@ -28,8 +29,6 @@ async function clubWithAdaAndObi(role: StaffRole = 'TEACHER'): Promise<void> {
   ]);
   await getStore().classSessions.put(aSession({ session_date: localDate(), week_number: 12 }));
 }
-
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
 
 test('the guide shows the card of the chosen step in the chosen form', async () => {
   await clubWithAdaAndObi();

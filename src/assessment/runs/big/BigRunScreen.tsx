@@ -4,7 +4,7 @@ import {
   waveCardKindFor,
   waveCardLines,
 } from '../../../rules/assessment/big/wave-cards.ts';
-import type { WavePhase, WaveRunContent } from '../../../rules/assessment/big/wave-run.ts';
+import type { WavePhase, WaveRunContent } from '../../../rules/assessment/big/wave-state.ts';
 import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import { subtaskOfState } from '../../../rules/assessment/placement/placement-run.ts';
 import type { PlacementRunState as RunStep } from '../../../rules/model/club-constants.ts';

@@ -6,7 +6,7 @@ import { ParagraphView } from '../parts/ParagraphView.tsx';
 import type { PartViewProps } from '../parts/part-view.ts';
 import { StoryTimerView } from '../parts/StoryTimerView.tsx';
 import { WordsView } from '../parts/WordsView.tsx';
-import type { PanelProps } from './PanelOfRun.tsx';
+import type { PanelProps } from './panel-props.ts';
 
 /** The short placement that opens a big assessment. */
 export function GatePart({ run, progress, step }: PanelProps & { step: RunStep }) {

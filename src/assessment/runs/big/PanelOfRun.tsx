@@ -1,22 +1,17 @@
 import { useComputed } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
 import { l1FlagsToShow } from '../../../rules/assessment/big/l1-habits.ts';
-import type { WavePhase } from '../../../rules/assessment/big/wave-run.ts';
+import type { WavePhase } from '../../../rules/assessment/big/wave-state.ts';
 import type { PlacementRunState as RunStep } from '../../../rules/model/club-constants.ts';
-import type { BigRun, BigRunInProgress } from './big-run.ts';
 import { GatePart } from './GatePart.tsx';
 import { PassageSkipped } from './PassageSkipped.tsx';
+import type { PanelProps } from './panel-props.ts';
 import { TimedPartView } from './TimedPartView.tsx';
 import { WaveIntroPanel } from './WaveIntroPanel.tsx';
 import { WaveQuestions } from './WaveQuestions.tsx';
 import { WaveResultPanel } from './WaveResultPanel.tsx';
 import { WaveStartPanel } from './WaveStartPanel.tsx';
 import { WaveWrapUpPanel } from './WaveWrapUpPanel.tsx';
-
-export interface PanelProps {
-  run: BigRun;
-  progress: BigRunInProgress;
-}
 
 interface PanelOfRunProps extends PanelProps {
   phase: WavePhase;

@@ -1,6 +1,6 @@
 import { Button } from '../../../ui/Button.tsx';
 import { useOfRun } from '../parts/part-view.ts';
-import type { PanelProps } from './PanelOfRun.tsx';
+import type { PanelProps } from './panel-props.ts';
 
 /** A child whom the gate placed low is spared the passage, unless the adult knows better. */
 export function PassageSkipped({ run, progress }: PanelProps) {

@@ -1,9 +1,6 @@
 import type { ReadonlySignal } from '@preact/signals';
-import type {
-  WaveEvent,
-  WaveRunContent,
-  WaveRunState,
-} from '../../../rules/assessment/big/wave-run.ts';
+import type { WaveEvent } from '../../../rules/assessment/big/wave-run.ts';
+import type { WaveRunContent, WaveRunState } from '../../../rules/assessment/big/wave-state.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { useOfRun } from '../parts/part-view.ts';
 

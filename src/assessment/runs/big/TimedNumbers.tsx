@@ -1,6 +1,6 @@
 import { type ReadonlySignal, useComputed } from '@preact/signals';
 import { liveTimedStats, type TimedPartKind } from '../../../rules/assessment/big/timed-parts.ts';
-import type { WaveRunState } from '../../../rules/assessment/big/wave-run.ts';
+import type { WaveRunState } from '../../../rules/assessment/big/wave-state.ts';
 import { TIMED_RATE_UNITS } from '../../../rules/assessment/big/wave-texts.ts';
 import styles from '../parts/StoryNumbers.module.css';
 import { useLater } from '../use-later.ts';

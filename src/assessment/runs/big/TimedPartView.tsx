@@ -3,12 +3,8 @@ import type { ComponentChildren } from 'preact';
 import { useEffect } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
 import { type TimedPartKind, timedPartView } from '../../../rules/assessment/big/timed-parts.ts';
-import {
-  type WaveEvent,
-  type WaveRunContent,
-  type WaveRunState,
-  waveCanEarlyStop,
-} from '../../../rules/assessment/big/wave-run.ts';
+import { type WaveEvent, waveCanEarlyStop } from '../../../rules/assessment/big/wave-run.ts';
+import type { WaveRunContent, WaveRunState } from '../../../rules/assessment/big/wave-state.ts';
 import {
   minSecText,
   secondsLeft,

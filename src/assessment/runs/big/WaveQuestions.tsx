@@ -1,7 +1,7 @@
 import { nowIso } from '../../../base/dates.ts';
 import { activeWaveQuestions } from '../../../rules/assessment/big/wave-run.ts';
 import { QuestionsView } from '../parts/QuestionsView.tsx';
-import type { PanelProps } from './PanelOfRun.tsx';
+import type { PanelProps } from './panel-props.ts';
 
 export function WaveQuestions({ run: { dispatch }, progress }: PanelProps) {
   const content = progress.content.value;

@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import { L1_FLAG_HELP } from '../../../rules/assessment/big/l1-habits.ts';
-import type { WaveComprehension, WaveResult } from '../../../rules/assessment/big/wave-run.ts';
+import type { WaveComprehension, WaveResult } from '../../../rules/assessment/big/wave-state.ts';
 import {
   comprehensionText,
   RTI_PROFILE_LABELS,

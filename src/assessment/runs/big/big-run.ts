@@ -5,10 +5,9 @@ import { applyWaveToRecord, chooseWave } from '../../../rules/assessment/big/wav
 import {
   applyWaveEvent,
   type WaveEvent,
-  type WaveRunContent,
-  type WaveRunState,
   waveRunContent,
 } from '../../../rules/assessment/big/wave-run.ts';
+import type { WaveRunContent, WaveRunState } from '../../../rules/assessment/big/wave-state.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import type { Wave, WaveForm as WaveFormId } from '../../../rules/model/club-constants.ts';
 import { rewriteAddress } from '../../../shell/routing/router.ts';

@@ -1,4 +1,4 @@
-import type { WavePhase, WaveRunState } from '../../../rules/assessment/big/wave-run.ts';
+import type { WavePhase, WaveRunState } from '../../../rules/assessment/big/wave-state.ts';
 import { TIMED_PART_LABELS, WAVE_LABELS } from '../../../rules/assessment/big/wave-texts.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { SUBTASK_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';

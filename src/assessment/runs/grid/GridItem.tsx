@@ -50,7 +50,11 @@ export function GridItem(props: GridItemProps) {
       )}
       {hint && (
         <span class={styles.expected} data-testid="expected">
-          <b>{hint.says}</b>
+          <b>
+            {hint.says
+              .split(/( )/)
+              .map((part, place) => (part === ' ' ? part : <span key={place}>{part}</span>))}
+          </b>
           {hint.note && <span>{hint.note}</span>}
         </span>
       )}

@@ -1,7 +1,7 @@
 import type { ReadonlySignal } from '@preact/signals';
 import { markAt } from '../../../rules/assessment/marks/marks.ts';
+import type { ScoreGridProps } from './grid-props.ts';
 import { markView } from './mark-view.ts';
-import type { ScoreGridProps } from './ScoreGrid.tsx';
 
 interface KeyedMarkProps extends Pick<ScoreGridProps, 'tokens' | 'marks'> {
   item: ReadonlySignal<number | null>;

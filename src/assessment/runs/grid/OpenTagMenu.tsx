@@ -1,7 +1,7 @@
 import type { Signal } from '@preact/signals';
 import { type MarkAction, markAt } from '../../../rules/assessment/marks/marks.ts';
 import type { WatchIndex } from '../../../rules/assessment/placement/placement-bundle.ts';
-import type { ScoreGridProps } from './ScoreGrid.tsx';
+import type { ScoreGridProps } from './grid-props.ts';
 import { TagMenu } from './TagMenu.tsx';
 import { tagMenuColumns } from './tag-menu-columns.ts';
 

@@ -10,7 +10,8 @@ import {
 } from '../../../rules/assessment/marks/marks.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { builtInPlacement } from '../../../testing/placement-runs.ts';
-import { ScoreGrid, type ScoreGridProps } from './ScoreGrid.tsx';
+import type { ScoreGridProps } from './grid-props.ts';
+import { ScoreGrid } from './ScoreGrid.tsx';
 
 const WORDS = ['cat', 'then', 'bus', 'stop', 'hand', 'fish'];
 const THEN = { index: 1, tag_hint: 'A-vf', note: 'then (f for th)' } as const;

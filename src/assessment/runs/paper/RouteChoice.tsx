@@ -2,10 +2,8 @@ import type { ReadonlySignal } from '@preact/signals';
 import { useState } from 'preact/hooks';
 import type { PlacementSubtask } from '../../../rules/assessment/marks/marks.ts';
 import { offRouteParts } from '../../../rules/assessment/paper/off-route.ts';
-import {
-  type PlacementRunState,
-  subtaskOfState,
-} from '../../../rules/assessment/placement/placement-run.ts';
+import { subtaskOfState } from '../../../rules/assessment/placement/placement-run.ts';
+import type { PlacementRunState } from '../../../rules/assessment/placement/placement-state.ts';
 import { Alert } from '../../../ui/Alert.tsx';
 import { Button } from '../../../ui/Button.tsx';
 import { useOfRun } from '../parts/part-view.ts';

@@ -1,6 +1,10 @@
 import { type Signal, signal } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
 import { newId } from '../../../base/ids.ts';
+import type { PaperProgress } from '../../../rules/assessment/paper/paper-progress.ts';
+import type { PaperPartInput } from '../../../rules/assessment/paper/part-events.ts';
+import type { WavePaperProgress } from '../../../rules/assessment/paper/wave-paper-progress.ts';
+import type { WaveSectionInput } from '../../../rules/assessment/paper/wave-section-events.ts';
 
 interface Typed {
   readonly overrides: readonly unknown[];
@@ -45,3 +49,7 @@ export class SheetTyping<Progress extends Typed, Input> {
     return true;
   }
 }
+
+export type PlacementTyping = SheetTyping<PaperProgress, PaperPartInput>;
+
+export type WaveTyping = SheetTyping<WavePaperProgress, WaveSectionInput>;

@@ -1,6 +1,6 @@
 import { type ReadonlySignal, useComputed } from '@preact/signals';
 import type { PlacementForm } from '../../../rules/assessment/placement/placement-bundle.ts';
-import type { PlacementRunState } from '../../../rules/assessment/placement/placement-run.ts';
+import type { PlacementRunState } from '../../../rules/assessment/placement/placement-state.ts';
 import { liveStoryStats } from '../../../rules/assessment/run-view/live-stats.ts';
 import { useLater } from '../use-later.ts';
 import styles from './StoryNumbers.module.css';

@@ -16,10 +16,10 @@ import {
   earlyStopDue,
   formOf,
   type PlacementEvent,
-  type PlacementRunState,
 } from '../../../rules/assessment/placement/placement-run.ts';
+import type { PlacementRunState } from '../../../rules/assessment/placement/placement-state.ts';
 import { gridEventHandlers } from '../../../ui/grid-event-handlers.ts';
-import type { ScoreGridProps } from '../grid/ScoreGrid.tsx';
+import type { ScoreGridProps } from '../grid/grid-props.ts';
 import { useLater } from '../use-later.ts';
 
 /** What every part of a placement is shown with. */

@@ -1,7 +1,7 @@
 import type { ReadonlySignal } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
 import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
-import type { PlacementRunState } from '../../../rules/assessment/placement/placement-run.ts';
+import type { PlacementRunState } from '../../../rules/assessment/placement/placement-state.ts';
 import type { PlacementRunState as RunStep } from '../../../rules/model/club-constants.ts';
 import { FormAssentView } from '../parts/FormAssentView.tsx';
 import { LetterSoundsView } from '../parts/LetterSoundsView.tsx';

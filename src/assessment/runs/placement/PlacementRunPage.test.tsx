@@ -9,6 +9,7 @@ import { addressParams, openRoute, type QueryInit } from '../../../shell/routing
 import { getStore } from '../../../store/store.ts';
 import { aChild, aSession } from '../../../testing/club.ts';
 import { mount } from '../../../testing/mount.tsx';
+import { press } from '../../../testing/on-screen.ts';
 import {
   anOpenPlacement,
   aPlacementRun,
@@ -44,7 +45,6 @@ async function storedRun(events: PlacementEvent[], fields: Partial<Assessment> =
   await getStore().assessments.put({ ...record, machine_state, ...fields });
 }
 
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
 const word = (index: number) => page.getByTestId('score-grid').getByRole('button').nth(index);
 const stepName = () => page.getByTestId('step-name');
 const storedChild = () => getStore().students.get('child-1') as Promise<Student>;

@@ -9,8 +9,8 @@ import { isPlacementForm } from '../../../rules/assessment/placement/placement-r
 import {
   applyRunEvent,
   type PlacementEvent,
-  type PlacementRunState,
 } from '../../../rules/assessment/placement/placement-run.ts';
+import type { PlacementRunState } from '../../../rules/assessment/placement/placement-state.ts';
 import type { PlacementForm as PlacementFormId } from '../../../rules/model/club-constants.ts';
 import { rewriteAddress } from '../../../shell/routing/router.ts';
 import { OpenAssessment } from '../open-assessment.ts';

@@ -12,7 +12,7 @@ import {
   SUBTASK_LABELS,
   SUBTASK_ORDER,
 } from '../../../rules/assessment/placement/placement-cards.ts';
-import type { RunSubtasks } from '../../../rules/assessment/placement/placement-run.ts';
+import type { RunSubtasks } from '../../../rules/assessment/placement/placement-state.ts';
 import { type MarkView, markView } from '../grid/mark-view.ts';
 
 export interface ReadItem {

@@ -1,4 +1,4 @@
-import { countText } from '../../../base/figure-text.ts';
+import { childrenText } from '../../../base/figure-text.ts';
 import {
   type PairSummary,
   TIMED_PARTS,
@@ -27,8 +27,8 @@ export function PairCard({ pair }: { pair: PairSummary }) {
       ) : (
         <>
           <p data-testid="waves-both">
-            <b>{countText(pair.both, 'child', 'children')}</b> did both. These numbers are only
-            about {pair.both === 1 ? 'that child' : 'them'}.
+            <b>{childrenText(pair.both)}</b> did both. These numbers are only about{' '}
+            {pair.both === 1 ? 'that child' : 'them'}.
           </p>
           <FiguresTable
             label={`Averages, ${from} and ${to}`}

@@ -1,3 +1,4 @@
+import { childrenText } from '../../../base/figure-text.ts';
 import {
   classSlotFor,
   packOfWeek,
@@ -24,7 +25,7 @@ import { seatLabel } from '../../../rules/model/seats.ts';
 import { formatSessionDate, sessionLabel } from '../../../rules/model/session-label.ts';
 import type { Team } from '../../../rules/model/team.ts';
 import { Card } from '../../../ui/Card.tsx';
-import { childrenText, factsLine } from '../class-looks.ts';
+import { factsLine } from '../class-looks.ts';
 import { FollowUpList } from '../FollowUpList.tsx';
 import { AttendanceTable } from './AttendanceTable.tsx';
 import styles from './ClassCards.module.css';

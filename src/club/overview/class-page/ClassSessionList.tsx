@@ -1,5 +1,5 @@
 import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
-import { countText } from '../../../base/figure-text.ts';
+import { childrenText, countText } from '../../../base/figure-text.ts';
 import { ALL_BLOCKS_DONE } from '../../../rules/club/classes/plan-rows.ts';
 import {
   type ClassesContext,
@@ -12,7 +12,6 @@ import { comingColumn, doneColumn } from '../../../rules/club/overview/session-s
 import { formatSessionDate, sessionLabel } from '../../../rules/model/session-label.ts';
 import { SelectField } from '../../../ui/SelectField.tsx';
 import { StatusPill } from '../../../ui/StatusPill.tsx';
-import { childrenText } from '../class-looks.ts';
 import { NextMark } from '../NextMark.tsx';
 import styles from './ClassSessionList.module.css';
 import { lessonLineAt } from './lesson-line.ts';

@@ -1,3 +1,4 @@
+import { childrenText } from '../../../base/figure-text.ts';
 import { sameLevelClasses, sharedWithText } from '../../../rules/club/classes/lesson-texts.ts';
 import {
   type PlanRow,
@@ -8,7 +9,6 @@ import {
 import { expectedList } from '../../../rules/club/overview/class-attendance.ts';
 import type { ClassesContext, ClassModel } from '../../../rules/club/overview/class-model.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
-import { childrenText } from '../class-looks.ts';
 import { FollowUpList } from '../FollowUpList.tsx';
 import shared from '../shared.module.css';
 import { ChildChip } from './ChildChip.tsx';

@@ -1,3 +1,4 @@
+import { childrenText } from '../../../base/figure-text.ts';
 import type { ClassModel } from '../../../rules/club/overview/class-model.ts';
 import {
   type ClassSoundCell,
@@ -7,7 +8,6 @@ import {
   isTeachAgainSound,
 } from '../../../rules/club/overview/class-sounds.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { childrenText } from '../class-looks.ts';
 
 export const NO_RESULTS_TEXT =
   'No sound results yet. Results come from class quizzes, Placement, Skill checks and big assessments.';

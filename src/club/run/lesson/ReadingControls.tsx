@@ -1,7 +1,7 @@
 import { ControlRow } from '../../../lessons/controls/ControlRow.tsx';
 import type { ControlsProps } from '../../../lessons/controls/controls-props.ts';
 import { STORY_STAGE_NAMES } from '../../../rules/course/lesson/screen-calls.ts';
-import { STORY_STAGES } from '../../../rules/stories/story-stages.ts';
+import { STORY_STAGES } from '../../../rules/stories/reading/story-stages.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { ToggleChip } from '../../../ui/ToggleChip.tsx';
 import styles from './ReadingControls.module.css';

@@ -88,7 +88,7 @@ function stepButtons({ step_kind, song, elkonin_blend, write }: LessonStatus) {
           type: 'TRAP',
           action: { type: 'reset' },
         })),
-        // Drawn here, so that every window makes the same choice.
+        // The random number travels with the command, so that every window picks the same word.
         button('quiz', 'Sound pair: random one (X)', () => ({
           type: 'TRAP',
           action: { type: 'quiz', rand: Math.random() },

@@ -49,7 +49,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
   const running = status?.current?.index ?? null;
   const chosen = useSignal(VIEW_NAV_START);
   const nav = resetViewNavOnPart(chosen.value, running);
-  // Kept, or a view chosen by hand would come back when the class returns to its part.
+  // The reset is stored, or a view chosen by hand would come back when the class returns to its part.
   useLayoutEffect(() => {
     chosen.value = nav;
   }, [running]);

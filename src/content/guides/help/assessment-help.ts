@@ -13,6 +13,7 @@ export const ASSESSMENT_HELP: HelpSection = {
       text: 'A placement finds a child’s reading level in about 4 minutes. A skill check finds what the child is stuck on, and suggests a plan for you to *Approve*. *Assessment › Placement* and *Assessment › Skill check* show each step with its card. See also the [Skill check SOP](/guide/skill-check).',
     },
     'Tapped the wrong word? Tap it again until the mark is gone. If a child does not want to read, press *Child said no*: nothing is scored, and you can try another day.',
+    'Is the child struggling? When a stop banner shows, smile and press *Step down* or *End*. If the child is upset, press *Stop…* and try another day. If you were only called away, press *Resume* on the child’s card in *Assessment › To assess*.',
     'Phone flat? Mark a paper record sheet. Later, pick the child in *Assessment › Placement* and choose *Enter from a paper sheet*.',
     {
       testid: 'help-card-screen',

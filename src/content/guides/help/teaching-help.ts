@@ -10,17 +10,20 @@ export const TEACH_HELP: HelpSection = {
   title: 'Teach',
   testid: 'help-class-prep',
   lines: [
+    'Your first Saturday? Add each child in *Students › All children* with *+ Add child*; you need the signed consent form. Print the cards and record sheets with the buttons at the top of this page. Make the session in *Teach › Sessions*. Then follow *To do* on the *Dashboard*.',
     '*Teach › Schedule Builder* holds the plan of a session, one row for each block. Pick the session and a *Preset* of 90 to 180 minutes, then change what you need. It saves by itself.',
-    '*Teach › Lessons* shows every lesson of every season: its sounds, words, story and what to say. Read yours before class.',
+    '*Teach › Lessons* shows every lesson of every season: its sounds, words, story and what to say. Read yours before class. A lesson’s *Mission card* is printed from there, and little books from *Print kits › Mini books*.',
     {
       testid: 'help-next-class',
-      text: '*Teach › Sessions* is the calendar. Press *New session* to add the next one. Click a session to take attendance with *P* and *A*; add a newcomer with *+ New child* once the consent form is signed. Under *Edit session*, *Run the session ↗* opens the big screen: move that window to the projector and press F. After class, press *End session* in the same place.',
+      text: '*Teach › Sessions* is the calendar. Press *New session* to add the next one. Click a session to take attendance with *P* and *A*; tap *P* when a late child comes. Add a newcomer with *+ New child* once the consent form is signed. Under *Edit session*, *Run the session ↗* opens the big screen: move that window to the projector and press F. After class, press *End session* in the same place.',
     },
-    'On the big screen, → and ← step inside a block and stop at its end. For the next block, click the block’s name at the foot of the screen and pick one, or use the phone remote. B shows *Eyes on teacher*, Shift+B makes the screen dark, and Shift+Esc leaves.',
-    'Teacher notes can name children, so the big screen never shows them. They are on the page [Run the session](/class), where T shows and hides them. Keep that window on the laptop’s own screen: set the projector to extend the screen, not to copy it.',
+    'On the big screen, → and ← step inside a block and stop at its end. For the next block, click the block’s name at the foot of the screen and pick one, or use the phone remote. For another class’s *Groups*, pick that class’s shape there first. B shows *Eyes on teacher*, Shift+B makes the screen dark, and Shift+Esc leaves. The other keys are listed in the same menu, under *More*; K does nothing on a word that has no Igbo meaning.',
+    'The light went, or the window closed? Your marks are saved as you make them. Open the app and press *Run the session ↗* again: it goes back to the block you were in.',
+    'Teacher notes can name children, so the big screen never shows them. In *Teach › Sessions*, click the session and press *Run the session* above the check-in (the one without ↗). There, T hides and shows them, and *Script card for this lesson* prints them. Keep that window on the laptop’s own screen: set the projector to extend the screen, not to copy it (on Windows: the Windows key and P, then “Extend”).',
+    'To note how a child answered in class, open that same page on your phone and press *Score children*. Tap the child, then how it went: that saves the score. That page follows the older lesson packs, so its sounds can differ from today’s big screen. Score only a sound that you really asked.',
     {
       testid: 'help-music',
-      text: 'No sound, or too much? In *Settings › General › Music* an admin switches the music on or off, sets the *Volume* and presses *Test*. On the big screen, the = key is for music.',
+      text: 'No sound? Click the big screen once, and check the laptop’s volume. In *Settings › General › Music* an admin switches the music on or off, sets the *Volume* and presses *Test*. On the big screen, the = key plays or stops the music.',
     },
     {
       testid: 'help-motion',
@@ -28,9 +31,10 @@ export const TEACH_HELP: HelpSection = {
     },
     {
       testid: 'help-songs',
-      text: '*Teach › Songs* plays the songs for the sounds. An admin adds them once, from a USB folder or online. Listen to a song to the end before you play it to the children.',
+      text: '*Teach › Songs* plays the songs for the sounds. No sung songs come with the app: an admin adds them once, with *Get or add songs*. Listen to a song to the end before you play it to the children.',
     },
-    'In *Settings › Recordings* an admin can record the sounds and words in an adult’s own voice. That laptop uses them at once. Never record a child.',
+    'The app’s own voice is a computer voice with a British accent. Where it sounds wrong, say the sound or word yourself. It has no f, v, th, b, d, g, j or ch: you hear a beep, and you say the sound. It says no Igbo words.',
+    'In *Settings › Recordings* an admin can record the sounds and words, Igbo too, in an adult’s own voice. That laptop uses them at once. Start with the sounds that beep. Never record a child.',
     {
       testid: 'help-start-assessment',
       text: 'To assess during class, add a *One-to-one tests* block to the plan. Its *Details* have the button *Start assessment*. The other children see a quiet activity, with no names.',
@@ -90,6 +94,7 @@ export const CLASSES_HELP: HelpSection = {
   title: 'Classes',
   testid: 'help-classes',
   lines: [
+    'Which class does a child join? The placement gives a level: Fundamental 1 (F1), Fundamental 2 (F2), Intermediate (INT) or Advanced (ADV). The first classes are made by level. On the big screen a class is only a shape, such as Circles or Squares.',
     'In *Classes › Edit classes* the lead teacher makes a *New class*, or presses *Edit class* to change its name, logo, level and children. A child is in one class at a time.',
     '*Classes › Overview* shows where each class is: its lesson, who came, the class notes and what to follow up.',
     {

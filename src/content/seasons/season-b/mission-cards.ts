@@ -1,3 +1,4 @@
+import { twoDigits } from '../../../base/figure-text.ts';
 import type { MissionCard } from '../../../rules/course/cards/mission-cards.ts';
 import {
   answers,
@@ -18,7 +19,7 @@ import {
   words,
 } from '../card-builders.ts';
 
-const cardNumber = (lessonNo: number) => `B${String(lessonNo).padStart(2, '0')}`;
+const cardNumber = (lessonNo: number) => `B${twoDigits(lessonNo)}`;
 
 const FIRST_INTERMEDIATE = missionCards('INT', 'L01', cardNumber, [
   {

@@ -5,7 +5,7 @@ import type {
   Refusal,
 } from '../../../rules/stories/conversion/book-draft.ts';
 import { pictureNames } from '../../../rules/stories/conversion/converted-pack.ts';
-import { MAX_STORY_PACK_BYTES } from '../../../rules/stories/story-pack-file.ts';
+import { MAX_STORY_PACK_BYTES } from '../../../rules/stories/pack/story-pack-file.ts';
 
 export type ReadBook = ({ readonly ok: true } & Omit<ConvertedBook, 'fileSha256'>) | Refusal;
 

@@ -27,7 +27,7 @@ export interface BookFolderScan {
   /** The titles of the readable book lists. */
   readonly packs: readonly string[];
   readonly jobs: readonly FolderJob[];
-  /** What is settled without reading a book. */
+  /** Outcomes that are known before any book file is read. */
   readonly early: readonly ImportOutcome[];
   readonly bytes: number;
   /** How many files no list accounts for. */

@@ -1,4 +1,4 @@
-import { normaliseBaseUrl } from '../../../base/bytes.ts';
+import { normaliseBaseUrl } from '../../../base/base-url.ts';
 
 /** The backup server that this build was made for; without one there is no cloud backup. */
 export function cloudBackupBase(): string | null {

@@ -25,7 +25,7 @@ const database = new SmallDatabase<CloudSchema>({
 });
 
 /** The token was stored under another data key, or is damaged. */
-export class UnreadableTokenError extends Error {
+class UnreadableTokenError extends Error {
   override name = 'UnreadableTokenError';
   constructor() {
     super('The backup token on this laptop cannot be read. Turn Cloud backup off and on again.');

@@ -1,4 +1,5 @@
 import type { Bytes } from '../../../base/bytes.ts';
+import { sleep } from '../../../base/sleep.ts';
 import type { CloudConfig } from '../../../rules/sync/cloud/cloud-config.ts';
 import { CloudError } from '../../../rules/sync/cloud/cloud-error.ts';
 import type { CloudAnswer, Retry } from '../../../rules/sync/cloud/cloud-outcomes.ts';
@@ -23,7 +24,7 @@ export function cloudLine(config: CloudConfig): CloudLine {
   return {
     ...config,
     request: (url, init) => fetch(url, init),
-    sleep: ms => new Promise(resolve => setTimeout(resolve, ms)),
+    sleep,
   };
 }
 

@@ -120,7 +120,7 @@ async function send(
   }
 }
 
-/** Kept, such a file would be sent and refused at every try, and no newer one would ever be made. */
+/** Such an upload is dropped: it would be refused at every try, and no newer one would ever be made. */
 function isRefusedForGood(error: unknown): boolean {
   if (!(error instanceof CloudError)) return false;
   return error.code === 'CHECKSUM' || error.code === 'TOO_LARGE' || error.detail === 'CONFLICT';

@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals';
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import type { ClubStatus } from '../../../rules/screen/club-status.ts';
+import type { ClubStatus } from '../../../rules/screen/club/club-status.ts';
 import { aClubStatus } from '../../../testing/devices/remote-links.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { ClubRemotePad } from './ClubRemotePad.tsx';

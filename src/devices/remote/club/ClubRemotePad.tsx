@@ -1,5 +1,5 @@
 import type { ComponentChildren } from 'preact';
-import type { ClubCommand } from '../../../rules/screen/club-command.ts';
+import type { ClubCommand } from '../../../rules/screen/club/club-command.ts';
 import type { ReceivedClubStatus } from '../phone-remote-link.ts';
 import styles from './ClubRemotePad.module.css';
 import { PadNotes, PadStatus } from './PadStatus.tsx';

@@ -1,5 +1,5 @@
 import type { ScreenLayout } from '../../../rules/course/lesson/lesson-script.ts';
-import type { ClubPrompt, ClubStatus } from '../../../rules/screen/club-status.ts';
+import type { ClubPrompt, ClubStatus } from '../../../rules/screen/club/club-status.ts';
 import styles from './PadStatus.module.css';
 
 const LAYOUT_NAMES: Readonly<Record<ScreenLayout, string>> = {

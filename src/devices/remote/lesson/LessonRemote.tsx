@@ -1,4 +1,4 @@
-import { useSignal } from '@preact/signals';
+import { useLayoutEffect, useRef, useState } from 'preact/hooks';
 import { Alert } from '../../../ui/Alert.tsx';
 import { Button } from '../../../ui/Button.tsx';
 import { Loading } from '../../../ui/Loading.tsx';
@@ -15,8 +15,13 @@ const TABS: readonly Tab<RemoteTab>[] = [
   { value: 'SCORES', label: 'Scores', testid: 'remote-tab-scores' },
 ];
 
+let isCompanionLoaded = false;
 const LessonCompanion = lazyPart<object>(
-  async () => (await import('../../../planning/companion/LessonCompanion.tsx')).LessonCompanion,
+  async () => {
+    const loaded = await import('../../../planning/companion/LessonCompanion.tsx');
+    isCompanionLoaded = true;
+    return loaded.LessonCompanion;
+  },
   { waiting: <Loading /> },
 );
 
@@ -27,7 +32,7 @@ export interface LessonRemoteProps {
 
 /** The lesson screen's remote, with the children's scores one tap away. */
 export function LessonRemote({ onReconnect, onDisconnect }: LessonRemoteProps) {
-  const tab = useSignal<RemoteTab>('REMOTE');
+  const { tab, choose, hasScores } = useRemoteTabs();
   const { isConnected } = remote;
   const sessionId = remote.sessionId.value;
   return (
@@ -53,25 +58,52 @@ export function LessonRemote({ onReconnect, onDisconnect }: LessonRemoteProps) {
           </p>
         </Alert>
       )}
-      <Tabs label="Phone remote" tabs={TABS} value={tab.value} onValue={next => (tab.value = next)}>
-        {tab.value === 'REMOTE' ? (
-          <div class={styles.column}>
-            <LessonRemotePanel
-              status={remote.status.value}
-              connected={isConnected}
-              sessionId={sessionId}
-              send={remote.send}
-            />
-            <Button onClick={onDisconnect} data-testid="remote-disconnect">
-              Disconnect
-            </Button>
-          </div>
-        ) : (
-          <Scores sessionId={sessionId} />
-        )}
-      </Tabs>
+      <div class={styles.tabs}>
+        <Tabs label="Phone remote" tabs={TABS} value={tab} onValue={choose}>
+          {tab === 'REMOTE' && (
+            <div class={styles.column}>
+              <LessonRemotePanel
+                status={remote.status.value}
+                connected={isConnected}
+                sessionId={sessionId}
+                send={remote.send}
+              />
+              <Button onClick={onDisconnect} data-testid="remote-disconnect">
+                Disconnect
+              </Button>
+            </div>
+          )}
+          {hasScores && (
+            <div class={styles.scores} hidden={tab !== 'SCORES'}>
+              <Scores sessionId={sessionId} />
+            </div>
+          )}
+        </Tabs>
+      </div>
     </>
   );
+}
+
+/**
+ * A quiz goes back and forth between the tabs for every question. Each comes back where it was
+ * left, and the scores stay mounted: their level, chosen child and Undo must not be lost.
+ */
+function useRemoteTabs() {
+  const [tab, setTab] = useState<RemoteTab>('REMOTE');
+  const scrolledTo = useRef({ REMOTE: 0, SCORES: 0 }).current;
+  const keepsScores = useRef(false);
+  useLayoutEffect(() => {
+    window.scrollTo(0, scrolledTo[tab]);
+  }, [tab]);
+
+  function choose(next: RemoteTab): void {
+    scrolledTo[tab] = window.scrollY;
+    // A load that failed is tried again by mounting anew.
+    keepsScores.current = isCompanionLoaded;
+    setTab(next);
+  }
+
+  return { tab, choose, hasScores: tab === 'SCORES' || keepsScores.current };
 }
 
 function Scores({ sessionId }: { sessionId: string | null }) {

@@ -5,7 +5,7 @@ import {
   splitBySeatFocus,
 } from '../../../rules/assessment/notes/seat-focus.ts';
 import { namesakesAmong } from '../../../rules/club/children/namesakes.ts';
-import { sessionReturnees } from '../../../rules/course/buddies/returnees.ts';
+import { RETURNEE_LABEL, sessionReturnees } from '../../../rules/course/buddies/returnees.ts';
 import {
   byClass,
   checkInHalves,
@@ -16,6 +16,7 @@ import { teamLabel } from '../../../rules/model/team.ts';
 import { isMentor } from '../../../rules/model/tiers.ts';
 import { Chip } from '../../../ui/Chip.tsx';
 import { Fold } from '../../../ui/Fold.tsx';
+import { Loading } from '../../../ui/Loading.tsx';
 import { ToggleChip } from '../../../ui/ToggleChip.tsx';
 import { ClassCard } from '../../../ui/teams/ClassCard.tsx';
 import { MentorMark } from '../../../ui/teams/MentorMark.tsx';
@@ -30,11 +31,14 @@ const NO_CHECK_INS = { A1: [], A2: [] };
 type Props = TabProps & DraftProps & { focus: SeatFocus };
 
 /** The adult's own children on top, everybody else folded away. */
-export function WhoStep({ club, classSession, data, focus, draft, onEdit }: Props) {
+export function WhoStep({ club, classSession, data, records, focus, draft, onEdit }: Props) {
   const { isCheckedIn, pinned, others, namesakes, returnees } = useMemo(() => {
     const { children, isCheckedIn } = childrenHere(data.students, classSession);
+    const { placements } = data;
     const halves =
-      focus.kind === 'CHECK_IN' ? checkInHalves(data, classSession, club.config) : NO_CHECK_INS;
+      focus.kind === 'CHECK_IN' && placements
+        ? checkInHalves({ ...data, placements }, classSession, club.config)
+        : NO_CHECK_INS;
     return {
       isCheckedIn,
       ...splitBySeatFocus(children, focus, halves),
@@ -42,6 +46,9 @@ export function WhoStep({ club, classSession, data, focus, draft, onEdit }: Prop
       returnees: new Set(sessionReturnees(classSession, data.sessions)),
     };
   }, [club, classSession, data, focus]);
+
+  // The children to check are picked by their results, and must not move in under a finger.
+  if (focus.kind === 'CHECK_IN' && !data.placements && !records.failure) return <Loading />;
 
   const chip = (child: Student) => (
     <ToggleChip
@@ -54,7 +61,7 @@ export function WhoStep({ club, classSession, data, focus, draft, onEdit }: Prop
       {child.display_name}{' '}
       {namesakes.has(child) && <span class={styles.code}>{child.learner_code}</span>}{' '}
       {isMentor(child) && <MentorMark />}{' '}
-      {returnees.has(child.student_id) && <Chip data-testid="returnee-mark">Returnee</Chip>}
+      {returnees.has(child.student_id) && <Chip data-testid="returnee-mark">{RETURNEE_LABEL}</Chip>}
     </ToggleChip>
   );
 

@@ -2,8 +2,8 @@ import { useLayoutEffect } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
 import { notesTodayText } from '../../../rules/devices/teacher/note-words.ts';
 import { Step } from '../../../sync/Step.tsx';
-import { QrSequence } from '../../../sync/send/QrSequence.tsx';
-import { type Sending, type SendStep, useSending } from '../../../sync/send/use-sending.ts';
+import { CodesStep } from '../../../sync/send/CodesStep.tsx';
+import { useSending } from '../../../sync/send/use-sending.ts';
 import pages from '../../../sync/sync-pages.module.css';
 import { Alert } from '../../../ui/Alert.tsx';
 import { Button } from '../../../ui/Button.tsx';
@@ -25,7 +25,16 @@ export function SyncTab({ club, classSession, data, records }: TabProps) {
   // Only the steps start over: the Wi-Fi sync that brought a new session must still say how it ended.
   useLayoutEffect(sending.startOver, [classSession.class_session_id]);
 
-  if (step.name === 'qr') return <Codes step={step} sending={sending} />;
+  if (step.name === 'qr')
+    return (
+      <CodesStep
+        step={step}
+        sending={sending}
+        label={`week ${step.pack.week} results`}
+        hint="Hold this screen up to the laptop’s camera (Import → Scan). It can scan the codes in any order."
+        confirm="The laptop has them all"
+      />
+    );
   if (step.name === 'done') return <Sent how={step.how} onBack={sending.startOver} />;
   return (
     <Step>
@@ -36,34 +45,6 @@ export function SyncTab({ club, classSession, data, records }: TabProps) {
         <OverWifi club={club} reload={records.read} />
         <WithoutWifi club={club} week={classSession.week_number} sending={sending} />
       </div>
-    </Step>
-  );
-}
-
-function Codes({ step, sending }: { step: SendStep & { name: 'qr' }; sending: Sending }) {
-  return (
-    <Step>
-      <Card aria-label="QR codes">
-        <QrSequence
-          chunks={step.chunks}
-          label={`week ${step.pack.week} results`}
-          hint="Hold this screen up to the laptop’s camera (Import → Scan). It can scan the codes in any order."
-        />
-        {sending.failure && <Alert tone="alert">{sending.failure}</Alert>}
-        <FormActions>
-          <Button data-testid="qr-back" disabled={sending.isBusy} onClick={sending.startOver}>
-            Back
-          </Button>
-          <Button
-            variant="primary"
-            data-testid="qr-done"
-            busy={sending.isBusy}
-            onClick={() => sending.confirmCodes(step.pack)}
-          >
-            The laptop has them all
-          </Button>
-        </FormActions>
-      </Card>
     </Step>
   );
 }

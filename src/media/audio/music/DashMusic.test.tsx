@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { mount } from '../../../testing/mount.tsx';
+import { press } from '../../../testing/on-screen.ts';
 import { otherWindow } from '../../../testing/other-window.ts';
 import { hostHas, hum, touchWindow } from '../../../testing/sounds.ts';
 import { DashMusic } from './DashMusic.tsx';
@@ -8,7 +9,6 @@ import { position, stop } from './music-player.ts';
 import { saveMusicSettings } from './saved-music-settings.ts';
 import type { MusicPlayer } from './use-music.ts';
 
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
 const note = page.getByTestId('dash-music-note');
 
 afterEach(() => {

@@ -14,6 +14,7 @@ export interface LiveSongHandle {
 export interface LiveSongProps {
   /** The sound. */
   id: string;
+  /** A part of the picture, shown without the words. */
   crop?: SongCrop;
   /** The second to show until the owner draws another. */
   still?: number;
@@ -46,7 +47,7 @@ export function LiveSong(props: LiveSongProps) {
     wanted.current = still ?? 0;
     svg.replaceChildren();
     import('./mount-song.ts')
-      .then(({ mountSong }) => mountSong(svg, id, signal))
+      .then(({ mountSong }) => mountSong(svg, id, signal, { withWords: crop === WHOLE_PAGE }))
       .then(mounted => {
         if (signal.aborted) return;
         mounted(wanted.current);

@@ -13,6 +13,7 @@ export async function mountSong(
   root: SVGSVGElement,
   id: string,
   signal: AbortSignal,
+  { withWords = true } = {},
 ): Promise<Draw> {
   const song = SOUND_SONGS.find(each => each.id === id);
   const page = SONG_PAGES[id];
@@ -22,6 +23,6 @@ export async function mountSong(
     timeline: { length: page.length, cues: [] },
     style: 'soft',
     signal,
-    build: kit => songPageScene(kit, song, page, picture),
+    build: kit => songPageScene(kit, song, page, picture, withWords),
   });
 }

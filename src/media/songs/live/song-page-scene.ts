@@ -17,10 +17,18 @@ const BAND = { top: 90, height: 550 };
 const HIGHLIGHT = '#FFE08A';
 
 /** A song's one section: its picture in a frame, and its words lit one by one. */
-export function songPageScene(kit: Kit, song: SoundSong, page: SongPage, picture: SongPicture) {
+export function songPageScene(
+  kit: Kit,
+  song: SoundSong,
+  page: SongPage,
+  picture: SongPicture,
+  withWords: boolean,
+) {
   const layout = pageLayout(page.lines.length);
   kit.section(song.id, [0, page.length + 1], { bg: '#FFFFFF' }, group => {
     const move = drawSongPicture(frame(group, layout.pictureHeight), song, picture);
+    // Measuring the words lays the whole page out, once for each song.
+    if (!withWords) return move;
     const light = lyrics(group, page, layout, song.vowel ? UI.vowel : UI.consonant);
     return t => {
       move(t);

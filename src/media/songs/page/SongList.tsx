@@ -75,25 +75,27 @@ export function SongList({ installer, hasOnlinePack }: SongListProps) {
 
 function SongCard({ song, onplay }: { song: SoundSong; onplay: () => void }) {
   return (
-    <button
-      type="button"
-      class={styles.song}
-      data-testid="song"
-      data-sound={song.id}
-      aria-label={`Play the song: ${song.title}`}
-      onClick={onplay}
-    >
+    <div class={styles.song}>
       <LiveSong id={song.id} crop={song.picture} still={STILL_SEC} testid="video-preview" />
       <span class={styles.about}>
         <span class={styles.letter} data-vowel={song.vowel || undefined}>
           {song.letter}
         </span>
-        <b>{song.title}</b>
+        <button
+          type="button"
+          class={styles.play}
+          data-testid="song"
+          data-sound={song.id}
+          aria-label={`Play the song: ${song.title}`}
+          onClick={onplay}
+        >
+          {song.title}
+        </button>
         <span class="muted">
           {song.words.join(', ')} · {minutesSecondsText(song.seconds)}
         </span>
       </span>
-    </button>
+    </div>
   );
 }
 

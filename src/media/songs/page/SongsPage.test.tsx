@@ -7,6 +7,7 @@ import { databaseExists } from '../../../store/small-database.ts';
 import { getStore } from '../../../store/store.ts';
 import { heldPromise } from '../../../testing/held-promise.ts';
 import { mount } from '../../../testing/mount.tsx';
+import { says } from '../../../testing/on-screen.ts';
 import { otherWindow } from '../../../testing/other-window.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { aSongPack, pickedFolder, type TestPack } from '../../../testing/song-packs.ts';
@@ -18,8 +19,6 @@ import { PackInstaller } from './pack-installer.ts';
 import { SongsPage } from './SongsPage.tsx';
 
 const part = (id: string) => page.getByTestId(id);
-const says = (id: string, text: string | RegExp) =>
-  expect.element(part(id)).toHaveTextContent(text);
 
 function pick(files: File[]): void {
   const picker = part('song-folder').element() as HTMLInputElement;

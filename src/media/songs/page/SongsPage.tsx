@@ -1,5 +1,5 @@
 import { useLayoutEffect } from 'preact/hooks';
-import { normaliseBaseUrl } from '../../../base/bytes.ts';
+import { normaliseBaseUrl } from '../../../base/base-url.ts';
 import { SONG_PACK_ADDRESS } from '../../../shell/build-settings.ts';
 import { Card } from '../../../ui/Card.tsx';
 import { PageHeader } from '../../../ui/PageHeader.tsx';

@@ -22,7 +22,7 @@ export const picture: SongPicture = {
     });
     bench(g).pose({ x: 810, y: 634, k: 1.3 });
     for (const x of [695, 770, 845]) tomato(g).pose(x, 471, 1.7);
-    // The place of the fourth.
+    // A ring where the fourth tomato goes.
     circle(g, [922, 440, 27], 'none', { stroke: C.amber, 'stroke-width': 8 });
   },
 };

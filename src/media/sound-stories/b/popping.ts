@@ -9,7 +9,7 @@ const BUD: PlainArm = { a: 32, b: -135 };
 const BLOOM: PlainArm = { a: 62, b: -75, hand: 'open' };
 
 /** How far the hands are open, for pops at these cues. */
-export function poppedAt(t: number, pops: readonly string[]): number {
+function poppedAt(t: number, pops: readonly string[]): number {
   return Math.max(...pops.map(name => riseFall(t - cue(name).at, -0.02, 0.08, 0.32, 0.5)));
 }
 

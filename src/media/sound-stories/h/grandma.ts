@@ -6,7 +6,7 @@ import { makeCharacter } from '../../stage/character/character.ts';
 import { around, cue, during, talking } from '../../stage/timeline.ts';
 import { specs } from './props.ts';
 
-export const BREATHS = ['h1', 'h2'];
+const BREATHS = ['h1', 'h2'];
 
 // Where the glasses are, in her body units.
 const ON_HER_NOSE: Point = [0, -128];

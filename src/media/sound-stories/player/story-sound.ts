@@ -1,5 +1,6 @@
+import { sleep } from '../../../base/sleep.ts';
 import { resolveClip } from '../../../data/media/clip-lookup.ts';
-import { PHONEMES } from '../../../rules/course/words/phonemes.ts';
+import { PHONEMES, phonemeOf } from '../../../rules/course/words/phonemes.ts';
 import { type CueTiming, storyClipPath } from '../../../rules/media/sound-stories/cue-timing.ts';
 import { playPhoneme } from '../../audio/playback.ts';
 import type { LiveClip, StoryOutput } from './story-playback.ts';
@@ -12,15 +13,10 @@ export async function loadStorySound({ id, cues }: CueTiming): Promise<StoryOutp
   const addresses = new Map<string, string | null>();
   const fetches = cues.map(async cue => {
     const path =
-      cue.kind === 'sound'
-        ? PHONEMES.find(phoneme => phoneme.id === cue.sound)?.audio_asset_path
-        : storyClipPath(id, cue.name);
+      cue.kind === 'sound' ? phonemeOf(cue.sound)?.audio_asset_path : storyClipPath(id, cue.name);
     if (path) addresses.set(cue.name, await resolveClip(path));
   });
-  await Promise.race([
-    Promise.allSettled(fetches),
-    new Promise(resolve => setTimeout(resolve, LONGEST_WAIT_MS)),
-  ]);
+  await Promise.race([Promise.allSettled(fetches), sleep(LONGEST_WAIT_MS)]);
 
   return cue => {
     if (cue.kind !== 'sound') return startClip(addresses.get(cue.name));

@@ -3,6 +3,7 @@ import { useEffect } from 'preact/hooks';
 import { loadKnownReadableAfter } from '../../../data/stories/device-stories.ts';
 import type { ReadableAnswers } from '../../../data/stories/readable-cache.ts';
 import type { PlanDay } from '../../../rules/planning/builder/plan-day.ts';
+import { READING_LEVELS, storyLevelLabel } from '../../../rules/stories/pack/story-pack.ts';
 import { readableAfterLabel } from '../../../rules/stories/readable-after.ts';
 import type { StoryEntry } from '../../../rules/stories/story-entry.ts';
 import {
@@ -10,7 +11,6 @@ import {
   filterStories,
   type StoryFilter,
 } from '../../../rules/stories/story-filter.ts';
-import { READING_LEVELS, storyLevelLabel } from '../../../rules/stories/story-pack.ts';
 import { storyReviewStatus } from '../../../rules/stories/story-reviews.ts';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import { countText } from '../../../base/figure-text.ts';
+import { childrenText } from '../../../base/figure-text.ts';
 import {
   PLAN_CLASS_NAMES,
   type PlanClass,
@@ -52,7 +52,7 @@ export function ClassBar({ summaries, teams, selected, onPick }: ClassBarProps) 
             level={level}
             team={teams.find(({ team_id }) => team_id === key)}
             {...(level === 'MENTOR' ? MENTORS : { label: fullLevelName(level) })}
-            count={countText(kids, 'child', 'children')}
+            count={childrenText(kids)}
             badge={{ n: problems, tone: 'warn', title: `${problems} to check` }}
             selected={key === selected?.key}
             onpick={() => onPick(key)}

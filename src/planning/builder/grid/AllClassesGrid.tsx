@@ -1,10 +1,10 @@
 import { whoLabel } from '../../../rules/club/classes/plan-rows.ts';
 import { blockTypePhase } from '../../../rules/course/plan/block-types/block-types.ts';
+import type { PlanClass } from '../../../rules/course/plan/classes/plan-classes.ts';
 import type {
   ClassTimelineRow,
   ClassTimelines,
-} from '../../../rules/course/plan/classes/class-timelines.ts';
-import type { PlanClass } from '../../../rules/course/plan/classes/plan-classes.ts';
+} from '../../../rules/course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { isBlockDone } from '../../../rules/course/run/finished-blocks.ts';
 import { isRowDone } from '../../../rules/planning/builder/class-row.ts';

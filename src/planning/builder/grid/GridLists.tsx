@@ -1,8 +1,6 @@
 import { whoLabel } from '../../../rules/club/classes/plan-rows.ts';
-import {
-  type ClassTimelines,
-  timelineProblems,
-} from '../../../rules/course/plan/classes/class-timelines.ts';
+import { timelineProblems } from '../../../rules/course/plan/classes/class-timelines.ts';
+import type { ClassTimelines } from '../../../rules/course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { isRowDone } from '../../../rules/planning/builder/class-row.ts';
 import { shortClassName } from '../../../rules/planning/builder/class-summaries.ts';

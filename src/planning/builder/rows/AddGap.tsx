@@ -1,7 +1,7 @@
 import type { Signal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
-import type { ClassTimelineRow } from '../../../rules/course/plan/classes/class-timelines.ts';
 import { planClassName } from '../../../rules/course/plan/classes/plan-classes.ts';
+import type { ClassTimelineRow } from '../../../rules/course/plan/classes/timeline-rows.ts';
 import { shortClassName } from '../../../rules/planning/builder/class-summaries.ts';
 import { classOnlyInsertIndex, type RowGap } from '../../../rules/planning/schedule-builder.ts';
 import { classNames } from '../../../ui/class-names.ts';

@@ -99,8 +99,7 @@ export function BookButton({ label, title, onClick, children }: BookButtonProps)
       data-testid="row-book"
       onClick={onClick}
     >
-      {children}
-      <span class={styles.bookTitle}>{title}</span>▾
+      {children} <span class={styles.bookTitle}>{title}</span>▾
     </button>
   );
 }

@@ -2,10 +2,8 @@ import { useSignal } from '@preact/signals';
 import type { ComponentChildren, RefObject } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { blockTypePhase } from '../../../rules/course/plan/block-types/block-types.ts';
-import {
-  type ClassTimelineRow,
-  classTimelines,
-} from '../../../rules/course/plan/classes/class-timelines.ts';
+import { classTimelines } from '../../../rules/course/plan/classes/class-timelines.ts';
+import type { ClassTimelineRow } from '../../../rules/course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { moveBlock } from '../../../rules/course/plan/plan-edits.ts';
 import { type BookRequest, withPickedBook } from '../../../rules/planning/builder/book-choice.ts';

@@ -1,5 +1,5 @@
 import type { ComponentChildren } from 'preact';
-import { gameTypeLabel } from '../../../rules/course/games/game-names.ts';
+import { gameTypeLabel } from '../../../rules/course/games/club-game/game-names.ts';
 import { screenOf } from '../../../rules/course/lesson/lesson-script.ts';
 import { TYPED_BLOCK } from '../../../rules/course/plan/block-types/block-catalogue.ts';
 import type { BlockType } from '../../../rules/course/plan/block-types/block-type-record.ts';

@@ -9,12 +9,12 @@ import {
   CLASS_BLOCK_TEXT_MAX,
   updateClassBlock,
 } from '../../../rules/course/plan/classes/class-only-parts.ts';
-import type { ClassTimelineRow } from '../../../rules/course/plan/classes/class-timelines.ts';
 import {
   planClassName,
   WHO_OPTIONS,
   type WhoLeads,
 } from '../../../rules/course/plan/classes/plan-classes.ts';
+import type { ClassTimelineRow } from '../../../rules/course/plan/classes/timeline-rows.ts';
 import { clockAt } from '../../../rules/course/plan/clock-text.ts';
 import type { BookRequest } from '../../../rules/planning/builder/book-choice.ts';
 import { blockOfRow, chooseLead, isRowDone } from '../../../rules/planning/builder/class-row.ts';

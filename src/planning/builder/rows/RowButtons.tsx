@@ -3,8 +3,8 @@ import {
   moveClassBlock,
   removeClassBlock,
 } from '../../../rules/course/plan/classes/class-only-parts.ts';
-import type { ClassTimelineRow } from '../../../rules/course/plan/classes/class-timelines.ts';
 import { planClassName } from '../../../rules/course/plan/classes/plan-classes.ts';
+import type { ClassTimelineRow } from '../../../rules/course/plan/classes/timeline-rows.ts';
 import {
   duplicateBlock,
   moveBlock,
@@ -19,6 +19,7 @@ import { openClubScreen } from '../../../shell/windows/big-screen-window.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { Icon } from '../../../ui/Icon.tsx';
 import { IconButton } from '../../../ui/IconButton.tsx';
+import { StatusPill } from '../../../ui/StatusPill.tsx';
 import type { RowProps } from '../class-view.ts';
 import styles from './PlanRow.module.css';
 
@@ -122,7 +123,7 @@ export function ScreenCell({ view: { day, plan, cls }, row }: RowProps) {
   const block = blockOfRow(plan, row);
   const { session } = day;
   if (!block || !row.on_screen) return <span class={styles.place}>Away from the screen</span>;
-  if (!session) return <span class={styles.tag}>Big screen</span>;
+  if (!session) return <StatusPill>Big screen</StatusPill>;
   const open = () =>
     openClubScreen(
       session.class_session_id,

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { hasDeletedType } from '../../../rules/course/plan/block-types/block-types.ts';
-import type { ClassTimelineRow } from '../../../rules/course/plan/classes/class-timelines.ts';
+import type { ClassTimelineRow } from '../../../rules/course/plan/classes/timeline-rows.ts';
 import {
   blockOfRow,
   isAfterPictureBook,
@@ -8,7 +8,7 @@ import {
   rowSubLine,
 } from '../../../rules/planning/builder/class-row.ts';
 import { shortClassName } from '../../../rules/planning/builder/class-summaries.ts';
-import { classNames } from '../../../ui/class-names.ts';
+import { StatusPill } from '../../../ui/StatusPill.tsx';
 import type { RowProps } from '../class-view.ts';
 import styles from './PlanRow.module.css';
 
@@ -34,20 +34,14 @@ export function RowTitle({ view, row, rows, isOpen }: RowTitleProps) {
           {row.label}
           {row.half && ` · ${row.half === 1 ? 'first' : 'second'} half`}
         </b>
-        {isAfterPictureBook(plan, rows, row) && (
-          <span class={styles.tag}>after the picture book</span>
-        )}
-        {row.whole && <span class={styles.tag}>Everyone</span>}
+        {isAfterPictureBook(plan, rows, row) && <StatusPill>after the picture book</StatusPill>}
+        {row.whole && <StatusPill>Everyone</StatusPill>}
         {!row.whole && (!block || block.only) && (
-          <span class={classNames(styles.tag, styles.own)}>{shortClassName(cls)} only</span>
+          <StatusPill class={styles.own}>{shortClassName(cls)} only</StatusPill>
         )}
-        {isRowDone(day, plan, row, cls) && (
-          <span class={classNames(styles.tag, styles.done)}>✓ Done</span>
-        )}
+        {isRowDone(day, plan, row, cls) && <StatusPill tone="good">✓ Done</StatusPill>}
         {block && hasDeletedType(day.config, block) && (
-          <span class={styles.tag} title="This block type was deleted in Teach › Blocks">
-            Custom card
-          </span>
+          <StatusPill title="This block type was deleted in Teach › Blocks">Custom card</StatusPill>
         )}
       </span>
       <span class={styles.sub} title={subLine} data-testid="row-sub">

@@ -11,6 +11,7 @@ import {
 import { TRACK_NAMES } from '../../../rules/model/tracks.ts';
 import { filterMissionCards, type MissionFilter } from '../../../rules/print/mission-filter.ts';
 import { router } from '../../../shell/routing/router.ts';
+import { Card } from '../../../ui/Card.tsx';
 import { type Column, DataTable } from '../../../ui/DataTable.tsx';
 import { LinkButton } from '../../../ui/LinkButton.tsx';
 import { PageHeader } from '../../../ui/PageHeader.tsx';
@@ -72,20 +73,22 @@ export function MissionCards() {
           Print cards, bookmarks and sheets
         </LinkButton>
       </div>
-      <DataTable
-        label="Mission cards by lesson"
-        class={styles.table}
-        columns={COLUMNS}
-        rows={filterMissionCards(season.mission_cards, filter.value)}
-        rowKey={keyOf}
-        rowProps={card => ({
-          'data-testid': 'mission-row',
-          'data-card': keyOf(card),
-          'aria-current': card === opened || undefined,
-        })}
-        empty={<p class="muted">This lesson has no card for this level.</p>}
-        data-testid="mission-table"
-      />
+      <Card>
+        <DataTable
+          label="Mission cards by lesson"
+          class={styles.table}
+          columns={COLUMNS}
+          rows={filterMissionCards(season.mission_cards, filter.value)}
+          rowKey={keyOf}
+          rowProps={card => ({
+            'data-testid': 'mission-row',
+            'data-card': keyOf(card),
+            'aria-current': card === opened || undefined,
+          })}
+          empty={<p class="muted">This lesson has no card for this level.</p>}
+          data-testid="mission-table"
+        />
+      </Card>
       <BookmarksAndSheets season={season} />
       <ExtraCardList />
       <p class="muted small">

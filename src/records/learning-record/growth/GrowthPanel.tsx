@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
+import { messageOf } from '../../../base/message-of.ts';
 import { loadChildSounds } from '../../../data/records/child-sounds.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { buildGrowthChart } from '../../../rules/records/growth/growth-chart.ts';
@@ -19,7 +20,7 @@ export interface GrowthPanelProps {
 /** How a child has grown, and what comes next. */
 export function GrowthPanel({ source, club, childName }: GrowthPanelProps) {
   const childId = source.student.student_id;
-  const { sounds, hasEnded } = useChildSounds(club, source);
+  const { sounds, failure, hasEnded } = useChildSounds(club, source);
   const chart = useMemo(() => buildGrowthChart(source), [source]);
   const withSounds = { ...source, sounds };
   return (
@@ -30,30 +31,41 @@ export function GrowthPanel({ source, club, childName }: GrowthPanelProps) {
         practise={buildPractiseNext(withSounds)}
         childId={childId}
         hasSoundLoadEnded={hasEnded}
+        soundFailure={failure}
       />
     </div>
   );
 }
 
+interface SoundLoad {
+  childId: string;
+  sounds: ChildSound[] | null;
+  failure: string | null;
+}
+
 /** While the same child's sounds are read again, those from before stay in sight. */
 function useChildSounds(club: Cohort | null, source: GrowthSource) {
   const childId = source.student.student_id;
-  const loaded = useSignal<{ childId: string; sounds: ChildSound[] | null } | null>(null);
+  const loaded = useSignal<SoundLoad | null>(null);
   useEffect(() => {
     if (!club) return;
     let isNewest = true;
     void loadChildSounds(club, source)
-      .catch((error: unknown) => {
-        console.error('Could not read the sounds of a child', error);
-        return null;
-      })
-      .then(sounds => {
-        if (isNewest) loaded.value = { childId, sounds };
+      .then(
+        sounds => ({ sounds, failure: null }),
+        (error: unknown) => ({ sounds: null, failure: messageOf(error) }),
+      )
+      .then(outcome => {
+        if (isNewest) loaded.value = { childId, ...outcome };
       });
     return () => {
       isNewest = false;
     };
   }, [club, source]);
   const own = club && loaded.value?.childId === childId ? loaded.value : null;
-  return { sounds: own?.sounds ?? null, hasEnded: !club || own !== null };
+  return {
+    sounds: own?.sounds ?? null,
+    failure: own?.failure ?? null,
+    hasEnded: !club || own !== null,
+  };
 }

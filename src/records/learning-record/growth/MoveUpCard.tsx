@@ -12,10 +12,18 @@ interface MoveUpCardProps {
   practise: PractiseNext;
   childId: string;
   hasSoundLoadEnded: boolean;
+  /** Why the child's sounds could not be read. */
+  soundFailure: string | null;
 }
 
 /** What stands between a child and the next track, and what to practise meanwhile. */
-export function MoveUpCard({ gates, practise, childId, hasSoundLoadEnded }: MoveUpCardProps) {
+export function MoveUpCard({
+  gates,
+  practise,
+  childId,
+  hasSoundLoadEnded,
+  soundFailure,
+}: MoveUpCardProps) {
   const { kind, title, note, done, total, milestone, sounds_note: sounds } = gates;
   return (
     <Card
@@ -50,7 +58,12 @@ export function MoveUpCard({ gates, practise, childId, hasSoundLoadEnded }: Move
           {sounds.needs_work} need work.
         </p>
       )}
-      <PractiseSection practise={practise} childId={childId} isLoading={!hasSoundLoadEnded} />
+      <PractiseSection
+        practise={practise}
+        childId={childId}
+        isLoading={!hasSoundLoadEnded}
+        failure={soundFailure}
+      />
     </Card>
   );
 }

@@ -1,5 +1,6 @@
 import type { PractiseNext } from '../../../rules/records/growth/practise-next.ts';
 import { href } from '../../../shell/routing/router.ts';
+import { Alert } from '../../../ui/Alert.tsx';
 import { LinkButton } from '../../../ui/LinkButton.tsx';
 import { Loading } from '../../../ui/Loading.tsx';
 import styles from './MoveUpCard.module.css';
@@ -9,9 +10,11 @@ interface PractiseSectionProps {
   childId: string;
   /** The sounds are still being read; the skill check's parts need not wait for them. */
   isLoading: boolean;
+  /** The sounds could not be read, so empty lists don't mean that no sound needs work. */
+  failure: string | null;
 }
 
-export function PractiseSection({ practise, childId, isLoading }: PractiseSectionProps) {
+export function PractiseSection({ practise, childId, isLoading, failure }: PractiseSectionProps) {
   const { needs_work, check_again, weakest } = practise;
   const isEmpty = needs_work.length + check_again.length + weakest.length === 0;
   const soundChip = (sound: string) => ({ text: sound, target: href('/sounds') });
@@ -23,7 +26,12 @@ export function PractiseSection({ practise, childId, isLoading }: PractiseSectio
     <div class={styles.practise} data-testid="growth-practise">
       <h3>Practise next</h3>
       {isEmpty && isLoading && <Loading />}
-      {isEmpty && !isLoading && (
+      {failure !== null && (
+        <Alert tone="alert" data-testid="growth-sounds-error">
+          Could not read the sounds: {failure}
+        </Alert>
+      )}
+      {isEmpty && !isLoading && failure === null && (
         <p class="muted" data-testid="growth-practise-empty">
           Nothing to practise yet: no sound needs work and no skill check shows a gap.
         </p>

@@ -9,8 +9,8 @@ import {
   checkTexts,
   checkWordLists,
   type PlacedWord,
-  type PlacementBundle,
-} from '../placement/placement-bundle.ts';
+} from '../placement/check-placement-bundle.ts';
+import type { PlacementBundle } from '../placement/placement-bundle.ts';
 import { endsSentence } from '../skill/passage-text.ts';
 import type { WaveBundle } from './wave-bundle.ts';
 

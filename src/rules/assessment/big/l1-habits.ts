@@ -1,7 +1,7 @@
 import { type ErrorTag, L1_FLAGS, type L1Flag } from '../../model/club-constants.ts';
 import { assessmentTagCounts } from '../marks/scoring.ts';
 import { gateFormOf } from './wave-bundle.ts';
-import type { WaveRunContent, WaveRunState } from './wave-run.ts';
+import type { WaveRunContent, WaveRunState } from './wave-state.ts';
 
 export interface L1FlagRule {
   scoring: 'NOT_PENALISED' | 'PENALISED_IF_UNRECOGNISABLE' | 'PENALISED_AFTER_ONE_REMINDER';

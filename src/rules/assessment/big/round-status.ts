@@ -7,7 +7,7 @@ import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import { currentWave, cycleNoOf, hasWaveWindows, waveSpan } from './assessment-windows.ts';
-import type { WaveResult } from './wave-run.ts';
+import type { WaveResult } from './wave-state.ts';
 
 /** A big assessment that ran to its end. */
 export type WaveRecord = Assessment & { wave: WaveResult };

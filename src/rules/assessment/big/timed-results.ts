@@ -1,5 +1,5 @@
 import { clamp } from '../../../base/clamp.ts';
-import type { StoryResult } from '../placement/placement-run.ts';
+import type { StoryResult } from '../placement/placement-state.ts';
 
 /** What the adult has noted in the open timed part; indexes count from 0. */
 export interface TimedWork {

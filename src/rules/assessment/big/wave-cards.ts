@@ -14,7 +14,7 @@ import {
 import { subtaskOfState } from '../placement/placement-run.ts';
 import { timedPartOf, timedPartRows } from './timed-parts.ts';
 import { gateFormOf, type WaveForm } from './wave-bundle.ts';
-import type { WavePhase } from './wave-run.ts';
+import type { WavePhase } from './wave-state.ts';
 
 /** In card order. */
 export const WAVE_CARD_KINDS = [

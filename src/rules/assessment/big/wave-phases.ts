@@ -8,7 +8,7 @@ import {
   type TimedResult,
 } from './timed-results.ts';
 import { gateFormOf, type WaveForm } from './wave-bundle.ts';
-import type { WaveComprehension, WavePhase, WaveRunContent, WaveRunState } from './wave-run.ts';
+import type { WaveComprehension, WavePhase, WaveRunContent, WaveRunState } from './wave-state.ts';
 
 // Which part comes next. A child whose gate reached the passage answers its questions at once and
 // reads it only once; the others read it last; a child placed at L0 or L1 is spared it.

@@ -10,12 +10,8 @@ import {
 } from '../placement/assessment-record.ts';
 import { readingProfile } from './reading-profile.ts';
 import { comprehensionOf } from './wave-phases.ts';
-import {
-  newWaveRunState,
-  type WaveResult,
-  type WaveRunContent,
-  type WaveRunState,
-} from './wave-run.ts';
+import { newWaveRunState } from './wave-run.ts';
+import type { WaveResult, WaveRunContent, WaveRunState } from './wave-state.ts';
 
 export interface NewWaveInput extends NewAssessmentInput {
   wave: Wave;

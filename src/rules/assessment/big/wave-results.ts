@@ -6,7 +6,7 @@ import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import type { PlacementResult } from '../placement/placement-result.ts';
 import { assessmentsByCycle } from './assessment-windows.ts';
-import type { WaveResult } from './wave-run.ts';
+import type { WaveResult } from './wave-state.ts';
 
 // A round may have been run twice, or typed in from paper as well. The latest record counts.
 

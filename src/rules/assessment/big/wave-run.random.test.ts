@@ -14,13 +14,8 @@ import type { Assessment } from '../placement/assessment-record.ts';
 import { type PlacementEvent, subtaskOfState } from '../placement/placement-run.ts';
 import { gateFormOf } from './wave-bundle.ts';
 import { applyWaveToRecord } from './wave-record.ts';
-import {
-  applyWaveEvent,
-  WAVE_PHASE_EVENTS,
-  type WaveEvent,
-  type WaveRunContent,
-  type WaveRunState,
-} from './wave-run.ts';
+import { applyWaveEvent, WAVE_PHASE_EVENTS, type WaveEvent } from './wave-run.ts';
+import type { WaveRunContent, WaveRunState } from './wave-state.ts';
 
 const CONTEXT = { current: aChild(), previousSession: null, config: aClub().config };
 const SEEDS = Array.from({ length: 32 }, (_, i) => i + 1);

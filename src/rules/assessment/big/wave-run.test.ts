@@ -9,10 +9,9 @@ import {
   checkWaveEvent,
   newWaveRunState,
   type WaveEvent,
-  type WavePhase,
-  type WaveRunState,
   waveCanEarlyStop,
 } from './wave-run.ts';
+import type { WavePhase, WaveRunState } from './wave-state.ts';
 
 const CONTENT = bigRunContent();
 const NEW_RUN = newWaveRunState('BASELINE', 'WAVE_A', '2026-01-17T09:00:00.000Z');

@@ -9,7 +9,7 @@ import {
 import type { TimedPartKind } from './timed-parts.ts';
 import type { TimedResult, TimedWork } from './timed-results.ts';
 import { advance, comprehensionOf, questionsAfter } from './wave-phases.ts';
-import type { WaveRunContent, WaveRunState } from './wave-run.ts';
+import type { WaveRunContent, WaveRunState } from './wave-state.ts';
 
 // What each event does to a run. Each step gives the next state or its refusal.
 

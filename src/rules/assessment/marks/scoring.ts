@@ -1,6 +1,6 @@
 import { ERROR_TAGS, type ErrorTag } from '../../model/club-constants.ts';
 import type { PlacementForm } from '../placement/placement-bundle.ts';
-import type { RunSubtasks } from '../placement/placement-run.ts';
+import type { RunSubtasks } from '../placement/placement-state.ts';
 import {
   type ItemMark,
   type LineRange,

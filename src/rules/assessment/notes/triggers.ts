@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
@@ -44,10 +45,8 @@ export function sessionTriggerQueue(
   observations: readonly LiveObservation[],
   session: ClassSession,
 ): TriggerQueueRow[] {
-  const { class_session_id, week_number, session_date, attendance_records } = session;
-  const present = new Set(
-    attendance_records.filter(({ status }) => status === 'P').map(({ student_id }) => student_id),
-  );
+  const { class_session_id, week_number, session_date } = session;
+  const present = presentIds(session);
   const isOwn = (note: LiveObservation) => note.session_id === class_session_id;
   return observations
     .filter(hasTrigger)

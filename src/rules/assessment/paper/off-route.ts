@@ -1,11 +1,8 @@
 import type { PlacementRunState as RunStep } from '../../model/club-constants.ts';
 import type { PlacementSubtask } from '../marks/marks.ts';
 import { SUBTASK_ORDER } from '../placement/placement-cards.ts';
-import {
-  type PlacementRunState,
-  type RunSubtasks,
-  subtaskOfState,
-} from '../placement/placement-run.ts';
+import { subtaskOfState } from '../placement/placement-run.ts';
+import type { PlacementRunState, RunSubtasks } from '../placement/placement-state.ts';
 
 /** The paper went on with another part than the rules say; the finished record keeps it. */
 export interface RouteOverride {

@@ -1,11 +1,7 @@
 import type { PlacementSubtask } from '../marks/marks.ts';
 import type { AssessmentFormId, PlacementBundle } from '../placement/placement-bundle.ts';
-import {
-  applyRunEvent,
-  newRunState,
-  type PlacementEvent,
-  type PlacementRunState,
-} from '../placement/placement-run.ts';
+import { applyRunEvent, newRunState, type PlacementEvent } from '../placement/placement-run.ts';
+import type { PlacementRunState } from '../placement/placement-state.ts';
 import { enterPartOffRoute, type RouteOverride } from './off-route.ts';
 import { type PaperPartInput, paperPartEvents, replayEvents } from './part-events.ts';
 

@@ -19,8 +19,8 @@ import {
   earlyStopDue,
   formOf,
   type PlacementEvent,
-  type PlacementRunState,
 } from '../placement/placement-run.ts';
+import type { PlacementRunState } from '../placement/placement-state.ts';
 import {
   applyPaperEvent,
   finishPaperPart,

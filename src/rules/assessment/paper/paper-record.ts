@@ -1,5 +1,5 @@
 import { applyWaveToRecord, newWaveRecord } from '../big/wave-record.ts';
-import type { WaveRunContent } from '../big/wave-run.ts';
+import type { WaveRunContent } from '../big/wave-state.ts';
 import {
   type Assessment,
   applyRunToRecord,

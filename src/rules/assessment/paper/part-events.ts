@@ -5,9 +5,9 @@ import {
   earlyStopDue,
   formOf,
   type PlacementEvent,
-  type PlacementRunState,
   placementReducer,
 } from '../placement/placement-run.ts';
+import type { PlacementRunState } from '../placement/placement-state.ts';
 import { type PaperPartKey, paperPartOf } from './sheet-parts.ts';
 
 /** The boxes of one part, as copied from the sheet. Its marks are in the run already. */

@@ -1,6 +1,7 @@
 import type { PlacementSubtask } from '../marks/marks.ts';
 import { SUBTASK_LABELS } from '../placement/placement-cards.ts';
-import { type PlacementRunState, subtaskOfState } from '../placement/placement-run.ts';
+import { subtaskOfState } from '../placement/placement-run.ts';
+import type { PlacementRunState } from '../placement/placement-state.ts';
 
 /** The parts of a placement record sheet. */
 export type PaperPartKey = PlacementSubtask | 'QUESTIONS';

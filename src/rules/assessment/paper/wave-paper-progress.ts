@@ -4,9 +4,8 @@ import {
   checkWaveEvent,
   newWaveRunState,
   type WaveEvent,
-  type WaveRunContent,
-  type WaveRunState,
 } from '../big/wave-run.ts';
+import type { WaveRunContent, WaveRunState } from '../big/wave-state.ts';
 import type { PlacementSubtask } from '../marks/marks.ts';
 import { enterPartOffRoute, type RouteOverride } from './off-route.ts';
 import {

@@ -13,14 +13,8 @@ import { type TimedPartKind, timedPartOf } from '../big/timed-parts.ts';
 import type { TimedResult } from '../big/timed-results.ts';
 import { gateFormOf } from '../big/wave-bundle.ts';
 import { applyWaveToRecord } from '../big/wave-record.ts';
-import {
-  activeWaveQuestions,
-  type WaveEvent,
-  type WaveResult,
-  type WaveRunContent,
-  type WaveRunState,
-  waveCanEarlyStop,
-} from '../big/wave-run.ts';
+import { activeWaveQuestions, type WaveEvent, waveCanEarlyStop } from '../big/wave-run.ts';
+import type { WaveResult, WaveRunContent, WaveRunState } from '../big/wave-state.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { earlyStopDue, type PlacementEvent } from '../placement/placement-run.ts';
 import { buildWavePaperRecord } from './paper-record.ts';

@@ -1,13 +1,7 @@
 import type { L1Flag } from '../../model/club-constants.ts';
 import { type TimedPartKind, timedPartOf } from '../big/timed-parts.ts';
-import {
-  checkWaveEvent,
-  type WaveEvent,
-  type WaveRunContent,
-  type WaveRunState,
-  waveCanEarlyStop,
-  waveReducer,
-} from '../big/wave-run.ts';
+import { checkWaveEvent, type WaveEvent, waveCanEarlyStop, waveReducer } from '../big/wave-run.ts';
+import type { WaveRunContent, WaveRunState } from '../big/wave-state.ts';
 import {
   ANSWERS_MISSING,
   isWholeSecond,

@@ -1,6 +1,6 @@
 import type { TimedPartKind } from '../big/timed-parts.ts';
 import { WAVE_CARD_KIND_LABELS, WAVE_TASK_NUMBERS } from '../big/wave-cards.ts';
-import type { WaveRunState } from '../big/wave-run.ts';
+import type { WaveRunState } from '../big/wave-state.ts';
 import type { PlacementSubtask } from '../marks/marks.ts';
 import { subtaskOfState } from '../placement/placement-run.ts';
 

@@ -9,18 +9,13 @@ import { weekNumberOf } from '../../model/club-weeks.ts';
 import { bandOf, type GroupCode } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { GROUP_CODE_OF_TRACK, type Track } from '../../model/tracks.ts';
-import type { WaveResult, WaveRunState } from '../big/wave-run.ts';
+import type { WaveResult, WaveRunState } from '../big/wave-state.ts';
 import { assessmentTagCounts, emptyTagCounts, type TagCounts } from '../marks/scoring.ts';
 import { latestRealByStudent } from './latest-results.ts';
 import type { AssessmentFormId, PlacementBundle } from './placement-bundle.ts';
 import { computePlacementResult, type PlacementResult } from './placement-result.ts';
-import {
-  formOf,
-  newRunState,
-  type PlacementRunState,
-  type RunSubtasks,
-  type SectionTimestamps,
-} from './placement-run.ts';
+import { formOf, newRunState } from './placement-run.ts';
+import type { PlacementRunState, RunSubtasks, SectionTimestamps } from './placement-state.ts';
 
 /** A placement or big assessment of one child (table `assessments`). */
 export interface Assessment {

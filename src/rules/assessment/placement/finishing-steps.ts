@@ -1,6 +1,6 @@
 import type { PlacementRunState as RunStep } from '../../model/club-constants.ts';
 import { comprehensionScore, earlyStopTriggered, storyScore } from '../marks/scoring.ts';
-import type { OpenPart, PlacementRunState, RunSubtasks, RunWork } from './placement-run.ts';
+import type { OpenPart, PlacementRunState, RunSubtasks, RunWork } from './placement-state.ts';
 
 // How a part ends: its result is written and the child goes on to the next part or the result.
 

@@ -9,7 +9,7 @@ import {
 } from '../marks/marks.ts';
 import { type ComprehensionResponse, isAnswerCorrect } from '../marks/scoring.ts';
 import type { ComprehensionQuestion } from './placement-bundle.ts';
-import type { OpenPart, PlacementRunState, RunWork } from './placement-run.ts';
+import type { OpenPart, PlacementRunState, RunWork } from './placement-state.ts';
 
 // What an adult notes while a part is open. Each step gives the next state or its refusal.
 

@@ -16,7 +16,7 @@ import {
   type ResultInput,
   resultFlags,
 } from './placement-result.ts';
-import type { RunSubtasks } from './placement-run.ts';
+import type { RunSubtasks } from './placement-state.ts';
 
 const { scoring_rules: RULES } = builtInPlacement();
 const { config: CONFIG } = aClub();

@@ -14,7 +14,7 @@ import type { Student } from '../../model/student.ts';
 import { dominantResponseLang, type TagCounts } from '../marks/scoring.ts';
 import type { Assessment } from './assessment-record.ts';
 import { isRealAssessment } from './latest-results.ts';
-import type { RunSubtasks } from './placement-run.ts';
+import type { RunSubtasks } from './placement-state.ts';
 import type { ScoringRules } from './scoring-rules.ts';
 
 export interface PlacementResult {

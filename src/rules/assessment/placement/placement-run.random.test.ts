@@ -11,9 +11,9 @@ import {
   formOf,
   PLACEMENT_EVENT_STATES,
   type PlacementEvent,
-  type PlacementRunState,
   subtaskOfState,
 } from './placement-run.ts';
+import type { PlacementRunState } from './placement-state.ts';
 
 const BUNDLE = builtInPlacement();
 const CONTEXT = { current: aChild(), previousSession: null, config: aClub().config };

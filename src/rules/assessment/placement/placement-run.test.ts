@@ -12,8 +12,8 @@ import {
   formOf,
   newRunState,
   type PlacementEvent,
-  type PlacementRunState,
 } from './placement-run.ts';
+import type { PlacementRunState } from './placement-state.ts';
 
 const BUNDLE = builtInPlacement();
 const AT = '2026-01-17T09:00:00.000Z';

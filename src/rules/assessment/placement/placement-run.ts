@@ -1,22 +1,11 @@
-import type {
-  LearnerFlag,
-  PlacementLevel,
-  PlacementRunState as RunStep,
-} from '../../model/club-constants.ts';
+import type { PlacementRunState as RunStep } from '../../model/club-constants.ts';
 import {
-  type ItemMark,
   type LineRange,
   type MarkAction,
   type PlacementSubtask,
   subtaskTokens,
 } from '../marks/marks.ts';
-import {
-  type ComprehensionResponse,
-  type ComprehensionScore,
-  countMarks,
-  earlyStopTriggered,
-  type ResponseLang,
-} from '../marks/scoring.ts';
+import { countMarks, earlyStopTriggered, type ResponseLang } from '../marks/scoring.ts';
 import {
   answerAssent,
   emptyWork,
@@ -43,87 +32,7 @@ import type {
   PlacementBundle,
   PlacementForm,
 } from './placement-bundle.ts';
-import type { ScoringRules } from './scoring-rules.ts';
-
-export interface PlacementRunState {
-  form_id: AssessmentFormId;
-  state: RunStep;
-  /** Every state entered, in order. */
-  path: RunStep[];
-  status: 'IN_PROGRESS' | 'COMPLETED' | 'ABORTED_NO_ASSENT';
-  verbal_assent_granted: boolean;
-  state_started_at: string;
-  section_timestamps: SectionTimestamps;
-  subtasks: RunSubtasks;
-  assigned_level: PlacementLevel | null;
-  flags: LearnerFlag[];
-  work: RunWork;
-}
-
-export type SectionTimestamps = Partial<Record<RunStep, { start: string; end: string }>>;
-
-/** What the adult has noted in the current part; emptied when the next part begins. */
-export interface RunWork {
-  marks: ItemMark[];
-  letter_name_prompts: number;
-  story_started_at: string | null;
-  story_elapsed_seconds: number | null;
-  /** Index of the last word the child read. */
-  story_bracket: number | null;
-  responses: ComprehensionResponse[];
-}
-
-/** The result of each part that is finished. */
-export interface RunSubtasks {
-  paragraph?: ParagraphResult;
-  story_orf?: StoryResult;
-  comprehension?: ComprehensionResult;
-  real_words?: RealWordsResult;
-  nonwords?: NonwordsResult;
-  letter_sounds?: LetterSoundsResult;
-}
-
-export interface ParagraphResult {
-  attempted: true;
-  true_errors: number;
-  fluent_sentence_reading: boolean;
-  halting: boolean;
-  early_stop_triggered: boolean;
-  marks: ItemMark[];
-}
-
-export interface StoryResult {
-  attempted: true;
-  elapsed_seconds: number;
-  last_word_read_index: number;
-  correct_words: number;
-  true_errors: number;
-  cwpm: number;
-  fluent: boolean;
-  marks: ItemMark[];
-}
-
-export interface ComprehensionResult extends ComprehensionScore {
-  responses: ComprehensionResponse[];
-}
-
-export interface RealWordsResult {
-  correct_count: number;
-  early_stop_triggered: boolean;
-  marks: ItemMark[];
-}
-
-export interface NonwordsResult {
-  correct_count: number;
-  marks: ItemMark[];
-}
-
-export interface LetterSoundsResult {
-  correct_count: number;
-  letter_name_prompt_used: boolean;
-  early_stop_triggered: boolean;
-  marks: ItemMark[];
-}
+import type { OpenPart, PlacementRunState } from './placement-state.ts';
 
 /** Times come with the events (`at`, an ISO instant): the machine reads no clock. */
 export type PlacementEvent =
@@ -295,19 +204,6 @@ export function placementReducer(
     case 'LETTERS_DONE':
       return finishLetters(part, event.at);
   }
-}
-
-/** The part being read, with its items and the counts of its marks so far. */
-export interface OpenPart {
-  run: PlacementRunState;
-  form: PlacementForm;
-  rules: ScoringRules;
-  subtask: PlacementSubtask;
-  items: string[];
-  errors: number;
-  correct: number;
-  /** The questions that the child read far enough for. */
-  questions: ComprehensionQuestion[];
 }
 
 function openPart(bundle: PlacementBundle, run: PlacementRunState): OpenPart {

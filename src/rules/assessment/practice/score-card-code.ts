@@ -1,6 +1,6 @@
 import { type Bytes, utf8Bytes, utf8Text } from '../../../base/bytes.ts';
 import { deflateCodec } from '../../../base/deflate.ts';
-import { type Fields, isFields, isOneOf } from '../../../base/fields.ts';
+import { type Fields, isFields, isOneOf, nameOfCode } from '../../../base/fields.ts';
 import { encodeQrBytes } from '../../../base/qr-chunks.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { ACCENT_TAGS, CONFIG_DEFAULTS, DECODING_TAGS } from '../../model/club-constants.ts';
@@ -97,9 +97,9 @@ function jsonFields(bytes: Uint8Array): Fields | null {
 function readMark(compact: unknown, script: IrrScript): ItemMark | null {
   if (!isFields(compact)) return null;
   const { p, i, o, x, e, h, b } = compact;
-  const subtask = keyOfCode(PART_CODES, p);
-  const outcome = keyOfCode(OUTCOME_CODES, o);
-  const before = keyOfCode(OUTCOME_CODES, b);
+  const subtask = nameOfCode(PART_CODES, p);
+  const outcome = nameOfCode(OUTCOME_CODES, o);
+  const before = nameOfCode(OUTCOME_CODES, b);
   const tokens = script.parts.find(part => part.subtask === subtask)?.tokens;
   const token = typeof i === 'number' ? tokens?.[i] : undefined;
   if (!subtask || !outcome || token === undefined) return null;
@@ -118,13 +118,6 @@ function readMark(compact: unknown, script: IrrScript): ItemMark | null {
     ...(h && { hesitation_3s: true }),
     ...(before && { outcome_before_skip: before }),
   };
-}
-
-function keyOfCode<Key extends string>(
-  codes: Readonly<Record<Key, string>>,
-  code: unknown,
-): Key | undefined {
-  return (Object.keys(codes) as Key[]).find(key => codes[key] === code);
 }
 
 function isTagList<Tag extends string>(value: unknown, tags: readonly Tag[]): value is Tag[] {

@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { type PhonicsTeam, phonicsTeamOf } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
@@ -9,8 +10,7 @@ export function presentChildren(
   students: readonly Student[],
   team: PhonicsTeam | 'ALL' = 'ALL',
 ): Student[] {
-  const marks = session.attendance_records.filter(mark => mark.status === 'P');
-  const present = new Set(marks.map(mark => mark.student_id));
+  const present = presentIds(session);
   return students
     .filter(child => child.active && present.has(child.student_id))
     .filter(child => team === 'ALL' || phonicsTeamOf(child.current_group) === team)

@@ -1,6 +1,7 @@
 import { storyScore } from '../marks/scoring.ts';
 import type { PlacementForm } from '../placement/placement-bundle.ts';
-import { type RunWork, unlockedQuestions } from '../placement/placement-run.ts';
+import { unlockedQuestions } from '../placement/placement-run.ts';
+import type { RunWork } from '../placement/placement-state.ts';
 
 /** The figures beside a story in progress; all but the errors wait for the last word read. */
 export interface LiveStoryStats {

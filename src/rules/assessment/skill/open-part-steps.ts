@@ -10,7 +10,7 @@ import {
 } from './part-work.ts';
 import type { SkillCheck, SkillCheckRun } from './skill-check.ts';
 import type { SkillCheckForm } from './skill-check-bank.ts';
-import type { OpenPartEvent, PartWorkEvent } from './skill-check-run.ts';
+import type { OpenPartEvent, PartWorkEvent } from './skill-check-events.ts';
 import type { SkillCheckPart } from './skill-enums.ts';
 import { scorePart } from './skill-scoring.ts';
 

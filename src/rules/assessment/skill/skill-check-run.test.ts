@@ -3,12 +3,8 @@ import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts'
 import { aNewSkillCheck, aSkillCheck, runSkillCheck } from '../../../testing/skill-checks.ts';
 import { lastItemEvents, lastMarkedIndex } from './last-item-events.ts';
 import type { SkillCheck } from './skill-check.ts';
-import {
-  finishSkillCheck,
-  type SkillCheckEvent,
-  skillCheckReducer,
-  stopSkillCheck,
-} from './skill-check-run.ts';
+import type { SkillCheckEvent } from './skill-check-events.ts';
+import { finishSkillCheck, skillCheckReducer, stopSkillCheck } from './skill-check-run.ts';
 
 const NEW = aNewSkillCheck();
 

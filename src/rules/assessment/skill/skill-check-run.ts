@@ -1,6 +1,5 @@
 import { withField } from '../../../base/fields.ts';
-import type { ItemMarkEvent } from './last-item-events.ts';
-import { addMisread, type MisreadItem, removeMisread, type TypedMisread } from './misreads.ts';
+import { addMisread, removeMisread } from './misreads.ts';
 import { openPartStep } from './open-part-steps.ts';
 import { partItems } from './part-items.ts';
 import { partResult } from './part-results.ts';
@@ -8,6 +7,7 @@ import { newPartWork, type PartWork } from './part-work.ts';
 import { allowedSubtests, plannedParts } from './planned-parts.ts';
 import type { SkillCheck, SkillCheckRun } from './skill-check.ts';
 import { type SkillCheckBank, type SkillCheckForm, skillCheckFormOf } from './skill-check-bank.ts';
+import type { SkillCheckEvent } from './skill-check-events.ts';
 import { computeSkillCheck, type ReadingContext } from './skill-check-outcome.ts';
 import {
   SKILL_CHECK_FORMS,
@@ -15,26 +15,6 @@ import {
   type SkillCheckPart,
   type Subtest,
 } from './skill-enums.ts';
-
-/** What an adult does in a skill check; `at` is the moment of it. */
-export type SkillCheckEvent =
-  | { type: 'ADD_MISREAD'; misread: TypedMisread }
-  | ({ type: 'REMOVE_MISREAD' } & MisreadItem)
-  | { type: 'SET_FORM'; form_id: string }
-  | { type: 'SET_PLANNED'; subtests: readonly Subtest[] }
-  | { type: 'OPEN'; part: SkillCheckPart }
-  | OpenPartEvent;
-
-/** What happens to the open part. */
-export type OpenPartEvent =
-  PartWorkEvent | { type: 'EARLY_STOP'; at: string } | { type: 'FINISH_PART'; at: string };
-
-export type PartWorkEvent =
-  | { type: 'START' | 'PAUSE' | 'RESUME' | 'TIME_UP' | 'STOP'; at: string }
-  | { type: 'RESTART' }
-  | ItemMarkEvent
-  | { type: 'SET_SELF_CORRECTIONS'; count: number }
-  | { type: 'SET_IGBO_BRIDGE'; used: boolean };
 
 const WAS_STOPPED = 'This skill check was stopped.';
 

@@ -10,6 +10,7 @@ import { lessonRecordFor } from '../../course/weekly/lesson-units.ts';
 import { PHONICS_LEXICON } from '../../course/words/lists/phonics-lexicon.ts';
 import { teamPhonicsWeek } from '../../course/words/phonics-weeks.ts';
 import { type PhonicsLexicon, wordsForWeek } from '../../course/words/week-words.ts';
+import { isPresent } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../model/club-config.ts';
 import { type PhonicsTeam, phonicsTeamOf } from '../../model/club-constants.ts';
@@ -117,11 +118,7 @@ export function quizContextFor(
 ): QuizTiming {
   const team = phonicsTeamOf(child.current_group);
   const before = sessions.filter(
-    ({ session_date, attendance_records }) =>
-      session_date < date &&
-      attendance_records.some(
-        record => record.student_id === child.student_id && record.status === 'P',
-      ),
+    session => session.session_date < date && isPresent(child.student_id, session),
   );
   const lastWith = (part: keyof WeekSkills) =>
     before

@@ -14,6 +14,7 @@ import {
 } from '../../course/buddies/buddy-plan-edits.ts';
 import { buddyPairHistory, membersOf } from '../../course/buddies/pair-history.ts';
 import { reconcileBuddyPlan } from '../../course/buddies/todays-buddy-plan.ts';
+import { presentIds } from '../../model/attendance-weeks.ts';
 import type { BuddyGroup, BuddyPlan, ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import type { Track } from '../../model/tracks.ts';
@@ -43,10 +44,8 @@ interface ClubRecords {
 }
 
 export function buddyDayOf(session: ClassSession, { students, sessions }: ClubRecords): BuddyDay {
-  const { week_number: week, buddy_plan: saved, attendance_records } = session;
-  const here = new Set(
-    attendance_records.filter(({ status }) => status === 'P').map(mark => mark.student_id),
-  );
+  const { week_number: week, buddy_plan: saved } = session;
+  const here = presentIds(session);
   const present = students.filter(child => child.active && here.has(child.student_id));
   const input = { children: present, week, history: buddyPairHistory(sessions, week) };
   const plan = saved ? reconcileBuddyPlan(saved, input) : suggestBuddyPlan(input);

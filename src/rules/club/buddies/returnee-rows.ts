@@ -18,7 +18,7 @@ import { TRACKS } from '../../model/tracks.ts';
 import { othersThan } from '../sessions/attendance.ts';
 
 export interface ReturneeFacts {
-  /** Counts before its copy in `sessions`. */
+  /** May be newer than its copy in `sessions`, and is used in its place. */
   readonly current: ClassSession;
   readonly students: readonly Student[];
   readonly sessions: readonly ClassSession[];

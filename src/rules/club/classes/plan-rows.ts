@@ -1,9 +1,7 @@
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
-import {
-  type ClassTimelineRow,
-  classTimelines,
-} from '../../course/plan/classes/class-timelines.ts';
+import { classTimelines } from '../../course/plan/classes/class-timelines.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { SESSION_PRESETS } from '../../course/plan/session-presets.ts';
 import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';

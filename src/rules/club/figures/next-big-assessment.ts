@@ -1,4 +1,4 @@
-import { countText } from '../../../base/figure-text.ts';
+import { countText, twoDigits } from '../../../base/figure-text.ts';
 import { hasWaveWindows, waveSpan } from '../../assessment/big/assessment-windows.ts';
 import { cycleWeeks, sessionCode, sessionNoForWeek } from '../../course/calendar/club-cycles.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -38,5 +38,5 @@ export function bigAssessmentLine(next: NextBigAssessment | null): string | null
 
 function weekCode(config: ClubConfig, week: number): string {
   const session = sessionNoForWeek(config, week);
-  return session === null ? `W${String(week).padStart(2, '0')}` : sessionCode(session);
+  return session === null ? `W${twoDigits(week)}` : sessionCode(session);
 }

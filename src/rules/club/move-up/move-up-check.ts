@@ -3,7 +3,7 @@ import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-ch
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-scoring.ts';
 import type { Student } from '../../model/student.ts';
 import type { MoveUpAdvice } from './move-up-advice.ts';
-import { withFlag } from './promotions.ts';
+import { withWatchFlag } from './promotions.ts';
 
 export type MoveUpCheck =
   | { state: 'NEEDS_CHECK'; diagnostic_id: null; pct: null }
@@ -54,7 +54,7 @@ export function sendForMoveUpReview(
   if (check.state === 'MEMORISATION_ALERT') return { ok: false, error: 'CHECK_FAILED' };
   return {
     ok: true,
-    student: { ...child, active_flags: withFlag(child.active_flags, 'FLAG_PROMOTION_WATCH', true) },
+    student: withWatchFlag(child, true),
     note: `Move-up check: made-up words ${check.pct}% (pass is ${MOVE_UP_PASS_PCT}%).`,
   };
 }

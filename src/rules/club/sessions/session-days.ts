@@ -1,4 +1,5 @@
 import { dateOfDay, dayNumberOf, weekdayIndex } from '../../../base/dates.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek } from '../../model/club-weeks.ts';
 
 /** The fields that decide which class session is meant. */
@@ -77,7 +78,7 @@ export function suggestedSessionDate(
 
 export type PlanStatus = 'ENDED' | 'PLANNED' | 'NOT_PLANNED';
 
-export function planStatusOf(session: { ended_at?: unknown; club_plan?: unknown }): PlanStatus {
+export function planStatusOf(session: Pick<ClassSession, 'ended_at' | 'club_plan'>): PlanStatus {
   if (session.ended_at) return 'ENDED';
   return session.club_plan ? 'PLANNED' : 'NOT_PLANNED';
 }

@@ -1,15 +1,14 @@
 import { clamp } from '../../../base/clamp.ts';
 import type { SoundPair } from '../lesson/lesson-script.ts';
 import { type RedAlertPair, redAlertPairCue } from '../lesson/red-alert-lines.ts';
+import { alertPairTrap, type PairTrap } from '../words/trap-drills.ts';
 import {
-  alertPairTrap,
-  type PairTrap,
   stepTrap,
   type TrapAction,
   type TrapState,
   trapKey,
   trapState,
-} from '../words/trap-drills.ts';
+} from '../words/trap-state.ts';
 import { type SoundButtonAction, soundButtonKey } from './screen-steppers.ts';
 import {
   type SplitTool,

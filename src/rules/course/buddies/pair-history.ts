@@ -1,4 +1,3 @@
-import { compareCodeUnits } from '../../../base/compare.ts';
 import type { BuddyGroup, ClassSession } from '../../model/class-session.ts';
 
 /** By club week, the pairs of children who shared a group: two ids in order, `ada|obi`. */
@@ -49,5 +48,5 @@ export function pairsOf(group: BuddyGroup): [string, string][] {
 }
 
 function pairKey(a: string, b: string): string {
-  return [a, b].sort(compareCodeUnits).join('|');
+  return a < b ? `${a}|${b}` : `${b}|${a}`;
 }

@@ -1,3 +1,4 @@
+import { listLine } from '../../../base/figure-text.ts';
 import type { BuddyPlan } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
@@ -77,8 +78,4 @@ export function lessonSoundLabels(
   phonemes: readonly Phoneme[],
 ): string[] {
   return knownUpTo(track, lesson).sounds.map(id => phonemeCardLabel(id, phonemes));
-}
-
-function listLine(label: string, items: readonly string[]): string | null {
-  return items.length > 0 ? `${label}: ${items.join(', ')}` : null;
 }

@@ -1,6 +1,5 @@
-import { compareCodeUnits } from '../../../base/compare.ts';
 import { nextStamp } from '../../../base/stamps.ts';
-import { attendanceOfWeek } from '../../model/attendance-weeks.ts';
+import { attendanceOfWeek, isEarlier } from '../../model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 
 /*
@@ -92,7 +91,9 @@ function returneeRule(
     earlierWeeks.filter(other => other.week_number === lastWeek),
   );
   const marksOfThisWeek = attendanceOfWeek(
-    sessions.filter(other => other.week_number === session.week_number && isBefore(other, session)),
+    sessions.filter(
+      other => other.week_number === session.week_number && isEarlier(other, session),
+    ),
   );
   const isKnown = (studentId: string) =>
     earlierWeeks.some(other =>
@@ -105,9 +106,4 @@ function presentRecord(session: Attendance, studentId: string): AttendanceRecord
   return session.attendance_records.find(
     record => record.student_id === studentId && record.status === 'P',
   );
-}
-
-function isBefore(a: Attendance, b: Attendance): boolean {
-  const byDate = compareCodeUnits(a.session_date, b.session_date);
-  return (byDate || compareCodeUnits(a.class_session_id, b.class_session_id)) < 0;
 }

@@ -1,3 +1,4 @@
+import { presentIds } from '../../model/attendance-weeks.ts';
 import type { BuddyGroup, BuddyPlan, ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import {
@@ -21,11 +22,7 @@ export function todaysBuddyPlan(
   students: readonly Student[],
   sessions: readonly Pick<ClassSession, 'week_number' | 'buddy_plan'>[],
 ): BuddyPlan {
-  const present = new Set(
-    session.attendance_records
-      .filter(({ status }) => status === 'P')
-      .map(({ student_id }) => student_id),
-  );
+  const present = presentIds(session);
   const input = {
     children: students.filter(child => child.active && present.has(child.student_id)),
     week: session.week_number,

@@ -1,4 +1,5 @@
 import { isOneOf } from '../../../base/fields.ts';
+import { twoDigits } from '../../../base/figure-text.ts';
 import { THEME_PACK_IDS, type ThemePackId } from '../../model/club-constants.ts';
 import { PACK_CODES } from '../../model/lesson-codes.ts';
 import { type CalendarConfig, isWholeFrom1, seasonStartWeek } from './lesson-slots.ts';
@@ -113,7 +114,7 @@ export function sessionNoForWeek(config: CalendarConfig, week: number): number |
 
 /** `S01` */
 export function sessionCode(session: number): string {
-  return `S${String(session).padStart(2, '0')}`;
+  return `S${twoDigits(session)}`;
 }
 
 export function cyclePartOf(position: Pick<CyclePosition, 'session'>): 1 | 2 {

@@ -1,3 +1,5 @@
+import { twoDigits } from '../../../base/figure-text.ts';
+
 const MINUTES_PER_DAY = 1440;
 
 /** Minutes after midnight of a time such as `9:05`; null when it is none. */
@@ -12,9 +14,7 @@ export function minutesToClock(minutes: number): string {
   const ofDay =
     ((seconds % (MINUTES_PER_DAY * 60)) + MINUTES_PER_DAY * 60) % (MINUTES_PER_DAY * 60);
   const parts = [Math.floor(ofDay / 3600), Math.floor(ofDay / 60) % 60, ofDay % 60];
-  return (parts[2] === 0 ? parts.slice(0, 2) : parts)
-    .map(part => String(part).padStart(2, '0'))
-    .join(':');
+  return (parts[2] === 0 ? parts.slice(0, 2) : parts).map(twoDigits).join(':');
 }
 
 /** The time some minutes after another; a start that can't be read counts as midnight. */

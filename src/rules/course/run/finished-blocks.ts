@@ -2,8 +2,8 @@ import { nextStamp } from '../../../base/stamps.ts';
 import type { BlockDoneMark, ClassSession } from '../../model/class-session.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import type { ClubTier } from '../../model/tiers.ts';
-import type { ClassTimelineRow } from '../plan/classes/class-timelines.ts';
 import { PLAN_CLASSES, type PlanClass } from '../plan/classes/plan-classes.ts';
+import type { ClassTimelineRow } from '../plan/classes/timeline-rows.ts';
 import type { LessonPlan, PlanBlock } from '../plan/lesson-plan.ts';
 import { blockIdOf } from '../plan/lessons/lesson-entries.ts';
 

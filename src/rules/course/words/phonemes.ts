@@ -533,3 +533,7 @@ export const JOLLY_GROUPS: readonly (readonly string[])[] = GROUPS.map(sounds =>
 export function normaliseSoundId(id: string): string {
   return id === 'c_k' ? 'ck' : id.replace(/_(long|short|voiced|unvoiced)$/, '');
 }
+
+export function phonemeOf(id: string | null | undefined): Phoneme | undefined {
+  return PHONEMES.find(phoneme => phoneme.id === id);
+}

@@ -4,15 +4,11 @@ import { TRAP_CATALOGUE } from './lists/trap-catalogue.ts';
 import {
   alertPairTrap,
   pairTraps,
-  quizPrompt,
-  stepTrap,
-  type TrapAction,
   type TrapItem,
   trapItemsFor,
-  trapMarks,
-  trapState,
   wordAudioPath,
 } from './trap-drills.ts';
+import { quizPrompt, stepTrap, type TrapAction, trapMarks, trapState } from './trap-state.ts';
 
 const pairsOf = (ids: string[], includeHeld?: boolean) =>
   pairTraps(ids, CONTRAST_PACKS, TRAP_CATALOGUE, includeHeld);

@@ -1,5 +1,6 @@
 import { isOneOf } from '../../../base/fields.ts';
 import type { ErrorTag } from '../../model/club-constants.ts';
+import type { PatternWord } from './pattern-words.ts';
 import type { Phoneme } from './phonemes.ts';
 import { knownSounds, type PhonicsWeek, weekTargetSounds } from './phonics-weeks.ts';
 import { spellingIndex } from './spelling-index.ts';
@@ -45,6 +46,8 @@ export interface PhonicsLexicon {
   readonly contrast_packs: readonly ContrastPack[];
   /** Word specs of drill words that the taught spellings would cut wrongly. */
   readonly drill_specs?: readonly string[];
+  /** Words with spellings that no sound card teaches. */
+  readonly pattern_words?: readonly Pick<PatternWord, 'word' | 'spec'>[];
 }
 
 export interface TrickyPart {

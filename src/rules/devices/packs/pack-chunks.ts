@@ -5,7 +5,7 @@ import { MAX_PACK_CHARS } from './phone-packs.ts';
 export const MAX_CHUNK_CHARS = 3072;
 export const MAX_CHUNKS = 4096;
 /** How many chunks may be without an answer. */
-export const CHUNK_WINDOW = 16;
+const CHUNK_WINDOW = 16;
 export const RESEND_MS = 4000;
 
 export interface PackPlan {

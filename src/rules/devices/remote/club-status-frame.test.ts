@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { ClubStatus } from '../../screen/club-status.ts';
+import type { ClubStatus } from '../../screen/club/club-status.ts';
 import { fitClubStatus } from './club-status-frame.ts';
 
 // Each ọ takes three bytes, so four such lines have too many bytes but not too many characters.

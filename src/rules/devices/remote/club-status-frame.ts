@@ -1,4 +1,8 @@
-import { type ClubStatus, encodeClubStatus, MAX_HIDDEN_LINES } from '../../screen/club-status.ts';
+import {
+  type ClubStatus,
+  encodeClubStatus,
+  MAX_HIDDEN_LINES,
+} from '../../screen/club/club-status.ts';
 import { fitsFrame } from './relay.ts';
 
 export const CLUB_FRAME_VERSION = 4;

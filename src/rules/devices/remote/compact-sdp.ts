@@ -1,5 +1,4 @@
-import { isFields, isListOf } from '../../../base/fields.ts';
-import { nameOfCode } from '../../screen/club-status.ts';
+import { isFields, isListOf, nameOfCode } from '../../../base/fields.ts';
 
 /** What differs between two descriptions of a data channel; the rest would only swell the QR code. */
 export interface CompactSdp {

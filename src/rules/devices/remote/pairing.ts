@@ -1,5 +1,5 @@
 /** For this long after a loss, no other phone can take the place of the lost one. */
-export const RECONNECT_WINDOW_MS = 300_000;
+const RECONNECT_WINDOW_MS = 300_000;
 const MAX_USED_NONCES = 20;
 
 export type PairingPhase = 'IDLE' | 'PAIRING' | 'CONNECTING' | 'CONNECTED' | 'LOST';

@@ -3,8 +3,8 @@ import {
   type ClubCommand,
   decodeClubCommand,
   encodeClubCommand,
-} from '../../screen/club-command.ts';
-import { type ClubStatus, decodeClubStatus } from '../../screen/club-status.ts';
+} from '../../screen/club/club-command.ts';
+import { type ClubStatus, decodeClubStatus } from '../../screen/club/club-status.ts';
 import { CLUB_FRAME_VERSION, clubStatusFrame } from './club-status-frame.ts';
 import { isToken } from './tokens.ts';
 

@@ -12,6 +12,7 @@ import { sessionQueueRows } from '../../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../../assessment/sounds/mastery.ts';
 import { teamOfStudent } from '../../club/classes/team-members.ts';
 import { type QuickCheckSeats, splitQuickCheckSeats } from '../../course/buddies/quick-checks.ts';
+import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
@@ -22,8 +23,7 @@ export function childrenHere(
   students: readonly Student[],
   session: ClassSession,
 ): { children: Student[]; isCheckedIn: boolean } {
-  const marks = session.attendance_records.filter(mark => mark.status === 'P');
-  const present = new Set(marks.map(mark => mark.student_id));
+  const present = presentIds(session);
   const isCheckedIn = present.size > 0;
   const children = students
     .filter(child => child.active && (!isCheckedIn || present.has(child.student_id)))

@@ -8,6 +8,7 @@ import { LESSON_IDS } from '../../model/lesson-ids.ts';
 import { TRACKS } from '../../model/tracks.ts';
 import { cleanFirstName, dateOfDayNumber, luhnMod32, normaliseHomeCode } from '../home-codes.ts';
 import type { HomePayload } from '../home-payload.ts';
+import { formatHomeRef } from '../home-refs.ts';
 import {
   type CodeError,
   type CodeFailure,
@@ -84,7 +85,7 @@ export function decodeChildCode(text: string): ChildCodeResult {
   return {
     ok: true,
     first_name: '',
-    ref: `C${String(fields.ref).padStart(2, '0')}`,
+    ref: formatHomeRef(fields.ref),
     week: fields.week,
     lesson,
     track: TRACKS[fields.track]!,

@@ -1,5 +1,6 @@
 import type { HomeBook } from '../home-book.ts';
-import { type HomeSession, PROMPTS, type PracticePayload } from '../home-session.ts';
+import { type HomeSession, PROMPTS } from '../home-session.ts';
+import type { PracticePayload } from '../home-step.ts';
 
 const TITLE = 'Last week’s book';
 

@@ -1,4 +1,5 @@
-import type { HomeGate, HomeStep } from '../home-session.ts';
+import type { HomeGate } from '../home-session.ts';
+import type { HomeStep } from '../home-step.ts';
 
 const NEXT_LABELS: Partial<Record<HomeStep['kind'], string>> = {
   SOUND: 'Next sound →',

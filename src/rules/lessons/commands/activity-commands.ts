@@ -1,6 +1,6 @@
 import { clamp } from '../../../base/clamp.ts';
 import { withChanges } from '../../../base/fields.ts';
-import { stepTrap } from '../../course/words/trap-drills.ts';
+import { stepTrap } from '../../course/words/trap-state.ts';
 import { stepWriting } from '../../media/writing/writing-run.ts';
 import { toggleSong } from '../clocks/song-clock.ts';
 import { stepStationClock } from '../clocks/station-clock.ts';

@@ -1,5 +1,5 @@
 import { withChanges } from '../../../base/fields.ts';
-import { CLASS_GAME_IDS, type ClassGameId } from '../../course/games/class-game-ids.ts';
+import { CLASS_GAME_IDS, type ClassGameId } from '../../course/games/class-games/class-game-ids.ts';
 import {
   addClassStars,
   type ClassGameState,
@@ -7,10 +7,10 @@ import {
   nextClassGame,
   nextGamePhase,
   restartGame,
-} from '../../course/games/class-game-play.ts';
-import type { GameRound } from '../../course/games/class-game-rounds.ts';
-import { addGameNote, removeLastNote } from '../../course/games/game-notes.ts';
-import { moveGameCursor, pickInRound } from '../../course/games/game-picks.ts';
+} from '../../course/games/class-games/class-game-play.ts';
+import type { GameRound } from '../../course/games/class-games/class-game-rounds.ts';
+import { addGameNote, removeLastNote } from '../../course/games/class-games/game-notes.ts';
+import { moveGameCursor, pickInRound } from '../../course/games/class-games/game-picks.ts';
 import { goToStep, type LessonScreenState } from '../state/lesson-state.ts';
 import { type CommandHandlers, type Situation, showScene } from './command-handler.ts';
 import { stepBy } from './move-commands.ts';

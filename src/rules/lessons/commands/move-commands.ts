@@ -1,6 +1,6 @@
 import { clamp } from '../../../base/clamp.ts';
 import { withChanges } from '../../../base/fields.ts';
-import { STORY_STAGES, type StoryStage } from '../../stories/story-stages.ts';
+import { STORY_STAGES, type StoryStage } from '../../stories/reading/story-stages.ts';
 import { storyStageOf } from '../messages/lesson-terms.ts';
 import { enterScene, goToStep, type LessonScreenState } from '../state/lesson-state.ts';
 import { type CommandHandlers, type Situation, takeOver } from './command-handler.ts';

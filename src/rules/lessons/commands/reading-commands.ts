@@ -1,5 +1,5 @@
 import { withChanges } from '../../../base/fields.ts';
-import { stepPointer } from '../../stories/pointer-tokens.ts';
+import { stepPointer } from '../../stories/reading/pointer-tokens.ts';
 import { readingTier } from '../levels/level-tiers.ts';
 import { isLevelColumnsStep } from '../messages/lesson-terms.ts';
 import type { LessonScreenState } from '../state/lesson-state.ts';

@@ -1,4 +1,4 @@
-import { pointerWordCount } from '../../stories/pointer-tokens.ts';
+import { pointerWordCount } from '../../stories/reading/pointer-tokens.ts';
 import type { EnyiTask } from '../records/lesson-record.ts';
 import type { GrammarTag } from './level-tiers.ts';
 import { normaliseWord, splitSentences, splitWords } from './sentences.ts';

@@ -1,4 +1,4 @@
-import { focusSounds } from '../../course/games/game-content.ts';
+import { focusSounds } from '../../course/games/class-games/game-content.ts';
 import type { MarkedWord } from '../../course/words/sound-buttons.ts';
 import type { PhonicsLexicon } from '../../course/words/week-words.ts';
 import { markWordSegments } from '../../media/dot-dash-heart.ts';

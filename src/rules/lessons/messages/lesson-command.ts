@@ -1,9 +1,13 @@
-import { CLASS_GAME_IDS, type ClassGameId } from '../../course/games/class-game-ids.ts';
-import { MIND_MAP_ZONES, type MindMapZone, NOTE_MAX_CHARS } from '../../course/games/game-notes.ts';
+import { CLASS_GAME_IDS, type ClassGameId } from '../../course/games/class-games/class-game-ids.ts';
+import {
+  MIND_MAP_ZONES,
+  type MindMapZone,
+  NOTE_MAX_CHARS,
+} from '../../course/games/class-games/game-notes.ts';
 import { LESSON_MODULES, type LessonModule } from '../../course/plan/fixed-pacings.ts';
-import type { TrapAction } from '../../course/words/trap-drills.ts';
+import type { TrapAction } from '../../course/words/trap-state.ts';
 import { WRITE_ACTIONS, type WriteAction } from '../../media/writing/writing-run.ts';
-import { STORY_STAGES, type StoryStage } from '../../stories/story-stages.ts';
+import { STORY_STAGES, type StoryStage } from '../../stories/reading/story-stages.ts';
 import { STATION_CLOCK_ACTIONS, type StationClockAction } from '../clocks/station-clock.ts';
 import {
   GRAMMAR_TAGS,
@@ -32,14 +36,7 @@ import {
   whole,
 } from './readers.ts';
 
-export const TIMELINE_ACTIONS = [
-  'START',
-  'PAUSE',
-  'RESUME',
-  'SKIP',
-  'EXTEND_5',
-  'EXTEND_1',
-] as const;
+const TIMELINE_ACTIONS = ['START', 'PAUSE', 'RESUME', 'SKIP', 'EXTEND_5', 'EXTEND_1'] as const;
 export type TimelineAction = (typeof TIMELINE_ACTIONS)[number];
 
 type Delta = 1 | -1;

@@ -1,8 +1,11 @@
-import { type ClassGameStatus, parseGameStatus } from '../../course/games/game-status.ts';
+import {
+  type ClassGameStatus,
+  parseGameStatus,
+} from '../../course/games/class-games/game-status.ts';
 import { LESSON_MODULES, type LessonModule } from '../../course/plan/fixed-pacings.ts';
 import { isLessonUnit, type LessonUnit } from '../../course/weekly/lesson-units.ts';
-import type { QuizPrompt } from '../../course/words/trap-drills.ts';
-import { STORY_STAGES, type StoryStage } from '../../stories/story-stages.ts';
+import type { QuizPrompt } from '../../course/words/trap-state.ts';
+import { STORY_STAGES, type StoryStage } from '../../stories/reading/story-stages.ts';
 import { SONG_STATUSES, type SongStatus } from '../clocks/song-clock.ts';
 import {
   INITIAL_STATIONS,

@@ -1,5 +1,5 @@
 import type { LessonModule } from '../../course/plan/fixed-pacings.ts';
-import type { StoryStage } from '../../stories/story-stages.ts';
+import type { StoryStage } from '../../stories/reading/story-stages.ts';
 
 /* The words in which the lesson screen and its controls speak of what is shown. */
 

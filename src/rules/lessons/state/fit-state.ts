@@ -1,6 +1,6 @@
 import { withChanges } from '../../../base/fields.ts';
-import { goToRound } from '../../course/games/class-game-play.ts';
-import { trapKey, trapState } from '../../course/words/trap-drills.ts';
+import { goToRound } from '../../course/games/class-games/class-game-play.ts';
+import { trapKey, trapState } from '../../course/words/trap-state.ts';
 import { newWriting, writingKey } from '../../media/writing/writing-run.ts';
 import { countScreenTime } from '../clocks/screen-time.ts';
 import { newSoundBoxes } from '../sound-boxes.ts';

@@ -1,4 +1,4 @@
-import type { ClassGameContent } from '../../course/games/game-content.ts';
+import type { ClassGameContent } from '../../course/games/class-games/game-content.ts';
 import type { Phoneme } from '../../course/words/phonemes.ts';
 import type { TrapCatalogue } from '../../course/words/trap-drills.ts';
 import type { ContrastPack, PhonicsLexicon } from '../../course/words/week-words.ts';

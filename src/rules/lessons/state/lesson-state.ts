@@ -1,7 +1,10 @@
 import { withChanges } from '../../../base/fields.ts';
-import { type ClassGameState, firstOpenRound } from '../../course/games/class-game-play.ts';
+import {
+  type ClassGameState,
+  firstOpenRound,
+} from '../../course/games/class-games/class-game-play.ts';
 import type { LessonModule } from '../../course/plan/fixed-pacings.ts';
-import type { TrapState } from '../../course/words/trap-drills.ts';
+import type { TrapState } from '../../course/words/trap-state.ts';
 import type { WritingRun } from '../../media/writing/writing-run.ts';
 import type { EyeRest, ScreenTimeCount } from '../clocks/screen-time.ts';
 import { type SongPlayback, STOPPED_SONG } from '../clocks/song-clock.ts';

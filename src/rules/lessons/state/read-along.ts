@@ -1,4 +1,4 @@
-import { pointerWordCount } from '../../stories/pointer-tokens.ts';
+import { pointerWordCount } from '../../stories/reading/pointer-tokens.ts';
 import { readingTier } from '../levels/level-tiers.ts';
 import type { LessonContent } from './lesson-content.ts';
 import type { LessonScreenState } from './lesson-state.ts';

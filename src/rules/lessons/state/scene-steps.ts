@@ -1,6 +1,6 @@
-import type { ClassGameState } from '../../course/games/class-game-play.ts';
-import { type GameRound, gameRounds } from '../../course/games/class-game-rounds.ts';
-import { focusSounds } from '../../course/games/game-content.ts';
+import type { ClassGameState } from '../../course/games/class-games/class-game-play.ts';
+import { type GameRound, gameRounds } from '../../course/games/class-games/class-game-rounds.ts';
+import { focusSounds } from '../../course/games/class-games/game-content.ts';
 import type { LessonModule } from '../../course/plan/fixed-pacings.ts';
 import type { LessonUnit } from '../../course/weekly/lesson-units.ts';
 import { pairTraps, type TrapItem, trapItemsFor } from '../../course/words/trap-drills.ts';

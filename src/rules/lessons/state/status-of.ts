@@ -1,5 +1,5 @@
-import { classGameStatus } from '../../course/games/game-status.ts';
-import { quizPrompt } from '../../course/words/trap-drills.ts';
+import { classGameStatus } from '../../course/games/class-games/game-status.ts';
+import { quizPrompt } from '../../course/words/trap-state.ts';
 import { screenTime } from '../clocks/screen-time.ts';
 import type { LessonStatus } from '../messages/lesson-status.ts';
 import { storyStageOf } from '../messages/lesson-terms.ts';

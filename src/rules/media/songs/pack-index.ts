@@ -21,7 +21,7 @@ export interface SongPackIndex {
   readonly format: string;
   readonly version: string;
   readonly generated_at: string;
-  /** The songs: the file format calls them so. */
+  /** The songs; `videos` is their name in the file format. */
   readonly videos: readonly PackEntry[];
 }
 

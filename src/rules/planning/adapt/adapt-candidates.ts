@@ -9,7 +9,7 @@ import type { Student } from '../../model/student.ts';
 
 /* What several children have lately found hard, from their skill checks and from class notes. */
 
-export const ADAPT_SKILLS = ['sounds', 'blend', 'read', 'understand', 'grammar'] as const;
+const ADAPT_SKILLS = ['sounds', 'blend', 'read', 'understand', 'grammar'] as const;
 export type AdaptSkill = (typeof ADAPT_SKILLS)[number];
 
 export interface AdaptCandidate {

@@ -5,7 +5,7 @@ import {
   blockTypeOf,
   type TypesConfig,
 } from '../../course/plan/block-types/block-types.ts';
-import type { ClassTimelineRow } from '../../course/plan/classes/class-timelines.ts';
+import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
 import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import { setBlockValue, setStoryBook } from '../../course/plan/plan-edits.ts';
@@ -23,7 +23,7 @@ export type PickedBook =
 
 /** A block whose book is being chosen. */
 export interface BookRequest {
-  /** Not its place: another window may move the block while the picker is open. */
+  /** An id and not an index: another window may move the block while the picker is open. */
   readonly instance_id: string;
   /** `LESSON`: a picture-book block. `FOLLOW`: the book field of a type that the club made. */
   readonly mode: 'LESSON' | 'FOLLOW';

@@ -1,11 +1,11 @@
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
-import type { ClassTimelineRow } from '../../course/plan/classes/class-timelines.ts';
 import {
   type PlanClass,
   setWhoLeads,
   type WhoLeads,
   whoFor,
 } from '../../course/plan/classes/plan-classes.ts';
+import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
 import {
   everySlot,
@@ -19,7 +19,7 @@ import {
   storyBlockBefore,
   storyBlockBook,
 } from '../../course/story/story-sequence.ts';
-import type { StoryPack } from '../../stories/story-pack.ts';
+import type { StoryPack } from '../../stories/pack/story-pack.ts';
 import type { PlanDay } from './plan-day.ts';
 
 /* What one row of a class's plan says. */

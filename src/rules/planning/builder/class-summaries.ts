@@ -1,11 +1,8 @@
 import { isOneOf } from '../../../base/fields.ts';
 import { phonemeCardLabel } from '../../course/board/sound-cards.ts';
 import { lessonOutline } from '../../course/calendar/course-outline.ts';
-import type {
-  ClassTimelineRow,
-  ClassTimelines,
-} from '../../course/plan/classes/class-timelines.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import type { ClassTimelineRow, ClassTimelines } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import {
   type LessonRef,

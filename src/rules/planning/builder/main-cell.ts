@@ -1,7 +1,7 @@
 import { cleanText } from '../../../base/typed-text.ts';
 import { type BlockType, MAIN_FIELD } from '../../course/plan/block-types/block-type-record.ts';
 import { blockSettingValue } from '../../course/plan/block-types/block-types.ts';
-import type { ClassTimelineRow } from '../../course/plan/classes/class-timelines.ts';
+import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { setBlockContent, setBlockValue } from '../../course/plan/plan-edits.ts';
 

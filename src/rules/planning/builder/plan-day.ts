@@ -20,7 +20,9 @@ import {
 } from '../../course/story/story-sequence.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
+import type { ThemePackId } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
+import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Team } from '../../model/team.ts';
 
 /** The day that a plan is made for: a session, or any day of this week for a template. */
@@ -42,6 +44,7 @@ export interface PlanDay {
 
 export interface PlanDayInputs {
   readonly seasons: SeasonRegistry;
+  readonly storyOf: (pack: ThemePackId, lesson: LessonId) => { story: { title: string } } | null;
   readonly club: Cohort;
   readonly session: ClassSession | null;
   readonly sessions: readonly ClassSession[];
@@ -50,7 +53,7 @@ export interface PlanDayInputs {
 }
 
 export function planDay(inputs: PlanDayInputs): PlanDay {
-  const { seasons, club, session, sessions, teams, today } = inputs;
+  const { seasons, storyOf, club, session, sessions, teams, today } = inputs;
   const { config } = club;
   const { lessonOf } = seasons;
   const weekNumber = session?.week_number ?? weekNumberOf(today, club.start_date);
@@ -77,7 +80,7 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
   const firstStory: LessonRef = { pack: week.pack, lesson: 'L01' };
   const isAfterLast =
     sameLessonRef(story, nextStory(sessions, session, packOf)) && !sameLessonRef(story, firstStory);
-  const title = lessonOf(story.pack, story.lesson)?.tiered_qa.story_title;
+  const title = storyOf(story.pack, story.lesson)?.story.title;
   const set = planLessonSet({ week, config, session, sessions, classes, packOf, lessonOf });
   return {
     ...day,

@@ -2,7 +2,7 @@ import {
   type ClubGameKind,
   GAME_KIND_NAMES,
   gameKindOf,
-} from '../../course/games/club-game-board.ts';
+} from '../../course/games/club-game/club-game-board.ts';
 import { type GameTier, type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
 import type { SeasonPack } from '../../course/lesson/season-pack.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';

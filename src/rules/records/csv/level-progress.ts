@@ -1,4 +1,5 @@
 import { localDateOf } from '../../../base/dates.ts';
+import { twoDigits } from '../../../base/figure-text.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
 import type { PlacementLevel } from '../../model/club-constants.ts';
@@ -57,6 +58,5 @@ export function addMonths(day: string, months: number): string {
   const [newYear, newMonth] = [Math.floor(count / 12), (count % 12) + 1];
   // Day 0 of a month is the last day of the month before, and `Date` counts months from 0.
   const lastDay = new Date(Date.UTC(newYear, newMonth, 0)).getUTCDate();
-  const two = (value: number) => String(value).padStart(2, '0');
-  return `${newYear}-${two(newMonth)}-${two(Math.min(dayOfMonth, lastDay))}`;
+  return `${newYear}-${twoDigits(newMonth)}-${twoDigits(Math.min(dayOfMonth, lastDay))}`;
 }

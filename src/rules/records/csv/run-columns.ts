@@ -1,6 +1,6 @@
 import type { CsvCell } from '../../../base/csv-text.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import type { RunSubtasks } from '../../assessment/placement/placement-run.ts';
+import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
 import {
   ERROR_TAGS,
   type ErrorTag,

@@ -1,3 +1,4 @@
+import { listLine } from '../../../base/figure-text.ts';
 import {
   type LiveObservation,
   type ObservationTrigger,
@@ -6,7 +7,7 @@ import {
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
 import type { Track } from '../../model/tracks.ts';
-import { listLine, type RecordEntry, recordEntry } from './record-entry.ts';
+import { type RecordEntry, recordEntry } from './record-entry.ts';
 
 /** What it takes to name a note's tags and its lesson. */
 export interface NoteWords {

@@ -55,11 +55,6 @@ export function recordEntry({ lines = [], more = [], ...fields }: EntryFields): 
   return { date, tone: 'plain', link: null, ...fields, lines: said(lines), more: said(more) };
 }
 
-/** `Words: cat, mat`; null without items. */
-export function listLine(label: string, items: readonly string[]): string | null {
-  return items.length > 0 ? `${label}: ${items.join(', ')}` : null;
-}
-
 /** Newest first; within a day, what has a time stands above what has none. */
 export function compareEntries(a: RecordEntry, b: RecordEntry): number {
   return compareCodeUnits(b.at, a.at) || compareCodeUnits(a.key, b.key);

@@ -1,3 +1,4 @@
+import { listLine } from '../../../base/figure-text.ts';
 import { partResult } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { SKILL_CHECK_PARTS, type SkillCheckPart } from '../../assessment/skill/skill-enums.ts';
@@ -12,7 +13,7 @@ import type {
   WeakPhoneme,
   WeakWord,
 } from '../../assessment/skill/weakness-profile.ts';
-import { listLine, type RecordEntry, recordEntry } from './record-entry.ts';
+import { type RecordEntry, recordEntry } from './record-entry.ts';
 
 export function skillCheckEntry(check: SkillCheck): RecordEntry {
   const { id, assessed_on, updated_at, computed } = check;

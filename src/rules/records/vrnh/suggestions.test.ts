@@ -4,7 +4,7 @@ import { aBigAssessment } from '../../../testing/big-assessments.ts';
 import { aChild } from '../../../testing/club.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { PlacementResult } from '../../assessment/placement/placement-result.ts';
-import type { RunSubtasks } from '../../assessment/placement/placement-run.ts';
+import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
 import type { RealResult } from '../../club/move-up/move-up-advice.ts';
 import { PLACEMENT_LEVELS } from '../../model/club-constants.ts';
 import { vrnhItem } from './form-layout.ts';

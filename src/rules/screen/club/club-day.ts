@@ -13,11 +13,7 @@ import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts
 import { sameLessonForEveryClass } from '../../course/plan/block-types/block-type-effects.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
-import {
-  type AppliedBlock,
-  applyBlockSettings,
-  type SettingsContext,
-} from '../../course/plan/lessons/applied-lesson.ts';
+import { applyBlockSettings } from '../../course/plan/lessons/applied-lesson.ts';
 import { blendedBlockContent } from '../../course/plan/lessons/blended-lesson.ts';
 import {
   blockLessonsByTrack,
@@ -29,7 +25,9 @@ import {
   firstLessonTrack,
   type LessonsBySlot,
 } from '../../course/plan/lessons/lessons-by-slot.ts';
+import type { AppliedBlock, SettingsContext } from '../../course/plan/lessons/setting-effects.ts';
 import { planBlockForView, type ViewStop } from '../../course/run/stop-navigation.ts';
+import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
@@ -168,9 +166,7 @@ export function lessonsOfBlock(day: ClubDay, block: PlanBlock | null): LessonsBy
 }
 
 export function presentChildren({ session, records }: ClubDay): Student[] {
-  const present = new Set(
-    session.attendance_records.filter(({ status }) => status === 'P').map(mark => mark.student_id),
-  );
+  const present = presentIds(session);
   return records.students.filter(child => child.active && present.has(child.student_id));
 }
 

@@ -11,9 +11,9 @@ import { VIEW_NAMES } from '../../course/run/script-adults.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
-import { buildClubPrompt } from '../club-prompt.ts';
-import type { ClubPrompt } from '../club-status.ts';
 import type { ClubDay, ClubView } from './club-day.ts';
+import { buildClubPrompt } from './club-prompt.ts';
+import type { ClubPrompt } from './club-status.ts';
 import type { StageSlot } from './stage-slot.ts';
 
 /* What the club screen says to the adults: in its menu and on a paired phone. */

@@ -21,9 +21,9 @@ import { lessonIdsByTrack } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { TRICKY_FAMILIES } from '../../course/words/lists/tricky-words.ts';
 import { gameDisplaySettings, trimGameRounds } from '../../planning/game-types.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
-import { homeMinutesText } from '../fold-steps.ts';
 import { approvedStory, librarySlotOf, questionDeckOf, wantedStoryId } from './club-books.ts';
 import { type ClubDay, type ClubView, hasBookCircle, presentChildren } from './club-day.ts';
+import { homeMinutesText } from './fold-steps.ts';
 import {
   type BuddySlot,
   emptySlotOf,

@@ -1,4 +1,4 @@
-import type { ClubGameState } from '../../course/games/club-game-board.ts';
+import type { ClubGameState } from '../../course/games/club-game/club-game-board.ts';
 
 export interface GameButton {
   readonly id: 'restart' | 'spin' | 'tick' | 'next' | 'show';

@@ -20,11 +20,11 @@ import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import { type SpiralBadge, spiralBadge, withSpiral } from '../../course/lesson/warm-up-spiral.ts';
 import { type BlockView, isScreenId } from '../../course/plan/block-types/block-catalogue.ts';
 import type { CardText } from '../../course/plan/block-types/custom-cards.ts';
-import type { AppliedBlock } from '../../course/plan/lessons/applied-lesson.ts';
 import {
   type LessonIdsByTrack,
   lessonIdOfTrack,
 } from '../../course/plan/lessons/lessons-by-slot.ts';
+import type { AppliedBlock } from '../../course/plan/lessons/setting-effects.ts';
 import { bigScreenPart, VIEW_NAMES } from '../../course/run/script-adults.ts';
 import type { DeckStory } from '../../course/story/story-deck.ts';
 import type { QuestionDeck } from '../../course/story/story-questions.ts';

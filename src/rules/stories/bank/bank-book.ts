@@ -1,7 +1,7 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import type { Stamps } from '../../../base/stamps.ts';
 import { COLOUR_BANDS, type ColourBand } from '../../model/club-constants.ts';
-import { compareStories, type ReadingLevel, type StoryPack } from '../story-pack.ts';
+import { compareStories, type ReadingLevel, type StoryPack } from '../pack/story-pack.ts';
 
 /** One title of paper book that the club lends to children (table `bankBooks`). */
 export interface BankBook extends Stamps {

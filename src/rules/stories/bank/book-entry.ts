@@ -1,5 +1,5 @@
 import { isWholeNumber } from '../../../base/fields.ts';
-import type { StoryPack } from '../story-pack.ts';
+import type { StoryPack } from '../pack/story-pack.ts';
 import { bookAvailability } from './availability.ts';
 import { type BankBook, colourOfLevel } from './bank-book.ts';
 import { type BankWriteContext, stampsOf } from './bank-context.ts';

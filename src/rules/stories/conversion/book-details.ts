@@ -1,6 +1,6 @@
 import { detectPlatform } from '../finding/book-source.ts';
-import { isLicence, type Licence } from '../licences.ts';
-import type { SourcePlatform } from '../story-pack.ts';
+import { isLicence, type Licence } from '../pack/licences.ts';
+import type { SourcePlatform } from '../pack/story-pack.ts';
 import type { BookDraft } from './book-draft.ts';
 
 /** What a book's licence obliges the club to name. */

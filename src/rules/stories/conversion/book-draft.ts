@@ -5,7 +5,7 @@ import { type Creator, type Credits, chooseCredits, findCredits } from '../findi
 import { choosePublisher } from '../finding/publishers.ts';
 import { hasWords, pageText, type ReadPage } from '../finding/read-page.ts';
 import { type BookLevel, readingLevelOf } from '../finding/reading-level.ts';
-import type { Licence } from '../licences.ts';
+import type { Licence } from '../pack/licences.ts';
 
 /** What could be read from a book file; an adult adds what is missing. */
 export interface BookDraft extends DraftCredits, BookLevel {

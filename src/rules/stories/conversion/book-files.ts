@@ -1,4 +1,4 @@
-import { isStoryPackFileName } from '../story-pack-file.ts';
+import { isStoryPackFileName } from '../pack/story-pack-file.ts';
 
 export const BOOK_FILE_ACCEPT =
   '.json,application/json,.epub,application/epub+zip,.pdf,application/pdf';

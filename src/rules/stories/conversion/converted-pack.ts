@@ -1,6 +1,7 @@
+import { twoDigits } from '../../../base/figure-text.ts';
 import { attributionText } from '../finding/attribution.ts';
-import { isLicence, LICENCE_URLS } from '../licences.ts';
-import { STORY_PACK_FORMAT, type StoryPack } from '../story-pack.ts';
+import { isLicence, LICENCE_URLS } from '../pack/licences.ts';
+import { STORY_PACK_FORMAT, type StoryPack } from '../pack/story-pack.ts';
 import type { BookDetails } from './book-details.ts';
 import type { BookDraft, ConvertedBook } from './book-draft.ts';
 import { convertedStoryId } from './book-titles.ts';
@@ -20,7 +21,7 @@ export function pictureNames({ cover, pages }: BookDraft): Map<string, string> {
   const names = new Map([[cover, 'cover.webp']]);
   for (const { image } of pages) {
     if (image === null || names.has(image)) continue;
-    names.set(image, `p${String(names.size).padStart(2, '0')}.webp`);
+    names.set(image, `p${twoDigits(names.size)}.webp`);
   }
   return names;
 }

@@ -3,7 +3,7 @@ import { utf8Bytes } from '../../../base/bytes.ts';
 import { type EpubParts, epubEntries, GOAT_PAGES } from '../../../testing/book-files.ts';
 import { DOT_PICTURE } from '../../../testing/stories.ts';
 import { ND_REFUSAL } from '../finding/book-licence.ts';
-import { validateStoryPack } from '../validate-story-pack.ts';
+import { validateStoryPack } from '../pack/validate-story-pack.ts';
 import { draftDetails, missingDetails, splitNames } from './book-details.ts';
 import { convertedStoryId } from './book-titles.ts';
 import { storyPackJson } from './converted-pack.ts';

@@ -32,7 +32,7 @@ export function pdfPageLines(items: readonly { str: string; hasEOL: boolean }[])
 }
 
 /** Each page is its own picture. */
-export const pdfPictureOf = (pageNumber: number): string => `page-${pageNumber}`;
+const pdfPictureOf = (pageNumber: number): string => `page-${pageNumber}`;
 export const pdfPageOf = (picture: string): number => Number(picture.slice('page-'.length));
 
 export function pdfDraft(file: string, pdf: PdfText): DraftResult {

@@ -1,5 +1,5 @@
-import { LICENCE_URLS, type Licence } from '../licences.ts';
-import type { SourcePlatform } from '../story-pack.ts';
+import { LICENCE_URLS, type Licence } from '../pack/licences.ts';
+import type { SourcePlatform } from '../pack/story-pack.ts';
 import { SOURCE_NAMES } from './book-source.ts';
 import type { Credits } from './credits.ts';
 

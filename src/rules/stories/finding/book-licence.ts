@@ -1,4 +1,4 @@
-import type { Licence } from '../licences.ts';
+import type { Licence } from '../pack/licences.ts';
 
 export const ND_REFUSAL =
   'This book has a no-derivatives (ND) licence. We change the pages and pictures, so it cannot be added.';

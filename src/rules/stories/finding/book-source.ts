@@ -1,4 +1,4 @@
-import { SOURCE_PLATFORM_LABELS, type SourcePlatform } from '../story-pack.ts';
+import { SOURCE_PLATFORM_LABELS, type SourcePlatform } from '../pack/story-pack.ts';
 
 /** Where a book from a file came from: never the club itself. */
 export const SOURCE_NAMES: Readonly<Record<SourcePlatform, string>> = {

@@ -1,4 +1,4 @@
-import { READING_LEVELS, type ReadingLevel, type StoryPack } from '../story-pack.ts';
+import { READING_LEVELS, type ReadingLevel, type StoryPack } from '../pack/story-pack.ts';
 
 export type BookLevel = Required<Pick<StoryPack, 'reading_level' | 'level_source'>>;
 

@@ -7,8 +7,8 @@ import {
   parseJson,
 } from '../../../base/fields.ts';
 import { isSha256, type ListedFile } from '../../../base/listed-file.ts';
-import { READING_LEVELS, type ReadingLevel } from '../story-pack.ts';
-import { isStoryId } from '../validate-story-pack.ts';
+import { READING_LEVELS, type ReadingLevel } from '../pack/story-pack.ts';
+import { isStoryId } from '../pack/validate-story-pack.ts';
 
 export const CATALOGUE_FILE = 'library.json';
 export const INDEX_FILE = 'library-index.json';
@@ -167,7 +167,7 @@ function problemsOfEach(items: unknown, noun: string, rules: Rules): string[] | 
   });
 }
 
-/** Of a record that passed its rules. */
+/** Copies the members that the rules name, from a record that has passed them. */
 function membersOf<Checked>(record: Fields, rules: Rules): Checked {
   return Object.fromEntries(Object.keys(rules).map(key => [key, record[key]])) as Checked;
 }

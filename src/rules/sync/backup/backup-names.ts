@@ -1,5 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { localDate } from '../../../base/dates.ts';
+import { twoDigits } from '../../../base/figure-text.ts';
 
 export const BACKUPS_KEPT = 10;
 
@@ -46,7 +47,5 @@ function sortKey(name: string): string {
 }
 
 function clockDigits(time: Date): string {
-  return [time.getHours(), time.getMinutes(), time.getSeconds()]
-    .map(part => String(part).padStart(2, '0'))
-    .join('');
+  return [time.getHours(), time.getMinutes(), time.getSeconds()].map(twoDigits).join('');
 }

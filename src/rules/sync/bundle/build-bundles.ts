@@ -1,6 +1,6 @@
 import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import type { RunSubtasks } from '../../assessment/placement/placement-run.ts';
+import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { type CohortState, makeLists, type SyncedRecord } from '../cohort-state.ts';
 import type { BundleHeader, BundleKind, SyncBundle } from './sync-bundle.ts';

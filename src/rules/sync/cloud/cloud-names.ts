@@ -1,5 +1,5 @@
-import { utf8Bytes } from '../../../base/bytes.ts';
-import { hexText, sha256Hex } from '../../../base/sha256.ts';
+import { hexText, utf8Bytes } from '../../../base/bytes.ts';
+import { sha256Hex } from '../../../base/sha256.ts';
 import { normaliseTransferCode } from '../bundle/sealed-bundle.ts';
 
 // Devices find each other's uploads by these two texts: changing one splits every club in two.

@@ -3,7 +3,7 @@ import { isFields, isWholeNumber, parseJson } from '../../../base/fields.ts';
 import { CloudError } from './cloud-error.ts';
 import { type ListingPage, parseListingPage } from './cloud-listing.ts';
 
-export const MAX_CHUNK_BYTES = 262_144;
+const MAX_CHUNK_BYTES = 262_144;
 
 /** What the sync server answered. Status 0 stands for no answer, or half of one. */
 export interface CloudAnswer {

@@ -1,8 +1,8 @@
 import { useEffect } from 'preact/hooks';
 import { GameTrack } from '../../../media/widgets/GameTrack.tsx';
 import { LetterCaps } from '../../../media/widgets/LetterCaps.tsx';
-import type { BasketRound } from '../../../rules/course/games/basket-game.ts';
-import { BASKET_CUES, BASKET_DONE } from '../../../rules/course/games/game-cues.ts';
+import type { BasketRound } from '../../../rules/course/games/class-games/basket-game.ts';
+import { BASKET_CUES, BASKET_DONE } from '../../../rules/course/games/class-games/game-cues.ts';
 import { palette } from '../../../rules/media/palette.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { FitText } from '../../frame/FitText.tsx';

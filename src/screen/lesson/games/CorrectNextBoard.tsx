@@ -4,15 +4,18 @@ import {
   classPageFileName,
   classPageHtml,
   classPageOf,
-} from '../../../rules/course/games/class-page.ts';
+} from '../../../rules/course/games/class-games/class-page.ts';
 import {
   type CorrectNextRound,
   type CorrectRound,
   checkCorrectPicks,
   type NextRound,
-} from '../../../rules/course/games/correct-next.ts';
-import { CORRECT_NEXT_TEXTS } from '../../../rules/course/games/game-cues.ts';
-import { NEXT_LINES_LIMIT, roundNotes } from '../../../rules/course/games/game-notes.ts';
+} from '../../../rules/course/games/class-games/correct-next.ts';
+import { CORRECT_NEXT_TEXTS } from '../../../rules/course/games/class-games/game-cues.ts';
+import {
+  NEXT_LINES_LIMIT,
+  roundNotes,
+} from '../../../rules/course/games/class-games/game-notes.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { saveBlob } from '../../../ui/save-blob.ts';
 import { FitText } from '../../frame/FitText.tsx';

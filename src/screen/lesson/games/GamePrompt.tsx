@@ -1,4 +1,4 @@
-import type { GameCue } from '../../../rules/course/games/game-cues.ts';
+import type { GameCue } from '../../../rules/course/games/class-games/game-cues.ts';
 import styles from './games.module.css';
 
 export function GamePrompt({ cue, testid = 'board-prompt' }: { cue: GameCue; testid?: string }) {

@@ -1,10 +1,10 @@
 import { signal } from '@preact/signals';
 import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import type { ClassGameId } from '../../../rules/course/games/class-game-ids.ts';
-import type { GameRound } from '../../../rules/course/games/class-game-rounds.ts';
-import type { CorrectRound } from '../../../rules/course/games/correct-next.ts';
-import type { ShellsRound } from '../../../rules/course/games/shell-flip.ts';
+import type { ClassGameId } from '../../../rules/course/games/class-games/class-game-ids.ts';
+import type { GameRound } from '../../../rules/course/games/class-games/class-game-rounds.ts';
+import type { CorrectRound } from '../../../rules/course/games/class-games/correct-next.ts';
+import type { ShellsRound } from '../../../rules/course/games/class-games/shell-flip.ts';
 import type { LessonCommand } from '../../../rules/lessons/messages/lesson-command.ts';
 import { aLessonScreen, lessonContent } from '../../../testing/lesson-screen.ts';
 import { mount } from '../../../testing/mount.tsx';

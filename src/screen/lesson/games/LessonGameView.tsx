@@ -3,10 +3,13 @@ import {
   type ClassGameState,
   gamePhaseOf,
   gameProgress,
-} from '../../../rules/course/games/class-game-play.ts';
-import { type GameRound, gameDef } from '../../../rules/course/games/class-game-rounds.ts';
-import { addGameNote, notesModeOf } from '../../../rules/course/games/game-notes.ts';
-import { pickCount } from '../../../rules/course/games/game-picks.ts';
+} from '../../../rules/course/games/class-games/class-game-play.ts';
+import {
+  type GameRound,
+  gameDef,
+} from '../../../rules/course/games/class-games/class-game-rounds.ts';
+import { addGameNote, notesModeOf } from '../../../rules/course/games/class-games/game-notes.ts';
+import { pickCount } from '../../../rules/course/games/class-games/game-picks.ts';
 import { KeyLine } from '../../frame/KeyLine.tsx';
 import look from '../../frame/look.module.css';
 import type { SendCommand } from '../use-lesson.ts';

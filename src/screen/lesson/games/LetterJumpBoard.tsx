@@ -7,12 +7,15 @@ import {
   PICTURE_SHAPES,
   type PictureTone,
 } from '../../../rules/course/games/boards/picture-shapes.ts';
-import { LETTER_JUMP_CUES, LETTER_JUMP_DONE } from '../../../rules/course/games/game-cues.ts';
+import {
+  LETTER_JUMP_CUES,
+  LETTER_JUMP_DONE,
+} from '../../../rules/course/games/class-games/game-cues.ts';
 import {
   jumpTargetOf,
   jumpTargetText,
   type LetterJumpRound,
-} from '../../../rules/course/games/letter-jump.ts';
+} from '../../../rules/course/games/class-games/letter-jump.ts';
 import { palette } from '../../../rules/media/palette.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import look from '../../frame/look.module.css';

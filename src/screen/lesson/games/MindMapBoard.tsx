@@ -1,12 +1,15 @@
 import { svgDataUrl } from '../../../base/svg-data-url.ts';
-import { MIND_MAP_TEXTS, MIND_MAP_ZONE_NAMES } from '../../../rules/course/games/game-cues.ts';
+import {
+  MIND_MAP_TEXTS,
+  MIND_MAP_ZONE_NAMES,
+} from '../../../rules/course/games/class-games/game-cues.ts';
 import {
   MIND_MAP_ZONES,
   type MindMapZone,
   NOTE_MAX_CHARS,
   roundNotes,
-} from '../../../rules/course/games/game-notes.ts';
-import type { MindMapRound } from '../../../rules/course/games/mind-map.ts';
+} from '../../../rules/course/games/class-games/game-notes.ts';
+import type { MindMapRound } from '../../../rules/course/games/class-games/mind-map.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { FitText } from '../../frame/FitText.tsx';
 import look from '../../frame/look.module.css';

@@ -1,10 +1,10 @@
 import { svgDataUrl } from '../../../base/svg-data-url.ts';
-import { SHELL_FLIP_TEXTS } from '../../../rules/course/games/game-cues.ts';
+import { SHELL_FLIP_TEXTS } from '../../../rules/course/games/class-games/game-cues.ts';
 import {
   type ShellCard,
   type ShellsRound,
   shellFlipState,
-} from '../../../rules/course/games/shell-flip.ts';
+} from '../../../rules/course/games/class-games/shell-flip.ts';
 import look from '../../frame/look.module.css';
 import { type BoardProps, cursorMark } from './board-props.ts';
 import styles from './flip-boards.module.css';

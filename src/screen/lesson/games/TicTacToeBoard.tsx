@@ -1,5 +1,5 @@
 import { Mascot } from '../../../media/mascots/Mascot.tsx';
-import { TIC_TAC_TOE_TEXTS } from '../../../rules/course/games/game-cues.ts';
+import { TIC_TAC_TOE_TEXTS } from '../../../rules/course/games/class-games/game-cues.ts';
 import { type TicTacToeRound, ticTacToeState } from '../../../rules/course/games/tic-tac-toe.ts';
 import look from '../../frame/look.module.css';
 import { LessonWord } from '../LessonWord.tsx';

@@ -1,6 +1,9 @@
 import { Mascot } from '../../../media/mascots/Mascot.tsx';
-import { TRAP_BUSTER_CUES, TRAP_BUSTER_DONE } from '../../../rules/course/games/game-cues.ts';
-import type { TrapBusterRound } from '../../../rules/course/games/trap-buster.ts';
+import {
+  TRAP_BUSTER_CUES,
+  TRAP_BUSTER_DONE,
+} from '../../../rules/course/games/class-games/game-cues.ts';
+import type { TrapBusterRound } from '../../../rules/course/games/class-games/trap-buster.ts';
 import { palette } from '../../../rules/media/palette.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { Icon } from '../../../ui/Icon.tsx';

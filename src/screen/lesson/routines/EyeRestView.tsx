@@ -1,5 +1,5 @@
 import { useEffect } from 'preact/hooks';
-import { EYE_REST_CALL } from '../../../rules/course/games/game-cues.ts';
+import { EYE_REST_CALL } from '../../../rules/course/games/class-games/game-cues.ts';
 import {
   EYE_REST_MS,
   type EyeRest,

@@ -1,4 +1,4 @@
-import { ATTENTION_CALL } from '../../../rules/course/games/game-cues.ts';
+import { ATTENTION_CALL } from '../../../rules/course/games/class-games/game-cues.ts';
 import type { RitualOverlay as Overlay } from '../../../rules/lessons/messages/lesson-terms.ts';
 import { KeyCap } from '../../frame/KeyLine.tsx';
 import styles from './routines.module.css';

@@ -1,5 +1,6 @@
 import { useEffect, useMemo } from 'preact/hooks';
 import { fireSpeechEvent } from '../../../media/audio/speech-event.ts';
+import { wavAddress } from '../../../media/audio/synth-sound.ts';
 import { Mascot } from '../../../media/mascots/Mascot.tsx';
 import { songClickWav } from '../../../rules/lessons/clocks/song-clicks.ts';
 import {
@@ -127,9 +128,7 @@ function useClickTrack(step: SongStep, playback: SongPlayback): void {
     const position = songPositionMs(playback, Date.now());
     // A player that is started at its end begins again.
     if (position >= songLengthMs(step)) return;
-    const clip =
-      clips.get(step.unit) ??
-      URL.createObjectURL(new Blob([songClickWav(step)], { type: 'audio/wav' }));
+    const clip = clips.get(step.unit) ?? wavAddress(songClickWav(step));
     clips.set(step.unit, clip);
     if (player.src !== clip) player.src = clip;
     player.currentTime = position / 1000;

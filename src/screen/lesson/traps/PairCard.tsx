@@ -4,20 +4,20 @@ import { playClip } from '../../../media/audio/playback.ts';
 import { Mascot } from '../../../media/mascots/Mascot.tsx';
 import { HandIcon } from '../../../media/widgets/HandIcon.tsx';
 import { TrapVerdict } from '../../../media/widgets/TrapVerdict.tsx';
+import { phonemeOf } from '../../../rules/course/words/phonemes.ts';
+import { type PairTrap, wordAudioPath } from '../../../rules/course/words/trap-drills.ts';
 import {
   canQuiz,
-  type PairTrap,
   quizPrompt,
   type TrapState,
   trapMarks,
-  wordAudioPath,
-} from '../../../rules/course/words/trap-drills.ts';
+} from '../../../rules/course/words/trap-state.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { dotsClass, Igbo } from '../../frame/Igbo.tsx';
 import look from '../../frame/look.module.css';
 import { EarPicture } from '../EarPicture.tsx';
 import { LessonWord } from '../LessonWord.tsx';
-import { phonemeOf, playSound } from '../phoneme-sounds.ts';
+import { playSound } from '../phoneme-sounds.ts';
 import styles from './PairCard.module.css';
 import { ThroatIcon } from './ThroatIcon.tsx';
 import traps from './traps.module.css';

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { alertPairTrap, trapState } from '../../../rules/course/words/trap-drills.ts';
+import { alertPairTrap } from '../../../rules/course/words/trap-drills.ts';
+import { trapState } from '../../../rules/course/words/trap-state.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { TrapCard } from './TrapCard.tsx';
 

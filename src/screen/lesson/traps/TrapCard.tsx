@@ -1,11 +1,11 @@
+import type { TrapItem } from '../../../rules/course/words/trap-drills.ts';
 import {
   canQuiz,
   type TrapAction,
-  type TrapItem,
   type TrapState,
   trapKey,
   trapState,
-} from '../../../rules/course/words/trap-drills.ts';
+} from '../../../rules/course/words/trap-state.ts';
 import { KeyLine } from '../../frame/KeyLine.tsx';
 import look from '../../frame/look.module.css';
 import type { SendCommand } from '../use-lesson.ts';

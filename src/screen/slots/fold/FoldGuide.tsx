@@ -1,7 +1,7 @@
 import { clamp } from '../../../base/clamp.ts';
 import { VOICE_NOTE_DAYS } from '../../../rules/home/voice-notes.ts';
+import { FOLD_STEPS, homeMinutesText } from '../../../rules/screen/club/fold-steps.ts';
 import type { FoldSlot } from '../../../rules/screen/club/stage-slot.ts';
-import { FOLD_STEPS, homeMinutesText } from '../../../rules/screen/fold-steps.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { BuddyShape } from '../../../ui/teams/BuddyShape.tsx';

@@ -1,5 +1,5 @@
 import type { ComponentType } from 'preact';
-import type { FoldStep } from '../../../rules/screen/fold-steps.ts';
+import type { FoldStep } from '../../../rules/screen/club/fold-steps.ts';
 import styles from './FoldPicture.module.css';
 
 const DRAWINGS: Readonly<Record<FoldStep['id'], ComponentType>> = {

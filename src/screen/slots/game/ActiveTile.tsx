@@ -1,7 +1,7 @@
 import type { BandRow } from '../../../rules/club/classes/band-rows.ts';
-import { TIER_MARKS, wordWidth } from '../../../rules/course/games/board-layout.ts';
-import type { ClubGameState } from '../../../rules/course/games/club-game-board.ts';
-import type { TierRow } from '../../../rules/course/games/club-game-cards.ts';
+import { TIER_MARKS, wordWidth } from '../../../rules/course/games/club-game/board-layout.ts';
+import type { ClubGameState } from '../../../rules/course/games/club-game/club-game-board.ts';
+import type { TierRow } from '../../../rules/course/games/club-game/club-game-cards.ts';
 import { BANDS, type Band } from '../../../rules/model/levels.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { Icon } from '../../../ui/Icon.tsx';

@@ -3,19 +3,19 @@ import { useImperativeHandle, useMemo } from 'preact/hooks';
 import { motionSettings } from '../../../media/motion-settings.ts';
 import { ClassStars } from '../../../media/widgets/ClassStars.tsx';
 import { GameTrack } from '../../../media/widgets/GameTrack.tsx';
-import { spinPath } from '../../../rules/course/games/board-layout.ts';
+import { spinPath } from '../../../rules/course/games/club-game/board-layout.ts';
 import {
   type ClubGameAction,
   type ClubGameState,
   clubGameProgress,
   GAME_KIND_NAMES,
-} from '../../../rules/course/games/club-game-board.ts';
+} from '../../../rules/course/games/club-game/club-game-board.ts';
 import {
   bingoBoard,
   completedLines,
   nextCall,
   tierCards,
-} from '../../../rules/course/games/club-game-cards.ts';
+} from '../../../rules/course/games/club-game/club-game-cards.ts';
 import { gameButtonOf, gamePromptOf } from '../../../rules/screen/club/game-texts.ts';
 import type { GameSlot } from '../../../rules/screen/club/stage-slot.ts';
 import { FitText } from '../../frame/FitText.tsx';

@@ -1,11 +1,15 @@
-import { cardForCell, gridShape, wordWidth } from '../../../rules/course/games/board-layout.ts';
-import { CLASS_STAR_CHEER } from '../../../rules/course/games/class-game-play.ts';
-import type { ClubGameState } from '../../../rules/course/games/club-game-board.ts';
+import { CLASS_STAR_CHEER } from '../../../rules/course/games/class-games/class-game-play.ts';
+import {
+  cardForCell,
+  gridShape,
+  wordWidth,
+} from '../../../rules/course/games/club-game/board-layout.ts';
+import type { ClubGameState } from '../../../rules/course/games/club-game/club-game-board.ts';
 import {
   completedLines,
   type TierCard,
   type TierRow,
-} from '../../../rules/course/games/club-game-cards.ts';
+} from '../../../rules/course/games/club-game/club-game-cards.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { BandMark } from '../../../ui/teams/BandMark.tsx';
@@ -115,7 +119,7 @@ function TileFace({
         {cell + 1}
         {state !== 'open' && <Icon name={state === 'marked' ? 'check' : 'star'} />}
         <BandMark band={word.tier} />
-      </span>
+      </span>{' '}
       <span class={styles.room} style={{ '--width': width_em }}>
         <FitText as="span" of={word.text} class={classNames(styles.word, phrase && styles.phrase)}>
           <span data-testid="club-tile-word">{word.text}</span>

@@ -1,7 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
+import { playSynthSound } from '../../../media/audio/synth-sound.ts';
 import { synthChime } from '../../../rules/course/games/chime.ts';
-import type { ClubGameState } from '../../../rules/course/games/club-game-board.ts';
+import type { ClubGameState } from '../../../rules/course/games/club-game/club-game-board.ts';
 import { scoreSound } from '../../../rules/media/music/block-music.ts';
 import type { EffectId } from '../../../rules/media/music/music-tracks.ts';
 
@@ -13,8 +14,6 @@ export interface Cheer {
   readonly cell: number;
   readonly count: number;
 }
-
-let chimeUrl: string | undefined;
 
 /** Cheers every tile that is read, and answers a step back with a soft sound. */
 export function useCheer(
@@ -42,8 +41,7 @@ export function useCheer(
 async function playScoreSound(id: EffectId, sfx: PlayEffect | undefined): Promise<void> {
   try {
     if ((await sfx?.(id)) || id === 'sfx-soft') return;
-    chimeUrl ??= URL.createObjectURL(new Blob([synthChime()], { type: 'audio/wav' }));
-    await new Audio(chimeUrl).play();
+    await playSynthSound(synthChime);
   } catch {
     // The tile counts without its sound.
   }

@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import type { SpinStep } from '../../../rules/course/games/board-layout.ts';
+import type { SpinStep } from '../../../rules/course/games/club-game/board-layout.ts';
 
 /** The light that runs over a bingo board. A new board or leaving this one calls it off. */
 export function useSpin(seed: number, onstop: () => void) {

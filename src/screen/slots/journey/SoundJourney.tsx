@@ -2,9 +2,10 @@ import type { Ref } from 'preact';
 import { useImperativeHandle, useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import {
   JOURNEY_STEP_NAMES,
+  type JourneyStep,
   type JourneyUnit,
 } from '../../../rules/planning/journey/sound-journey.ts';
-import type { ClubStatus } from '../../../rules/screen/club-status.ts';
+import type { ClubStatus } from '../../../rules/screen/club/club-status.ts';
 import { useUnderCover } from '../../stage/under-cover.ts';
 import look from '../pieces/look.module.css';
 import { JourneyPanel } from './JourneyPanel.tsx';
@@ -15,12 +16,12 @@ import styles from './SoundJourney.module.css';
 export interface JourneyHandle {
   step(delta: -1 | 1): boolean;
   key(key: string): boolean;
-  progress(): { step: number; steps: number; mask: ClubStatus['mask'] };
+  progress(): { step: number; steps: number; mask: ClubStatus['mask']; kind: JourneyStep['kind'] };
 }
 
 export interface SoundJourneyProps {
   journey: readonly JourneyUnit[];
-  /** Read once: starts at the last step. */
+  /** Starts at the last step. Changing it later has no effect. */
   atEnd?: boolean;
   onleave?: (() => void) | undefined;
   ref?: Ref<JourneyHandle>;
@@ -50,6 +51,7 @@ export function SoundJourney({ journey, atEnd = false, onleave, ref }: SoundJour
         step: walk.at.value,
         steps: walk.steps.length,
         mask: walk.buildWord ? (walk.place.value.revealed ? 'SHOWN' : 'COVERED') : null,
+        kind: walk.current.step.kind,
       }),
     }),
     [],

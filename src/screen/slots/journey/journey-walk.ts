@@ -1,4 +1,5 @@
 import { batch, type Signal, signal } from '@preact/signals';
+import { sleep } from '../../../base/sleep.ts';
 import { playPhoneme, speakText } from '../../../media/audio/playback.ts';
 import type { ArmTapWord } from '../../../rules/course/lesson/lesson-script.ts';
 import { PHONEMES } from '../../../rules/course/words/phonemes.ts';
@@ -101,7 +102,7 @@ export class JourneyWalk {
     const own = ++this.#sequence;
     for (const id of phonemes) {
       await playSound(id, true);
-      await new Promise(resolve => setTimeout(resolve, BLEND_GAP_MS));
+      await sleep(BLEND_GAP_MS);
       if (own !== this.#sequence) return;
     }
     await speakText(word.word);

@@ -3,13 +3,8 @@ import { RECORDED_WORDS } from '../../../content/media/shipped-clips.ts';
 import { playClip } from '../../../media/audio/playback.ts';
 import { HandIcon } from '../../../media/widgets/HandIcon.tsx';
 import { TrapVerdict } from '../../../media/widgets/TrapVerdict.tsx';
-import {
-  canQuiz,
-  type PairTrap,
-  type TrapState,
-  trapMarks,
-  wordAudioPath,
-} from '../../../rules/course/words/trap-drills.ts';
+import { type PairTrap, wordAudioPath } from '../../../rules/course/words/trap-drills.ts';
+import { canQuiz, type TrapState, trapMarks } from '../../../rules/course/words/trap-state.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { FitText } from '../../frame/FitText.tsx';

@@ -1,7 +1,6 @@
 import type { RefObject } from 'preact';
 import { useLayoutEffect } from 'preact/hooks';
-
-const READING_FONTS = ['400 1em Andika', '700 1em Andika'];
+import { hasReadingFont, loadReadingFont } from '../../../ui/reading-font.ts';
 
 /** Measures before the first paint, again once the reading font is there, and at every change of size. */
 export function useMeasure(
@@ -19,9 +18,7 @@ export function useMeasure(
     for (const { current } of boxes) if (current) sizes.observe(current);
     // Igbo letters come from further font files, which load when they are first drawn.
     document.fonts.addEventListener('loadingdone', again);
-    if (!READING_FONTS.every(font => document.fonts.check(font))) {
-      void Promise.allSettled(READING_FONTS.map(font => document.fonts.load(font))).then(again);
-    }
+    if (!hasReadingFont()) void loadReadingFont().then(again);
     return () => {
       isShown = false;
       sizes.disconnect();

@@ -8,7 +8,7 @@ import {
   viewFocus,
 } from '../../../rules/course/board/split-reducer.ts';
 import { SPLIT_TOOL_NAMES } from '../../../rules/course/board/split-tools.ts';
-import { trapState } from '../../../rules/course/words/trap-drills.ts';
+import { trapState } from '../../../rules/course/words/trap-state.ts';
 import type { SplitSlot } from '../../../rules/screen/club/stage-slot.ts';
 import { FitText } from '../../frame/FitText.tsx';
 import { SoundJourney } from '../journey/SoundJourney.tsx';

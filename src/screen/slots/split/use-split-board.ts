@@ -15,16 +15,20 @@ import {
   splitTools,
   toolItemCount,
 } from '../../../rules/course/board/split-tools.ts';
-import { journeyStepList } from '../../../rules/planning/journey/sound-journey.ts';
+import {
+  type JourneyStep,
+  journeyStepList,
+} from '../../../rules/planning/journey/sound-journey.ts';
+import { clubStepPosition } from '../../../rules/screen/club/club-action.ts';
+import type { ClubStatus } from '../../../rules/screen/club/club-status.ts';
 import type { SplitSlot } from '../../../rules/screen/club/stage-slot.ts';
-import { clubStepPosition } from '../../../rules/screen/club-action.ts';
-import type { ClubStatus } from '../../../rules/screen/club-status.ts';
 import type { JourneyHandle } from '../journey/SoundJourney.tsx';
 import type { ArmTapHandle } from '../pieces/ArmTap.tsx';
 
 export interface SplitProgress extends Pick<ClubStatus, 'step' | 'steps' | 'mask'> {
   readonly dots: boolean;
   readonly tool: SplitToolType | null;
+  readonly journeyStep?: JourneyStep['kind'] | undefined;
 }
 
 export interface SplitHandle {
@@ -105,8 +109,15 @@ export function useSplitBoard(slot: Omit<SplitSlot, 'kind' | 'lesson'>) {
         const inTools = clubStepPosition(tools.map(toolItemCount), tool, item);
         const steps = before + inTools.steps;
         if (journeyFrom.value) {
-          const { step = 0, mask = null } = journeyView.value?.progress() ?? {};
-          return { step, steps, dots: false, tool: mask && 'MASK_DICTATION', mask };
+          const { step = 0, mask = null, kind } = journeyView.value?.progress() ?? {};
+          return {
+            step,
+            steps,
+            dots: false,
+            tool: mask && 'MASK_DICTATION',
+            mask,
+            journeyStep: kind,
+          };
         }
         const type = tools[tool]?.type ?? null;
         const mask = type === 'MASK_DICTATION' ? (revealed ? 'SHOWN' : 'COVERED') : null;

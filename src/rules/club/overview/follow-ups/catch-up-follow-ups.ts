@@ -1,4 +1,4 @@
-import { countText } from '../../../../base/figure-text.ts';
+import { childrenText } from '../../../../base/figure-text.ts';
 import { catchUpGroupKeys } from '../../../assessment/sounds/catch-up-groups.ts';
 import type { FollowUp, FollowUps } from './follow-up.ts';
 import type { FollowUpSetting } from './follow-up-setting.ts';
@@ -12,7 +12,7 @@ export function catchUpFollowUps({ catchUp, roster, focusWeek }: FollowUpSetting
     if (own.length === 0) return [];
     const names = own.map(child => child.display_name).join(', ');
     const others = students.length - own.length;
-    const more = ` (+${countText(others, 'child', 'children')} from other classes)`;
+    const more = ` (+${childrenText(others)} from other classes)`;
     return [
       {
         kind: 'CATCH_UP',

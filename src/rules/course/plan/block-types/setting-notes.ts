@@ -1,4 +1,4 @@
-import type { SettingsContext } from '../lessons/applied-lesson.ts';
+import type { SettingsContext } from '../lessons/setting-effects.ts';
 import type { BlockContent } from './block-settings.ts';
 
 /** What the adults hear of a block's settings: mostly what is off today. */

@@ -4,13 +4,9 @@ import { aBlock, aBlockType, aPlan, withTypes } from '../../../../testing/plans.
 import type { LessonPlan } from '../lesson-plan.ts';
 import { everySlot } from '../lessons/lessons-by-slot.ts';
 import { addClassBlock } from './class-only-parts.ts';
-import {
-  type ClassTimelineRow,
-  classTimelines,
-  type TimelineOptions,
-  timelineProblems,
-} from './class-timelines.ts';
+import { classTimelines, type TimelineOptions, timelineProblems } from './class-timelines.ts';
 import type { PlanClass } from './plan-classes.ts';
+import type { ClassTimelineRow } from './timeline-rows.ts';
 
 const LESSONS = everySlot(aLesson());
 const SPLIT = aBlock('station_split', { duration_min: 27 });

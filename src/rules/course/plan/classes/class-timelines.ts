@@ -1,5 +1,4 @@
-import type { Seat, ThemePackId } from '../../../model/club-constants.ts';
-import type { LessonId } from '../../../model/lesson-ids.ts';
+import type { ThemePackId } from '../../../model/club-constants.ts';
 import { TYPED_BLOCK } from '../block-types/block-catalogue.ts';
 import {
   changedPlace,
@@ -9,7 +8,7 @@ import {
 } from '../block-types/block-type-effects.ts';
 import { blockTypeOf, type TypesConfig } from '../block-types/block-types.ts';
 import type { LessonPlan, PlanBlock } from '../lesson-plan.ts';
-import { blockShowsLesson, type LessonRef, lessonRefOfBlock } from '../lessons/block-lessons.ts';
+import { blockShowsLesson, lessonRefOfBlock } from '../lessons/block-lessons.ts';
 import {
   everySlot,
   type LessonLookup,
@@ -18,71 +17,16 @@ import {
 } from '../lessons/lessons-by-slot.ts';
 import { type PlanTiming, planTiming } from '../plan-timing.ts';
 import { CLASS_BLOCK_DEFAULTS, type ClassBlock } from './class-only-parts.ts';
-import {
-  type ClassRow,
-  classRows,
-  PLAN_CLASSES,
-  type PlanClass,
-  type WhoLeads,
-  whoFor,
-} from './plan-classes.ts';
+import { type ClassRow, classRows, PLAN_CLASSES, type PlanClass, whoFor } from './plan-classes.ts';
 import { rowContent } from './row-content.ts';
 import { type TimedRow, timeClassRows } from './time-class-rows.ts';
 import { withClashes } from './timeline-clashes.ts';
+import type { ClassTimelineRow, ClassTimelines, RowProblem } from './timeline-rows.ts';
 
 /*
  * Where every class is during the session, what it does, who leads it and from when to when, with
  * a warning wherever the plan can't work.
  */
-
-export interface ClassTimelineRow {
-  readonly key: string;
-  /** Null for a class-only part. */
-  readonly block_index: number | null;
-  readonly class_block: ClassBlock | null;
-  readonly half: 1 | 2 | null;
-  /** The whole minutes of a halved group split. */
-  readonly half_of: number | null;
-  readonly label: string;
-  readonly where: string;
-  readonly what: string;
-  readonly who: WhoLeads;
-  /** Who leads when the plan names nobody. */
-  readonly default_who: WhoLeads;
-  readonly from_lesson: LessonId | null;
-  /** Left out for parts without a lesson; null is no lesson on purpose. */
-  readonly lesson?: LessonRef | null;
-  /** The plan chose the lesson. */
-  readonly lesson_set: boolean;
-  /** The whole club does this together. */
-  readonly whole: boolean;
-  readonly on_screen: boolean;
-  readonly enabled: boolean;
-  readonly minutes: number;
-  readonly start_min: number | null;
-  readonly start_clock: string | null;
-  readonly problems: readonly RowProblem[];
-}
-
-export type RowProblem =
-  | {
-      readonly kind: 'OVER';
-      readonly over_min: number;
-      /** The block it runs into; null at the end of the session. */
-      readonly next_index: number | null;
-      readonly text: string;
-    }
-  | ({ readonly kind: 'SCREEN' } & Overlap)
-  | ({ readonly kind: 'ADULT'; readonly seat: Seat } & Overlap)
-  | { readonly kind: 'LESSON'; readonly with: string; readonly text: string };
-
-interface Overlap {
-  /** Key of the other class. */
-  readonly with: string;
-  readonly from_min: number;
-  readonly to_min: number;
-  readonly text: string;
-}
 
 export interface TimelineOptions {
   readonly classes?: readonly PlanClass[];
@@ -91,9 +35,6 @@ export interface TimelineOptions {
   readonly lessonOf?: LessonLookup;
   readonly pack?: ThemePackId;
 }
-
-/** By class key, in the order of the classes. */
-export type ClassTimelines = ReadonlyMap<string, readonly ClassTimelineRow[]>;
 
 export function classTimelines(
   plan: LessonPlan,

@@ -1,5 +1,5 @@
 import { clockAt } from '../clock-text.ts';
-import type { ClassTimelineRow, RowProblem } from './class-timelines.ts';
+import type { ClassTimelineRow, RowProblem } from './timeline-rows.ts';
 
 /** A row that knows when the plan would start it, but not yet when its class gets there. */
 export interface TimedRow extends Omit<ClassTimelineRow, 'start_min' | 'start_clock' | 'problems'> {

@@ -2,8 +2,8 @@ import { SEATS, type Seat } from '../../../model/club-constants.ts';
 import { seatLabel } from '../../../model/seats.ts';
 import { clockAt } from '../clock-text.ts';
 import { sameLessonRef } from '../lessons/block-lessons.ts';
-import type { ClassTimelineRow, ClassTimelines, RowProblem } from './class-timelines.ts';
 import { type PlanClass, planClassName } from './plan-classes.ts';
+import type { ClassTimelineRow, ClassTimelines, RowProblem } from './timeline-rows.ts';
 
 /** One class at the big screen, or with one adult, for some minutes. */
 interface Use {

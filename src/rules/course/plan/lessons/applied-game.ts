@@ -9,7 +9,7 @@ import {
 } from '../../lesson/lesson-script.ts';
 import { stageOf } from '../../lesson/lesson-stages.ts';
 import type { BlockContent } from '../block-types/block-settings.ts';
-import type { SettingEffects, SettingsContext } from './applied-lesson.ts';
+import type { SettingEffects, SettingsContext } from './setting-effects.ts';
 
 type WordPool = Pick<GameContent, 'tiers' | 'alien_words'>;
 

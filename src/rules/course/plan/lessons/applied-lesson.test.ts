@@ -5,12 +5,8 @@ import { type LessonScript, screenOf } from '../../lesson/lesson-script.ts';
 import { spiralCardsOf } from '../../lesson/warm-up-spiral.ts';
 import type { PlanBlockType } from '../block-types/block-catalogue.ts';
 import type { BlockContent } from '../block-types/block-settings.ts';
-import {
-  applyBlockSettings,
-  applyPlanToLesson,
-  type SettingsContext,
-  twoAdultLesson,
-} from './applied-lesson.ts';
+import { applyBlockSettings, applyPlanToLesson, twoAdultLesson } from './applied-lesson.ts';
+import type { SettingsContext } from './setting-effects.ts';
 
 const lesson = aLesson({ lesson_id: 'L02' });
 const context: SettingsContext = {

@@ -1,5 +1,3 @@
-import type { StaffMode } from '../../../model/club-constants.ts';
-import type { LessonId } from '../../../model/lesson-ids.ts';
 import {
   type LessonScreen,
   type LessonScript,
@@ -8,7 +6,6 @@ import {
   type ScriptAdult,
   screenOf,
 } from '../../lesson/lesson-script.ts';
-import type { WarmUpSignal } from '../../lesson/warm-up-spiral.ts';
 import { DEFAULT_QA_SETTINGS, type QaSettings } from '../../story/story-questions.ts';
 import {
   BLOCK_CATALOGUE,
@@ -21,7 +18,6 @@ import {
   normaliseBlockContent,
   normalisePromptAdd,
   normaliseStaffNotes,
-  type SettingKey,
   type YesNoSetting,
 } from '../block-types/block-settings.ts';
 import { type CardText, customCardText, quietCardText } from '../block-types/custom-cards.ts';
@@ -31,51 +27,12 @@ import { gameWithSettings } from './applied-game.ts';
 import { stationWithSettings } from './applied-station.ts';
 import { storyWithSettings } from './applied-story.ts';
 import { warmUpWithSettings } from './applied-warm-up.ts';
+import type { AppliedBlock, SettingEffects, SettingsContext } from './setting-effects.ts';
 
 /*
  * The week's lesson as a plan wants it. Lesson scripts are shared content: a changed lesson is a copy
  * in which only the changed screens are new.
  */
-
-/** What the settings need to know about the day. */
-export interface SettingsContext {
-  readonly lesson_id: LessonId;
-  /** The lesson scripts of the season pack. */
-  readonly season: readonly LessonScript[];
-  readonly review_sounds?: readonly string[];
-  readonly staff_mode: StaffMode;
-  /** The club lends books. */
-  readonly book_bank?: boolean;
-}
-
-/** What a block shows to the children and tells the adults. */
-export interface AppliedBlock {
-  readonly lesson: LessonScript;
-  /** Only when the warm-up differs from the usual one. */
-  readonly signal?: WarmUpSignal;
-  readonly qa: QaSettings;
-  readonly buddy: { readonly returnee_catchup: boolean; readonly quiet_corner: boolean };
-  readonly fold: { readonly guide: boolean; readonly read_to_three: boolean };
-  /** For the adults: mostly what is off today. */
-  readonly notes: readonly string[];
-  /** Settings that could not be followed. */
-  readonly fallbacks: readonly SettingKey[];
-  readonly custom: CardText | null;
-  /** Review sounds picked for the warm-up. */
-  readonly review_cards: readonly string[];
-  /** Lines added to the adults' prompts. */
-  readonly added: readonly string[];
-}
-
-/** What one kind of block changes; a missing screen stays as it is. */
-export interface SettingEffects {
-  readonly screen?: LessonScreen;
-  readonly signal?: WarmUpSignal;
-  readonly fallbacks?: readonly SettingKey[];
-  readonly notes?: readonly string[];
-  readonly review_cards?: readonly string[];
-  readonly added?: readonly string[];
-}
 
 /** Joins what A2 does anyway with what A3 would have done. */
 export const NO_A3_MARKER = ' Also (no A3 today): ';

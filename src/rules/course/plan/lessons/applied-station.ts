@@ -1,7 +1,7 @@
 import { withChanges, withField } from '../../../../base/fields.ts';
 import type { SplitStationContent, SplitStationScreen } from '../../lesson/lesson-script.ts';
 import type { BlockContent } from '../block-types/block-settings.ts';
-import type { SettingEffects } from './applied-lesson.ts';
+import type { SettingEffects } from './setting-effects.ts';
 
 /** The group split as a block wants it: its tools, its red alert and whom A3 teaches first. */
 export function stationWithSettings(

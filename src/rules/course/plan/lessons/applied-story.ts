@@ -1,7 +1,7 @@
 import { screenOf, type WholeClassScreen } from '../../lesson/lesson-script.ts';
 import type { BlockContent } from '../block-types/block-settings.ts';
 import { SETTING_NOTES } from '../block-types/setting-notes.ts';
-import type { SettingEffects, SettingsContext } from './applied-lesson.ts';
+import type { SettingEffects, SettingsContext } from './setting-effects.ts';
 
 /** The picture book as a block wants it: whose story, and with or without its Igbo words. */
 export function storyWithSettings(

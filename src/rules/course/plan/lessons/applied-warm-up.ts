@@ -3,7 +3,7 @@ import type { LessonScreen } from '../../lesson/lesson-script.ts';
 import { spiralFlashcards, type WarmUpSignal } from '../../lesson/warm-up-spiral.ts';
 import { normaliseSoundId } from '../../words/phonemes.ts';
 import type { BlockContent, SettingKey } from '../block-types/block-settings.ts';
-import type { SettingEffects, SettingsContext } from './applied-lesson.ts';
+import type { SettingEffects, SettingsContext } from './setting-effects.ts';
 
 const MAX_REVIEW_CARDS = 2;
 

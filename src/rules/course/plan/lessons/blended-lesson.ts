@@ -9,16 +9,11 @@ import {
 } from '../../lesson/lesson-script.ts';
 import { type BlockView, isScreenId } from '../block-types/block-catalogue.ts';
 import type { PlanBlock } from '../lesson-plan.ts';
-import {
-  type AppliedBlock,
-  applyBlockSettings,
-  type SettingsContext,
-  screenOfBlock,
-  twoAdultLesson,
-} from './applied-lesson.ts';
+import { applyBlockSettings, screenOfBlock, twoAdultLesson } from './applied-lesson.ts';
 import { type AdultSlots, blendScreen } from './blended-screen.ts';
 import type { SeatClasses } from './block-lesson-scripts.ts';
 import { firstLesson, firstLessonTrack, type LessonsBySlot } from './lessons-by-slot.ts';
+import type { AppliedBlock, SettingsContext } from './setting-effects.ts';
 
 /*
  * The classes of a club may be at different lessons, but the big screen shows one. The blended

@@ -1,0 +1,409 @@
+import type { BrowserContext, Page } from 'playwright-core';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { qrLinkImageUrl } from '../src/base/qr-picture.ts';
+import {
+  goByMenu,
+  goTo,
+  openWindow,
+  press,
+  pressByKey,
+  pressLink,
+  startClub,
+} from './support/adult.ts';
+import { addChild, choose, rowOf } from './support/children.ts';
+import { askForCheck, openNotesTab, queueRowOf } from './support/class-notes.ts';
+import { createSession, endSession, hasCounts, mark } from './support/club-day.ts';
+import { allPacksTaken, type ClubWifi, offersSession, startClubWifi } from './support/club-wifi.ts';
+import { copyClassLink, finishGate } from './support/family.ts';
+import { type Host, startHost } from './support/host.ts';
+import { INSTALL_MS, isKept } from './support/kept.ts';
+import { printOut } from './support/paper.ts';
+import { SLOWEST_STEP_MS } from './support/patience.ts';
+import { childSaysYes, moveUp, readOnlyLetters, readWords } from './support/reading.ts';
+import { dialogCloses, pairLink, showsBlock, showsCard } from './support/remote.ts';
+import { columnsOf, rowsOf } from './support/spreadsheet.ts';
+import { isInStep, joinOverWifi, keepNewer, pressSync } from './support/sync.ts';
+import {
+  allRecords,
+  backupsOf,
+  confirmErase,
+  fitCamera,
+  holdUp,
+  merge,
+  openFile,
+  plugInStick,
+  readTransferCode,
+  saveFile,
+  setUpToJoin,
+} from './support/transfer.ts';
+
+/*
+ * One club from its first day to the end of its term. Each test goes on where the last one ended, and
+ * nobody types an address. Ngozi leads and has the laptop; Emeka and Funmi help with their phones.
+ */
+
+/** No story has these names, so none of them has a reason to be on the projector. */
+const CHILDREN = ['Nneka', 'Uzoma', 'Tunde', 'Bisi', 'Kemi'];
+
+let host: Host;
+let wifi: ClubWifi;
+let laptop: BrowserContext;
+let emekasPhone: BrowserContext;
+let funmisPhone: BrowserContext;
+let transferCode: string;
+let familyLink: string;
+
+const faults: string[] = [];
+let hasBrokenOff = false;
+
+const clubDevices = () => [laptop, emekasPhone, funmisPhone];
+const openWindows = () => clubDevices().flatMap(device => device.pages());
+const open = (device: BrowserContext) => openWindow(device, host.address);
+const says = (page: Page, words: string | RegExp) => page.getByText(words).waitFor();
+const itIs = (time: string) =>
+  Promise.all(clubDevices().map(device => device.clock.setSystemTime(new Date(time))));
+
+beforeAll(async () => {
+  [host, wifi] = await Promise.all([startHost(), startClubWifi()]);
+  const keeping = { serviceWorkers: 'allow', locale: 'en-GB' } as const;
+  laptop = await wifi.newLaptop(keeping);
+  emekasPhone = await wifi.newPhone(keeping);
+  funmisPhone = await wifi.newPhone(keeping);
+  await Promise.all([plugInStick(laptop), fitCamera(emekasPhone)]);
+  for (const device of clubDevices()) {
+    await device.clock.install();
+    device.on('weberror', crash => faults.push(String(crash.error())));
+    device.on('requestfailed', request => {
+      const url = request.url();
+      // The look for a new version is meant to fail without a line.
+      const isOwnFile = url.startsWith(host.address) && !url.includes('version.json');
+      const isCalledOff = request.failure()?.errorText === 'net::ERR_ABORTED';
+      if (isOwnFile && !isCalledOff) faults.push(`Not on the device: ${url}`);
+    });
+  }
+});
+
+beforeEach(({ skip, onTestFailed }) => {
+  skip(hasBrokenOff, 'an earlier day has failed');
+  onTestFailed(() => {
+    hasBrokenOff = true;
+  });
+});
+
+afterEach(async () => {
+  await Promise.all(openWindows().map(page => page.close()));
+  expect(faults.splice(0)).toEqual([]);
+});
+
+afterAll(() => Promise.all([wifi.close(), host.close()]));
+
+test('on a Friday with internet the laptop starts the club, and two phones get the application', {
+  timeout: 3 * INSTALL_MS,
+}, async () => {
+  await itIs('2027-01-08T16:00');
+  async function setUpLaptop(): Promise<void> {
+    const ngozi = await startClub(laptop, host.address);
+    for (const child of CHILDREN) await addChild(ngozi, child);
+    expect(await createSession(ngozi)).toBe('2027-01-09');
+    transferCode = await readTransferCode(ngozi);
+    await pressLink(ngozi, 'Backup');
+    await press(ngozi, 'Choose folder');
+    await says(ngozi, 'STICK');
+  }
+  async function setUpPhone(phone: BrowserContext, adult: string): Promise<void> {
+    const page = await phone.newPage();
+    await page.goto(host.address);
+    await setUpToJoin(page, { device: `${adult}’s phone`, adult });
+  }
+  await Promise.all([
+    setUpLaptop(),
+    setUpPhone(emekasPhone, 'Emeka'),
+    setUpPhone(funmisPhone, 'Funmi'),
+  ]);
+  for (const page of openWindows()) await isKept(page);
+  host.isCut = () => true;
+});
+
+test('on the first Saturday the phones join, check in and place, and the laptop makes classes', async () => {
+  await itIs('2027-01-09T09:30');
+  const ngozi = await open(laptop);
+  await goTo(ngozi, 'Teach', 'Sessions');
+  const [emeka, funmi] = await Promise.all([open(emekasPhone), open(funmisPhone)]);
+  await offersSession(wifi, transferCode, '2027-01-09');
+  await Promise.all(
+    [emeka, funmi].map(async phone => {
+      await goByMenu(phone, 'Import');
+      await joinOverWifi(phone, transferCode);
+    }),
+  );
+
+  await goByMenu(emeka, 'Check-in');
+  await press(emeka, 'All present');
+  await mark(emeka, 'Kemi', 'Absent');
+  await hasCounts(emeka, '4 present', '1 absent');
+
+  async function place(phone: Page, readers: Record<string, typeof readWords>): Promise<void> {
+    await goByMenu(phone, 'To assess');
+    for (const [child, read] of Object.entries(readers)) {
+      await phone.getByRole('article', { name: child }).getByText('Start placement').click();
+      await childSaysYes(phone, child);
+      await read(phone);
+      await says(phone, `First assessment: ${child} joins`);
+      await pressLink(phone, 'Back to To assess');
+    }
+  }
+  await Promise.all([
+    place(emeka, { Nneka: readOnlyLetters, Uzoma: readOnlyLetters }),
+    place(funmi, { Tunde: readOnlyLetters, Bisi: readWords }),
+  ]);
+
+  for (const phone of [emeka, funmi]) {
+    await pressSync(phone);
+    await keepNewer(phone, 'This device (newer): Level: Fundamental 1');
+  }
+  await says(ngozi, '2 packs from phones.');
+  await goTo(ngozi, 'Students');
+  await allPacksTaken(wifi);
+  for (const child of ['Nneka', 'Uzoma', 'Tunde']) {
+    await rowOf(ngozi, child).getByText('Placement: L1').waitFor();
+  }
+  await rowOf(ngozi, 'Bisi').getByText('Placement: L2').waitFor();
+
+  await goTo(ngozi, 'Classes', 'Edit classes');
+  await press(ngozi, 'Put them in classes');
+  await says(ngozi, 'Fundamental 1 · 3 children');
+  await says(ngozi, 'Fundamental 2 · 1 child');
+  await goTo(ngozi, 'Teach', 'Sessions');
+  await hasCounts(ngozi, '4 present', '1 absent');
+  await endSession(ngozi);
+});
+
+test('in the week the lead teacher plans the next Saturday, and prints cards and a mini book', async () => {
+  await itIs('2027-01-14T18:00');
+  const ngozi = await open(laptop);
+  expect(await createSession(ngozi)).toBe('2027-01-16');
+  await goTo(ngozi, 'Teach', 'Schedule Builder');
+  await ngozi.getByLabel('Preset', { exact: true }).selectOption('Short (90 minutes)');
+  await says(ngozi, 'Planned 90 min');
+  await ngozi.getByLabel('Game for Class game').selectOption('Word chain spinner');
+  await says(ngozi, '✓ Saved on this device.');
+
+  async function expectPaper(count: number, paper: string, words: string): Promise<void> {
+    const sheets = Array(count).fill({ paper, text: expect.stringContaining(words) });
+    expect(await printOut(ngozi)).toEqual({ sheets, cut: [] });
+  }
+  await pressLink(ngozi, 'Lessons');
+  await ngozi.getByRole('button', { name: 'Intermediate Now SA-INT-L02' }).click();
+  await ngozi.getByRole('link', { name: '#2A' }).click();
+  await pressLink(ngozi, 'Print this card');
+  await says(ngozi, 'Printing card INT-2A.');
+  await expectPaper(2, 'A4 portrait', 'Card #2A');
+
+  await goTo(ngozi, 'Teach', 'Mini books');
+  await ngozi.getByRole('link', { name: 'SA-F1-L02' }).click();
+  await pressLink(ngozi, 'Print this book');
+  await ngozi.getByRole('article', { name: 'SA-F1-L02' }).locator('img').first().waitFor();
+  await expectPaper(1, 'A4 landscape', 'Tap, Tap, Tap');
+});
+
+test('on the second Saturday one phone steers the projector while the other takes notes', async () => {
+  await itIs('2027-01-16T09:45');
+  const ngozi = await open(laptop);
+  await goTo(ngozi, 'Teach', 'Schedule Builder');
+  const [emeka, funmi] = await Promise.all([open(emekasPhone), open(funmisPhone)]);
+  await offersSession(wifi, transferCode, '2027-01-16');
+  await pressSync(funmi);
+  await isInStep(funmi);
+  await goByMenu(funmi, 'Check-in');
+  await press(funmi, 'All present');
+  await hasCounts(funmi, '5 present');
+
+  const [screen] = await Promise.all([
+    ngozi.waitForEvent('popup'),
+    press(ngozi, 'Run the session ↗'),
+  ]);
+  await showsBlock(screen, 1);
+  await press(screen, 'Pair a phone');
+  await goByMenu(emeka, 'Scan');
+  await holdUp(emeka, qrLinkImageUrl(await pairLink(screen)));
+  const [remote] = await Promise.all([
+    emekasPhone.waitForEvent('page'),
+    pressLink(emeka, 'Open remote ↗'),
+  ]);
+  await dialogCloses(screen);
+
+  async function goOnTo(block: number): Promise<void> {
+    await press(remote, 'Next block ›');
+    await Promise.all([showsBlock(screen, block), says(remote, `Block ${block} of 6`)]);
+    const privateWords = new RegExp(`${CHILDREN.join('|')}|Fundamental|\\b[FL][12]\\b`);
+    expect(await screen.locator('body').innerText()).not.toMatch(privateWords);
+  }
+  await press(remote, 'Next →');
+  await showsCard(screen, 2);
+
+  await goOnTo(2);
+  await screen.getByRole('button', { name: 'Play', exact: true, disabled: false }).waitFor();
+  await press(remote, 'Play or pause Space');
+  await screen
+    .getByTestId('story-time')
+    .getByText(/^0:(?!00)/)
+    .waitFor();
+  await press(remote, 'Play or pause Space');
+  await screen.locator('[data-testid=signal-story][data-playing="0"]').waitFor();
+
+  await goOnTo(3);
+  await goOnTo(4);
+  await screen.getByTestId('story-cover').waitFor();
+  await press(remote, 'Next page Space');
+  await screen.locator('[data-testid=live-story][data-at="1"]').waitFor();
+  await press(remote, 'Next page Space');
+  await screen.getByTestId('story-caption').waitFor();
+  const picture = screen.getByTestId('story-art').locator('img').last();
+  await picture.evaluate((drawing: HTMLImageElement) => drawing.decode());
+
+  await goOnTo(5);
+  await goOnTo(6);
+  await screen.getByRole('heading', { name: 'Word chain spinner' }).waitFor();
+  await press(remote, 'Spin Space');
+  await screen.locator('[data-testid=club-active]:not([data-tile=""])').waitFor();
+
+  // Meanwhile Nneka has begun to read words, and Kemi has never been placed.
+  await goByMenu(funmi, 'Class notes');
+  for (const name of ['Nneka', 'Strong progress', 'Save to record']) await pressByKey(funmi, name);
+  await says(funmi, 'Saved for Nneka.');
+  await askForCheck(funmi, ['Kemi'], 'Next week');
+  await goByMenu(funmi, 'All children');
+  await choose(funmi, 'Nneka', 'Placement');
+  await childSaysYes(funmi, 'Nneka');
+  await readWords(funmi);
+  await says(funmi, 'Ready to move up');
+  await pressSync(funmi);
+  await isInStep(funmi);
+});
+
+test('afterwards the results merge on the laptop, and the review moves a child up', async () => {
+  await itIs('2027-01-16T12:00');
+  const ngozi = await open(laptop);
+  await allPacksTaken(wifi);
+  await goTo(ngozi, 'Phone', 'Class notes');
+  await openNotesTab(ngozi, 'Queue');
+  await queueRowOf(ngozi, 'Kemi', 'Waiting').waitFor();
+
+  await moveUp(ngozi, 'Nneka');
+  await says(ngozi, '5 of 5 here · 1 check');
+  await says(ngozi, 'Placement L1 → L2');
+  await pressLink(ngozi, 'Make a card for the family');
+  await ngozi.getByRole('img', { name: 'Nneka worked hard and joined a new group!' }).waitFor();
+  await endSession(ngozi);
+
+  await goTo(ngozi, 'Students');
+  await pressLink(ngozi, 'Nneka');
+  await says(ngozi, 'Class note · Strong progress');
+  familyLink = await copyClassLink(ngozi);
+});
+
+test('a family opens its link and practises', async () => {
+  // The family's first opening. No device of the club has a window open meanwhile.
+  host.isCut = () => false;
+  const phone = await wifi.newPhone();
+  await phone.clock.install({ time: new Date('2027-01-17T17:00') });
+  const page = await phone.newPage();
+  await page.goto(familyLink);
+  await page.getByRole('button', { name: 'Listen' }).tap();
+  await page.locator('[data-testid=home-listen][data-played]').waitFor();
+  for (const gate of ['1. Sounds', '2. Blend', '3. Story']) await finishGate(page, gate);
+  await says(page, 'You finished today’s practice.');
+  await phone.close();
+  host.isCut = () => true;
+});
+
+test('after the last Saturday the report and the spreadsheets say what the screens say', async () => {
+  await itIs('2027-03-27T09:45');
+  const ngozi = await open(laptop);
+  expect(await createSession(ngozi)).toBe('2027-03-27');
+  // Emeka's phone has heard nothing since the first week.
+  const emeka = await open(emekasPhone);
+  await offersSession(wifi, transferCode, '2027-03-27');
+  await pressSync(emeka);
+  await keepNewer(emeka, 'Other device (newer): Level: Fundamental 2');
+  await goByMenu(emeka, 'Check-in');
+  await press(emeka, 'All present');
+  for (const child of ['Uzoma', 'Tunde']) await mark(emeka, child, 'Absent');
+  await hasCounts(emeka, '3 present', '2 absent');
+  await pressSync(emeka);
+  await isInStep(emeka);
+  await goTo(ngozi, 'Dashboard');
+  await allPacksTaken(wifi);
+  await endSession(ngozi);
+  // One when the laptop was opened, and one now.
+  await expect
+    .poll(() => backupsOf(ngozi, '2027-03-27'), { timeout: SLOWEST_STEP_MS })
+    .toHaveLength(2);
+
+  await goTo(ngozi, 'Dashboard');
+  const attendance = 'Sat 9 Jan 4 of 5, Sat 16 Jan 5 of 5, Sat 27 Mar 3 of 5.';
+  await ngozi.getByRole('img', { name: attendance }).waitFor();
+  await ngozi.getByRole('img', { name: 'Now: L1 · Letters 2, L2 · Words 2.' }).waitFor();
+  await says(ngozi, '1 moved up');
+  await goTo(ngozi, 'Students');
+  await rowOf(ngozi, 'Kemi').waitFor();
+  const listed = (await ngozi.getByTestId('roster-row').allInnerTexts()).map(row => [
+    /ZLM-\d+/.exec(row)?.[0],
+    /Placement: (L\d)/.exec(row)?.[1] ?? 'UNASSESSED',
+  ]);
+
+  await goTo(ngozi, 'Data', 'Export');
+  await pressLink(ngozi, 'Make spreadsheet files');
+  await press(ngozi, 'Make the files');
+  const save = async (file: string, ...columns: string[]) =>
+    columnsOf(await saveFile(ngozi, `Save ${file}`), columns);
+  expect(await save('students.csv', 'learner_code', 'level')).toEqual(listed);
+  const came = (await save('attendance.csv', 'session_date', 'status')).filter(
+    ([, is]) => is === 'P',
+  );
+  const cameOn = (day: string) => came.filter(([date]) => date === day).length;
+  expect(['2027-01-09', '2027-01-16', '2027-03-27'].map(cameOn)).toEqual([4, 5, 3]);
+  expect((await save('assessments.csv', 'learner_code', 'week_number', 'level')).sort()).toEqual([
+    ['ZLM-001', '1', 'L1'],
+    ['ZLM-001', '2', 'L2'],
+    ['ZLM-002', '1', 'L1'],
+    ['ZLM-003', '1', 'L1'],
+    ['ZLM-004', '1', 'L2'],
+  ]);
+
+  await goTo(ngozi, 'Data', 'Export');
+  await pressLink(ngozi, 'Open the summary report');
+  const report = await saveFile(ngozi, 'Save as a file (CSV)');
+  const weeks = columnsOf(report, ['week', 'attendance', 'level_L1', 'assessments', 'moved_up']);
+  expect([weeks[0], weeks[1], weeks[11], weeks[12]]).toEqual([
+    ['1', '80%', '3', '4', '0'],
+    ['2', '100%', '<3', '<3', '<3'],
+    ['12', '60%', '<3', '0', '0'],
+    ['total', '', '', '5', '<3'],
+  ]);
+  // The page writes the first two columns otherwise; every figure after them is the file's.
+  const table = ngozi.getByRole('region', { name: 'Week by week' }).locator('tbody tr');
+  const shown = (await table.allInnerTexts()).map(row => row.split('\t').slice(2));
+  expect(shown.slice(0, 12)).toEqual(
+    rowsOf(report)
+      .slice(1, 13)
+      .map(row => row.slice(2)),
+  );
+});
+
+test('the laptop is erased, and its backup brings the whole term back', async () => {
+  await itIs('2027-03-27T14:00');
+  const ngozi = await open(laptop);
+  const before = await allRecords(ngozi);
+  await goTo(ngozi, 'Settings', 'Offline & storage');
+  await press(ngozi, 'Erase all data on this device');
+  await confirmErase(ngozi);
+
+  await setUpToJoin(ngozi);
+  const [newest] = await backupsOf(ngozi, '2027-03-27');
+  await openFile(ngozi, newest!, transferCode);
+  await merge(ngozi);
+  expect(await allRecords(ngozi)).toEqual(before);
+  await goTo(ngozi, 'Students');
+  await rowOf(ngozi, 'Nneka').getByText('Placement: L2').waitFor();
+});

@@ -1,0 +1,27 @@
+import type { SkillCheckPartResult } from '../../../../rules/assessment/skill/part-results.ts';
+import type { SkillCheckPart } from '../../../../rules/assessment/skill/skill-enums.ts';
+import { PART_LABELS, PART_STATUS_LABELS } from '../../../../rules/assessment/skill/skill-views.ts';
+import { StatusPill } from '../../../../ui/StatusPill.tsx';
+
+const TONES = { MASTERED: 'good', DEVELOPING: 'careful', GAP: 'alert' } as const;
+
+interface PartResultProps {
+  part: SkillCheckPart;
+  result: SkillCheckPartResult | null;
+}
+
+/** How a finished part went. */
+export function PartResult({ part, result }: PartResultProps) {
+  if (!result) return <p class="muted">{PART_LABELS[part]} was not done.</p>;
+  const { status, responses, early_stop, elapsed_sec } = result;
+  const count = (mark: boolean) => responses.filter(response => response === mark).length;
+  return (
+    <>
+      <h3>{PART_LABELS[part]}</h3>
+      <p data-testid="part-result">
+        <StatusPill tone={TONES[status]}>{PART_STATUS_LABELS[status]}</StatusPill> · {count(true)}{' '}
+        right, {count(false)} wrong{early_stop && ' · stopped early'} · {elapsed_sec} s
+      </p>
+    </>
+  );
+}

@@ -1,0 +1,79 @@
+import { useComputed } from '@preact/signals';
+import { nowIso } from '../../../../base/dates.ts';
+import { partResult } from '../../../../rules/assessment/skill/part-results.ts';
+import { Button } from '../../../../ui/Button.tsx';
+import { Card } from '../../../../ui/Card.tsx';
+import { CheckboxField } from '../../../../ui/CheckboxField.tsx';
+import { PartBar } from '../../../runs/parts/PartBar.tsx';
+import { grammarRows, understandRows } from './question-rows.ts';
+import type { OpenPartProps } from './SkillGridPart.tsx';
+import styles from './SkillQuestion.module.css';
+import { SkillQuestion } from './SkillQuestion.tsx';
+import { usePartWork } from './use-part-work.ts';
+
+/** Questions that the adult asks aloud. */
+export function SkillQuestionPart({ run, form, part }: OpenPartProps) {
+  const { dispatch } = run;
+  const work = usePartWork(run, part);
+  const isBegun = useComputed(() => work.value.begun).value;
+  const isInIgbo = useComputed(() => work.value.used_igbo_bridge).value;
+  const isUnderstand = part === 'subtest5_understand';
+  if (!isBegun) {
+    return (
+      <>
+        <p class="muted">
+          {isUnderstand
+            ? 'Ask each question aloud. The child answers in English or Igbo; the meaning counts.'
+            : 'Read each question aloud. The child looks at the big words and says or points.'}{' '}
+          Tap <b>Start</b> when you begin.
+        </p>
+        <PartBar
+          actions={
+            <Button variant="sun" onClick={() => dispatch({ type: 'START', at: nowIso() })}>
+              Start
+            </Button>
+          }
+        />
+      </>
+    );
+  }
+
+  const check = run.outline.value;
+  const passage = partResult(check.subtests, '4B');
+  const rows = isUnderstand ? understandRows(form, check) : grammarRows(form);
+  return (
+    <>
+      {isUnderstand && (!passage || passage.early_stop) && (
+        <Card tone="sunk" data-testid="read-aloud">
+          <p>The child did not read the passage. Read it to them first, then ask all five.</p>
+          <p class="kid-text">{form.passage.text}</p>
+        </Card>
+      )}
+      <ol class={styles.questions} data-testid="skill-questions">
+        {rows.map((row, index) => (
+          <SkillQuestion
+            key={index}
+            row={row}
+            index={index}
+            work={work}
+            onMark={correct => dispatch({ type: 'MARK', index, correct })}
+          />
+        ))}
+      </ol>
+      {isUnderstand && (
+        <CheckboxField
+          label="Answered in Igbo (that is fine)"
+          checked={isInIgbo}
+          onValue={used => dispatch({ type: 'SET_IGBO_BRIDGE', used })}
+        />
+      )}
+      <PartBar
+        actions={
+          <Button variant="primary" onClick={() => dispatch({ type: 'FINISH_PART', at: nowIso() })}>
+            Done with this part
+          </Button>
+        }
+      />
+    </>
+  );
+}

@@ -1,0 +1,133 @@
+import { type ReadonlySignal, type Signal, useComputed } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import { nowIso } from '../../../../base/dates.ts';
+import { minSecText } from '../../../../rules/assessment/run-view/run-timer.ts';
+import { isMarkedThrough } from '../../../../rules/assessment/skill/last-item-events.ts';
+import {
+  type PartWork,
+  partElapsedSec,
+  partRemainingSec,
+} from '../../../../rules/assessment/skill/part-work.ts';
+import type { OpenPartEvent } from '../../../../rules/assessment/skill/skill-check-events.ts';
+import { Button } from '../../../../ui/Button.tsx';
+import { BarAlert } from '../../../runs/parts/BarAlert.tsx';
+import { RestartButton } from '../../../runs/parts/RestartButton.tsx';
+import { TapChoice } from '../../../runs/parts/TapChoice.tsx';
+import { TimerBar } from '../../../runs/parts/TimerBar.tsx';
+import type { SkillCheckVisit } from '../skill-check-visit.ts';
+import { SkillNumbers } from './SkillNumbers.tsx';
+
+interface SkillTimerBarProps {
+  work: ReadonlySignal<PartWork>;
+  /** In seconds; null for an untimed part, whose time counts up. */
+  limit: number | null;
+  now: ReadonlySignal<number>;
+  isFixing: Signal<boolean>;
+  /** The adult has named the last item read. */
+  hasLastItem: ReadonlySignal<boolean>;
+  dispatch: SkillCheckVisit['dispatch'];
+  /** Starts the timer, after these events. */
+  onStart: (...first: OpenPartEvent[]) => void;
+  /** Stands above the time. */
+  children?: ComponentChildren;
+}
+
+/** The time, the figures and the next step, in reach of the thumb. */
+export function SkillTimerBar(props: SkillTimerBarProps) {
+  const { work, limit, now, isFixing, hasLastItem, dispatch, onStart, children } = props;
+  const isBegun = useComputed(() => work.value.begun).value;
+  const isStopped = useComputed(() => work.value.stopped).value;
+  const isRunning = useComputed(() => work.value.running_since !== null).value;
+  const isMarked = useComputed(() => work.value.responses.some(mark => mark !== null));
+  // Unmarked items count as not right: without the last item a child who read well would score 0.
+  const canFinish = useComputed(
+    () => hasLastItem.value && isMarkedThrough(work.value.responses),
+  ).value;
+  const shown = useComputed(() => {
+    const at = new Date(now.value).toISOString();
+    const left = partRemainingSec(work.value, at, limit);
+    return minSecText(
+      left === null ? Math.floor(partElapsedSec(work.value, at, limit)) : Math.ceil(left),
+    );
+  });
+  const send = (type: 'PAUSE' | 'RESUME' | 'STOP' | 'FINISH_PART') =>
+    dispatch({ type, at: nowIso() });
+  const seconds = isStopped ? work.peek().banked_sec : null;
+  return (
+    <TimerBar
+      name="skill"
+      time={shown}
+      isRunning={isRunning}
+      seconds={seconds}
+      numbers={<SkillNumbers work={work} />}
+      alert={
+        isStopped &&
+        !canFinish && (
+          <WhatIsMissing
+            isTimeUp={seconds === limit}
+            isFixing={isFixing.value}
+            hasStrayMark={hasLastItem.value && isMarked.value}
+          />
+        )
+      }
+      above={children}
+      actions={
+        <>
+          {!isBegun && (
+            <Button variant="sun" onClick={() => onStart()}>
+              {limit === null ? 'Start' : 'Start timer'}
+            </Button>
+          )}
+          {isRunning && (
+            <>
+              <RestartButton isMarked={isMarked} onClick={() => onStart({ type: 'RESTART' })} />
+              <Button onClick={() => send('PAUSE')}>Pause</Button>
+              <Button variant="primary" onClick={() => send('STOP')}>
+                {limit === null ? 'Child finished' : 'Finished – stop timer'}
+              </Button>
+            </>
+          )}
+          {isBegun && !isRunning && !isStopped && (
+            <>
+              <Button onClick={() => send('STOP')}>Stop here</Button>
+              <Button variant="sun" onClick={() => send('RESUME')}>
+                Resume
+              </Button>
+            </>
+          )}
+          {isStopped && (
+            <>
+              <TapChoice isFixing={isFixing} pick="Mark last item" />
+              <Button variant="primary" disabled={!canFinish} onClick={() => send('FINISH_PART')}>
+                Done with this part
+              </Button>
+            </>
+          )}
+        </>
+      }
+    />
+  );
+}
+
+type WhatIsMissingProps = Record<'isTimeUp' | 'isFixing' | 'hasStrayMark', boolean>;
+
+/** Why a part that has stopped cannot be finished yet. */
+function WhatIsMissing({ isTimeUp, isFixing, hasStrayMark }: WhatIsMissingProps) {
+  if (isFixing) {
+    return (
+      <BarAlert tone="careful">Then choose Mark last item and tap the last item read.</BarAlert>
+    );
+  }
+  if (hasStrayMark) {
+    return (
+      <BarAlert data-testid="skill-stray-mark">
+        A later item is marked. Tap it as the last item, or undo it with Fix marks.
+      </BarAlert>
+    );
+  }
+  return (
+    <BarAlert data-testid="skill-time-up">
+      {isTimeUp ? 'Time!' : 'Stopped.'} Tap the last item the child read.
+    </BarAlert>
+  );
+}

@@ -1,0 +1,113 @@
+import { waveBundle } from '../../../../content/assessment/big-forms.ts';
+import { placementBundle } from '../../../../content/assessment/placement.ts';
+import { waveFormOf } from '../../../../rules/assessment/big/wave-bundle.ts';
+import { waveRunContent } from '../../../../rules/assessment/big/wave-run.ts';
+import type { WaveRunContent } from '../../../../rules/assessment/big/wave-state.ts';
+import { newWavePaperProgress } from '../../../../rules/assessment/paper/wave-paper-progress.ts';
+import { FORM_LABELS } from '../../../../rules/assessment/placement/placement-cards.ts';
+import {
+  WAVE_FORMS,
+  WAVES,
+  type Wave,
+  type WaveForm as WaveFormId,
+} from '../../../../rules/model/club-constants.ts';
+import { href } from '../../../../shell/routing/router.ts';
+import { Alert } from '../../../../ui/Alert.tsx';
+import { PageHeader } from '../../../../ui/PageHeader.tsx';
+import { RadioGroup } from '../../../../ui/RadioGroup.tsx';
+import type { WrittenLevel } from '../CheckAndSave.tsx';
+import type { PaperChild } from '../open-paper.ts';
+import { PaperHeader } from '../PaperHeader.tsx';
+import { SheetTyping, type WaveTyping } from '../sheet-typing.ts';
+import { newPaperTop, TopOfPaper } from '../TopOfPaper.tsx';
+import { boxOf, useSheetSignal } from '../use-sheet-signal.ts';
+import { WaveSheetSections } from './WaveSheetSections.tsx';
+
+interface OpenSheet {
+  sheet: WaveTyping;
+  content: WaveRunContent;
+}
+
+const ROUNDS: Readonly<Record<Wave, string>> = {
+  BASELINE: 'Baseline',
+  MIDLINE: 'Midline',
+  ENDLINE: 'Endline',
+};
+
+/** A big-assessment record sheet: its top, then its sections. */
+export function WaveSheet({ title, paper }: { title: string; paper: PaperChild }) {
+  const top = useSheetSignal('top', newPaperTop());
+  const chosenRound = useSheetSignal<Wave | null>('round', null);
+  const chosenForm = useSheetSignal<WaveFormId | null>('form', null);
+  const begun = useSheetSignal<OpenSheet | null>('typing', null);
+  const writtenLevel = useSheetSignal<WrittenLevel>('level', 'NONE');
+  const [round, form, typing] = [chosenRound.value, chosenForm.value, begun.value];
+  if (!placementBundle.ok || !waveBundle.ok) {
+    return (
+      <>
+        <PageHeader title={title} />
+        <Alert tone="alert">The big assessment forms did not load.</Alert>
+      </>
+    );
+  }
+  const [placement, forms] = [placementBundle.bundle, waveBundle.bundle];
+
+  const start = () => {
+    if (!round) return 'Tick Baseline, Midline or Endline as on the paper.';
+    if (!form) return 'Choose the form written on the paper.';
+    const content = waveRunContent(placement, waveFormOf(forms, form));
+    const begin = (at: string) => newWavePaperProgress(content, round, form, top.value.agreed, at);
+    begun.value = { sheet: new SheetTyping(begin), content };
+    return null;
+  };
+  return (
+    <>
+      <PaperHeader
+        title={title}
+        paper={paper}
+        sheet={typing && round && form && { round: ROUNDS[round], form, date: top.value.date }}
+        data-testid="wave-paper-header"
+      />
+      {typing ? (
+        <WaveSheetSections
+          content={typing.content}
+          paper={paper}
+          top={top.value}
+          writtenLevel={writtenLevel}
+          typing={typing.sheet}
+          onTop={() => {
+            begun.value = null;
+          }}
+        />
+      ) : (
+        <TopOfPaper
+          paper={paper}
+          top={top}
+          assessorLabel="Teacher"
+          onStart={start}
+          intro={
+            <p>
+              Copy the top of the big assessment record sheet.{' '}
+              <a href={href('/paper', { student: paper.child.student_id })}>
+                Regular record sheet instead
+              </a>
+            </p>
+          }
+        >
+          <RadioGroup
+            label="Check"
+            segments
+            {...boxOf(chosenRound)}
+            options={WAVES.map(value => ({ value, label: ROUNDS[value] }))}
+          />
+          <RadioGroup
+            label="Form"
+            segments
+            {...boxOf(chosenForm)}
+            options={WAVE_FORMS.map(value => ({ value, label: FORM_LABELS[value] }))}
+          />
+        </TopOfPaper>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,35 @@
+import type { ComponentChildren } from 'preact';
+import { useState } from 'preact/hooks';
+import { Alert } from '../../../../ui/Alert.tsx';
+import { Button } from '../../../../ui/Button.tsx';
+
+interface PaperBoxesProps {
+  label?: string;
+  done?: string;
+  /** Gives what has to be mended before the next part. */
+  onDone: () => string | null;
+  children?: ComponentChildren;
+}
+
+/** The boxes under a part of the sheet. Enter in any of them is as good as the button. */
+export function PaperBoxes(props: PaperBoxesProps) {
+  const { label = 'Boxes on the paper', done = 'Done — next part', onDone, children } = props;
+  const [problem, setProblem] = useState<string | null>(null);
+  return (
+    <form
+      class="form"
+      aria-label={label}
+      noValidate
+      onSubmit={event => {
+        event.preventDefault();
+        setProblem(onDone());
+      }}
+    >
+      {children}
+      {problem && <Alert tone="alert">{problem}</Alert>}
+      <Button type="submit" variant="primary" size="large">
+        {done}
+      </Button>
+    </form>
+  );
+}

@@ -1,0 +1,25 @@
+import { CheckboxField } from '../../../../ui/CheckboxField.tsx';
+import { type PartViewProps, useEarlyStopDue } from '../../parts/part-view.ts';
+
+interface StoppedEarlyProps extends PartViewProps {
+  /** The items that have to be wrong for it. */
+  what: 'first sentence' | 'first 5';
+  checked: boolean;
+  onValue: (checked: boolean) => void;
+}
+
+export function StoppedEarly({ what, checked, onValue, ...run }: StoppedEarlyProps) {
+  const isDue = useEarlyStopDue(run);
+  return (
+    <CheckboxField
+      label={`Stopped early (${what} all wrong)`}
+      checked={checked}
+      onValue={onValue}
+      hint={
+        checked && !isDue
+          ? `The paper says stopped early: mark the ${what} wrong as on the paper.`
+          : undefined
+      }
+    />
+  );
+}

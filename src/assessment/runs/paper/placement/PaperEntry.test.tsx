@@ -1,0 +1,137 @@
+import { render } from 'preact';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { localDate } from '../../../../base/dates.ts';
+import { openRoute, router } from '../../../../shell/routing/router.ts';
+import { session } from '../../../../shell/session/session.ts';
+import { getStore } from '../../../../store/store.ts';
+import { aChild } from '../../../../testing/club.ts';
+import { TEST_PIN } from '../../../../testing/memory-store.ts';
+import { mount } from '../../../../testing/mount.tsx';
+import { anOpenPlacement } from '../../../../testing/placement-runs.ts';
+import { signInAs } from '../../../../testing/sign-in.ts';
+import { assessmentSaves } from '../../assessment-saves.ts';
+import { PaperEntry } from './PaperEntry.tsx';
+
+let host: HTMLElement;
+
+beforeEach(async () => {
+  await signInAs('TEACHER');
+  await getStore().students.put(aChild());
+  openRoute('/paper', { student: 'child-1' });
+  await expect.poll(() => router.path).toBe('/paper');
+  host = mount(<PaperEntry />);
+});
+
+const press = (keys: string) => userEvent.keyboard(keys);
+const heading = () => page.getByTestId('paper-part');
+const saved = () => getStore().assessments.query({ cohort_id: 'club-1' });
+
+async function startFormA() {
+  await page.getByRole('radio', { name: 'Form A' }).click();
+  await press('{Enter}');
+  await expect.element(heading()).toHaveTextContent('1 Paragraph');
+}
+
+test('a whole sheet is typed in by keyboard alone and gives the child its level', async () => {
+  await startFormA();
+  // One wrong word, then fluent.
+  await press('{ArrowRight}{ArrowDown}{Tab}{ }{Enter}');
+  await expect.element(heading()).toHaveTextContent('2 Story');
+  // The third word is wrong, ] is after the tenth; 60 seconds; fluent.
+  await press('{ArrowRight>2/}{ArrowDown}{ArrowRight>6/}{Enter}');
+  await expect.element(page.getByTestId('paper-bracket')).toHaveTextContent('(word 10)');
+  await press('{Tab}60{Tab}{ }{Enter}');
+  await expect.element(heading()).toHaveTextContent('3 Questions');
+  // Right, in Igbo.
+  await press('{Tab}{ }{Tab}{ArrowRight}{Enter}');
+  await expect.element(page.getByText('Check and save')).toBeVisible();
+  await press('{Tab}{Enter}');
+
+  await expect.poll(saved).toHaveLength(1);
+  const [record] = await saved();
+  expect(record).toMatchObject({ source: 'PAPER', assessed_on: localDate(), status: 'COMPLETED' });
+  expect(record?.subtasks.story_orf).toMatchObject({ cwpm: 9, last_word_read_index: 9 });
+  await expect.poll(() => router.path).toBe('/assess');
+  const child = await getStore().students.get('child-1');
+  expect(child).toMatchObject({ current_level: 'L4', last_form_used: 'FORM_A' });
+});
+
+test('going back, and a lock, leave marks, boxes and the written level as they were', async () => {
+  await startFormA();
+  await page.getByRole('radio', { name: 'Fluent sentence reading' }).click();
+  await page.getByRole('button', { name: 'Done — next part' }).click();
+  await page.getByRole('button', { name: 'little' }).click();
+  await page.getByRole('button', { name: 'Place ]' }).click();
+  await page.getByRole('button', { name: 'Chidi' }).first().click();
+  const seconds = page.getByRole('spinbutton');
+  await seconds.fill('75');
+  const figures = page.getByTestId('paper-story-live');
+  await expect.element(figures).toHaveTextContent('Correct words / min—');
+  await seconds.fill('45');
+  await expect.element(figures).toHaveTextContent('Errors before ]0Correct words / min1');
+  await page.getByRole('radio', { name: 'Not fluent' }).click();
+  await lockAndUnlock();
+  await page.getByRole('button', { name: 'Done — next part' }).click();
+  await expect.element(page.getByTestId('paper-preview')).toHaveTextContent('L3');
+  await page.getByRole('radio', { name: 'L2' }).click();
+
+  await page.getByRole('button', { name: '← Back' }).click();
+  await expect.element(page.getByTestId('paper-bracket')).toHaveTextContent('Chidi (word 1)');
+  await expect.element(seconds).toHaveValue(45);
+  await expect.element(page.getByRole('radio', { name: 'Not fluent' })).toBeChecked();
+  await expect
+    .element(page.getByRole('button', { name: 'little' }))
+    .toHaveAttribute('title', 'wrong');
+  await page.getByRole('button', { name: 'Done — next part' }).click();
+  await expect.element(page.getByTestId('paper-level-differs')).toHaveTextContent('paper says L2');
+});
+
+/** The frame takes the page away while the device is locked. */
+async function lockAndUnlock() {
+  const { teacher_id } = session.teacher!;
+  await session.lock();
+  render(null, host);
+  await session.unlock(teacher_id, TEST_PIN);
+  render(<PaperEntry />, host);
+}
+
+test('a child who did not agree keeps everything as it was', async () => {
+  await startWithRefusal();
+  const before = await getStore().students.get('child-1');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect.poll(saved).toMatchObject([{ status: 'ABORTED_NO_ASSENT', computed_result: null }]);
+  await expect.poll(() => router.path).toBe('/assess');
+  expect(await getStore().students.get('child-1')).toEqual(before);
+});
+
+test('a child deleted while the sheet was typed in does not come back', async () => {
+  await startWithRefusal();
+  await getStore().students.delete('child-1');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect
+    .element(page.getByRole('alert'))
+    .toHaveTextContent('Could not save: This child is not on this device.');
+  expect(await saved()).toEqual([]);
+  expect(await getStore().students.get('child-1')).toBeUndefined();
+});
+
+async function startWithRefusal() {
+  await page.getByRole('radio', { name: 'No', exact: true }).click();
+  await page.getByRole('radio', { name: 'Form B' }).click();
+  await page.getByRole('button', { name: 'Start entering' }).click();
+}
+
+test("a sheet is saved although another child's assessment still waits to be", async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const put = vi.spyOn(getStore().assessments, 'put').mockRejectedValueOnce(new Error('Locked'));
+  assessmentSaves.save(anOpenPlacement());
+  await expect.poll(() => assessmentSaves.state).toBe('error');
+  put.mockRestore();
+
+  await page.getByRole('radio', { name: 'Form A' }).click();
+  await page.getByRole('radio', { name: 'No' }).click();
+  await page.getByRole('button', { name: 'Start entering' }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect.poll(() => router.path).toBe('/assess');
+});

@@ -1,0 +1,87 @@
+import { clamp } from '../../../../base/clamp.ts';
+import { CLASS_GAME_IDS, type ClassGameId } from './class-game-ids.ts';
+import { type GamePhase, gameDef } from './class-game-rounds.ts';
+import type { GameCue } from './game-cues.ts';
+import type { GameNote } from './game-notes.ts';
+
+/** A class game in play. Every operation gives the very same state when nothing changes. */
+export interface ClassGameState {
+  readonly id: ClassGameId;
+  /** The rounds follow from it. */
+  readonly seed: number;
+  readonly round: number;
+  readonly phase: number;
+  /** The finished rounds, ascending. */
+  readonly done: readonly number[];
+  /** The cells that the class picked in the current round, in that order. */
+  readonly picks?: readonly number[];
+  readonly cursor?: number;
+  readonly notes?: readonly GameNote[];
+}
+
+export const CLASS_STAR_CHEER: GameCue = { igbo: 'Ọ dị mma!', en: 'Well done!' };
+
+const MAX_STARS = 12;
+
+export function newClassGame(id: ClassGameId, seed: number): ClassGameState {
+  return { id, seed: gameSeed(seed), round: 0, phase: 0, done: [] };
+}
+
+export function restartGame({ id, seed }: ClassGameState): ClassGameState {
+  return newClassGame(id, seed + 1);
+}
+
+/** Leads from no game through all of them and back to none. */
+export function nextClassGame(current: ClassGameId | null): ClassGameId | null {
+  const place = current === null ? 0 : CLASS_GAME_IDS.indexOf(current) + 1;
+  return CLASS_GAME_IDS[place] ?? null;
+}
+
+export function goToRound(state: ClassGameState, round: number): ClassGameState {
+  if (round === state.round) return state;
+  const { picks: _picks, cursor: _cursor, ...rest } = state;
+  return { ...rest, round, phase: 0 };
+}
+
+export function firstOpenRound({ done }: Pick<ClassGameState, 'done'>): number {
+  let round = 0;
+  while (done.includes(round)) round += 1;
+  return round;
+}
+
+export function gameProgress({ id, done }: Pick<ClassGameState, 'id' | 'done'>): number {
+  return Math.min(done.length, gameDef(id).track);
+}
+
+export function gamePhaseOf({ id, phase }: Pick<ClassGameState, 'id' | 'phase'>): GamePhase {
+  const { phases } = gameDef(id);
+  return phases[phase] ?? phases.at(-1)!;
+}
+
+/** `NEXT_ROUND` after the last phase: the screen then goes on to the next round. */
+export function nextGamePhase(state: ClassGameState): ClassGameState | 'NEXT_ROUND' {
+  const last = gameDef(state.id).phases.length - 1;
+  if (state.phase >= last) return 'NEXT_ROUND';
+  const phase = state.phase + 1;
+  return phase === last ? finishRound(state) : { ...state, phase };
+}
+
+/** The game in the last phase of its round, which now counts as done. */
+export function finishRound(state: ClassGameState): ClassGameState {
+  const phase = gameDef(state.id).phases.length - 1;
+  return { ...state, phase, done: withDone(state.done, state.round) };
+}
+
+export function addClassStars(stars: number, delta: number): number {
+  return clamp(stars + delta, 0, MAX_STARS);
+}
+
+/** The list with the number in its place, once. */
+export function withDone(done: readonly number[], finished: number): readonly number[] {
+  return done.includes(finished) ? done : [...done, finished].sort((a, b) => a - b);
+}
+
+/** Any number as a seed that every device reads alike: whole, from 0 to 2147483647. */
+export function gameSeed(seed: number): number {
+  return Math.abs(Math.trunc(seed)) % 2 ** 31;
+}

@@ -1,0 +1,41 @@
+import { Alert } from '../../ui/Alert.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { Card } from '../../ui/Card.tsx';
+import { FormActions } from '../../ui/FormActions.tsx';
+import { Step } from '../Step.tsx';
+import { QrSequence } from './QrSequence.tsx';
+import type { Sending, SendStep } from './use-sending.ts';
+
+interface CodesStepProps {
+  step: SendStep & { name: 'qr' };
+  sending: Sending;
+  /** What the codes carry, for screen readers. */
+  label: string;
+  hint: string;
+  confirm: string;
+}
+
+/** Shows a pack as QR codes. Its records count as sent only when the adult confirms that all were read. */
+export function CodesStep({ step, sending, label, hint, confirm }: CodesStepProps) {
+  return (
+    <Step>
+      <Card aria-label="QR codes">
+        <QrSequence chunks={step.chunks} label={label} hint={hint} />
+        {sending.failure && <Alert tone="alert">{sending.failure}</Alert>}
+        <FormActions>
+          <Button data-testid="qr-back" disabled={sending.isBusy} onClick={sending.startOver}>
+            Back
+          </Button>
+          <Button
+            variant="primary"
+            data-testid="qr-done"
+            busy={sending.isBusy}
+            onClick={() => sending.confirmCodes(step.pack)}
+          >
+            {confirm}
+          </Button>
+        </FormActions>
+      </Card>
+    </Step>
+  );
+}
