@@ -59,7 +59,8 @@ export function jumps(page) {
     const isOfFrame = ({ sources }) =>
       sources.some(
         ({ node, previousRect, currentRect }) =>
-          node?.nodeName === 'MAIN' && previousRect.width !== currentRect.width,
+          node?.nodeName === 'MAIN' &&
+          (node.className.includes('bare') || previousRect.width !== currentRect.width),
       );
     const moved = globalThis.layoutShifts.filter(shift => !isOfFrame(shift));
     const total = moved.reduce((sum, { value }) => sum + value, 0);

@@ -252,7 +252,7 @@ export const VISITS = [
   visit(['no-club', 'empty'], '/students/new', ['child-new']),
   visit(['empty'], '/students/new', ['child-new-problems', press('Add child')]),
   visit(FILLED, '/student?id=child-002', ['child']),
-  visit(FILLED, '/student?id=child-004&added=1', ['child-added']),
+  visit(['year'], '/student?id=child-014&added=1', ['child-added']),
   visit(LITTLE, '/student?id=child-002', ['child-edit', press('Edit details')]),
   visit(
     LITTLE,
@@ -473,7 +473,12 @@ export const VISITS = [
   ),
 
   visit(FILLED, '/student/record?id=child-008', ['record']),
-  visit(['empty'], '/students/new', ['record-new-child', ...ADD_CHILD, pressId('tab-record')]),
+  visit(
+    ['empty'],
+    '/students/new',
+    ['child-added', ...ADD_CHILD],
+    ['record-new-child', pressId('tab-record')],
+  ),
   visit(
     LITTLE,
     '/vrnh?student=child-003',
@@ -583,7 +588,12 @@ export const VISITS = [
     LITTLE,
     '/probe',
     ['probe'],
-    ['probe-problems', press('Run the probe'), press('Read back')],
+    [
+      'probe-problems',
+      press('Run the probe'),
+      press('Read back'),
+      page => page.locator('[data-testid=probe-read]:enabled').waitFor(),
+    ],
   ),
 
   visit(LITTLE, '/print/club-script', ['kit-script', shown('script-lesson')]),

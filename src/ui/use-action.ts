@@ -1,5 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { messageOf } from '../base/message-of.ts';
+import { afterPaint } from './after-paint.ts';
+import { focusIfLost } from './focus-if-lost.ts';
 
 /** What a button starts: a second press while it runs does nothing, and a failure becomes a line to show. */
 export function useAction() {
@@ -9,6 +11,7 @@ export function useAction() {
   /** `verb` completes "Could not …": "save". With null the error's own message is shown. */
   async function run(verb: string | null, action: () => Promise<unknown>): Promise<void> {
     if (isBusy.value) return;
+    const pressed = document.activeElement;
     isBusy.value = true;
     failure.value = null;
     try {
@@ -17,6 +20,8 @@ export function useAction() {
       failure.value = verb ? `Could not ${verb}: ${messageOf(error)}` : messageOf(error);
     }
     isBusy.value = false;
+    // A button that was disabled for the time of its work has lost the keyboard.
+    if (pressed instanceof HTMLButtonElement) void afterPaint().then(() => focusIfLost(pressed));
   }
 
   const clearFailure = () => {

@@ -6,7 +6,7 @@ import { loadStory } from '../../../src/media/sound-stories/registry.ts';
 
 export { STORY_SOUNDS } from '../../../src/rules/media/sound-stories/cue-timing.ts';
 
-const PLACES = 10;
+const PLACES = 6;
 const FRAMES_AT_A_PLACE = 12;
 
 const story = createRef<StoryHandle>();

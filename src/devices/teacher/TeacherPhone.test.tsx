@@ -13,6 +13,7 @@ import { getStore } from '../../store/store.ts';
 import { takeLaptopPack } from '../../sync/import/laptop-pack-stash.ts';
 import { aNote } from '../../testing/class-notes.ts';
 import { aChild, aClass, aClub, aSession } from '../../testing/club.ts';
+import { heldPromise } from '../../testing/held-promise.ts';
 import { mount } from '../../testing/mount.tsx';
 import { aBlock, aPlan } from '../../testing/plans.ts';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -58,6 +59,26 @@ const wakeUp = () => document.dispatchEvent(new Event('visibilitychange'));
 async function press(...names: string[]): Promise<void> {
   for (const name of names) await button(name).click();
 }
+
+test('the children are shown before the results are read; the queue waits, and a failure is said', async () => {
+  const store = getStore();
+  const read = store.queryRecords.bind(store);
+  const results = heldPromise<never>();
+  vi.spyOn(store, 'queryRecords').mockImplementation((table, ...rest) =>
+    table === 'assessments' ? results.promise : read(table, ...rest),
+  );
+  await open('/teacher/live-log');
+  await expect.element(button('Ada ZLM-001')).toBeVisible();
+  await tab('Queue').click();
+  await lacks('pin-label');
+  await lacks('queue-empty');
+
+  results.reject(new Error('The disk is busy'));
+  await shows('teacher-phone', 'Could not load: The disk is busy');
+  vi.restoreAllMocks();
+  await press('Try again');
+  await shows('queue-empty', 'Nothing yet');
+});
 
 test('the clock chooses block and group until the adult does, and the note says where it was taken', async () => {
   const plan = aPlan([aBlock('station_split', { duration_min: 20 }), aBlock('storytelling')]);

@@ -4,10 +4,10 @@ import { localDate } from '../../base/dates.ts';
 import { todaysSession } from '../../rules/club/sessions/session-days.ts';
 import { chosenSession } from '../../rules/devices/teacher/chosen-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { ImportClubFirst } from '../../shell/ImportClubFirst.tsx';
 import { codeAddress } from '../../shell/phones/helper-address.ts';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { NO_CLUB } from '../../shell/WithClub.tsx';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { EmptyState } from '../../ui/EmptyState.tsx';
@@ -39,9 +39,7 @@ function NoClub() {
   return (
     <>
       <PhoneHeader classSession={null} observations={[]} />
-      <Alert>
-        {NO_CLUB} <a href={href('/import')}>Import the children's list</a> first.
-      </Alert>
+      <ImportClubFirst />
     </>
   );
 }

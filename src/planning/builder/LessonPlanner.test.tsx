@@ -25,6 +25,9 @@ import { signInAs } from '../../testing/sign-in.ts';
 import LessonPlanner from './LessonPlanner.tsx';
 import { afterPlanWrites } from './planner.ts';
 
+// The preview's frame loads the page that it stands in: here that would start a second test runner.
+vi.mock('../audition/preview-address.ts', () => ({ previewAddress: () => 'about:blank' }));
+
 const byId = (testid: string) => page.getByTestId(testid);
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const titles = () =>

@@ -3,10 +3,10 @@ import { countText } from '../../base/figure-text.ts';
 import { loadUnexportedCount } from '../../data/club/club-records.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { BUNDLE_KIND_LABELS } from '../../rules/sync/bundle/sync-bundle.ts';
+import { ImportClubFirst } from '../../shell/ImportClubFirst.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { NO_CLUB } from '../../shell/WithClub.tsx';
 import { Alert } from '../../ui/Alert.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
@@ -33,13 +33,7 @@ export function Export() {
   return (
     <div class="page">
       <PageHeader title="Send to another device" />
-      {club ? (
-        <SendSteps key={club.cohort_id} club={club} />
-      ) : (
-        <Alert class={pages.sheet}>
-          {NO_CLUB} <a href={href('/import')}>Import the children's list</a> first.
-        </Alert>
-      )}
+      {club ? <SendSteps key={club.cohort_id} club={club} /> : <ImportClubFirst />}
     </div>
   );
 }

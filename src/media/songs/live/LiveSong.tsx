@@ -14,7 +14,6 @@ export interface LiveSongHandle {
 export interface LiveSongProps {
   /** The sound. */
   id: string;
-  /** A part of the picture, shown without the words. */
   crop?: SongCrop;
   /** The second to show until the owner draws another. */
   still?: number;
@@ -47,7 +46,7 @@ export function LiveSong(props: LiveSongProps) {
     wanted.current = still ?? 0;
     svg.replaceChildren();
     import('./mount-song.ts')
-      .then(({ mountSong }) => mountSong(svg, id, signal, { withWords: crop === WHOLE_PAGE }))
+      .then(({ mountSong }) => mountSong(svg, id, signal, Math.round(H * (crop.y + crop.h))))
       .then(mounted => {
         if (signal.aborted) return;
         mounted(wanted.current);

@@ -2,6 +2,7 @@ import { SONG_PAGES } from '../../../content/songs/song-pages.ts';
 import { SOUND_SONGS } from '../../../rules/media/songs/sound-songs.ts';
 import { buildPicture } from '../../stage/build-picture.ts';
 import type { Draw } from '../../stage/kit.ts';
+import { H } from '../../stage/stage.ts';
 import { songPageScene } from './song-page-scene.ts';
 import type { SongPicture } from './song-picture.ts';
 
@@ -13,7 +14,7 @@ export async function mountSong(
   root: SVGSVGElement,
   id: string,
   signal: AbortSignal,
-  { withWords = true } = {},
+  lowestShown = H,
 ): Promise<Draw> {
   const song = SOUND_SONGS.find(each => each.id === id);
   const page = SONG_PAGES[id];
@@ -23,6 +24,6 @@ export async function mountSong(
     timeline: { length: page.length, cues: [] },
     style: 'soft',
     signal,
-    build: kit => songPageScene(kit, song, page, picture, withWords),
+    build: kit => songPageScene(kit, song, page, picture, lowestShown),
   });
 }

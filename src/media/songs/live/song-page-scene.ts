@@ -22,13 +22,13 @@ export function songPageScene(
   song: SoundSong,
   page: SongPage,
   picture: SongPicture,
-  withWords: boolean,
+  lowestShown: number,
 ) {
   const layout = pageLayout(page.lines.length);
   kit.section(song.id, [0, page.length + 1], { bg: '#FFFFFF' }, group => {
     const move = drawSongPicture(frame(group, layout.pictureHeight), song, picture);
-    // Measuring the words lays the whole page out, once for each song.
-    if (!withWords) return move;
+    // A card that is cut off above the words saves the layout that measuring them costs.
+    if (lowestShown <= PICTURE_TOP + layout.pictureHeight) return move;
     const light = lyrics(group, page, layout, song.vowel ? UI.vowel : UI.consonant);
     return t => {
       move(t);

@@ -1,0 +1,12 @@
+import { EmptyState } from '../ui/EmptyState.tsx';
+import { href } from './routing/router.ts';
+import { NO_CLUB } from './WithClub.tsx';
+
+/** On a device without a club, for a page that keeps its own heading. */
+export function ImportClubFirst() {
+  return (
+    <EmptyState icon="students" title={`${NO_CLUB} `}>
+      <a href={href('/import')}>Import the children's list</a> first.
+    </EmptyState>
+  );
+}
