@@ -1,5 +1,10 @@
+import { deleteDB } from 'idb';
 import { forgetLastPress } from '../ui/double-press.ts';
 import '../ui/styles.css';
 
 // A test clicks faster than anybody reads, and means each click: only `dblClick()` is a double press.
 addEventListener('mousedown', event => event.detail === 1 && forgetLastPress(), { capture: true });
+
+// Test files take turns in a few browsers, in no fixed order: none finds what another has stored.
+localStorage.clear();
+await Promise.all((await indexedDB.databases()).map(({ name }) => deleteDB(name!)));
