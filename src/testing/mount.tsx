@@ -18,3 +18,7 @@ afterEach(() => {
     host.remove();
   }
 });
+
+/** Effects wait for a real frame. Before the clock is faked they must be done, or later ones queue behind them. */
+export const effectsDone = () =>
+  new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)));

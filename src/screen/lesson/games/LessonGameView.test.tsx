@@ -7,7 +7,7 @@ import type { CorrectRound } from '../../../rules/course/games/class-games/corre
 import type { ShellsRound } from '../../../rules/course/games/class-games/shell-flip.ts';
 import type { LessonCommand } from '../../../rules/lessons/messages/lesson-command.ts';
 import { aLessonScreen, lessonContent } from '../../../testing/lesson-screen.ts';
-import { mount } from '../../../testing/mount.tsx';
+import { effectsDone, mount } from '../../../testing/mount.tsx';
 import { ScreenShell } from '../../frame/ScreenShell.tsx';
 import { LessonGameView } from './LessonGameView.tsx';
 
@@ -49,6 +49,7 @@ test('Dez hops a stone for each revealed round, and reaches the far bank after t
 
 test('Letter Jump keeps its word secret until the answer, and calls time after five seconds', async () => {
   const { send } = await play('LETTER_JUMP');
+  await effectsDone();
   vi.useFakeTimers();
   send(NEXT);
   await vi.advanceTimersByTimeAsync(4900);

@@ -2,7 +2,7 @@ import { signal } from '@preact/signals';
 import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { newSoundBoxes, stepSoundBoxes } from '../../../rules/lessons/sound-boxes.ts';
-import { mount } from '../../../testing/mount.tsx';
+import { effectsDone, mount } from '../../../testing/mount.tsx';
 import { ElkoninBoard } from './ElkoninBoard.tsx';
 
 afterEach(() => vi.useRealTimers());
@@ -64,6 +64,7 @@ test('a slow blend calls out its boxes in turn, and the snap ends it and closes 
   const press = (key: string) => dispatchEvent(new KeyboardEvent('keydown', { key }));
   const lefts = () => [0, 2].map(index => box(index).element().getBoundingClientRect().left);
   const [first, last] = lefts();
+  await effectsDone();
   vi.useFakeTimers();
   press('s');
   await vi.advanceTimersByTimeAsync(1500);
