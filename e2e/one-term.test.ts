@@ -21,7 +21,7 @@ import { printOut } from './support/paper.ts';
 import { SLOWEST_STEP_MS } from './support/patience.ts';
 import { childSaysYes, moveUp, readOnlyLetters, readWords } from './support/reading.ts';
 import { dialogCloses, pairLink, showsBlock, showsCard } from './support/remote.ts';
-import { columnsOf, rowsOf } from './support/spreadsheet.ts';
+import { columnsOf, rowsOf, rowsShown } from './support/spreadsheet.ts';
 import { isInStep, joinOverWifi, keepNewer, pressSync } from './support/sync.ts';
 import {
   allRecords,
@@ -44,6 +44,7 @@ import {
 
 /** No story has these names, so none of them has a reason to be on the projector. */
 const CHILDREN = ['Nneka', 'Uzoma', 'Tunde', 'Bisi', 'Kemi'];
+const KEEPING = { serviceWorkers: 'allow', locale: 'en-GB' } as const;
 
 let host: Host;
 let wifi: ClubWifi;
@@ -63,23 +64,26 @@ const says = (page: Page, words: string | RegExp) => page.getByText(words).waitF
 const itIs = (time: string) =>
   Promise.all(clubDevices().map(device => device.clock.setSystemTime(new Date(time))));
 
+function noteFaults(device: BrowserContext): void {
+  device.on('weberror', crash => faults.push(String(crash.error())));
+  device.on('requestfailed', request => {
+    const url = request.url();
+    // The look for a new version is meant to fail without a line.
+    const isOwnFile = url.startsWith(host.address) && !url.includes('version.json');
+    const isCalledOff = request.failure()?.errorText === 'net::ERR_ABORTED';
+    if (isOwnFile && !isCalledOff) faults.push(`Not on the device: ${url}`);
+  });
+}
+
 beforeAll(async () => {
   [host, wifi] = await Promise.all([startHost(), startClubWifi()]);
-  const keeping = { serviceWorkers: 'allow', locale: 'en-GB' } as const;
-  laptop = await wifi.newLaptop(keeping);
-  emekasPhone = await wifi.newPhone(keeping);
-  funmisPhone = await wifi.newPhone(keeping);
+  laptop = await wifi.newLaptop(KEEPING);
+  emekasPhone = await wifi.newPhone(KEEPING);
+  funmisPhone = await wifi.newPhone(KEEPING);
   await Promise.all([plugInStick(laptop), fitCamera(emekasPhone)]);
   for (const device of clubDevices()) {
     await device.clock.install();
-    device.on('weberror', crash => faults.push(String(crash.error())));
-    device.on('requestfailed', request => {
-      const url = request.url();
-      // The look for a new version is meant to fail without a line.
-      const isOwnFile = url.startsWith(host.address) && !url.includes('version.json');
-      const isCalledOff = request.failure()?.errorText === 'net::ERR_ABORTED';
-      if (isOwnFile && !isCalledOff) faults.push(`Not on the device: ${url}`);
-    });
+    noteFaults(device);
   }
 });
 
@@ -110,15 +114,15 @@ test('on a Friday with internet the laptop starts the club, and two phones get t
     await press(ngozi, 'Choose folder');
     await says(ngozi, 'STICK');
   }
-  async function setUpPhone(phone: BrowserContext, adult: string): Promise<void> {
+  async function setUpPhone(phone: BrowserContext, adult: string, seat: string): Promise<void> {
     const page = await phone.newPage();
     await page.goto(host.address);
-    await setUpToJoin(page, { device: `${adult}’s phone`, adult });
+    await setUpToJoin(page, { device: `${adult}’s phone`, adult, seat });
   }
   await Promise.all([
     setUpLaptop(),
-    setUpPhone(emekasPhone, 'Emeka'),
-    setUpPhone(funmisPhone, 'Funmi'),
+    setUpPhone(emekasPhone, 'Emeka', 'A2'),
+    setUpPhone(funmisPhone, 'Funmi', 'A3'),
   ]);
   for (const page of openWindows()) await isKept(page);
   host.isCut = () => true;
@@ -159,7 +163,7 @@ test('on the first Saturday the phones join, check in and place, and the laptop 
 
   for (const phone of [emeka, funmi]) {
     await pressSync(phone);
-    await keepNewer(phone, 'This device (newer): Level: Fundamental 1');
+    await isInStep(phone);
   }
   await says(ngozi, '2 packs from phones.');
   await goTo(ngozi, 'Students');
@@ -302,22 +306,36 @@ test('afterwards the results merge on the laptop, and the review moves a child u
   familyLink = await copyClassLink(ngozi);
 });
 
-test('a family opens its link and practises', async () => {
-  // The family's first opening. No device of the club has a window open meanwhile.
-  host.isCut = () => false;
-  const phone = await wifi.newPhone();
+test('a family opens its link once with internet, and practises without', {
+  timeout: 2 * INSTALL_MS,
+}, async () => {
+  const phone = await wifi.newPhone(KEEPING);
   await phone.clock.install({ time: new Date('2027-01-17T17:00') });
+  noteFaults(phone);
+  // No device of the club has a window open meanwhile.
+  host.isCut = () => false;
+  const first = await phone.newPage();
+  await first.goto(familyLink);
+  await first.getByRole('heading', { name: '1. Sounds' }).waitFor();
+  // The installation holds back for a few seconds, so that the first sound has the line to itself.
+  await phone.clock.fastForward(10_000);
+  await isKept(first);
+  await first.close();
+  host.isCut = () => true;
+
   const page = await phone.newPage();
   await page.goto(familyLink);
   await page.getByRole('button', { name: 'Listen' }).tap();
   await page.locator('[data-testid=home-listen][data-played]').waitFor();
-  for (const gate of ['1. Sounds', '2. Blend', '3. Story']) await finishGate(page, gate);
+  // The story is the mini book that the lead teacher printed for this class.
+  for (const gate of ['1. Sounds', '2. Blend', '3. Story · Tap, Tap, Tap']) {
+    await finishGate(page, gate);
+  }
   await says(page, 'You finished today’s practice.');
   await phone.close();
-  host.isCut = () => true;
 });
 
-test('after the last Saturday the report and the spreadsheets say what the screens say', async () => {
+test('on the last Saturday a phone catches up and checks in, and the laptop backs up', async () => {
   await itIs('2027-03-27T09:45');
   const ngozi = await open(laptop);
   expect(await createSession(ngozi)).toBe('2027-03-27');
@@ -339,56 +357,83 @@ test('after the last Saturday the report and the spreadsheets say what the scree
   await expect
     .poll(() => backupsOf(ngozi, '2027-03-27'), { timeout: SLOWEST_STEP_MS })
     .toHaveLength(2);
+});
 
-  await goTo(ngozi, 'Dashboard');
-  const attendance = 'Sat 9 Jan 4 of 5, Sat 16 Jan 5 of 5, Sat 27 Mar 3 of 5.';
-  await ngozi.getByRole('img', { name: attendance }).waitFor();
-  await ngozi.getByRole('img', { name: 'Now: L1 · Letters 2, L2 · Words 2.' }).waitFor();
-  await says(ngozi, '1 moved up');
+test('the spreadsheets say of every child what the screens say', async () => {
+  const ngozi = await open(laptop);
   await goTo(ngozi, 'Students');
-  await rowOf(ngozi, 'Kemi').waitFor();
-  const listed = (await ngozi.getByTestId('roster-row').allInnerTexts()).map(row => [
-    /ZLM-\d+/.exec(row)?.[0],
-    /Placement: (L\d)/.exec(row)?.[1] ?? 'UNASSESSED',
-  ]);
+  await rowOf(ngozi, 'Nneka').getByText('Placement: L2').waitFor();
+  const listed = await Promise.all(
+    CHILDREN.map(async child => {
+      const row = rowOf(ngozi, child);
+      const text = await row.innerText();
+      const group = (await row.getByTestId('roster-tier').getAttribute('title'))?.split(' · ')[1];
+      return [
+        /ZLM-\d+/.exec(text)?.[0],
+        /Placement: (L\d)/.exec(text)?.[1] ?? 'UNASSESSED',
+        { 'Fundamental 1': 'UGO_A1', 'Fundamental 2': 'UGO_A2' }[group ?? ''] ?? '',
+      ];
+    }),
+  );
+  await goTo(ngozi, 'Teach', 'Sessions');
+  await hasCounts(ngozi, '3 present', '2 absent');
+  const checkedIn = await Promise.all(
+    CHILDREN.map(async (child, index) => {
+      const pressed = ngozi.getByRole('group', { name: child }).locator('[aria-pressed=true]');
+      return ['2027-03-27', listed[index]![0], /[PA]/.exec(await pressed.innerText())?.[0]];
+    }),
+  );
 
   await goTo(ngozi, 'Data', 'Export');
   await pressLink(ngozi, 'Make spreadsheet files');
   await press(ngozi, 'Make the files');
   const save = async (file: string, ...columns: string[]) =>
     columnsOf(await saveFile(ngozi, `Save ${file}`), columns);
-  expect(await save('students.csv', 'learner_code', 'level')).toEqual(listed);
-  const came = (await save('attendance.csv', 'session_date', 'status')).filter(
-    ([, is]) => is === 'P',
-  );
-  const cameOn = (day: string) => came.filter(([date]) => date === day).length;
-  expect(['2027-01-09', '2027-01-16', '2027-03-27'].map(cameOn)).toEqual([4, 5, 3]);
-  expect((await save('assessments.csv', 'learner_code', 'week_number', 'level')).sort()).toEqual([
-    ['ZLM-001', '1', 'L1'],
-    ['ZLM-001', '2', 'L2'],
-    ['ZLM-002', '1', 'L1'],
-    ['ZLM-003', '1', 'L1'],
-    ['ZLM-004', '1', 'L2'],
+  expect(await save('students.csv', 'learner_code', 'level', 'group')).toEqual(listed);
+  const marks = await save('attendance.csv', 'session_date', 'learner_code', 'status');
+  expect(marks.slice(-5)).toEqual(checkedIn);
+  expect(marks).toHaveLength(15);
+  expect(marks.filter(([, , status]) => status !== 'P')).toEqual([
+    ['2027-01-09', 'ZLM-005', 'A'],
+    ['2027-03-27', 'ZLM-002', 'A'],
+    ['2027-03-27', 'ZLM-003', 'A'],
   ]);
+  expect(
+    await save('assessments.csv', 'assessed_on', 'learner_code', 'level', 'assessor_seat'),
+  ).toEqual([
+    ['2027-01-09', 'ZLM-001', 'L1', 'A2'],
+    ['2027-01-09', 'ZLM-002', 'L1', 'A2'],
+    ['2027-01-09', 'ZLM-003', 'L1', 'A3'],
+    ['2027-01-09', 'ZLM-004', 'L2', 'A3'],
+    ['2027-01-16', 'ZLM-001', 'L2', 'A3'],
+  ]);
+});
+
+test('the report says what the dashboard says, and its file what its page says', async () => {
+  const ngozi = await open(laptop);
+  const attendance = 'Sat 9 Jan 4 of 5, Sat 16 Jan 5 of 5, Sat 27 Mar 3 of 5.';
+  await ngozi.getByRole('img', { name: attendance }).waitFor();
+  await ngozi.getByRole('img', { name: 'Now: L1 · Letters 2, L2 · Words 2.' }).waitFor();
+  await says(ngozi, '1 moved up');
 
   await goTo(ngozi, 'Data', 'Export');
   await pressLink(ngozi, 'Open the summary report');
   const report = await saveFile(ngozi, 'Save as a file (CSV)');
-  const weeks = columnsOf(report, ['week', 'attendance', 'level_L1', 'assessments', 'moved_up']);
+  const figures = ['attendance', 'level_L0', 'level_L1', 'level_L2', 'assessments', 'moved_up'];
+  const weeks = columnsOf(report, ['week', ...figures]);
+  // The report hides every count of one or two children.
   expect([weeks[0], weeks[1], weeks[11], weeks[12]]).toEqual([
-    ['1', '80%', '3', '4', '0'],
-    ['2', '100%', '<3', '<3', '<3'],
-    ['12', '60%', '<3', '0', '0'],
-    ['total', '', '', '5', '<3'],
+    ['1', '80%', '0', '3', '<3', '4', '0'],
+    ['2', '100%', '0', '<3', '<3', '<3', '<3'],
+    ['12', '60%', '0', '<3', '<3', '0', '0'],
+    ['total', '', '', '', '', '5', '<3'],
   ]);
-  // The page writes the first two columns otherwise; every figure after them is the file's.
-  const table = ngozi.getByRole('region', { name: 'Week by week' }).locator('tbody tr');
-  const shown = (await table.allInnerTexts()).map(row => row.split('\t').slice(2));
-  expect(shown.slice(0, 12)).toEqual(
-    rowsOf(report)
-      .slice(1, 13)
-      .map(row => row.slice(2)),
-  );
+  // The page writes a week's first day otherwise, and leaves out the empty cells of the total.
+  const withoutDay = ([week, , ...cells]: string[]) => [week, ...cells];
+  const [saved, shown] = [rowsOf(report), await rowsShown(ngozi, 'Week by week')];
+  expect(shown.slice(0, -1).map(withoutDay)).toEqual(saved.slice(1, 13).map(withoutDay));
+  expect(shown.at(-1)).toEqual(['Total', ...saved[13]!.slice(-3)]);
+  expect(await rowsShown(ngozi, 'Levels today')).toEqual(saved.slice(16, 19));
 });
 
 test('the laptop is erased, and its backup brings the whole term back', async () => {

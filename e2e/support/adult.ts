@@ -40,15 +40,20 @@ export async function setUpClub(page: Page): Promise<void> {
 export interface Owner {
   device: string;
   adult: string;
+  seat?: string;
 }
 
 const LEAD_TEACHER: Owner = { device: 'Club laptop', adult: 'Ngozi' };
 
 /** The setup up to its question whether the club is a new one. */
-export async function setUpDevice(page: Page, { device, adult } = LEAD_TEACHER): Promise<void> {
+export async function setUpDevice(
+  page: Page,
+  { device, adult, seat } = LEAD_TEACHER,
+): Promise<void> {
   await page.getByLabel('Device name').fill(device);
   await press(page, 'Next');
   await page.getByLabel('Name', { exact: true }).fill(adult);
+  if (seat) await page.getByText(seat, { exact: true }).click();
   await press(page, 'Next');
   await typePin(page);
   await page.getByText('Enter the same PIN again').waitFor();

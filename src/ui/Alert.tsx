@@ -29,13 +29,14 @@ export function Alert({
   children,
   ...rest
 }: AlertProps) {
+  const hasOwnTick = typeof children === 'string' && children.startsWith('✓');
   return (
     <div
       role={tone === 'alert' ? 'alert' : undefined}
       {...rest}
       class={classNames(styles.note, styles[tone], extra)}
     >
-      <Icon name={ICONS[tone]} />
+      {!hasOwnTick && <Icon name={ICONS[tone]} />}
       <div class={styles.words}>
         {title && <p class={styles.title}>{title}</p>}
         {children}

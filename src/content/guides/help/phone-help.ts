@@ -10,13 +10,14 @@ export const PHONE_HELP: HelpSection = {
     },
     'Put the phone and the laptop on the same Wi-Fi or hotspot. On the big screen, press the phone button, *Pair a phone*, and scan the code with the phone’s own camera. The remote opens by itself. *Next →* steps, and *Next block ›* moves the class on.',
     'Only one phone steers at a time. For another phone, click the block’s name at the foot of the big screen, then *More*, and press *Disconnect the phone*. Then *Pair a phone* gives a new code.',
-    'The remote has stopped? The laptop’s keys still work. Wake the phone and wait a moment. If it does not come back, press *Reconnect* on the big screen.',
+    'The remote has stopped? The laptop’s keys still work. Wake the phone and wait a moment. If it does not come back, press *Reconnect* on the big screen and scan the new code. No such button? Press *Disconnect the phone*, as above, and pair again.',
     'The pairing box says what is wrong. *Start the connection helper on the laptop first*: start it. *This laptop is not on a Wi-Fi or hotspot*: join the phone’s. *Local network access*: allow it under the icon left of the address bar. The helper and the app are *different versions*: get the newest helper on the stick. *This code no longer works*: a newer one was made. Each time, press *Try again*.',
     'No helper? *Try a two-window demo* lets you practise, with a small window as the phone. For a real phone, choose *Old way: two codes, no helper* in the pairing box. On the phone, press *Lock* if the app is open. Tap *Phone remote* at the foot of the app’s lock screen, sign in and choose *Old way*. Scan the big screen’s code, then hold the phone’s code up to the laptop’s camera.',
     'The remote gets only where the lesson is and the teacher notes for that screen. Notes that name a child are left out, and no records go to it.',
     {
       testid: 'help-send-notes',
-      text: 'To send your class notes, keep the helper running and the app unlocked on the laptop. There, press *Connect a phone* in *Data › Export*, and scan the code. On the phone, press *Sync* in *Phone › Class notes*. Your notes go to the laptop, and the children’s list comes back. If the laptop says that a pack is waiting, the lead teacher presses *Merge*. Without Wi-Fi, use *Show QR codes*.',
+      text: 'To send your class notes, keep the helper running and the app unlocked on the laptop. There, press *Connect a phone* in *Data › Export*, and scan the code. On the phone, open *Sync* in *Phone › Class notes* and press *Sync*. If the laptop shows an address and no code, type it into *Laptop address* first. Your notes go to the laptop, and the children’s list comes back; a helper that has just started needs up to a minute to get the list. Without Wi-Fi, use *Show QR codes*.',
     },
+    'If the laptop says that a pack is waiting, the lead teacher presses *Merge*, then *Merge* beside the pack, then *Merge into this device*. After a child has moved up, a phone may say *Changed differently on two devices*: keep the newer level and press *Merge into this device*.',
   ],
 };

@@ -49,7 +49,9 @@ export function studentConflict(
 ): StudentConflict | null {
   if (local.updated_by_device === incoming.updated_by_device) return null;
   const fields = STUDENT_CONFLICT_FIELDS.filter(field => local[field] !== incoming[field]);
-  if (fields.length === 0) return null;
+  // Nothing takes a child's group away: a losing copy without one only predates the placement.
+  const isFirstGroup = !(local.current_group && incoming.current_group) && result.current_group;
+  if (fields.every(field => field === 'current_group' && isFirstGroup)) return null;
   return { kind: 'STUDENT_FIELDS', fields, ...versionsOf(local, incoming, result) };
 }
 

@@ -137,6 +137,27 @@ test('changes on two devices to a child or to the taps are conflicts; those on o
   expect(merge(aState(local), aBundle(harmless)).report.conflicts).toEqual([]);
 });
 
+test.each([
+  ['no group yet', { ...by('laptop', '09:00') }, []],
+  ['no group, though it is newer', { ...by('laptop', '11:00') }, ['current_group']],
+  ['another group', { current_group: 'UGO_A2', ...by('laptop', '09:00') }, ['current_group']],
+  ['no group, inactive', { active: false, ...by('laptop', '09:00') }, ['current_group', 'active']],
+] as const)('a child placed on a phone meets a copy with %s', (_, other, asked) => {
+  const placed = aChild({ current_group: 'UGO_A1', ...by('phone', '10:00') });
+  const copy = aChild({ current_group: null, ...other });
+  for (const [here, there] of [
+    [placed, copy],
+    [copy, placed],
+  ] as const) {
+    const { report, nextState } = merge(
+      aState({ students: [here] }),
+      aBundle({ students: [there] }),
+    );
+    expect(report.conflicts).toMatchObject(asked.length > 0 ? [{ fields: asked }] : []);
+    if (asked.length === 0) expect(nextState.students).toEqual([placed]);
+  }
+});
+
 test('children with new marks or results are affected, and those not on the list are named', () => {
   const local = aState({
     students: [aChild({ student_id: 'ada' }), aChild({ student_id: 'obi' })],
