@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import type { TargetedKeyboardEvent } from 'preact';
 import type { BuddyDay, BuddyEdit } from '../../rules/club/buddies/buddy-day.ts';
 import { buddyShapeOf } from '../../rules/course/buddies/buddy-board.ts';
 import { isWithA3Age } from '../../rules/course/buddies/buddy-pairing.ts';
@@ -13,6 +14,7 @@ import styles from './Pairs.module.css';
 
 /** Every child's list names every group: beyond this many, a list is filled when it is reached for. */
 const GROUPS_LISTED_AT_ONCE = 20;
+const CHOOSING_KEY = /^(Arrow\w+|Page\w+|End|\S)$/;
 
 interface BuddyMemberProps {
   day: BuddyDay;
@@ -82,11 +84,21 @@ export function BuddyMember({ day, child, part, targets, ownGroup, edit }: Buddy
           data-testid="buddy-move"
           onFocus={list}
           onPointerDown={list}
+          onKeyDown={openInsteadOfChoosing}
           onValue={move}
         />
       </div>
     </li>
   );
+}
+
+/** On a closed list an arrow or a letter chooses at once, which here would move the child unseen. */
+function openInsteadOfChoosing(event: TargetedKeyboardEvent<HTMLSelectElement>): void {
+  const list = event.currentTarget;
+  const isShortcut = event.ctrlKey || event.altKey || event.metaKey;
+  if (isShortcut || !CHOOSING_KEY.test(event.key) || !list.showPicker) return;
+  event.preventDefault();
+  list.showPicker();
 }
 
 function GroupMarks({ day, child }: Pick<BuddyMemberProps, 'day' | 'child'>) {

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
@@ -119,6 +119,18 @@ test('the fourth rating brings the question, and a third week together is marked
   await says('buddy-trial-saved', 'Recorded: Most were not reading.');
   await byId('buddy-stop').click();
   await says('buddy-decision', 'After the 4-week try: you chose to stop buddy reading.');
+  await expect.element(byId('buddy-decision')).toHaveFocus();
+});
+
+test('an arrow or a letter opens the "Move to…" list and moves nobody', async () => {
+  await open([sessionOfWeek(9, ALL_HERE, { buddy_plan })]);
+  const opened = vi.spyOn(HTMLSelectElement.prototype, 'showPicker').mockReturnValue();
+  const list = page.getByLabelText('Move Obi').element();
+  const moved = vi.fn();
+  list.addEventListener('change', moved);
+  list.focus();
+  await userEvent.keyboard('{ArrowDown}{End}w');
+  expect([opened.mock.calls.length, moved.mock.calls.length]).toEqual([3, 0]);
 });
 
 test('returnees are told where they sit and what they missed; nominated children come first', async () => {

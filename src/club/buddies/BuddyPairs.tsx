@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
+import { nextStamp } from '../../base/stamps.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { loadSessionsAndStudents } from '../../data/club/club-records.ts';
@@ -153,7 +154,10 @@ function Buddies({ records, session, config, failure, save }: BuddiesProps) {
       <BuddyReview
         trial={trial}
         decide={decision =>
-          save(stored => ({ ...stored, buddy_review: { decision, at: now(), seat } }))
+          save(stored => ({
+            ...stored,
+            buddy_review: { decision, at: nextStamp(now(), stored.buddy_review?.at), seat },
+          }))
         }
       />
       {duty && <Alert data-testid="buddy-duty">{DUTIES[duty]}</Alert>}
@@ -174,7 +178,12 @@ function Buddies({ records, session, config, failure, save }: BuddiesProps) {
         <BuddyTrial
           trial={trial}
           rating={session.buddy_trial?.rating ?? null}
-          rate={rating => save(stored => ({ ...stored, buddy_trial: { rating, at: now(), seat } }))}
+          rate={rating =>
+            save(stored => ({
+              ...stored,
+              buddy_trial: { rating, at: nextStamp(now(), stored.buddy_trial?.at), seat },
+            }))
+          }
         />
       </div>
     </>

@@ -1,13 +1,16 @@
+import { useRef } from 'preact/hooks';
 import {
   type BuddyReviewStatus,
   TRIAL_RATING_LABELS,
 } from '../../rules/course/buddies/buddy-trial.ts';
 import { BUDDY_TRIAL_RATINGS, type BuddyTrialRating } from '../../rules/model/club-constants.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
+import { afterPaint } from '../../ui/after-paint.ts';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
 import { Fold } from '../../ui/Fold.tsx';
+import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { ToggleChip } from '../../ui/ToggleChip.tsx';
 import styles from './BuddyPairs.module.css';
 
@@ -56,9 +59,16 @@ interface BuddyReviewProps {
 
 /** The question after four weeks, and from then on its answer. */
 export function BuddyReview({ trial, decide }: BuddyReviewProps) {
+  const answer = useRef<HTMLParagraphElement>(null);
+  async function choose(decision: 'KEEP' | 'STOP') {
+    await decide(decision);
+    await afterPaint();
+    focusIfLost(answer.current);
+  }
+
   if (trial.decision) {
     return (
-      <p data-testid="buddy-decision">
+      <p ref={answer} tabIndex={-1} data-testid="buddy-decision">
         After the 4-week try: you chose to {trial.decision.decision === 'KEEP' ? 'keep' : 'stop'}{' '}
         buddy reading.
       </p>
@@ -74,10 +84,10 @@ export function BuddyReview({ trial, decide }: BuddyReviewProps) {
         with Ruvena.
       </p>
       <div class="row">
-        <Button variant="primary" data-testid="buddy-keep" onClick={() => decide('KEEP')}>
+        <Button variant="primary" data-testid="buddy-keep" onClick={() => choose('KEEP')}>
           Keep buddy reading
         </Button>
-        <Button data-testid="buddy-stop" onClick={() => decide('STOP')}>
+        <Button data-testid="buddy-stop" onClick={() => choose('STOP')}>
           Stop after this week
         </Button>
       </div>

@@ -14,7 +14,8 @@ import { fillClub } from '../../testing/full-club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { aPlacementRun } from '../../testing/placement-runs.ts';
 import { aBundle, aSampleState, aState, at, by } from '../../testing/sync/states.ts';
-import { saveAttendance } from '../club/sessions.ts';
+import { loadBoard } from '../assessment/board-data.ts';
+import { saveAttendance, updateSession } from '../club/sessions.ts';
 import { applyMerge, previewMerge } from './apply-merge.ts';
 import { buildBundle, markBundleExported } from './bundles.ts';
 import { loadCohortState, TABLE_OF_LIST } from './cohort-state.ts';
@@ -280,3 +281,23 @@ test('after a summary has left, marks and later changes still wait', async () =>
   await markBundleExported(bundle, store);
   expect((await store.listUnexported()).map(({ id }) => id)).toEqual(['placement-1', 'session-1']);
 });
+
+test.each(['WEEK1_BASELINE', 'ROUTINE'] as const)(
+  "a phone that opens the board of a %s session leaves the laptop's changes to it",
+  async mode => {
+    const made = aSession({ mode, attendance_records: marks({ 'child-1': 'P' }) });
+    const records = { students: [aChild()], class_sessions: [made] };
+    const laptop = await deviceWith(records, at('11:00'));
+    const phone = await deviceWith(records, at('11:05'));
+    const changes = { session_name: 'Market day', ended_at: at('11:00') };
+    await updateSession('session-1', stored => ({ ...stored, ...changes }), laptop);
+    const { sessions } = await loadBoard(aClub(), 'session-1', made.session_date, phone);
+
+    await merge(laptop, await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone));
+    await merge(phone, await buildBundle(aClub(), 'ROSTER', null, laptop));
+    const merged = (await laptop.classSessions.get('session-1'))!;
+    expect(merged).toMatchObject({ ...changes, scheduled_assessment_queue: ['child-1'] });
+    expect(merged.baseline_waves).toEqual(sessions[0]!.baseline_waves);
+    expect(await phone.classSessions.get('session-1')).toEqual(merged);
+  },
+);

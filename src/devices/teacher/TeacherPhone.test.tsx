@@ -258,10 +258,20 @@ test("codes carry the session's week and a file every week; Wi-Fi logs nothing",
 
 test('a list that does not open with the transfer code is left to the import page', async () => {
   const pack = await packTextOf(await encryptBundleFile(aBundle({}, 'ROSTER'), 'ABCDEFGH'));
+  await open('/teacher/sync');
   const answer = await wifiJob(session.cohort!, () => {}).onList(pack);
   expect([answer, location.hash, takeLaptopPack()]).toEqual([
     'Check the list before it is merged.',
     '#/import?via=laptop',
     pack,
   ]);
+});
+
+test('such a list does not take away a page that the adult has gone to meanwhile', async () => {
+  const pack = await packTextOf(await encryptBundleFile(aBundle({}, 'ROSTER'), 'ABCDEFGH'));
+  await open('/teacher/sync');
+  const answer = wifiJob(session.cohort!, () => {}).onList(pack);
+  openRoute('/assess', { student: 'ada' });
+  await answer;
+  expect([location.hash, takeLaptopPack()]).toEqual(['#/assess?student=ada', null]);
 });

@@ -109,11 +109,13 @@ export interface ClassSession {
   updated_at: string;
   updated_by_device: string;
   /**
-   * Last change of anything but attendance and finished blocks; none since `created_at` when
-   * missing. Those two merge entry by entry between devices, the rest of the record follows this
-   * stamp, so that a tick on an older copy can't undo a newer plan or review.
+   * Last change of anything but attendance, finished blocks, buddies and the queue; none since
+   * `created_at` when missing. Those merge by their own stamps between devices, the rest of the
+   * record follows this one, so that a tick on an older copy can't undo a newer plan or review.
    */
   details_at?: string;
+  /** Last change of the queue and the baseline lists, which a mere look at the board fills. */
+  queue_at?: string;
   session_name?: string;
   ended_at?: string;
   ended_by?: string;

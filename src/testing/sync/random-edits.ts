@@ -162,6 +162,10 @@ function changeSession({ state, id, now, random }: Turn): PutOp[] {
   const changes = [
     { ...session, session_name: id },
     { ...session, scheduled_assessment_queue: state.students.map(child => child.student_id) },
+    {
+      ...session,
+      buddy_trial: { rating: 'HALF', at: nextStamp(now, session.buddy_trial?.at), seat: null },
+    } as const,
     markBlockDone(session, block, null, now, 'T1'),
     undoBlockDone(session, block, null, now),
   ];

@@ -48,7 +48,15 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
   }, [club, classSession, data, focus]);
 
   // The children to check are picked by their results, and must not move in under a finger.
-  if (focus.kind === 'CHECK_IN' && !data.placements && !records.failure) return <Loading />;
+  const isListUnread = focus.kind === 'CHECK_IN' && !data.placements;
+  if (isListUnread && !records.failure) {
+    return (
+      <div class={styles.waiting}>
+        <Loading />
+      </div>
+    );
+  }
+  const nobody = isListUnread ? 'The list could not be read.' : 'Nobody from this group is here.';
 
   const chip = (child: Student) => (
     <ToggleChip
@@ -91,7 +99,7 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
         {seatFocusText(focus)}
       </p>
       <div class={styles.step} data-testid="pinned-children">
-        {pinned.length > 0 ? classCards(pinned) : <p>Nobody from this group is here.</p>}
+        {pinned.length > 0 ? classCards(pinned) : <p>{nobody}</p>}
       </div>
       {others.length > 0 && (
         <Fold title={`Everyone else here (${others.length})`} data-testid="other-children">

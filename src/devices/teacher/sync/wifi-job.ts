@@ -3,7 +3,7 @@ import { encryptBundleFile } from '../../../data/sync/bundle-transfer.ts';
 import { buildBundle } from '../../../data/sync/bundles.ts';
 import { LIST_SAME_TEXT, LIST_UPDATED_TEXT } from '../../../rules/devices/packs/auto-merge.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
-import { openRoute } from '../../../shell/routing/router.ts';
+import { openRoute, router } from '../../../shell/routing/router.ts';
 import { stashLaptopPack } from '../../../sync/import/laptop-pack-stash.ts';
 import { applyPack } from '../../../sync/phones/apply-pack.ts';
 
@@ -16,8 +16,11 @@ export function wifiJob(club: Cohort, reload: () => unknown): SendJob {
     async onList(packText) {
       const outcome = await applyPack(packText, 'ROSTER', true);
       if (outcome === 'NEEDS_A_PERSON') {
-        stashLaptopPack(packText);
-        openRoute('/import', { via: 'laptop' });
+        // Opening took seconds, and a child may be reading by now. The next Sync asks again.
+        if (router.path === '/teacher/sync') {
+          stashLaptopPack(packText);
+          openRoute('/import', { via: 'laptop' });
+        }
         return 'Check the list before it is merged.';
       }
       reload();

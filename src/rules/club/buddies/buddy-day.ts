@@ -1,3 +1,4 @@
+import { nextStamp } from '../../../base/stamps.ts';
 import {
   buddyTracks,
   mentorIds,
@@ -70,7 +71,8 @@ export function withBuddyEdit(
   const plan = editedPlan(buddyDayOf(session, club), edit);
   const isEdited =
     edit.type === 'SAVE' ? session.buddy_plan?.edited === true : edit.type !== 'START_AGAIN';
-  return { ...session, buddy_plan: stampBuddyPlan(plan, isEdited, now) };
+  const savedAt = nextStamp(now, session.buddy_plan?.saved_at);
+  return { ...session, buddy_plan: stampBuddyPlan(plan, isEdited, savedAt) };
 }
 
 function editedPlan({ plan, input, tracks }: BuddyDay, edit: BuddyEdit): BuddyPlan {

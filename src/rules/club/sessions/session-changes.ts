@@ -1,27 +1,36 @@
 import { nextStamp } from '../../../base/stamps.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 
-/** What devices merge entry by entry, and the stamps themselves. */
+const QUEUE_FIELDS = ['scheduled_assessment_queue', 'baseline_waves'] as const;
+
+/** What devices merge by other stamps, and the stamps themselves. */
 const NOT_DETAILS: ReadonlySet<string> = new Set<keyof ClassSession>([
   'attendance_records',
   'blocks_done',
+  'buddy_plan',
+  'buddy_trial',
+  'buddy_review',
+  ...QUEUE_FIELDS,
+  'queue_at',
   'details_at',
   'updated_at',
   'updated_by_device',
 ]);
 
 /**
- * Moves `details_at` when a change touched more than attendance and finished blocks. Every save
- * of a session that doesn't go through `updateSession` has to pass its record through this.
+ * Moves `queue_at` and `details_at` when a change touched what they stand for. Every save of a
+ * session that doesn't go through `updateSession` has to pass its record through this.
  */
 export function stampDetails(before: ClassSession, after: ClassSession, now: string): ClassSession {
   const fields = new Set([...Object.keys(before), ...Object.keys(after)]) as Set<
     keyof ClassSession
   >;
-  const touched = [...fields].some(
-    field => !NOT_DETAILS.has(field) && before[field] !== after[field],
-  );
-  return touched ? { ...after, details_at: nextStamp(now, before.details_at) } : after;
+  const isChanged = (field: keyof ClassSession) => before[field] !== after[field];
+  const queued = QUEUE_FIELDS.some(isChanged)
+    ? { ...after, queue_at: nextStamp(now, before.queue_at) }
+    : after;
+  const touched = [...fields].some(field => !NOT_DETAILS.has(field) && isChanged(field));
+  return touched ? { ...queued, details_at: nextStamp(now, before.details_at) } : queued;
 }
 
 export function endSession(session: ClassSession, time: string, teacherId: string): ClassSession {

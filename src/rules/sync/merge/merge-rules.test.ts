@@ -3,6 +3,7 @@ import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club.ts
 import { aPlacementRun } from '../../../testing/placement-runs.ts';
 import { aBlockType } from '../../../testing/plans.ts';
 import { at, by } from '../../../testing/sync/states.ts';
+import { stampDetails } from '../../club/sessions/session-changes.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';
 import { mergeCohort } from './merge-cohort.ts';
 import { mergeSession } from './merge-session.ts';
@@ -124,6 +125,29 @@ describe('a session', () => {
       ...laptop,
       ...ticked,
     });
+  });
+
+  test.each([
+    ['before', '11:30'],
+    ['after', '11:50'],
+  ])('keeps its review and the buddies that a phone saved %s it', (_name, time) => {
+    const morning = aSession({
+      buddy_plan: { groups: [], with_a3: ['ada'], saved_at: at('09:00') },
+      details_at: at('09:00'),
+    });
+    const saved = (changes: object, device: string, time: string) =>
+      stampDetails(morning, { ...morning, ...changes, ...by(device, time) }, at(time));
+    const ended = {
+      ended_at: at('11:45'),
+      buddy_review: { decision: 'KEEP', at: at('11:45'), seat: 'T1' },
+    };
+    const paired = {
+      buddy_plan: { groups: [], with_a3: ['obi'], saved_at: at(time) },
+      buddy_trial: { rating: 'MOSTLY', at: at(time), seat: 'T3' },
+    };
+    expect(
+      merged(mergeSession, saved(ended, 'laptop', '11:45'), saved(paired, 'phone', time)),
+    ).toMatchObject({ ...ended, ...paired });
   });
 });
 

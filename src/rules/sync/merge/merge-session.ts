@@ -2,11 +2,12 @@ import { withField } from '../../../base/fields.ts';
 import { mergeBlocksDone } from '../../course/run/finished-blocks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mergeTable } from './merge-table.ts';
-import { compareStamps, compareTimes, pickNewer } from './pick-newer.ts';
+import { compareStamps, compareTexts, compareTimes, pickNewer } from './pick-newer.ts';
 
 /**
- * Attendance merges mark by mark and finished blocks block by block. Everything else (plan, timeline,
- * review) comes from the version in which it was changed last, whoever ticked a child since.
+ * Attendance merges mark by mark, finished blocks block by block, the queue as one, and the buddies'
+ * pairs, rating and decision each by its own time. Everything else (plan, timeline, review) comes
+ * from the version in which it was changed last, whoever ticked, queued or paired a child since.
  */
 export function mergeSession(local: ClassSession, incoming: ClassSession): ClassSession {
   const { updated_at, updated_by_device } = compareStamps(incoming, local) > 0 ? incoming : local;
@@ -16,11 +17,48 @@ export function mergeSession(local: ClassSession, incoming: ClassSession): Class
     mark => mark.student_id,
     pickNewer,
   );
+  const details = newerDetails(
+    withNewerBuddies(withNewerQueue(local, incoming), incoming),
+    withNewerBuddies(withNewerQueue(incoming, local), local),
+  );
   return withField(
-    { ...newerDetails(local, incoming), attendance_records, updated_at, updated_by_device },
+    { ...details, attendance_records, updated_at, updated_by_device },
     'blocks_done',
     mergeBlocksDone(local.blocks_done, incoming.blocks_done),
   );
+}
+
+/** Where neither version has a `queue_at`, the queue goes with the other details. */
+function withNewerQueue(session: ClassSession, other: ClassSession): ClassSession {
+  const { queue_at, scheduled_assessment_queue, baseline_waves } = other;
+  if (!queue_at) return session;
+  const order =
+    compareTimes(queue_at, session.queue_at) || compareTexts(queueOf(other), queueOf(session));
+  if (order <= 0) return session;
+  const queued = { ...session, queue_at, scheduled_assessment_queue };
+  return withField(queued, 'baseline_waves', baseline_waves);
+}
+
+function queueOf({ scheduled_assessment_queue, baseline_waves }: ClassSession) {
+  return { scheduled_assessment_queue, baseline_waves };
+}
+
+/** These are saved on an adult's phone while the laptop runs the same session. */
+function withNewerBuddies(session: ClassSession, other: ClassSession): ClassSession {
+  const buddy_plan = later(session.buddy_plan, other.buddy_plan, plan => plan.saved_at);
+  const buddy_trial = later(session.buddy_trial, other.buddy_trial, trial => trial.at);
+  const buddy_review = later(session.buddy_review, other.buddy_review, review => review.at);
+  return {
+    ...session,
+    ...(buddy_plan && { buddy_plan }),
+    ...(buddy_trial && { buddy_trial }),
+    ...(buddy_review && { buddy_review }),
+  };
+}
+
+function later<T>(a: T | undefined, b: T | undefined, timeOf: (value: T) => string | undefined) {
+  if (!a || !b) return a ?? b;
+  return (compareTimes(timeOf(a), timeOf(b)) || compareTexts(a, b)) < 0 ? b : a;
 }
 
 /**
