@@ -1,20 +1,24 @@
 import { render } from 'preact';
 import './ui/styles.css';
+import { sleep } from './base/sleep.ts';
 import { AppShell } from './shell/AppRoot.tsx';
 import { services } from './shell/background/services.ts';
 import { isNativeShell } from './shell/device.ts';
-import { isFamilyRoute } from './shell/frame/layout.ts';
+import { isBigScreenRoute, isFamilyRoute } from './shell/frame/layout.ts';
 import { rememberPagePositions } from './shell/frame/page-arrival.ts';
+import { readLoginListAhead } from './shell/lock/login-list-ahead.ts';
 import { openFamilyViewOnFamilyDevice } from './shell/routing/home-redirect.ts';
 import { InsecureAddressPage } from './shell/routing/InsecureAddressPage.tsx';
 import { isLazyPage, loadPage, pageForPath, provideRoutes } from './shell/routing/pages.ts';
 import { router } from './shell/routing/router.ts';
+import { session } from './shell/session/session.ts';
 import { watchInstallOffer } from './shell/updates/install.ts';
 import { registerWorker } from './shell/updates/register-worker.ts';
 import { retryFailedScripts } from './shell/updates/retry-scripts.ts';
 import { installExportAuditHook } from './store/audit-log.ts';
 
 const FIRST_SOUND_MS = 5000;
+const LONGEST_BLANK_MS = 1000;
 
 const host = document.getElementById('app');
 if (!host) throw new Error('#app not found');
@@ -43,7 +47,8 @@ function boot(host: HTMLElement): void {
     (await import('./devices/banner/PhonesBanner.tsx')).PhonesBanner;
   services.takeAddress = async () => (await import('./shell/phones/helper-address.ts')).takeAddress;
 
-  void openFamilyViewOnFamilyDevice().then(() => render(<AppShell />, host));
+  const looks = [readForLockScreen(), openFamilyViewOnFamilyDevice()];
+  void Promise.all(looks).then(() => render(<AppShell />, host));
 
   if (!isNativeShell()) keepOfflineCopy();
   // An older version kept videos here. The lock screen comes first: a deletion holds up every database.
@@ -58,6 +63,16 @@ function hurryFamilyView(): void {
     import('./home/entry/fetch-ahead.ts').then(({ fetchAhead }) => fetchAhead(hash)),
     isLazyPage(page) && loadPage(page),
   ]);
+}
+
+/**
+ * Reads what the lock screen shows, so that it is drawn once and not after two pages of "Loading…". A big
+ * screen is left out: its session starts by asking the opener, which may take long.
+ */
+async function readForLockScreen(): Promise<void> {
+  if (isFamilyRoute(router.path) || isBigScreenRoute(router.path)) return;
+  const reads = Promise.allSettled([session.start(), readLoginListAhead()]);
+  await Promise.race([reads, sleep(LONGEST_BLANK_MS)]);
 }
 
 /** On a family's slow line the whole package would crowd out the lesson and its first sound. */

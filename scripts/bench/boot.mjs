@@ -24,17 +24,20 @@ try {
     const page = await device.newPage();
     const cdp = await device.newCDPSession(page);
     await cdp.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
-    // The pad is usable when its first key can be pressed; the page itself notes the moment.
+    // The pad is usable once the frame with its first key is drawn. The page itself tells the moment:
+    // asking it would load the driver's own large script onto the slowed thread while it starts.
     await page.addInitScript(() => {
+      const tell = () => console.info('usable', performance.now());
       const look = () => {
         const key = [...document.querySelectorAll('button')].find(b => b.textContent === '1');
-        if (key && !key.disabled) globalThis.usableAt = performance.now();
+        if (key && !key.disabled) setTimeout(tell);
         else requestAnimationFrame(look);
       };
       requestAnimationFrame(look);
     });
+    const told = page.waitForEvent('console', message => message.text().startsWith('usable '));
     await page.goto(address);
-    const usableAt = await (await page.waitForFunction(() => globalThis.usableAt)).jsonValue();
+    const usableAt = Number((await told).text().split(' ')[1]);
     times.push(usableAt);
     scripts = await page.evaluate(
       before =>

@@ -42,7 +42,8 @@ export function AppShell() {
   const isPageShown = status === 'unlocked' || PUBLIC_ROUTES.has(path);
   const hasBlobs = isWorkPage && (isPageShown ? hasBackgroundShapes(path) : status !== 'loading');
 
-  useEffect(() => void session.start(), []);
+  // Not a frame later: the database is read while that frame is drawn.
+  useLayoutEffect(() => void session.start(), []);
   useLayoutEffect(() => markDocument(path, isPageShown, hasBlobs), [path, isPageShown, hasBlobs]);
   useEffect(() => {
     if (!isSignedIn || !isWorkPage) return;

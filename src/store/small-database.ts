@@ -1,4 +1,4 @@
-import { deleteDB, type IDBPDatabase, type OpenDBCallbacks, openDB } from 'idb';
+import { deleteDB, type IDBPDatabase, type OpenDBCallbacks, openDB, wrap } from 'idb';
 import { OtherWindowsError } from './errors.ts';
 
 /** How long another window may keep a database from being deleted or upgraded. */
@@ -104,7 +104,14 @@ export class SmallDatabase<Schema = unknown> {
 }
 
 /** Whether this device has the database; asking does not create it. */
-export function databaseExists(name: string): Promise<boolean> {
+export async function databaseExists(name: string): Promise<boolean> {
+  const database = await openExisting(name);
+  database?.close();
+  return database !== null;
+}
+
+/** A connection to the database in whatever version it has; a missing one stays missing. */
+export function openExisting(name: string): Promise<IDBPDatabase | null> {
   return new Promise((resolve, reject) => {
     const request = indexedDB.open(name);
     let isMissing = false;
@@ -112,11 +119,8 @@ export function databaseExists(name: string): Promise<boolean> {
       isMissing = true;
       request.transaction?.abort();
     };
-    request.onsuccess = () => {
-      request.result.close();
-      resolve(true);
-    };
-    request.onerror = () => (isMissing ? resolve(false) : reject(request.error));
+    request.onsuccess = () => resolve(wrap(request.result));
+    request.onerror = () => (isMissing ? resolve(null) : reject(request.error));
   });
 }
 

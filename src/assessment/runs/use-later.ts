@@ -1,6 +1,6 @@
 import { type ReadonlySignal, useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
-import { afterPaint } from '../../ui/after-paint.ts';
+import { afterTap } from './after-tap.ts';
 
 /** Follows a value one frame behind: figures beside a grid must not hold up the tap that changes them. */
 export function useLater<T>(source: ReadonlySignal<T>): ReadonlySignal<T> {
@@ -8,7 +8,7 @@ export function useLater<T>(source: ReadonlySignal<T>): ReadonlySignal<T> {
   useEffect(
     () =>
       source.subscribe(() => {
-        void afterPaint().then(() => {
+        void afterTap().then(() => {
           later.value = source.peek();
         });
       }),

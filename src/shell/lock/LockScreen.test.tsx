@@ -7,6 +7,7 @@ import { mount } from '../../testing/mount.tsx';
 import { resetPinThrottle } from '../session/pin-throttle.ts';
 import { session } from '../session/session.ts';
 import { LockScreen } from './LockScreen.tsx';
+import { readLoginListAhead } from './login-list-ahead.ts';
 
 const PIN = '102938';
 
@@ -23,6 +24,16 @@ beforeEach(async () => {
 
 const addObi = () =>
   getStore().addTeacher({ display_name: 'Obi', seat: null, roles: ['TEACHER'] }, PIN);
+
+test('names read ahead give the pad at once, and are read again', async () => {
+  await readLoginListAhead();
+  await addObi();
+  await session.lock();
+  mount(<LockScreen />);
+  expect(page.getByRole('button', { name: '1' }).query()).toBeEnabled();
+  await page.getByRole('button', { name: 'Not Ada?' }).click();
+  await expect.element(page.getByRole('button', { name: 'Obi' })).toBeVisible();
+});
 
 test('the only adult types the PIN at once; the wrong one says how many tries are left', async () => {
   await session.lock();

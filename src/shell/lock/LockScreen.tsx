@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChild } from 'preact';
-import { useEffect } from 'preact/hooks';
+import { useLayoutEffect, useMemo } from 'preact/hooks';
 import { ceilSeconds } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { isStorageFull, messageOf } from '../../base/message-of.ts';
@@ -18,6 +18,7 @@ import { href, router } from '../routing/router.ts';
 import { session } from '../session/session.ts';
 import { useOnReturn } from '../windows/window-return.ts';
 import styles from './LockScreen.module.css';
+import { takeLoginListAhead } from './login-list-ahead.ts';
 import { PinPad } from './PinPad.tsx';
 import { usePinWait } from './pin-wait.ts';
 import { SampleDataPanel } from './SampleDataPanel.tsx';
@@ -26,8 +27,11 @@ const OPEN_FAILED =
   'The data on this device could not be opened. Close the other windows of this app, then try again.';
 
 export function LockScreen() {
-  const profiles = useSignal<LoginEntry[] | 'loading' | 'failed'>('loading');
-  const chosen = useSignal<LoginEntry | null>(null);
+  const ahead = useMemo(takeLoginListAhead, []);
+  const profiles = useSignal<LoginEntry[] | 'loading' | 'failed'>(
+    ahead.length > 0 ? ahead : 'loading',
+  );
+  const chosen = useSignal(onlyChoice(ahead));
   const message = useSignal<string | null>(null);
   /** Why the data could not be opened, with or without the right PIN. */
   const failure = useSignal<string | null>(null);
@@ -39,9 +43,10 @@ export function LockScreen() {
     try {
       const list = await loadLoginEntries();
       profiles.value = list.length > 0 ? list : 'failed';
-      const only = list.length === 1 && DEMO_PIN === '' ? list[0] : undefined;
       chosen.value =
-        only ?? list.find(entry => entry.teacher_id === chosen.value?.teacher_id) ?? null;
+        onlyChoice(list) ??
+        list.find(entry => entry.teacher_id === chosen.value?.teacher_id) ??
+        null;
     } catch (error) {
       console.error('Could not list the profiles', error);
       failure.value = openFailureText(error);
@@ -84,7 +89,8 @@ export function LockScreen() {
     failure.value = null;
   }
 
-  useEffect(() => {
+  // Not a frame later: unless it was read ahead, the pad waits for this list.
+  useLayoutEffect(() => {
     void loadProfiles();
   }, []);
   useOnReturn(loadProfiles);
@@ -181,6 +187,10 @@ function ProfileList({ profiles, message, onChoose }: ProfileListProps) {
       <SampleDataPanel replace />
     </>
   );
+}
+
+function onlyChoice(list: readonly LoginEntry[]): LoginEntry | null {
+  return list.length === 1 && DEMO_PIN === '' ? list[0]! : null;
 }
 
 function nameWithSeat({ display_name, seat }: LoginEntry): string {

@@ -1,7 +1,6 @@
-import { openDB } from 'idb';
 import { sleep } from '../../base/sleep.ts';
 import { HOME_DB } from '../../data/local-databases.ts';
-import { databaseExists } from '../../store/small-database.ts';
+import { openExisting } from '../../store/small-database.ts';
 import { replaceRoute } from './router.ts';
 
 const CLUB_DB = 'quorvel';
@@ -25,8 +24,8 @@ async function isFamilyDevice(): Promise<boolean> {
 
 /** Rows of some tables; a database or table that is missing has none, and none is created. */
 async function countRows(name: string, tables: readonly string[]): Promise<number> {
-  if (!(await databaseExists(name))) return 0;
-  const database = await openDB(name);
+  const database = await openExisting(name);
+  if (!database) return 0;
   const present = tables.filter(table => database.objectStoreNames.contains(table));
   const counts = await Promise.all(present.map(table => database.count(table)));
   database.close();

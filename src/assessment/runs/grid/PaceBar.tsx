@@ -1,6 +1,6 @@
 import type { ReadonlySignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
-import { afterPaint } from '../../../ui/after-paint.ts';
+import { afterTap } from '../after-tap.ts';
 import styles from './PaceBar.module.css';
 
 interface PaceBarProps {
@@ -15,7 +15,7 @@ export function PaceBar({ restarts, seconds }: PaceBarProps) {
   useEffect(
     () =>
       restarts.subscribe(() => {
-        void afterPaint().then(() => {
+        void afterTap().then(() => {
           pace.current?.removeAttribute('data-full');
           // Drawing the bar anew would cost every tap a frame; its animation only winds back.
           for (const animation of pace.current?.getAnimations({ subtree: true }) ?? []) {

@@ -1,7 +1,7 @@
 import { type Signal, useSignal } from '@preact/signals';
 import type { RefObject } from 'preact';
 import { useLayoutEffect } from 'preact/hooks';
-import { afterPaint } from '../../../ui/after-paint.ts';
+import { afterTap } from '../after-tap.ts';
 
 /**
  * The item that keys act on, the only one that Tab comes to. It is shown on the page's elements
@@ -25,7 +25,7 @@ export function useCursor(grid: RefObject<HTMLElement | null>, round = ''): Sign
     show();
     // A frame after the mark: moving it paints a second row, and a focused item that changes its place
     // in the tab order makes browsers lay out the page at once.
-    const unsubscribe = cursor.subscribe(() => void afterPaint().then(show));
+    const unsubscribe = cursor.subscribe(() => void afterTap().then(show));
     return () => {
       isOver = true;
       unsubscribe();

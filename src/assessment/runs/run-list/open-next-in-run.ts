@@ -5,6 +5,7 @@ import { nextInRun, parseRunQuery } from './launch-run.ts';
 /**
  * Goes to the next child of a run, or to the adult's queue after the last one. False when the values
  * are no run. `isWanted` is asked last: an adult who has left meanwhile is not called back.
+ * Never fails, since this child's result is stored by then.
  */
 export async function openNextInRun(
   run: string | null,
@@ -13,7 +14,8 @@ export async function openNextInRun(
 ): Promise<boolean> {
   const ref = parseRunQuery(run, at);
   if (!ref) return false;
-  const notes = await loadClassNotes(ref.ids);
+  // Without the notes the queue is next: it reads them again, and says so when it can't.
+  const notes = await loadClassNotes(ref.ids).catch(() => []);
   if (!isWanted()) return true;
   const next = nextInRun(ref, notes);
   const current = notes.find(({ id }) => id === ref.ids[ref.at]);

@@ -45,8 +45,10 @@ export interface ComprehensionScore {
 
 const EARLY_STOP_ITEMS = 5;
 
+const NO_TAGS = Object.fromEntries(ERROR_TAGS.map(tag => [tag, 0])) as TagCounts;
+
 export function emptyTagCounts(): TagCounts {
-  return Object.fromEntries(ERROR_TAGS.map(tag => [tag, 0])) as TagCounts;
+  return { ...NO_TAGS };
 }
 
 /** Counts the first `attempted` items: a skipped line is wrong, a self-correction right. */
