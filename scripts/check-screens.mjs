@@ -15,7 +15,7 @@ const { values, positionals } = parseArgs({
 });
 const isAsked = name => positionals.length === 0 || positionals.some(part => name.includes(part));
 
-await withBuiltPage('../check-screens/stage.html', async first => {
+await withBuiltPage('check-screens/stage.html', async first => {
   const browser = first.context().browser();
   const counts = await Promise.all(
     SIZES.map(async viewport => {

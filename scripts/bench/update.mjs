@@ -21,7 +21,9 @@ const changed = [...after].filter(
 );
 const total = changed.reduce((sum, [, { gzip }]) => sum + gzip, 0);
 console.log(`files fetched after a change to one page, gzip: ${kilobytes(total)}`);
-for (const [name, { gzip }] of changed) console.log(`  ${name}: ${kilobytes(gzip)}`);
+for (const [name, { file, gzip }] of changed) {
+  console.log(`  ${file.name ?? name}: ${kilobytes(gzip)}`);
+}
 
 const lists = ['version.json', 'sw.js'].map(
   name => gzipSync(readFileSync(`${dist}/${name}`)).length,

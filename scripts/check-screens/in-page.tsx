@@ -1,6 +1,6 @@
 /** @jsxImportSource preact */
 import type { StageSlot } from '../../src/rules/screen/club/stage-slot.ts';
-import { SlotView } from '../../src/screen/slots/SlotView.tsx';
+import { LaterSlots, SlotView } from '../../src/screen/slots/SlotView.tsx';
 import { ClassGame, SlotState } from '../../src/screen/slots/slot-state.ts';
 import { keySlot, slotPosition, stepSlot } from '../../src/screen/slots/steer-slot.ts';
 import { LiveStage } from '../../src/screen/stage/LiveStage.tsx';
@@ -52,6 +52,7 @@ async function settled(): Promise<void> {
 
 /** Steps through one view to its end; gives how many pictures that were. */
 async function walkView(name: string): Promise<number> {
+  await LaterSlots.fetchCode();
   const view = VIEWS.get(name)!;
   const slot = view.slot();
   const state = new SlotState();

@@ -1,7 +1,9 @@
 import { cacheAddress, type PrecacheEntry } from '../base/precache-version.ts';
+import { LineWatch } from './line-watch.ts';
 
 const FILES_CACHE = 'qv-files';
-const DOWNLOADS_AT_ONCE = 6;
+/** A browser opens six connections to a plain host: one stays free for the window. */
+const DOWNLOADS_AT_ONCE = 5;
 
 /**
  * Stores every file that is not there yet. A file that fails ends the installation, but what has arrived
@@ -15,29 +17,39 @@ export async function storeMissingFiles(
   const stored = new Set((await cache.keys()).map(request => request.url));
   const missing = entries
     .filter(entry => !stored.has(cacheAddress(entry, base)))
-    .sort((a, b) => Number(isCode(b)) - Number(isCode(a)));
+    .sort((a, b) => turnOf(a) - turnOf(b));
+  const line = new LineWatch();
   let next = 0;
   const download = async () => {
     for (let entry = missing[next++]; entry; entry = missing[next++]) {
-      await cache.put(cacheAddress(entry, base), await fetchFile(entry, base));
+      await cache.put(cacheAddress(entry, base), await fetchFile(entry, base, line));
     }
   };
   const downloads = await Promise.allSettled(Array.from({ length: DOWNLOADS_AT_ONCE }, download));
+  line.end();
   const failed = downloads.find(result => result.status === 'rejected');
   if (failed) throw failed.reason;
 }
 
-/** Code comes first: the open window then finds its pages in the browser's cache when the line is gone. */
-function isCode(entry: PrecacheEntry): boolean {
-  return /\.(js|css|woff2)$/.test(entry.url);
+/**
+ * The entry page comes first: minutes later the host may hold a newer one, which names other scripts.
+ * Code is next: the open window then finds its pages in the browser's cache when the line is gone.
+ */
+function turnOf({ url }: PrecacheEntry): number {
+  if (url === 'index.html') return 0;
+  return /\.(js|css|woff2)$/.test(url) ? 1 : 2;
 }
 
-async function fetchFile(entry: PrecacheEntry, base: string): Promise<Response> {
+async function fetchFile(entry: PrecacheEntry, base: string, line: LineWatch): Promise<Response> {
   // Files without a hash in their name may still lie in the browser's own cache as the old build had them.
   const cache = entry.revision ? 'reload' : 'default';
   const address = hostAddress(new URL(entry.url, base).href);
   // What an adult is waiting for on the screen goes before the copy.
-  const response = await fetch(address, { cache, credentials: 'same-origin', priority: 'low' });
+  const response = await line.fetchWhole(address, {
+    cache,
+    credentials: 'same-origin',
+    priority: 'low',
+  });
   const isPage = response.headers.get('Content-Type')?.startsWith('text/html') ?? false;
   // The sign-in page of a public network answers every address with a page of its own.
   if (!response.ok || response.redirected || isPage !== entry.url.endsWith('.html')) {

@@ -6,6 +6,9 @@ import { Button } from '../../ui/Button.tsx';
 import styles from './UpdateBanner.module.css';
 import { checkForUpdate, installUpdate, type UpdateOffer } from './updates.ts';
 
+/** The check reads two lists of all files: the lock screen or the first page comes before it. */
+const PAGE_FIRST_MS = 1000;
+
 /** Offers a new version of the application; nothing is installed before an adult says so. */
 export function UpdateBanner() {
   const offer = useSignal<UpdateOffer | null>(null);
@@ -19,13 +22,14 @@ export function UpdateBanner() {
       const found = await checkForUpdate();
       if (isPlaced && !isBusy.value) offer.value = found;
     };
-    void check();
+    const firstCheck = setTimeout(check, PAGE_FIRST_MS);
     addEventListener('online', check);
     // Another window has installed the version that this one still offers.
     const worker = navigator.serviceWorker;
     worker?.addEventListener('controllerchange', check);
     return () => {
       isPlaced = false;
+      clearTimeout(firstCheck);
       removeEventListener('online', check);
       worker?.removeEventListener('controllerchange', check);
     };

@@ -1,3 +1,5 @@
+import { reachHost } from './reach-host.ts';
+
 const SHORTEST_PAUSE_MS = 2000;
 const LONGEST_PAUSE_MS = 60_000;
 /** A try that lasted this long had a line, so its end is a new break. */
@@ -30,7 +32,7 @@ function retryLater(startedAt: number): void {
   const retry = () => {
     clearTimeout(timer);
     removeEventListener('online', retry);
-    void registerWorker();
+    reachHost().then(registerWorker, () => retryLater(performance.now()));
   };
   const timer = setTimeout(retry, pauseMs);
   pauseMs = Math.min(2 * pauseMs, LONGEST_PAUSE_MS);

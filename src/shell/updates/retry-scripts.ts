@@ -1,4 +1,5 @@
 import { reloadPage } from '../session/last-saves.ts';
+import { reachHost } from './reach-host.ts';
 
 /**
  * Right after a release, a browser may hold a page of the old build whose scripts are gone, or a broken
@@ -30,7 +31,7 @@ async function reloadIfItCanOpen(): Promise<void> {
 }
 
 function isHostReached(): Promise<boolean> {
-  return fetch('./', { cache: 'no-store' }).then(
+  return reachHost().then(
     () => true,
     () => false,
   );

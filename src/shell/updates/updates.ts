@@ -1,8 +1,13 @@
 import type { WorkerManifest } from '../../base/precache-version.ts';
+import { sleep } from '../../base/sleep.ts';
 import { reloadPage } from '../session/last-saves.ts';
 import { whenIdle } from '../windows/when-idle.ts';
 import { askServiceWorker } from './ask-service-worker.ts';
+import { reachHost } from './reach-host.ts';
 import { downloadSize, parseVersionFile } from './version-file.ts';
+
+/** Should the line go silent in mid-script, the browser waits for ever, and the banner would with it. */
+const WORKER_SCRIPT_WITHIN_MS = 60_000;
 
 export interface UpdateOffer {
   version: string;
@@ -35,7 +40,8 @@ export async function installUpdate(offer: UpdateOffer): Promise<void> {
   // The new worker reads the approval while it installs, so it must be there before anyone looks for it.
   const approvals = await caches.open('qv-update-approval');
   await approvals.put('/__qv/approved-version', new Response(offer.version));
-  await registration.update();
+  await reachHost();
+  await Promise.race([registration.update(), sleep(WORKER_SCRIPT_WITHIN_MS)]);
   const found = registration.installing ?? registration.waiting;
   if (!found) throw new Error('no new version found on the server');
   const worker = await waitUntilInstalled(found);

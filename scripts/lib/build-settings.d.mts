@@ -1,0 +1,1 @@
+export function buildSettings(folder: string, environment: Record<string, string>): string;
