@@ -1,5 +1,5 @@
 import { getStore, type Store } from '../store/store.ts';
-import type { Records, TableName } from '../store/tables.ts';
+import type { Records, TableName, WeekTable } from '../store/tables.ts';
 
 export type ClubTable = Exclude<TableName, 'cohorts'>;
 
@@ -15,6 +15,21 @@ export async function loadClub<const T extends ClubTable>(
   const read = async (table: ClubTable) => [
     table,
     await store.queryRecords(table, { cohort_id: clubId }),
+  ];
+  return Object.fromEntries(await Promise.all(tables.map(read)));
+}
+
+/** As `loadClub`, without the records from before a club week. Without a week all are read. */
+export async function loadClubFromWeek<const T extends WeekTable>(
+  clubId: string,
+  tables: readonly T[],
+  firstWeek: number | undefined,
+  store: Store = getStore(),
+): Promise<ClubTables<T>> {
+  if (firstWeek === undefined) return loadClub(clubId, tables, store);
+  const read = async (table: WeekTable) => [
+    table,
+    await store.queryFromWeek(table, clubId, firstWeek),
   ];
   return Object.fromEntries(await Promise.all(tables.map(read)));
 }

@@ -1,6 +1,6 @@
 import type { Store } from './store.ts';
 import type { Records, TableName, Unstamped } from './tables.ts';
-import type { PutOp } from './write-ops.ts';
+import type { PutOp, WriteOptions } from './write-ops.ts';
 
 /**
  * Applies one change to a record as it is stored now, not as a screen loaded it: planner, check-in,
@@ -13,13 +13,14 @@ export function changeRecord<T extends TableName>(
   table: T,
   id: string,
   change: (stored: Records[T]) => Unstamped<Records[T]>,
+  options?: WriteOptions,
 ): Promise<Records[T] | null> {
   return store.inTurn(async () => {
     const stored = await store.getRecord(table, id);
     if (!stored) return null;
     const put = change(stored);
     if (Object.is(put, stored)) return stored;
-    const [written] = await store.write([{ table, put } as unknown as PutOp]);
+    const [written] = await store.write([{ table, put } as unknown as PutOp], options);
     return written as Records[T];
   });
 }

@@ -24,6 +24,13 @@ test('records come back as they were stored, hundreds of them in the order of th
   expect(await store.students.get('nobody')).toBeUndefined();
 });
 
+test.each([0, 1, 4, 5, 53])('%i sessions are read, each once and in order', async length => {
+  const { store } = await memoryStore();
+  const ids = Array.from({ length }, (_, i) => `s-${String(i).padStart(2, '0')}`);
+  await store.classSessions.putMany(ids.map(class_session_id => aSession({ class_session_id })));
+  expect((await store.classSessions.list()).map(one => one.class_session_id)).toEqual(ids);
+});
+
 test('nothing about a child can be read in the database itself', async () => {
   const { store } = await memoryStore();
   await store.students.put(aChild({ display_name: 'Adaeze', guardian_consent_ref: 'F-77' }));
@@ -51,6 +58,22 @@ test('sessions of one club week are found, and further filter fields count as we
   expect(await ids({ week_number: 3, session_date: '2026-01-24' })).toEqual(['s-2', 's-4']);
   expect(await ids({ cohort_id: undefined, week_number: 4 })).toEqual(['s-3']);
   await expect(ids({ session_date: '2026-01-24' })).rejects.toThrow();
+});
+
+test('reading from a week on gives every later record of the club once, and opens no earlier one', async () => {
+  const { store } = await memoryStore();
+  const weeks = [2, 90, 27, 3, 26, 28, 4, 3];
+  const stored = await store.classSessions.putMany([
+    ...weeks.map((week_number, i) => aSession({ class_session_id: `s-${i}`, week_number })),
+    aSession({ class_session_id: 's-elsewhere', week_number: 5, cohort_id: 'club-2' }),
+  ]);
+  await damageRow(store, 'classSessions');
+  const fromWeek = (week: number) => store.queryFromWeek('classSessions', 'club-1', week);
+  expect(await fromWeek(3)).toEqual(stored.slice(1, -1));
+  expect(await fromWeek(91)).toEqual([]);
+  await expect(fromWeek(2)).rejects.toThrow(DamagedRecordError);
+  store.lock();
+  await expect(fromWeek(3)).rejects.toThrow(LockedError);
 });
 
 test('a row copied to another id does not open', async () => {

@@ -7,11 +7,11 @@ import * as device from './device-data.ts';
 import * as deviceRecord from './device-record.ts';
 import * as exports from './export-marks.ts';
 import * as profiles from './profiles.ts';
-import { type Filter, getRecord, queryRecords } from './reads.ts';
+import { type Filter, getRecord, queryFromWeek, queryRecords } from './reads.ts';
 import { RecordTable } from './record-table.ts';
 import * as stories from './story-packs.ts';
 import { applySyncPlan, type SyncPlan } from './sync-plan.ts';
-import type { Records, TableName } from './tables.ts';
+import type { Records, TableName, WeekTable } from './tables.ts';
 import * as tombs from './tombstones.ts';
 import * as unlocking from './unlocking.ts';
 import { Vault } from './vault.ts';
@@ -51,6 +51,14 @@ export class Store extends Vault {
     predicate?: (record: Records[T]) => boolean,
   ): Promise<Records[T][]> {
     return queryRecords(this, table, filter, predicate);
+  }
+
+  queryFromWeek<T extends WeekTable>(
+    table: T,
+    clubId: string,
+    firstWeek: number,
+  ): Promise<Records[T][]> {
+    return queryFromWeek(this, table, clubId, firstWeek);
   }
 
   /** Stores records of any tables in one transaction: all of them or none. */

@@ -1,3 +1,4 @@
+import { nextStamp } from '../../base/stamps.ts';
 import { absentCatchUpChanges } from '../../rules/assessment/queue/absent-catch-up.ts';
 import { fillSessionQueue } from '../../rules/assessment/queue/session-queue.ts';
 import type { AssessTodo } from '../../rules/club/assess-board/assess-todo.ts';
@@ -35,7 +36,11 @@ export async function loadBoard(
   const session = sessionOfBoard(data.sessions, sessionId, today);
   if (!session) return { ...data, sessionId, blocks: [] };
 
-  const fill = (stored: ClassSession) => fillSessionQueue(stored, data, config);
+  const fill = (stored: ClassSession) => {
+    const queued = fillSessionQueue(stored, data, config);
+    if (queued === stored) return stored;
+    return { ...queued, queue_filled_at: nextStamp(store.nowIso(), stored.queue_filled_at) };
+  };
   if (fill(session) !== session) {
     const filled = await updateSession(session.class_session_id, fill, store);
     if (filled) data = withSession(data, filled);

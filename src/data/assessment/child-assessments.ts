@@ -5,8 +5,8 @@ import {
 } from '../../rules/assessment/placement/student-after-run.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { ChildGoneError } from '../../store/errors.ts';
-import { getStore } from '../../store/store.ts';
-import { updateStudent } from '../club/students.ts';
+import { getStore, type Store } from '../../store/store.ts';
+import { updateDerivedFields, updateStudent } from '../club/students.ts';
 
 /** A child with its placements and big assessments. */
 export interface AssessedChild {
@@ -20,11 +20,11 @@ export async function loadAssessedChild(studentId: string): Promise<AssessedChil
   return child ? { child, assessments: await assessmentsOfChild(child) } : null;
 }
 
-export function assessmentsOfChild({
-  cohort_id,
-  student_id,
-}: Pick<Student, 'cohort_id' | 'student_id'>): Promise<Assessment[]> {
-  return getStore().assessments.query({ cohort_id }, record => record.student_id === student_id);
+export function assessmentsOfChild(
+  { cohort_id, student_id }: Pick<Student, 'cohort_id' | 'student_id'>,
+  store: Store = getStore(),
+): Promise<Assessment[]> {
+  return store.assessments.query({ cohort_id }, record => record.student_id === student_id);
 }
 
 /** The child as a finished assessment leaves it. */
@@ -34,15 +34,16 @@ export function childAfter(record: Assessment, { child, assessments }: AssessedC
 }
 
 /** Brings the child up to date with a finished assessment that is stored. */
-export async function giveResult(record: Assessment): Promise<Student> {
-  const assessments = await assessmentsOfChild(record);
-  const updated = await updateStudent(
+export async function giveResult(record: Assessment, store: Store = getStore()): Promise<Student> {
+  const assessments = await assessmentsOfChild(record, store);
+  const updated = await updateDerivedFields(
     record.student_id,
     child => childAfter(record, { child, assessments }).student,
+    store,
   );
   if (updated) return updated;
   // The child was deleted during the run: nothing of the run may stay.
-  await getStore().assessments.delete(record.assessment_id);
+  await store.assessments.delete(record.assessment_id);
   throw new ChildGoneError();
 }
 

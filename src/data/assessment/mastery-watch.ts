@@ -21,6 +21,7 @@ export async function refreshMasteryWatch(
     const current = stored.filter(child => child !== undefined);
     const changed = await store.students.putMany(
       masteryWatchPuts(club, current, attempts, today, at),
+      { keepStamp: true, derived: true },
     );
     return changed.map(child => child.student_id);
   });

@@ -11,6 +11,7 @@ import type { DeviceRecord } from '../../store/device-record.ts';
 import type { Teacher } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { Records } from '../../store/tables.ts';
+import type { WriteOptions } from '../../store/write-ops.ts';
 import { loadClub } from '../load-club.ts';
 
 export interface QueueData extends QueueRecords {
@@ -66,17 +67,20 @@ export async function clearAbsentCatchUpFlags(
   const flagged = await store.students.query({ cohort_id: clubId }, isFlagged);
   // This runs whenever the assessments open, and as a rule there is nobody to look up.
   if (flagged.length === 0) return 0;
-  return (await updateCatchUpFlags(clubId, flagged, store)).cleared;
+  // With new stamps, a look at the board would undo another device's change to the child.
+  const options = { keepStamp: true, derived: true };
+  return (await updateCatchUpFlags(clubId, flagged, store, options)).cleared;
 }
 
 async function updateCatchUpFlags(
   clubId: string,
   students: readonly Student[],
   store: Store,
+  options?: WriteOptions,
 ): Promise<{ added: number; cleared: number }> {
   const club = await loadClub(clubId, ['classSessions', 'assessments'], store);
   const changes = absentCatchUpChanges(students, club.classSessions, club.assessments);
-  return writeCatchUpFlags(changes, store);
+  return writeCatchUpFlags(changes, store, options);
 }
 
 function isFlagged({ active_flags }: Student): boolean {
@@ -90,6 +94,7 @@ function isFlagged({ active_flags }: Student): boolean {
 function writeCatchUpFlags(
   changes: ReadonlyMap<string, LearnerFlag[]>,
   store: Store,
+  options?: WriteOptions,
 ): Promise<{ added: number; cleared: number }> {
   return store.inTurn(async () => {
     const stored = await Promise.all([...changes.keys()].map(id => store.students.get(id)));
@@ -99,7 +104,7 @@ function writeCatchUpFlags(
       if (isMissed === isFlagged(child)) return [];
       return [{ ...child, active_flags: withCatchUpFlag(child.active_flags, isMissed) }];
     });
-    await store.students.putMany(changed);
+    await store.students.putMany(changed, options);
     const added = changed.filter(isFlagged).length;
     return { added, cleared: changed.length - added };
   });

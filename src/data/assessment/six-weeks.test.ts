@@ -96,7 +96,7 @@ async function openClub() {
     }).label;
   };
   const matrix = async () => {
-    const { evidence } = await loadSoundData(CLUB.cohort_id, store);
+    const { evidence } = await loadSoundData(CLUB.cohort_id, undefined, store);
     return soundMatrix(evidence, CHILDREN, soundRows(), { from: 1, to: 24 });
   };
   const catchUp = async () =>

@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
+import { SOUND_EVIDENCE_SOURCES } from '../../rules/assessment/sounds/sound-evidence.ts';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { type CsvExportEvent, setExportAuditHook } from '../../rules/records/export-audit-hook.ts';
 import { aBigAssessment } from '../../testing/big-assessments.ts';
@@ -23,12 +24,28 @@ test('quizzes, big assessments and skill checks of the club together give its so
   await store.assessments.put(aBigAssessment('L1', 'BASELINE', { student_id: 'ada' }));
   await store.diagnostics.put(aSkillCheck({ student_id: 'ada', parts: { subtest2_sounds: {} } }));
 
-  const { students, evidence } = await loadSoundData('club-1', store);
+  const { students, evidence } = await loadSoundData('club-1', undefined, store);
   expect(students.map(({ student_id }) => student_id)).toEqual(['ada']);
   const countOf = (source: string) => evidence.filter(item => item.source === source).length;
   expect(countOf('QUIZ')).toBe(1);
   expect(countOf('BIG_ASSESSMENT')).toBeGreaterThan(5);
   expect(countOf('SKILL_CHECK')).toBeGreaterThanOrEqual(20);
+});
+
+test('the sounds from a week on are those of the whole club without the earlier weeks', async () => {
+  const { store } = await memoryStore();
+  for (const week_number of [24, 25, 26]) {
+    const id = `week-${week_number}`;
+    await store.quizAttempts.put(anAttempt({ attempt_id: id, week_number }));
+    await store.assessments.put(
+      aBigAssessment('L1', 'BASELINE', { assessment_id: id, week_number }),
+    );
+    await store.diagnostics.put(aSkillCheck({ id, week_number, parts: { subtest2_sounds: {} } }));
+  }
+  const all = await loadSoundData('club-1', undefined, store);
+  const { evidence } = await loadSoundData('club-1', 25, store);
+  expect(new Set(evidence.map(({ source }) => source))).toEqual(new Set(SOUND_EVIDENCE_SOURCES));
+  expect(evidence).toEqual(all.evidence.filter(({ week }) => week >= 25));
 });
 
 test('the sounds file is on record before it is handed out, with names only when asked', async () => {

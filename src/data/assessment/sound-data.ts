@@ -14,7 +14,7 @@ import { csvExportEntry, type Exporter } from '../../rules/records/csv/export-en
 import { soundsByChildFile } from '../../rules/records/csv/sounds-file.ts';
 import { ALL_DATES } from '../../rules/records/date-range.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { loadClub } from '../load-club.ts';
+import { loadClub, loadClubFromWeek } from '../load-club.ts';
 import { handOut, type MadeFile } from '../records/hand-out.ts';
 
 export interface SoundData {
@@ -22,14 +22,37 @@ export interface SoundData {
   evidence: SoundEvidenceItem[];
 }
 
-export async function loadSoundData(clubId: string, store: Store = getStore()): Promise<SoundData> {
-  const tables = ['students', 'quizAttempts', 'assessments', 'diagnostics'] as const;
-  const { students, ...results } = await loadClub(clubId, tables, store);
+/** With a first week, the evidence of earlier weeks is left unread. */
+export async function loadSoundData(
+  clubId: string,
+  firstWeek?: number,
+  store: Store = getStore(),
+): Promise<SoundData> {
+  const [{ students }, results] = await Promise.all([
+    loadClub(clubId, ['students'], store),
+    loadClubFromWeek(clubId, ['quizAttempts', 'assessments', 'diagnostics'], firstWeek, store),
+  ]);
   return { students, evidence: builtInSoundEvidence(results) };
 }
 
+/** The evidence from a week on, for a screen that lacks only the quiz answers. */
+export async function loadSoundEvidence(
+  clubId: string,
+  firstWeek: number | undefined,
+  { assessments, diagnostics }: Pick<SoundEvidenceInput, 'assessments' | 'diagnostics'>,
+): Promise<SoundEvidenceItem[]> {
+  const { quizAttempts } = await loadClubFromWeek(clubId, ['quizAttempts'], firstWeek);
+  const counts = ({ week_number }: { week_number: number }) =>
+    firstWeek === undefined || week_number >= firstWeek;
+  return builtInSoundEvidence({
+    quizAttempts,
+    assessments: assessments.filter(counts),
+    diagnostics: diagnostics.filter(counts),
+  });
+}
+
 /** What these results say about sounds, read against the built-in forms. */
-export function builtInSoundEvidence(
+function builtInSoundEvidence(
   results: Pick<SoundEvidenceInput, 'quizAttempts' | 'assessments' | 'diagnostics'>,
 ): SoundEvidenceItem[] {
   return soundEvidence({

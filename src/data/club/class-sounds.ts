@@ -15,8 +15,7 @@ import { cycleWeeks, inWeekRange } from '../../rules/course/calendar/club-cycles
 import { trackLessons } from '../../rules/course/calendar/lesson-sets.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
-import { builtInSoundEvidence } from '../assessment/sound-data.ts';
-import { loadClub } from '../load-club.ts';
+import { loadSoundEvidence } from '../assessment/sound-data.ts';
 
 type Club = Pick<Cohort, 'cohort_id' | 'config'>;
 
@@ -27,7 +26,7 @@ export async function loadClassSoundMatrix(
   week: number,
 ): Promise<ClassSoundMatrix> {
   const range = cycleWeeks(club.config, week);
-  const all = await loadEvidenceOnce(club, data);
+  const all = await loadEvidenceOnce(club, data, range?.from);
   const evidence = all.filter(item => inWeekRange(item.week, range));
   const ids = activeByCode(data).map(child => child.student_id);
   return { matrix: soundMatrix(evidence, ids, soundRows(), range), evidence };
@@ -51,15 +50,14 @@ function activeByCode({ students }: ClassesData) {
   return students.filter(child => enrollmentOf(child) === 'ACTIVE').sort(compareByCode);
 }
 
-const evidenceByReading = new WeakMap<ClassesData['assessments'], Promise<SoundEvidenceItem[]>>();
+type EvidenceByFirstWeek = Map<number | undefined, Promise<SoundEvidenceItem[]>>;
+
+const evidenceByReading = new WeakMap<ClassesData['assessments'], EvidenceByFirstWeek>();
 
 /** Only the quiz answers are still to be read, once for each reading of the other results. */
-function loadEvidenceOnce(club: Club, { assessments, diagnostics }: ClassesData) {
-  const evidence =
-    evidenceByReading.get(assessments) ??
-    loadClub(club.cohort_id, ['quizAttempts']).then(({ quizAttempts }) =>
-      builtInSoundEvidence({ quizAttempts, assessments, diagnostics }),
-    );
-  evidenceByReading.set(assessments, evidence);
+function loadEvidenceOnce(club: Club, data: ClassesData, firstWeek: number | undefined) {
+  const known: EvidenceByFirstWeek = evidenceByReading.get(data.assessments) ?? new Map();
+  const evidence = known.get(firstWeek) ?? loadSoundEvidence(club.cohort_id, firstWeek, data);
+  evidenceByReading.set(data.assessments, known.set(firstWeek, evidence));
   return evidence;
 }

@@ -1,3 +1,4 @@
+import { messageOf } from '../../base/message-of.ts';
 import type { CatchUpResult } from '../../rules/assessment/sounds/catch-up-groups.ts';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
 import type { ClassSoundMatrix } from '../../rules/club/overview/class-sounds.ts';
@@ -14,6 +15,7 @@ export interface ClassesRecords {
   /** Null where they could not be read: the rest of the screen does without them. */
   catchUp: CatchUpResult | null;
   sounds: ClassSoundMatrix | null;
+  soundsFailure: string | null;
 }
 
 /** All at once: the sounds stand above the rest, which would move if they came later. */
@@ -42,6 +44,11 @@ export async function withSessionReadAgain(
 async function loadSounds(club: Cohort, data: ClassesData, today: string) {
   const thisWeek = weekNumberOf(today, club.start_date);
   const nextWeek = nextWeekOf(splitSessions(data.sessions, today, club.start_date));
+  let soundsFailure: string | null = null;
+  const none = (error: unknown) => {
+    soundsFailure = messageOf(error);
+    return null;
+  };
   const loaders = import('./class-sounds.ts');
   const [catchUp, sounds] = await Promise.all([
     loaders.then(({ loadCatchUpGroups }) => loadCatchUpGroups(club, data, thisWeek)).catch(none),
@@ -49,7 +56,5 @@ async function loadSounds(club: Cohort, data: ClassesData, today: string) {
       .then(({ loadClassSoundMatrix }) => loadClassSoundMatrix(club, data, nextWeek))
       .catch(none),
   ]);
-  return { catchUp, sounds };
+  return { catchUp, sounds, soundsFailure };
 }
-
-const none = () => null;

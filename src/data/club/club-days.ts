@@ -18,14 +18,12 @@ export async function loadClubDays(clubId: string): Promise<ClubDayRecords> {
   return { sessions: classSessions, students, teams, device_id };
 }
 
-/** The records with one session read again; as they were when it can't be read. */
+/** The records with one session read again. */
 export async function reloadSession(
   known: ClubDayRecords,
   sessionId: string,
 ): Promise<ClubDayRecords> {
-  const stored = await getStore()
-    .classSessions.get(sessionId)
-    .catch(() => undefined);
+  const stored = await getStore().classSessions.get(sessionId);
   if (!stored) return known;
   const sessions = known.sessions.map(held =>
     held.class_session_id === sessionId ? stored : held,

@@ -1,3 +1,4 @@
+import { messageOf } from '../../base/message-of.ts';
 import {
   type BackupStates,
   type DashboardData,
@@ -42,11 +43,16 @@ async function loadUnexported(): Promise<DashboardData['unexported']> {
 
 /** Never fails: the club's records must show whatever is wrong with a backup's own database. */
 export async function loadBackupStates(): Promise<BackupStates> {
+  let backupFailure: string | undefined;
+  const unread = (error: unknown) => {
+    backupFailure = messageOf(error);
+    return null;
+  };
   const [backup, cloud] = await Promise.all([
-    backupFolderStatus().catch(() => null),
-    loadCloudState().catch(() => null),
+    backupFolderStatus().catch(unread),
+    loadCloudState().catch(unread),
   ]);
-  return { backup, cloud };
+  return { backup, cloud, backupFailure };
 }
 
 /** Without the token: where that can't be read, no upload works and the warning matters most. */

@@ -1,3 +1,4 @@
+import { messageOf } from '../../base/message-of.ts';
 import { catchUpGroups, catchUpMaxGroups } from '../../rules/assessment/sounds/catch-up-groups.ts';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { compareByCode } from '../../rules/club/children/roster-search.ts';
@@ -13,8 +14,7 @@ import {
 import type { DashboardData, DashboardExtras } from '../../rules/dashboard/dashboard-data.ts';
 import { dashboardWeek } from '../../rules/dashboard/dashboard-model.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { builtInSoundEvidence } from '../assessment/sound-data.ts';
-import { loadClub } from '../load-club.ts';
+import { loadSoundEvidence } from '../assessment/sound-data.ts';
 
 interface ExtrasInput {
   cohort: Cohort;
@@ -24,25 +24,26 @@ interface ExtrasInput {
 
 /** Goes on from the records that are shown: only the quiz answers are still to be read. */
 export async function loadDashboardExtras(input: ExtrasInput): Promise<DashboardExtras> {
-  const sounds = await loadSounds(input).catch((error: unknown) => {
-    console.error('Could not work out the sounds', error);
-    return { matrix: null, catchUpGroups: null };
-  });
+  const sounds = await loadSounds(input).catch((error: unknown) => ({
+    matrix: null,
+    catchUpGroups: null,
+    failure: messageOf(error),
+  }));
   const teamLessons = lessonsOfNextSession(input);
   return { ...sounds, ...(teamLessons && { teamLessons }) };
 }
 
 async function loadSounds({ cohort, data, today }: ExtrasInput) {
   const { config } = cohort;
-  const { sessions, teams, assessments, diagnostics } = data;
+  const { sessions, teams } = data;
   const week = dashboardWeek(sessions, today, cohort.start_date);
   const children = data.students.filter(child => child.active).sort(compareByCode);
-  const { quizAttempts } = await loadClub(cohort.cohort_id, ['quizAttempts']);
+  const weeks = cycleWeeks(config, week);
   const matrix = soundMatrix(
-    builtInSoundEvidence({ quizAttempts, assessments, diagnostics }),
+    await loadSoundEvidence(cohort.cohort_id, weeks?.from, data),
     children.map(child => child.student_id),
     soundRows(),
-    cycleWeeks(config, week),
+    weeks,
   );
   const { groups } = catchUpGroups(matrix, children, {
     maxGroups: catchUpMaxGroups(activeMentors(children).length),

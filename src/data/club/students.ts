@@ -22,6 +22,18 @@ export function updateStudent(
   return changeRecord(store, 'students', studentId, change);
 }
 
+/**
+ * Like `updateStudent`, for what the application works out by itself. The child keeps its stamps:
+ * with new ones, this copy would undo an adult's earlier change on another device.
+ */
+export function updateDerivedFields(
+  studentId: string,
+  change: (child: Student) => Student,
+  store: Store = getStore(),
+): Promise<Student | null> {
+  return changeRecord(store, 'students', studentId, change, { keepStamp: true, derived: true });
+}
+
 /** Like `updateStudent`, for a change that may give the child another learner code: throws when that is taken. */
 export function editStudent(
   studentId: string,

@@ -18,15 +18,28 @@ export function storePlan(
   plan: LessonPlan,
   seat: Seat | null,
 ): Promise<ClassSession | null> {
-  return updateSession(sessionId, stored => {
-    const now = getStore().nowIso();
-    const run = stored.timeline_run;
-    return {
-      ...undoMarksOfGoneBlocks(stored, plan, now),
-      club_plan: plan,
-      ...(run && { timeline_run: retargetRun(run, plan, now, seat) }),
-    };
-  });
+  return updateSession(sessionId, stored => withPlan(stored, plan, seat));
+}
+
+/** The same for a plan that nobody has changed: it gives way to one that was stored meanwhile. */
+export function storeSuggestedPlan(
+  sessionId: string,
+  plan: LessonPlan,
+  seat: Seat | null,
+): Promise<ClassSession | null> {
+  return updateSession(sessionId, stored =>
+    stored.club_plan ? stored : withPlan(stored, plan, seat),
+  );
+}
+
+function withPlan(stored: ClassSession, plan: LessonPlan, seat: Seat | null): ClassSession {
+  const now = getStore().nowIso();
+  const run = stored.timeline_run;
+  return {
+    ...undoMarksOfGoneBlocks(stored, plan, now),
+    club_plan: plan,
+    ...(run && { timeline_run: retargetRun(run, plan, now, seat) }),
+  };
 }
 
 export function storeBlockDone(

@@ -1,3 +1,4 @@
+import { messageOf } from '../../base/message-of.ts';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -16,11 +17,14 @@ export interface PlannerRecords {
   readonly sessions: readonly ClassSession[];
   readonly students: readonly Student[];
   readonly teams: readonly Team[];
-  readonly teachers: readonly LoginEntry[];
+  /** Null when they could not be read: that is not a day without adults. */
+  readonly teachers: readonly LoginEntry[] | null;
   readonly staffMode: StaffMode | undefined;
   /** What the suggestions are made from. */
   readonly nextStepPlans: readonly NextStepPlan[];
   readonly observations: readonly LiveObservation[];
+  /** A sentence for each thing that could not be read, and is left out above. */
+  readonly unread: readonly string[];
 }
 
 const NO_ADAPT_RECORDS = { nextStepPlans: [], observations: [] };
@@ -30,19 +34,26 @@ export async function loadPlannerRecords(
   clubId: string,
   sessionId: string | null,
 ): Promise<PlannerRecords> {
+  const unread: string[] = [];
+  const without =
+    <T>(what: string, standIn: T) =>
+    (error: unknown) => {
+      unread.push(`Could not read ${what}: ${messageOf(error)}`);
+      return standIn;
+    };
   const [{ sessions, students }, { teams }, teachers, staffMode] = await Promise.all([
     loadSessionsAndStudents(clubId),
-    loadClub(clubId, ['teams']).catch(() => ({ teams: [] })),
-    getStore()
-      .listTeachersForLogin()
-      .catch(() => []),
+    loadClub(clubId, ['teams']).catch(without('the classes', { teams: [] })),
+    getStore().listTeachersForLogin().catch(without('the adults', null)),
     deviceStaffMode(),
   ]);
   const session = sessions.find(({ class_session_id }) => class_session_id === sessionId);
   const adapt = session
-    ? await loadAdaptRecords(session, sessions).catch(() => NO_ADAPT_RECORDS)
+    ? await loadAdaptRecords(session, sessions).catch(
+        without('the notes for suggestions', NO_ADAPT_RECORDS),
+      )
     : NO_ADAPT_RECORDS;
-  return { sessions, students, teams, teachers, staffMode, ...adapt };
+  return { sessions, students, teams, teachers, staffMode, ...adapt, unread };
 }
 
 async function loadAdaptRecords(session: ClassSession, sessions: readonly ClassSession[]) {

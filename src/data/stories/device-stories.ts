@@ -1,3 +1,4 @@
+import { messageOf } from '../../base/message-of.ts';
 import type { ReadableAfter } from '../../rules/stories/readable-after.ts';
 import type { OpenedStory, StoryEntry } from '../../rules/stories/story-entry.ts';
 import { getStore } from '../../store/store.ts';
@@ -37,12 +38,12 @@ export function removeStory(storyId: string): Promise<boolean> {
 }
 
 /**
- * Opens a story and hands it over once; null when it can't be opened. The function that comes back
- * releases the story, also one that is still on its way.
+ * Opens a story and hands it over once; null when there is none, with the reason when it can't be
+ * read. The function that comes back releases the story, also one that is still on its way.
  */
 export function watchStory(
   storyId: string | null,
-  onStory: (story: OpenedStory | null) => void,
+  onStory: (story: OpenedStory | null, failure?: string) => void,
 ): () => void {
   let isStopped = false;
   let delivered: OpenedStory | null = null;
@@ -56,7 +57,7 @@ export function watchStory(
   } else {
     openStory(getStore(), storyId).then(deliver, (error: unknown) => {
       console.error('Could not open a story', error);
-      deliver(null);
+      if (!isStopped) onStory(null, messageOf(error));
     });
   }
   return () => {

@@ -2,41 +2,21 @@ import { afterEach, describe, expect, test, vi } from 'vitest';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
 import type { StateOfClub } from '../../rules/sync/bundle/build-bundles.ts';
 import { decodeBundle, encodeBundle } from '../../rules/sync/bundle/bundle-codec.ts';
-import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
-import { LIST_NAMES } from '../../rules/sync/cohort-state.ts';
-import type { ConflictChoices } from '../../rules/sync/merge/conflicts.ts';
 import type { Store } from '../../store/store.ts';
-import type { PutOp } from '../../store/write-ops.ts';
 import { aPlacement } from '../../testing/assessments.ts';
 import { anAttempt } from '../../testing/class-notes.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club.ts';
 import { fillClub } from '../../testing/full-club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { aPlacementRun } from '../../testing/placement-runs.ts';
-import { aBundle, aSampleState, aState, at, by } from '../../testing/sync/states.ts';
-import { loadBoard } from '../assessment/board-data.ts';
-import { saveAttendance, updateSession } from '../club/sessions.ts';
+import { aBundle, aSampleState, at, by } from '../../testing/sync/states.ts';
+import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
+import { saveAttendance } from '../club/sessions.ts';
 import { applyMerge, previewMerge } from './apply-merge.ts';
 import { buildBundle, markBundleExported } from './bundles.ts';
-import { loadCohortState, TABLE_OF_LIST } from './cohort-state.ts';
+import { loadCohortState } from './cohort-state.ts';
 
 afterEach(() => vi.restoreAllMocks());
-
-/** A device at noon that holds the records with the stamps they have. */
-async function deviceWith(records: Partial<StateOfClub> = {}, now = at('12:00')): Promise<Store> {
-  const { store } = await memoryStore({ now });
-  const state = aState(records);
-  const ops = LIST_NAMES.flatMap(list =>
-    state[list].map(put => ({ table: TABLE_OF_LIST[list], put }) as PutOp),
-  );
-  await store.write([{ table: 'cohorts', put: state.cohort }, ...ops], { keepStamp: true });
-  return store;
-}
-
-async function merge(store: Store, bundle: SyncBundle, choices?: ConflictChoices) {
-  const [club = null] = await store.cohorts.list();
-  return applyMerge(await previewMerge(club, bundle, store), choices, store);
-}
 
 const stateOf = (store: Store) => loadCohortState(aClub(), store);
 const childOf = async (store: Store) => (await store.students.get('child-1'))!;
@@ -281,23 +261,3 @@ test('after a summary has left, marks and later changes still wait', async () =>
   await markBundleExported(bundle, store);
   expect((await store.listUnexported()).map(({ id }) => id)).toEqual(['placement-1', 'session-1']);
 });
-
-test.each(['WEEK1_BASELINE', 'ROUTINE'] as const)(
-  "a phone that opens the board of a %s session leaves the laptop's changes to it",
-  async mode => {
-    const made = aSession({ mode, attendance_records: marks({ 'child-1': 'P' }) });
-    const records = { students: [aChild()], class_sessions: [made] };
-    const laptop = await deviceWith(records, at('11:00'));
-    const phone = await deviceWith(records, at('11:05'));
-    const changes = { session_name: 'Market day', ended_at: at('11:00') };
-    await updateSession('session-1', stored => ({ ...stored, ...changes }), laptop);
-    const { sessions } = await loadBoard(aClub(), 'session-1', made.session_date, phone);
-
-    await merge(laptop, await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone));
-    await merge(phone, await buildBundle(aClub(), 'ROSTER', null, laptop));
-    const merged = (await laptop.classSessions.get('session-1'))!;
-    expect(merged).toMatchObject({ ...changes, scheduled_assessment_queue: ['child-1'] });
-    expect(merged.baseline_waves).toEqual(sessions[0]!.baseline_waves);
-    expect(await phone.classSessions.get('session-1')).toEqual(merged);
-  },
-);

@@ -114,8 +114,10 @@ export interface ClassSession {
    * record follows this one, so that a tick on an older copy can't undo a newer plan or review.
    */
   details_at?: string;
-  /** Last change of the queue and the baseline lists, which a mere look at the board fills. */
+  /** When an adult last changed the queue or the baseline lists. */
   queue_at?: string;
+  /** When a look at the board filled them. In a merge that gives way to any adult's change. */
+  queue_filled_at?: string;
   session_name?: string;
   ended_at?: string;
   ended_by?: string;

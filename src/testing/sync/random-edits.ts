@@ -122,7 +122,7 @@ function placeChild({ state, id, now, random }: Turn): PutOp[] {
     completed_at: now,
   };
   const { student } = deriveStudentAfterRun(child, [...state.assessments, run], run, now);
-  return [put('assessments', run), put('students', student)];
+  return [put('assessments', run), put('students', student, true)];
 }
 
 function changeAssessment({ state, id, random }: Turn): PutOp[] {
@@ -162,6 +162,11 @@ function changeSession({ state, id, now, random }: Turn): PutOp[] {
   const changes = [
     { ...session, session_name: id },
     { ...session, scheduled_assessment_queue: state.students.map(child => child.student_id) },
+    {
+      ...session,
+      scheduled_assessment_queue: state.students.slice(-1).map(child => child.student_id),
+      queue_filled_at: nextStamp(now, session.queue_filled_at),
+    },
     {
       ...session,
       buddy_trial: { rating: 'HALF', at: nextStamp(now, session.buddy_trial?.at), seat: null },

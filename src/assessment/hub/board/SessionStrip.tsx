@@ -47,8 +47,11 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
           {session.chosen && !session.today ? 'Session' : 'Next session'}: {session.name}
         </b>
         {adults.length > 0 && (
-          <span class={styles.adults} data-testid="assess-adults">
-            {adults.map(({ seat, name }) => ` · ${seat} ${name}`).join('')}
+          <span class="muted" data-testid="assess-adults">
+            {' · '}
+            <span class={styles.adults}>
+              {adults.map(({ seat, name }) => `${seat} ${name}`).join(' · ')}
+            </span>
           </span>
         )}
       </p>

@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../../base/dates.ts';
 import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
-import { addressParams, openRoute, type QueryInit } from '../../../shell/routing/router.ts';
+import { addressParams, openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessments.ts';
 import { aChild } from '../../../testing/club.ts';
@@ -146,7 +146,8 @@ test('what the child said is kept with the result, and its open plan follows', a
   expect(stored?.misreads).toMatchObject([{ item_index: 0, read_as: 'nnn' }]);
 });
 
-test('the next child of a run follows, and the class note is settled', async () => {
+/** Opens the first of two children whom class notes sent to a check of their sounds. */
+async function showRunOfTwo(): Promise<void> {
   await getStore().students.put(aChild({ student_id: 'child-2', display_name: 'Obi' }));
   const notes = ['child-1', 'child-2'].map(student_id => ({
     id: `note-${student_id}`,
@@ -164,6 +165,23 @@ test('the next child of a run follows, and the class note is settled', async () 
   const run = notes.map(({ id }) => id).join(',');
   showPage({ id: 'child-1', obs: 'note-child-1', run, at: '0' });
   await expect.element(page.getByTestId('run-label')).toHaveTextContent('1 of 2');
+}
+
+test('a stored result stays one when the next child’s note can’t be read', async () => {
+  await showRunOfTwo();
+  await readPart(24);
+  await getStore().change(['liveObservations'], async tx => {
+    const notes = tx.objectStore('liveObservations');
+    const [first, second] = await notes.getAll();
+    await notes.put({ ...second!, enc: first!.enc });
+  });
+  await press('Finish skill check');
+  await expect.poll(() => router.path).toBe('/teacher/queue');
+  expect(await storedChecks()).toMatchObject([{ status: 'COMPLETED' }]);
+});
+
+test('the next child of a run follows, and the class note is settled', async () => {
+  await showRunOfTwo();
   await readPart(24);
   await press('Finish skill check');
   await expect.element(page.getByTestId('skill-title')).toHaveTextContent('Skill check: Obi');

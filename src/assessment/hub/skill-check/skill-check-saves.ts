@@ -1,5 +1,5 @@
 import { SkillCheckSaveQueue } from '../../../data/assessment/save-queue.ts';
-import { afterPaint } from '../../../ui/after-paint.ts';
+import { afterTap } from '../../runs/after-tap.ts';
 
 /** Outlives the page: what it handed in is still written when another one is shown. */
-export const skillCheckSaves = new SkillCheckSaveQueue(afterPaint);
+export const skillCheckSaves = new SkillCheckSaveQueue(afterTap);

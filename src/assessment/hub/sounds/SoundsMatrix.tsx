@@ -33,7 +33,9 @@ export function SoundsMatrix() {
 }
 
 function ClubSounds({ club }: { club: Cohort }) {
-  const records = useRecords(() => loadSoundData(club.cohort_id), [club.cohort_id]);
+  const { cohort_id, config, start_date } = club;
+  const firstWeek = cycleWeeks(config, weekNumberOf(localDate(), start_date))?.from;
+  const records = useRecords(() => loadSoundData(cohort_id, firstWeek), [cohort_id, firstWeek]);
   return (
     <div class="page">
       <PageHeader

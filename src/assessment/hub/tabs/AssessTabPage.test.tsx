@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { localDate } from '../../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import { newNextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { suggestNextStep } from '../../../rules/assessment/skill/next-step-suggestion.ts';
@@ -21,8 +21,13 @@ import { SkillTab } from '../skill-tab/SkillTab.tsx';
 
 afterEach(() => vi.restoreAllMocks());
 
+/** Today lies in the club's week 12. */
+const start_date = dateOfDay(dayNumberOf(localDate()) - 11 * 7);
+
 async function clubWithAdaAndObi(role: StaffRole = 'TEACHER'): Promise<void> {
   await signInAs(role);
+  await getStore().cohorts.put(aClub({ start_date }));
+  await session.refreshCohort();
   await getStore().students.putMany([
     aChild(),
     aChild({ student_id: 'obi', display_name: 'Obi', learner_code: 'ZLM-002' }),
@@ -73,7 +78,7 @@ test('an adult who does not assess gets no way into a run', async () => {
 test('a first big assessment opens only once the order of forms is stored, and a failure is said', async () => {
   await clubWithAdaAndObi();
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
-  await getStore().cohorts.put(aClub({ config }));
+  await getStore().cohorts.put(aClub({ start_date, config }));
   await session.refreshCohort();
   openRoute('/assessment/big');
   mount(<BigTab />);

@@ -92,6 +92,7 @@ function Material({ material }: { material: CardMaterial }) {
 }
 
 function ItemRows({ rows, letters, practice }: Extract<CardMaterial, { kind: 'grid' }>) {
+  const columns = Math.max(...rows.map(items => items.length));
   return (
     <>
       {practice && (
@@ -99,7 +100,7 @@ function ItemRows({ rows, letters, practice }: Extract<CardMaterial, { kind: 'gr
           Practice word (not scored): <b class="kid-text">{practice}</b>
         </p>
       )}
-      <div class={letters ? styles.letters : undefined}>
+      <div class={letters ? styles.letters : undefined} style={{ '--columns': columns }}>
         {rows.map((items, row) => (
           <p key={row} class={classNames('kid-text', styles.row)}>
             {items.map((item, index) => (

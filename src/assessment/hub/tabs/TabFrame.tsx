@@ -42,7 +42,7 @@ export function TabFrame<T extends ClubTable>(props: TabFrameProps<T>) {
 function ClubTab<T extends ClubTable>(props: TabFrameProps<T> & { club: Cohort }) {
   const { club, title, tables, children } = props;
   const today = useMemo(localDate, []);
-  const records = useRecords(() => loadTabData(club.cohort_id, tables), []);
+  const records = useRecords(() => loadTabData(club, today, tables), []);
   return (
     <>
       {!records.value && <PageHeader title={title} underTabs />}

@@ -19,5 +19,7 @@ export const PHONE_HELP: HelpSection = {
       text: 'To send your class notes, keep the helper running and the app unlocked on the laptop. There, press *Connect a phone* in *Data › Export*, and scan the code. On the phone, open *Sync* in *Phone › Class notes* and press *Sync*. If the laptop shows an address and no code, type it into *Laptop address* first. Your notes go to the laptop, and the children’s list comes back; a helper that has just started needs up to a minute to get the list. Without Wi-Fi, use *Show QR codes*.',
     },
     'If the laptop says that a pack is waiting, the lead teacher presses *Merge*, then *Merge* beside the pack, then *Merge into this device*. After a child has moved up, a phone may say *Changed differently on two devices*: keep the newer level and press *Merge into this device*.',
+    'Added or changed a child on a phone? *Sync* sends the attendance and results, but not the child. Do not add the child again on the laptop. On the phone, open *Data › Export*, keep “Children’s list” and press *Show QR codes*. On the laptop, open *Data › Import*, press *Scan QR codes*, then *Merge into this device*. A file works too. If two children now have the same code, give one a new code on the laptop.',
+    'Where two devices change the same thing, the later change counts. So plan, run and end a session on the laptop. If several devices took attendance, *Sync* them first, then press *Everyone else absent* on the laptop.',
   ],
 };

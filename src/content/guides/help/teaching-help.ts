@@ -15,7 +15,7 @@ export const TEACH_HELP: HelpSection = {
     '*Teach › Lessons* shows every lesson of every season: its sounds, words, story and what to say. Read yours before class. A lesson’s *Mission card* is printed from there, and little books from *Print kits › Mini books*.',
     {
       testid: 'help-next-class',
-      text: '*Teach › Sessions* is the calendar. Press *New session* to add the next one. Click a session to take attendance with *P* and *A*; tap *P* when a late child comes. Add a newcomer with *+ New child* once the consent form is signed. Under *Edit session*, *Run the session ↗* opens the big screen: move that window to the projector and press F. After class, press *End session* in the same place.',
+      text: '*Teach › Sessions* is the calendar. Press *New session* to add the next one. Click a session to take attendance with *P* and *A*; tap *P* when a late child comes. Add a newcomer with *+ New child* once the consent form is signed, on the laptop if you can: from a phone, the child needs a step more (see “Phone remote”). Under *Edit session*, *Run the session ↗* opens the big screen: move that window to the projector and press F. After class, press *End session* in the same place.',
     },
     'On the big screen, → and ← step inside a block and stop at its end. For the next block, click the block’s name at the foot of the screen and pick one, or use the phone remote. For another class’s *Groups*, pick that class’s shape there first. B shows *Eyes on teacher*, Shift+B makes the screen dark, and Shift+Esc leaves. The other keys are listed in the same menu, under *More*; K does nothing on a word that has no Igbo meaning.',
     'The light went, or the window closed? Your marks are saved as you make them. Open the app and press *Run the session ↗* again: it goes back to the block you were in.',
@@ -62,6 +62,8 @@ export const PLANNING_HELP: HelpSection = {
       testid: 'help-block-lessons',
       text: 'Lessons are picked in the blocks. A row starts with the lesson that the class has reached; pick another there to repeat one. The code SA-F1-L06 means Season A, Fundamental 1, lesson 6.',
     },
+    'A class moves on only after a session that is *Planned*. If the suggested plan suits you as it is, press *Run the session ↗* in *Teach › Schedule Builder*: that saves it too.',
+    'After a holiday, each class goes on where it stopped. *Now* in *Teach › Lessons* follows the calendar, so it is then ahead of the class. Read and print the lesson that *Teach › Schedule Builder* shows.',
     {
       testid: 'help-class-only',
       text: 'Between two rows, *+ Every class* adds a block for all. The button beside it, with the class’s name, adds one for that class only.',
@@ -94,7 +96,7 @@ export const CLASSES_HELP: HelpSection = {
   title: 'Classes',
   testid: 'help-classes',
   lines: [
-    'Which class does a child join? The placement gives a level: Fundamental 1 (F1), Fundamental 2 (F2), Intermediate (INT) or Advanced (ADV). The first classes are made by level. On the big screen a class is only a shape, such as Circles or Squares.',
+    'Which class does a child join? The placement gives a level: Fundamental 1 (F1), Fundamental 2 (F2), Intermediate (INT) or Advanced (ADV). The first classes are made by level. For children placed later, press *Put them in classes* in *Classes › Edit classes*. The big screen shows a class’s name and shape, never its level.',
     'In *Classes › Edit classes* the lead teacher makes a *New class*, or presses *Edit class* to change its name, logo, level and children. A child is in one class at a time.',
     '*Classes › Overview* shows where each class is: its lesson, who came, the class notes and what to follow up.',
     {

@@ -71,7 +71,7 @@ export function catchUpGroups(
   const pairs = sounds.flatMap((second, i) => sounds.slice(0, i).map(first => [first, second]));
   const singles = sounds.map(sound => [sound]);
 
-  let pool = candidatesOf(matrix, children, options);
+  let pool = candidatesOf(matrix, children, options).filter(({ weak }) => weak.size > 0);
   const groups: CatchUpGroup[] = [];
   while (groups.length < maxGroups) {
     const best = bestOption(pairs, pool) ?? bestOption(singles, pool);
@@ -84,7 +84,7 @@ export function catchUpGroups(
       tracks: TRACKS.filter(track => members.some(child => child.track === track)),
     });
   }
-  return { groups, ungrouped: pool.filter(({ weak }) => weak.size > 0).map(({ id }) => id) };
+  return { groups, ungrouped: pool.map(({ id }) => id) };
 }
 
 function candidatesOf(

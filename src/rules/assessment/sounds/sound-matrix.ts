@@ -68,11 +68,15 @@ export function soundMatrix(
     item =>
       children.has(item.student_id) && sounds.has(item.sound) && inWeekRange(item.week, range),
   );
-  const byCell = groupedBy(kept, ({ sound, student_id }) => `${sound} ${student_id}`);
+  const bySound = groupedBy(kept, ({ sound }) => sound);
   return {
     students: studentIds,
     rows: rows.map((row, order) => {
-      const cells = studentIds.map(id => cellState(byCell.get(`${row.sound} ${id}`) ?? []));
+      const byChild = groupedBy(bySound.get(row.sound) ?? [], ({ student_id }) => student_id);
+      const cells = studentIds.map(id => {
+        const items = byChild.get(id);
+        return items ? cellState(items) : 'NONE';
+      });
       const needsWork = cells.filter(cell => cell === 'NEEDS_WORK').length;
       return { ...row, cells, needsWork, order };
     }),

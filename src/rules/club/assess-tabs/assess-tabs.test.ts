@@ -12,12 +12,20 @@ import { bigPick, bigRoundStatus, doneInRound, namesText } from './big-rounds.ts
 import { pickableChildren, pickGroups, searchChildren, sharedNames } from './child-pick.ts';
 import { placementPick, recentPlacements } from './placement-rows.ts';
 import { plansToReview, recentSkillChecks, skillPick } from './skill-rows.ts';
-import { daysAgo, tabWeek } from './tab-dates.ts';
+import { daysAgo, firstTabWeek, tabWeek } from './tab-dates.ts';
 
 const TODAY = '2026-01-18';
 const ada = aChild();
 const obi = aChild({ student_id: 'obi', display_name: 'Obi', learner_code: 'ZLM-002' });
 const left = aChild({ student_id: 'left', display_name: 'Ada', active: false });
+
+test('the sessions that a tab reads reach back to the last one that tells its week', () => {
+  // A club that met on a Sunday two weeks ago meets today, not next Saturday.
+  const last = aSession({ session_date: '2026-01-18', week_number: 2 });
+  expect(tabWeek([last], '2026-02-01', '2026-01-05')).toBe(4);
+  expect(tabWeek([], '2026-02-01', '2026-01-05')).toBe(5);
+  expect(firstTabWeek('2026-02-01', '2026-01-05')).toBe(last.week_number);
+});
 
 test('dates: on a Sunday the tabs count with the coming week', () => {
   expect(tabWeek([aSession()], TODAY, '2026-01-05')).toBe(3);

@@ -1,8 +1,8 @@
-import { dayNumberOf } from '../../../base/dates.ts';
+import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { countText } from '../../../base/figure-text.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
-import { nextOpenSession, suggestedSessionDate } from '../sessions/session-days.ts';
+import { nextOpenSession, RECENT_DAYS, suggestedSessionDate } from '../sessions/session-days.ts';
 
 /** The week of the club's next session, whether that is planned yet or not. */
 export function tabWeek(
@@ -13,6 +13,11 @@ export function tabWeek(
   const next = nextOpenSession(sessions, today);
   if (next) return next.week_number;
   return weekNumberOf(suggestedSessionDate(sessions, today, startDate), startDate);
+}
+
+/** Sessions before this club week make no difference to `tabWeek`. */
+export function firstTabWeek(today: string, startDate: string): number {
+  return weekNumberOf(dateOfDay(dayNumberOf(today) - RECENT_DAYS), startDate);
 }
 
 export function daysAgo(date: string, today: string): string {

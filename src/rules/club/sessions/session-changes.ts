@@ -12,6 +12,7 @@ const NOT_DETAILS: ReadonlySet<string> = new Set<keyof ClassSession>([
   'buddy_review',
   ...QUEUE_FIELDS,
   'queue_at',
+  'queue_filled_at',
   'details_at',
   'updated_at',
   'updated_by_device',
@@ -26,9 +27,8 @@ export function stampDetails(before: ClassSession, after: ClassSession, now: str
     keyof ClassSession
   >;
   const isChanged = (field: keyof ClassSession) => before[field] !== after[field];
-  const queued = QUEUE_FIELDS.some(isChanged)
-    ? { ...after, queue_at: nextStamp(now, before.queue_at) }
-    : after;
+  const isRequeued = QUEUE_FIELDS.some(isChanged) && !isChanged('queue_filled_at');
+  const queued = isRequeued ? { ...after, queue_at: nextStamp(now, before.queue_at) } : after;
   const touched = [...fields].some(field => !NOT_DETAILS.has(field) && isChanged(field));
   return touched ? { ...queued, details_at: nextStamp(now, before.details_at) } : queued;
 }

@@ -9,7 +9,8 @@ export interface SessionDay {
 }
 
 const SATURDAY = 5;
-const RECENT_DAYS = 14;
+/** The sessions of this many days tell on which weekdays a club meets. */
+export const RECENT_DAYS = 14;
 
 /** The session that a screen shows when none was chosen: the latest up to the date, else the first to come. */
 export function currentSession<S extends SessionDay>(

@@ -149,6 +149,12 @@ describe('a session', () => {
       merged(mergeSession, saved(ended, 'laptop', '11:45'), saved(paired, 'phone', time)),
     ).toMatchObject({ ...ended, ...paired });
   });
+
+  test('keeps the queue that was filled later, where no adult has changed one', () => {
+    const early = aSession({ scheduled_assessment_queue: ['obi'], queue_filled_at: at('09:00') });
+    const late = aSession({ scheduled_assessment_queue: ['ada'], queue_filled_at: at('09:20') });
+    expect(merged(mergeSession, early, late)).toEqual(late);
+  });
 });
 
 describe('the club record', () => {

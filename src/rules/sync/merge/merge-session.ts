@@ -28,15 +28,18 @@ export function mergeSession(local: ClassSession, incoming: ClassSession): Class
   );
 }
 
-/** Where neither version has a `queue_at`, the queue goes with the other details. */
+/** Where neither version's queue has a stamp, it goes with the other details. */
 function withNewerQueue(session: ClassSession, other: ClassSession): ClassSession {
-  const { queue_at, scheduled_assessment_queue, baseline_waves } = other;
-  if (!queue_at) return session;
+  const { queue_at, queue_filled_at, scheduled_assessment_queue, baseline_waves } = other;
+  if (!queue_at && !queue_filled_at) return session;
   const order =
-    compareTimes(queue_at, session.queue_at) || compareTexts(queueOf(other), queueOf(session));
+    compareTimes(queue_at, session.queue_at) ||
+    compareTimes(queue_filled_at, session.queue_filled_at) ||
+    compareTexts(queueOf(other), queueOf(session));
   if (order <= 0) return session;
-  const queued = { ...session, queue_at, scheduled_assessment_queue };
-  return withField(queued, 'baseline_waves', baseline_waves);
+  const queued = withField({ ...session, scheduled_assessment_queue }, 'queue_at', queue_at);
+  const filled = withField(queued, 'queue_filled_at', queue_filled_at);
+  return withField(filled, 'baseline_waves', baseline_waves);
 }
 
 function queueOf({ scheduled_assessment_queue, baseline_waves }: ClassSession) {

@@ -14,8 +14,15 @@ import { compareStamps, compareTexts, compareTimes, pickNewer } from './pick-new
 export function pickStudent(local: Student, incoming: Student): Student {
   if (compareStamps(local, incoming) !== 0) return pickNewer(local, incoming);
   const seated = compareSeating(incoming, local) > 0 ? incoming : local;
-  return pickNewer(withSeatingOf(seated, local), withSeatingOf(seated, incoming), (a, b) =>
-    compareTimes(a.last_assessed_at, b.last_assessed_at),
+  return pickNewer(withSeatingOf(seated, local), withSeatingOf(seated, incoming), compareDerived);
+}
+
+/** The copy that has seen more: a later result, a later mastery watch, an order of big forms. */
+function compareDerived(a: Student, b: Student): number {
+  return (
+    compareTimes(a.last_assessed_at, b.last_assessed_at) ||
+    compareTimes(a.mastery_watch?.set_at, b.mastery_watch?.set_at) ||
+    Number(Boolean(a.wave_form_sequence)) - Number(Boolean(b.wave_form_sequence))
   );
 }
 

@@ -40,6 +40,7 @@ export function SkillGrid(props: SkillGridProps) {
   const { part, lines, work, starts, isPicking, onEvents, onLastItem } = props;
   const root = useRef<HTMLDivElement>(null);
   const items = lines.flat();
+  const columns = Math.max(...lines.map(line => line.length));
   const isBegun = useComputed(() => work.value.begun).value;
   const isStopped = useComputed(() => work.value.stopped).value;
   const runningSince = useComputed(() => work.value.running_since).value;
@@ -97,7 +98,7 @@ export function SkillGrid(props: SkillGridProps) {
           return (
             <div key={start} class={rows.row} data-row={position + 1}>
               <span class={rows.number}>{position + 1}</span>
-              <div class={rows.items} style={{ '--columns': line.length }}>
+              <div class={rows.items} style={{ '--columns': columns }}>
                 {line.map((text, offset) => (
                   <SkillGridItem
                     key={start + offset}

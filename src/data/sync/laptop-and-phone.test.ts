@@ -1,0 +1,163 @@
+import { describe, expect, test } from 'vitest';
+import { WAVE_FORM_ROTATIONS } from '../../rules/assessment/big/form-rotation.ts';
+import { moveToList } from '../../rules/club/assess-board/queue-changes.ts';
+import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
+import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
+import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
+import type { Store } from '../../store/store.ts';
+import { anAttempt } from '../../testing/class-notes.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../testing/club.ts';
+import { aPlacementRun } from '../../testing/placement-runs.ts';
+import { at } from '../../testing/sync/states.ts';
+import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
+import { loadBoard } from '../assessment/board-data.ts';
+import { giveResult } from '../assessment/child-assessments.ts';
+import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
+import { saveWaveFormSequence } from '../assessment/wave-form-sequence.ts';
+import { addStudent } from '../club/new-student.ts';
+import { finishSession, saveAttendance, updateSession } from '../club/sessions.ts';
+import { moveChild } from '../club/store-classes.ts';
+import { buildBundle } from './bundles.ts';
+
+/* Both devices begin a Saturday with the same records and meet again only after class. */
+
+const childOf = async (store: Store) => (await store.students.get('child-1'))!;
+
+async function send(kind: BundleKind, from: Store, to: Store): Promise<void> {
+  await merge(to, await buildBundle(aClub(), kind, null, from));
+}
+
+async function place(store: Store, student_id = 'child-1'): Promise<void> {
+  await giveResult(await store.assessments.put(aPlacementRun('L1', { student_id })), store);
+}
+
+test.each(['WEEK1_BASELINE', 'ROUTINE'] as const)(
+  "a phone that opens the board of a %s session leaves the laptop's changes to it",
+  async mode => {
+    const made = aSession({ mode, attendance_records: marks({ 'child-1': 'P' }) });
+    const records = { students: [aChild()], class_sessions: [made] };
+    const laptop = await deviceWith(records, at('11:00'));
+    const phone = await deviceWith(records, at('11:05'));
+    const changes = { session_name: 'Market day', ended_at: at('11:00') };
+    await updateSession('session-1', stored => ({ ...stored, ...changes }), laptop);
+    const { sessions } = await loadBoard(aClub(), 'session-1', made.session_date, phone);
+
+    await merge(laptop, await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone));
+    await merge(phone, await buildBundle(aClub(), 'ROSTER', null, laptop));
+    const merged = (await laptop.classSessions.get('session-1'))!;
+    expect(merged).toMatchObject({ ...changes, scheduled_assessment_queue: ['child-1'] });
+    expect(merged.baseline_waves).toEqual(sessions[0]!.baseline_waves);
+    expect(await phone.classSessions.get('session-1')).toEqual(merged);
+  },
+);
+
+test('a phone that opens the board late leaves the lists as an adult has arranged them', async () => {
+  const here = marks({ 'child-1': 'P' });
+  const made = aSession({ mode: 'WEEK1_BASELINE', attendance_records: here });
+  const records = { students: [aChild()], class_sessions: [made] };
+  const laptop = await deviceWith(records, at('11:00'));
+  const phone = await deviceWith(records, at('11:05'));
+  await loadBoard(aClub(), 'session-1', made.session_date, laptop);
+  await updateSession('session-1', stored => moveToList(stored, 'child-1', 3), laptop);
+  await loadBoard(aClub(), 'session-1', made.session_date, phone);
+
+  await merge(laptop, await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone));
+  await merge(phone, await buildBundle(aClub(), 'ROSTER', null, laptop));
+  for (const device of [laptop, phone]) {
+    const { baseline_waves } = (await device.classSessions.get('session-1'))!;
+    expect(baseline_waves?.map(list => list.student_ids)).toEqual([[], [], [], ['child-1']]);
+  }
+});
+
+test("a catch-up flag that the board clears does not undo another device's change to the child", async () => {
+  const records = { students: [aChild({ active_flags: ['FLAG_ABSENT_CATCHUP'] })] };
+  const laptop = await deviceWith(records, at('11:00'));
+  const other = await deviceWith(records, at('11:05'));
+  await laptop.students.put({ ...(await childOf(laptop)), display_name: 'Adaeze' });
+  await loadBoard(aClub(), null, '2026-01-17', other);
+  expect((await childOf(other)).active_flags).toEqual([]);
+
+  await merge(laptop, await buildBundle(aClub(), 'FULL', null, other));
+  await merge(other, await buildBundle(aClub(), 'ROSTER', null, laptop));
+  for (const device of [laptop, other]) expect((await childOf(device)).display_name).toBe('Adaeze');
+});
+
+describe.each([
+  ['a placement', place, { current_level: 'L1' }],
+  [
+    'the start of a big assessment',
+    (store: Store) => saveWaveFormSequence('child-1', WAVE_FORM_ROTATIONS[1]!, store),
+    { wave_form_sequence: WAVE_FORM_ROTATIONS[1] },
+  ],
+  [
+    'a score that shows lasting mastery',
+    async (store: Store) => {
+      await store.quizAttempts.putMany(
+        JOLLY_GROUPS[0]!.map(sound =>
+          anAttempt({ skill_id: `PHONEME_${sound}`, quiz_context: 'REVIEW_14D_PLUS' }),
+        ),
+      );
+      await refreshMasteryWatch(aClub(), store, '2026-02-14');
+    },
+    { active_flags: ['FLAG_PROMOTION_WATCH'] },
+  ],
+])('what %s works out for a child', (_name, act, workedOut) => {
+  const records = {
+    students: [aChild({ current_group: 'UGO_A1', team_id: 'first' })],
+    teams: ['first', 'second'].map(team_id => aClass({ team_id, name: team_id, level: 'B1' })),
+  };
+
+  test("on a phone leaves the laptop's earlier class move", async () => {
+    const laptop = await deviceWith(records, at('09:30'));
+    const phone = await deviceWith(records, at('10:30'));
+    await moveChild('club-1', { student_id: 'child-1', team_id: 'second', reason: '' }, laptop);
+    await act(phone);
+    expect(await childOf(phone)).toMatchObject(workedOut);
+
+    await send('RESULTS_SUMMARY', phone, laptop);
+    await send('ROSTER', laptop, phone);
+    await send('ROSTER', phone, laptop);
+    for (const device of [laptop, phone]) expect((await childOf(device)).team_id).toBe('second');
+  });
+
+  test('on the laptop reaches a phone, and stays when its old list comes back', async () => {
+    const [laptop, phone] = await Promise.all([deviceWith(records), deviceWith(records)]);
+    await act(laptop);
+    await send('ROSTER', phone, laptop);
+    await send('ROSTER', laptop, phone);
+    for (const device of [laptop, phone]) expect(await childOf(device)).toMatchObject(workedOut);
+  });
+});
+
+test("a child added on a phone comes over with that phone's list and finds its records", async () => {
+  const records = { class_sessions: [aSession()] };
+  const laptop = await deviceWith(records, at('12:00'));
+  const phone = await deviceWith(records, at('10:00'));
+  const draft = {
+    ...emptyStudentDraft('ZLM-002'),
+    display_name: 'Chidi',
+    age_years: 8,
+    consent_checked: true,
+    consent_ref: 'Form 2',
+    consent_date: '2026-01-17',
+  };
+  const { student_id } = await addStudent('club-1', draft, phone);
+  const here = marks({ [student_id]: 'P' });
+  await saveAttendance('session-1', here, { sessions: [], students: [] }, phone);
+  await place(phone, student_id);
+
+  await send('RESULTS_SUMMARY', phone, laptop);
+  await finishSession(aSession(), 'teacher-1', laptop);
+  await send('ROSTER', laptop, phone);
+  expect(await laptop.students.list()).toEqual([]);
+
+  await send('ROSTER', phone, laptop);
+  expect(await laptop.students.list()).toMatchObject([
+    { student_id, display_name: 'Chidi', current_level: 'L1', current_group: 'UGO_A1' },
+  ]);
+  expect(await laptop.assessments.list()).toMatchObject([{ student_id }]);
+  expect(await laptop.classSessions.get('session-1')).toMatchObject({
+    attendance_records: here,
+    ended_at: at('12:00'),
+  });
+});
