@@ -2,7 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
 import { countText } from '../../base/figure-text.ts';
 import { synthChime } from '../../rules/course/games/chime.ts';
-import { CLASS_STAR_CHEER } from '../../rules/course/games/class-games/class-game-play.ts';
+import { CLASS_STAR_CHEER } from '../../rules/course/games/game-tally.ts';
 import { starPath } from '../../rules/media/mascots/outlines.ts';
 import { playSynthSound } from '../audio/synth-sound.ts';
 import styles from './ClassStars.module.css';

@@ -1,4 +1,4 @@
-import { useLayoutEffect } from 'preact/hooks';
+import { useLayoutEffect, useMemo } from 'preact/hooks';
 import { screenLink } from '../../devices/pairing/screen-link.ts';
 import { Button } from '../../ui/Button.tsx';
 import { Icon } from '../../ui/Icon.tsx';
@@ -6,6 +6,7 @@ import ghost from '../stage/GhostControls.module.css';
 import { GhostButton } from '../stage/GhostControls.tsx';
 import styles from './ClubPhone.module.css';
 import type { ClubSteering } from './club-steering.ts';
+import { PhoneSteering } from './phone-steering.ts';
 
 export interface ClubPhoneProps {
   steering: ClubSteering;
@@ -14,17 +15,18 @@ export interface ClubPhoneProps {
 
 /** Serves the paired phone, and shows its state among the stage's controls. */
 export function ClubPhone({ steering, onPair }: ClubPhoneProps) {
+  const phone = useMemo(() => new PhoneSteering(steering), [steering]);
   const { phase } = screenLink.link.value;
-  const status = phase === 'CONNECTED' ? steering.status.value : null;
+  const status = phase === 'CONNECTED' ? phone.status.value : null;
 
   useLayoutEffect(
     () =>
       screenLink.attach({
         kind: 'club',
-        command: steering.handleClubCommand,
-        status: () => steering.status.peek(),
+        command: phone.handleClubCommand,
+        status: () => phone.status.peek(),
       }),
-    [steering],
+    [phone],
   );
   useLayoutEffect(() => {
     if (status) screenLink.sendClubStatus(status);

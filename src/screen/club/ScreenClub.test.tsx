@@ -1,7 +1,8 @@
 import { render } from 'preact';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { BUNDLED_STORIES } from '../../content/stories/bundled-stories.ts';
+import { storePlan } from '../../data/planning/plan-writes.ts';
 import { changeStoryReviews } from '../../data/stories/club-reviews.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
@@ -17,6 +18,7 @@ import { mount } from '../../testing/mount.tsx';
 import { aBlock, aPlan } from '../../testing/plans.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { ClubSessions } from './club-sessions.ts';
+import { LATER_PARTS } from './later-parts.ts';
 import { ScreenClub } from './ScreenClub.tsx';
 
 const PLAN = aPlan([
@@ -36,6 +38,9 @@ const storedMoves = async () => (await stored())?.events.length;
 
 let otherWindow: BroadcastChannel;
 let heard: unknown[];
+
+// Unbundled, they take far longer to come than these tests wait between keys.
+beforeAll(() => Promise.all(LATER_PARTS.map(part => part.fetchCode())));
 
 beforeEach(async () => {
   await signInAs('TEACHER');
@@ -63,6 +68,7 @@ async function goTo(query: object): Promise<void> {
 
 async function pick(block: number): Promise<void> {
   await find('live-block').click();
+  await expect.element(find('block-picker')).toBeVisible();
   await userEvent.click(
     document.querySelector(`[data-testid="block-picker-block"][data-block="${block}"]`)!,
   );
@@ -119,6 +125,26 @@ test('steps stay in their block, but for the questions of a picture book; the ga
   await expect.poll(storedMoves).toBe(3);
 });
 
+test('another book in the same block starts at its cover; any other edit keeps the page', async () => {
+  await openScreen({ timeline_run: runAt(1) });
+  await shows('P2');
+  await userEvent.keyboard('   ');
+  await expect.element(find('live-story')).toHaveAttribute('data-at', '3');
+
+  await storePlan('session-1', aPlan([...PLAN.blocks, aBlock('break')]), 'T1');
+  announce();
+  await expect.element(find('club-class-state')).toHaveAttribute('data-blocks', '5');
+  await expect.element(find('live-story')).toHaveAttribute('data-at', '3');
+
+  const title = () => find('story-title-pill').element().textContent;
+  const first = title();
+  const otherBook = aBlock('storytelling', { content: { story: 'L09' } });
+  await storePlan('session-1', aPlan(PLAN.blocks.with(1, otherBook)), 'T1');
+  announce();
+  await expect.poll(title).not.toBe(first);
+  expect(find('live-story').element()).toHaveAttribute('data-at', '0');
+});
+
 test('on another timeline the menu moves only the screen', async () => {
   const timeline_run = startRun('BIGSCREEN_60', STARTED);
   await openScreen({ timeline_run });
@@ -167,6 +193,22 @@ test('a load that arrives while a move is being written does not put the old blo
   expect(shown().timeline_run).toEqual(await stored());
 });
 
+test('a plan that is saved while the run starts is the one that runs', async () => {
+  await getStore().classSessions.put(aSession({ club_plan: PLAN }));
+  const busy = heldPromise();
+  void getStore().inTurn(() => busy.promise);
+  const edited = aPlan([aBlock('break'), ...PLAN.blocks]);
+  void storePlan('session-1', edited, 'T1');
+  await goTo({ block: 3 });
+  mount(<ScreenClub />);
+  await expect.element(find('club')).toHaveAttribute('data-run', 'on');
+
+  busy.resolve();
+  await expect.poll(async () => (await stored())?.pacing?.blocks).toEqual(edited.blocks);
+  await expect.element(find('club-class-state')).toHaveAttribute('data-block', '4');
+  await shows('P5');
+});
+
 test('a run that cannot be stored is said once, and the adult goes on by hand', async () => {
   await getStore().classSessions.put(aSession({ club_plan: PLAN }));
   const write = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
@@ -184,6 +226,23 @@ test('a run that cannot be stored is said once, and the adult goes on by hand', 
   await goTo({ block: 1 });
   await shows('P1');
   expect(write).toHaveBeenCalledOnce();
+});
+
+test('a move that could not be stored is said until another window stores one', async () => {
+  await openScreen({ timeline_run: runAt(0) });
+  await shows('P1');
+  const write = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new Error('The disk is full.');
+  });
+  await pick(4);
+  await expect.element(find('club-failure')).toHaveTextContent('Could not save: The disk is full.');
+  await shows('P6');
+
+  write.mockRestore();
+  await getStore().classSessions.put(aSession({ club_plan: PLAN, timeline_run: runAt(2) }));
+  announce();
+  await shows('P5');
+  await expect.element(find('club-failure')).not.toBeInTheDocument();
 });
 
 test('records that cannot be read are not a day without a class', async () => {

@@ -2,23 +2,23 @@ import { useSignal } from '@preact/signals';
 import { useEffect, useLayoutEffect, useMemo } from 'preact/hooks';
 import { PairingPanel } from '../../devices/pairing/PairingPanel.tsx';
 import { useMusic } from '../../media/audio/music/use-music.ts';
-import { viewLabelOf } from '../../rules/screen/club/club-notes.ts';
 import { layoutOfView } from '../../rules/screen/club/stage-slot.ts';
+import { viewLabelOf } from '../../rules/screen/club/view-label.ts';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useAfterMerge } from '../../shell/windows/merges.ts';
+import { FetchAhead } from '../frame/FetchAhead.tsx';
 import { LoadFailure, ScreenLoading, ScreenNotice } from '../frame/ScreenNotice.tsx';
 import { SilentWindowNote } from '../frame/SilentWindowNote.tsx';
 import { SlotView } from '../slots/SlotView.tsx';
 import { closeSlot } from '../slots/steer-slot.ts';
 import { useStoryClosedUnderCover } from '../slots/use-story-closed.ts';
 import { LiveStage } from '../stage/LiveStage.tsx';
-import { ClubMenu } from './ClubMenu.tsx';
 import { ClubMusicBar, IntroClip } from './ClubMusicBar.tsx';
-import { ClubPhone, ClubPhoneMenuButton } from './ClubPhone.tsx';
 import { ClubShow } from './club-show.ts';
 import { ClubSteering } from './club-steering.ts';
 import { followClass } from './follow-class.ts';
+import { ClubMenu, ClubPhone, ClubPhoneMenuButton, LATER_PARTS } from './later-parts.ts';
 import styles from './ScreenClub.module.css';
 
 /** The big screen of a club session. */
@@ -58,6 +58,7 @@ function ClubStage({ clubId }: { clubId: string | null }) {
       </p>
       {current?.id === 'theme' && current.here && <IntroClip />}
       <SilentWindowNote />
+      <FetchAhead parts={LATER_PARTS} />
       {isPairing.value && (
         <PairingPanel
           screen="club"

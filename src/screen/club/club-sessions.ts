@@ -4,13 +4,16 @@ import { messageOf } from '../../base/message-of.ts';
 import { serialQueue } from '../../base/serial-queue.ts';
 import { updateSession } from '../../data/club/sessions.ts';
 import { loadClassSession, loadClubRecords } from '../../data/screen/club-screen-records.ts';
+import { sameJson } from '../../rules/course/plan/block-types/setting-values.ts';
 import { sessionTemplates } from '../../rules/course/plan/session-templates.ts';
 import { runPacing } from '../../rules/course/run/pacing.ts';
-import { isTimeDrivenClubRun } from '../../rules/course/run/plan-run.ts';
+import { isTimeDrivenClubRun, retargetRun } from '../../rules/course/run/plan-run.ts';
 import { applyRunAction, type TimelineRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { ClubConfig } from '../../rules/model/club-config.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
 import type { ClubScreenRecords } from '../../rules/screen/club/club-day.ts';
+import { storedPlanOf } from '../../rules/screen/club/club-run.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 
 /** The club's records as the big screen holds them, and its two writes: starting a run, and moving it. */
@@ -64,7 +67,10 @@ export class ClubSessions {
     // Should it fail, the full load that follows says so.
     const stored = await loadClassSession(id).catch(() => null);
     if (stored?.cohort_id !== this.#clubId || startedAt < this.#loadedAt) return;
-    if (!this.#isNewerHere(id, startedAt)) this.#show(id, stored, startedAt);
+    if (this.#isNewerHere(id, startedAt)) return;
+    this.#show(id, stored, startedAt);
+    // The stage shows the stored run again; steered from elsewhere, nothing else would take the line away.
+    if (!isTimeDrivenClubRun(stored.timeline_run)) this.saveFailure.value = null;
   }
 
   hasFailedToStart({ class_session_id }: ClassSession): boolean {
@@ -72,11 +78,19 @@ export class ClubSessions {
   }
 
   /** A run that another window has started meanwhile stays. */
-  async writePlanRun(shown: ClassSession, run: TimelineRun): Promise<void> {
+  async writePlanRun(
+    shown: ClassSession,
+    run: TimelineRun,
+    config: ClubConfig,
+    seat: Seat | null,
+  ): Promise<void> {
     this.isStarting.value = true;
-    const isSaved = await this.#write(shown, run, stored =>
-      isTimeDrivenClubRun(stored) ? run : stored,
-    );
+    const isSaved = await this.#write(shown, run, stored => {
+      if (!isTimeDrivenClubRun(stored.timeline_run)) return stored.timeline_run;
+      // A plan saved meanwhile found no run to move along, and the run's blocks would replace its own.
+      const newer = !sameJson(stored.club_plan, shown.club_plan) && storedPlanOf(stored, config);
+      return newer ? retargetRun(run, newer, run.started_at, seat) : run;
+    });
     if (!isSaved) {
       this.#unstartable.add(shown.class_session_id);
       await this.load();
@@ -94,7 +108,7 @@ export class ClubSessions {
     const before = shown.timeline_run;
     const run = before && moved(before);
     if (!run || run === before) return;
-    await this.#write(shown, run, stored =>
+    await this.#write(shown, run, ({ timeline_run: stored }) =>
       stored?.started_at === run.started_at ? moved(stored) : stored,
     );
   }
@@ -103,7 +117,7 @@ export class ClubSessions {
   async #write(
     shown: ClassSession,
     run: TimelineRun,
-    change: (stored: ClassSession['timeline_run']) => ClassSession['timeline_run'],
+    change: (stored: ClassSession) => ClassSession['timeline_run'],
   ): Promise<boolean> {
     const id = shown.class_session_id;
     const count = (by: number) =>
@@ -115,7 +129,7 @@ export class ClubSessions {
     });
     try {
       const stored = await this.#inTurn(() =>
-        updateSession(id, now => withField(now, 'timeline_run', change(now.timeline_run))),
+        updateSession(id, now => withField(now, 'timeline_run', change(now))),
       );
       if (count(-1) === 0 || !stored) this.#show(id, stored);
       postScreenMessage({ kind: 'timeline', class_session_id: id });

@@ -102,13 +102,15 @@ export class ClubShow {
   });
 
   readonly slotKey = computed(() => {
-    const stop = this.stop.value;
+    const [stop, slot] = [this.stop.value, this.slot.value];
     const lesson = this.day.value?.weekLesson.lesson_id;
     return [
       this.sessionId.value,
       lesson,
       this.view.value?.view,
       stop?.instance ?? stop?.segment,
+      // The planner, or the menu's pick of another class, can put another book into the same block.
+      slot?.kind === 'STORY' && slot.story.title,
     ].join('|');
   });
 

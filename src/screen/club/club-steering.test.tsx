@@ -10,10 +10,11 @@ import { heldPromise } from '../../testing/held-promise.ts';
 import { mount } from '../../testing/mount.tsx';
 import { aBlock, aPlan } from '../../testing/plans.ts';
 import { signInAs } from '../../testing/sign-in.ts';
-import { SlotView } from '../slots/SlotView.tsx';
+import { LaterSlots, SlotView } from '../slots/SlotView.tsx';
 import type { ClubMusic } from './club-music.ts';
 import { ClubShow } from './club-show.ts';
 import { ClubSteering } from './club-steering.ts';
+import { PhoneSteering } from './phone-steering.ts';
 
 const PLAN = aPlan([
   aBlock('silent_signal'),
@@ -58,7 +59,9 @@ async function aScreen({ on = true } = {}) {
 
 test('a phone steers the board and hears where it is', async () => {
   const { steering } = await aScreen();
-  const { show, stage, status, handleClubCommand: send } = steering;
+  const { show, stage } = steering;
+  const { status, handleClubCommand: send } = new PhoneSteering(steering);
+  await LaterSlots.fetchCode();
   const Stage = () => (
     <SlotView
       key={show.slotKey.value}

@@ -12,6 +12,7 @@ import {
 import { viewStops } from '../../rules/course/run/stop-navigation.ts';
 import { VIEW_NAV_START } from '../../rules/course/run/view-navigation.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { ClubConfig } from '../../rules/model/club-config.ts';
 import { isBand } from '../../rules/model/levels.ts';
 import { addressParams, rewriteAddress, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -83,7 +84,7 @@ function followAddress(steering: ClubSteering): () => void {
         if (!isNewest) return;
         batch(() => {
           show.loadedPlan.value = { id: shown.class_session_id, value: plan };
-          if (mayStart) startRun(show, shown, plan, wantedBlock);
+          if (mayStart) startRun(show, shown, plan, wantedBlock, config);
         });
       },
       (error: unknown) => {
@@ -107,6 +108,7 @@ function startRun(
   shown: ClassSession,
   plan: LessonPlan,
   block: number | null,
+  config: ClubConfig,
 ): void {
   const stop = block === null ? undefined : viewStops(snapshotPacing(plan))[block - 1];
   // Should the run not be stored, the screen stays at this block all the same.
@@ -115,13 +117,9 @@ function startRun(
       id: shown.class_session_id,
       value: { ...VIEW_NAV_START, manual: stop.view, segment: stop.segment },
     };
-  const run = startPlanRunAtSegment(
-    plan,
-    stop?.segment ?? null,
-    new Date().toISOString(),
-    session.teacher?.seat ?? null,
-  );
-  void show.sessions.writePlanRun(shown, run);
+  const seat = session.teacher?.seat ?? null;
+  const run = startPlanRunAtSegment(plan, stop?.segment ?? null, new Date().toISOString(), seat);
+  void show.sessions.writePlanRun(shown, run, config, seat);
 }
 
 function followWindows({ sessions }: ClubShow): () => void {

@@ -31,7 +31,8 @@ export function SilentWindowNote() {
       isSilent.value = false;
       end();
     };
-    for (const name of ['keydown', 'pointerup']) {
+    // Not `keydown`: the screen swallows that for the keys it uses.
+    for (const name of ['keyup', 'pointerup']) {
       window.addEventListener(name, onTouch, { capture: true, signal: listening.signal });
     }
     return end;

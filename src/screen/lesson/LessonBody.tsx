@@ -2,9 +2,10 @@ import { DarkCover } from '../frame/DarkCover.tsx';
 import look from '../frame/look.module.css';
 import { LoadFailure, SaveFailure, ScreenLoading, ScreenNotice } from '../frame/ScreenNotice.tsx';
 import type { FollowedSession } from '../frame/use-class-session.ts';
+import { StepView } from './later-parts.tsx';
 import { EyeRestView } from './routines/EyeRestView.tsx';
 import { RitualOverlay } from './routines/RitualOverlay.tsx';
-import { StepView } from './StepView.tsx';
+import { MouthTheatre } from './steps/MouthTheatre.tsx';
 import type { SendCommand, ShownLesson } from './use-lesson.ts';
 
 export interface LessonBodyProps {
@@ -33,7 +34,11 @@ export function LessonBody({ followed, shown, send }: LessonBodyProps) {
         data-step-kind={step.kind}
         data-follow={String(state.follow)}
       >
-        <StepView shown={shown} bandRows={followed.bandRows} send={send} />
+        {step.kind === 'MOUTH' ? (
+          <MouthTheatre say={step.say} tip={step.tip} />
+        ) : (
+          <StepView shown={shown} step={step} bandRows={followed.bandRows} send={send} />
+        )}
       </div>
       <SaveFailure message={followed.failure} />
       {state.overlay && (

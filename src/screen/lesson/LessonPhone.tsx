@@ -1,7 +1,28 @@
+import { useLayoutEffect } from 'preact/hooks';
 import { screenLink } from '../../devices/pairing/screen-link.ts';
+import type { ScreenTime } from '../../rules/lessons/clocks/screen-time.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import frame from '../frame/ScreenShell.module.css';
 import styles from './LessonPhone.module.css';
+import type { Lesson } from './use-lesson.ts';
+
+export interface LessonPhoneLinkProps {
+  lesson: Lesson;
+  eyes: ScreenTime | null;
+}
+
+/** Takes the paired phone's commands, and tells it the status after each change. Draws nothing. */
+export function LessonPhoneLink({
+  lesson: { shown, dispatch, status },
+  eyes,
+}: LessonPhoneLinkProps) {
+  useLayoutEffect(() => screenLink.attach({ kind: 'lesson', command: dispatch, status }), []);
+  useLayoutEffect(() => {
+    const now = status();
+    if (now) screenLink.sendStatus(now);
+  }, [shown?.state, shown?.content, eyes?.nudge, eyes?.remind]);
+  return null;
+}
 
 /** In the footer: says nothing until a phone has been paired. */
 export function LessonPhoneState({ onPair }: { onPair(): void }) {

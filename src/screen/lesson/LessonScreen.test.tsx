@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { listStories } from '../../data/stories/device-stories.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
@@ -17,6 +17,7 @@ import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { listenTo } from '../../testing/sounds.ts';
 import LessonScreen from './LessonScreen.tsx';
+import { LATER_PARTS } from './later-parts.tsx';
 
 /** A week whose lesson has every kind of step. */
 const WEEK = 23;
@@ -28,6 +29,9 @@ const place = () => (shown('lesson').element() as HTMLElement).dataset;
 const storedRun = async () => (await getStore().classSessions.get(ID))?.timeline_run;
 const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
 const pass = (ms: number) => vi.setSystemTime(Date.now() + ms);
+
+// Unbundled, they take far longer to come than these tests wait between keys.
+beforeAll(() => Promise.all(LATER_PARTS.map(part => part.fetchCode())));
 
 beforeEach(async () => {
   await signInAs('LEAD_TEACHER');
@@ -173,12 +177,12 @@ test('a story that is not approved never opens', async () => {
   await expect.element(page.getByText('No stories are approved for class yet.')).toBeVisible();
 });
 
-test('the lesson goes on without stories that can’t be read', async () => {
+test('the lesson goes on without stories that can’t be read, and says why', async () => {
   vi.spyOn(getStore(), 'listStoryMeta').mockRejectedValue(new Error('No answer.'));
-  vi.spyOn(console, 'error').mockReturnValue();
   await startLesson();
   await userEvent.keyboard('4');
-  await expect.element(shown('lesson-story-pick')).toBeVisible();
+  await expect.element(shown('lesson-stories-unread')).toBeVisible();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('No answer.');
 });
 
 test('stations that ran out behind a dark screen have moved on, with one ring', async () => {

@@ -11,13 +11,14 @@ import { timelinePositionOf } from '../../rules/lessons/state/timeline-position.
 import { actionKindOf, phaseIndexOf, soundsLabel } from '../../rules/screen/lesson/lesson-frame.ts';
 import { timerStatusOf } from '../../rules/screen/shell-timer.ts';
 import { href, replaceRoute } from '../../shell/routing/router.ts';
+import { FetchAhead } from '../frame/FetchAhead.tsx';
 import { ScreenShell, type ScreenShellProps } from '../frame/ScreenShell.tsx';
 import { SilentWindowNote } from '../frame/SilentWindowNote.tsx';
 import { useClassSession } from '../frame/use-class-session.ts';
 import { useRunStatus } from '../frame/use-run-status.ts';
 import { LessonBody } from './LessonBody.tsx';
 import { LessonMenu } from './LessonMenu.tsx';
-import { LessonPhoneRow, LessonPhoneState } from './LessonPhone.tsx';
+import { LATER_PARTS, LessonPhoneLink, LessonPhoneRow, LessonPhoneState } from './later-parts.tsx';
 import { type SendCommand, type ShownLesson, useLesson } from './use-lesson.ts';
 import { CLOCK_MARGIN_MS, useScreenTime, useStationClock } from './use-lesson-clocks.ts';
 import { useLessonKeys } from './use-lesson-keys.ts';
@@ -73,6 +74,8 @@ export default function LessonScreen() {
     >
       <LessonBody followed={followed} shown={isClubRun ? null : shown} send={dispatch} />
       {!shown?.state.dark && <SilentWindowNote />}
+      <FetchAhead parts={LATER_PARTS} />
+      <LessonPhoneLink lesson={lesson} eyes={eyes} />
       {isPairing.value && (
         <PairingPanel
           screen="lesson"

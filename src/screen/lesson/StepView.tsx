@@ -4,6 +4,7 @@ import type { LessonModule } from '../../rules/course/plan/fixed-pacings.ts';
 import { phonemeOf } from '../../rules/course/words/phonemes.ts';
 import { trapKey } from '../../rules/course/words/trap-state.ts';
 import { exitLeaves } from '../../rules/lessons/state/exit-tree.ts';
+import type { LessonStep } from '../../rules/lessons/state/scene-steps.ts';
 import type { AnchorCategory } from '../../rules/stories/reading/story-stages.ts';
 import { KeyLine } from '../frame/KeyLine.tsx';
 import look from '../frame/look.module.css';
@@ -19,7 +20,7 @@ import { NoPackView, StoryPick } from './steps/empty-steps.tsx';
 import { SongView } from './steps/SongView.tsx';
 import { SoundCard } from './steps/SoundCard.tsx';
 import { StoryPanelView } from './steps/StoryPanelView.tsx';
-import { MouthTheatre, QuizView, TrickyWord } from './steps/spoken-steps.tsx';
+import { QuizView, TrickyWord } from './steps/spoken-steps.tsx';
 import { WritingView } from './steps/WritingView.tsx';
 import { TrapCard } from './traps/TrapCard.tsx';
 import type { SendCommand, ShownLesson } from './use-lesson.ts';
@@ -33,13 +34,15 @@ const NO_GRAMMAR: ReadonlySet<AnchorCategory> = new Set();
 
 export interface StepViewProps {
   shown: ShownLesson;
+  /** The step that a lesson opens with is drawn by `LessonBody`, which does not wait for these views. */
+  step: Exclude<LessonStep, { kind: 'MOUTH' }>;
   bandRows: readonly BandRow[];
   send: SendCommand;
 }
 
 /** The view of the current step. The views change nothing: they only send commands. */
-export function StepView({ shown, bandRows, send }: StepViewProps) {
-  const { state, step, steps, content, story } = shown;
+export function StepView({ shown, step, bandRows, send }: StepViewProps) {
+  const { state, steps, content, story } = shown;
   const { pack } = content;
   const host = pack?.host ?? 'MASCOT_DEZ';
   const marks = state.show_scaffolds;
@@ -47,8 +50,6 @@ export function StepView({ shown, bandRows, send }: StepViewProps) {
   switch (step.kind) {
     case 'NO_PACK':
       return <NoPackView />;
-    case 'MOUTH':
-      return <MouthTheatre say={step.say} tip={step.tip} />;
     case 'SONG':
       return (
         <SongView
@@ -118,6 +119,7 @@ export function StepView({ shown, bandRows, send }: StepViewProps) {
       if (story === undefined) return <ScreenLoading />;
       return (
         <StoryPick
+          failure={shown.storiesFailure}
           stories={shown.stories}
           approved={shown.approved}
           onPick={story_id => send({ type: 'STORY', story_id })}

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks';
+import { messageOf } from '../../base/message-of.ts';
 import { LESSON_RECORDS } from '../../content/lessons/lesson-records.ts';
 import { listStories } from '../../data/stories/device-stories.ts';
 import { lessonRecordFor, unitForWeek } from '../../rules/course/weekly/lesson-units.ts';
@@ -39,6 +40,8 @@ export interface ShownLesson extends LessonWeek {
   /** Undefined while it opens. */
   readonly story: OpenedStory | null | undefined;
   readonly stories: readonly StoryEntry[];
+  /** Why there are none, when they could not be read. */
+  readonly storiesFailure: string | null;
   readonly approved: readonly StoryPack[];
 }
 
@@ -64,7 +67,7 @@ export function useLesson(followed: FollowedSession, timeline: TimelinePosition 
     ODUM: lessonRecordFor(LESSON_RECORDS, club?.config, 'ODUM', week),
   };
 
-  const stories = useStoryList();
+  const { stories, storiesFailure } = useStoryList();
   const reviews = club?.config.story_reviews;
   const approved = useMemo(
     () => approvedStories(stories?.map(({ pack }) => pack) ?? [], reviews),
@@ -127,7 +130,18 @@ export function useLesson(followed: FollowedSession, timeline: TimelinePosition 
   const lessonNumber = unitForWeek(club?.config, team, week)?.lesson_number ?? null;
   return {
     ...controls,
-    shown: { state, steps, step, content, columns, lessonNumber, story, stories, approved },
+    shown: {
+      state,
+      steps,
+      step,
+      content,
+      columns,
+      lessonNumber,
+      story,
+      stories,
+      storiesFailure,
+      approved,
+    },
   };
 }
 
@@ -138,17 +152,18 @@ function lessonTeamFor(classSession: ClassSession | null, asked: string | null):
 }
 
 /** Null until it is read. The lesson goes on without stories that can't be read. */
-function useStoryList(): readonly StoryEntry[] | null {
+function useStoryList() {
   const stories = useSignal<readonly StoryEntry[] | null>(null);
+  const failure = useSignal<string | null>(null);
   useEffect(() => {
     void listStories()
       .catch((error: unknown) => {
-        console.error('Could not read the stories', error);
+        failure.value = messageOf(error);
         return [];
       })
       .then(list => {
         stories.value = list;
       });
   }, []);
-  return stories.value;
+  return { stories: stories.value, storiesFailure: failure.value };
 }

@@ -1,10 +1,9 @@
 import { useLayoutEffect } from 'preact/hooks';
-import { screenLink } from '../../devices/pairing/screen-link.ts';
 import type { ScreenTime } from '../../rules/lessons/clocks/screen-time.ts';
 import { onLessonMessage, postLessonMessage } from '../../shell/windows/lesson-channel.ts';
 import type { Lesson } from './use-lesson.ts';
 
-/** Whoever steers the lesson from elsewhere sends commands, and hears the status after each change. */
+/** Another window that steers the lesson sends commands, and hears the status after each change. */
 export function useRemoteControls(
   { shown, dispatch, status }: Lesson,
   class_session_id: string | undefined,
@@ -12,12 +11,9 @@ export function useRemoteControls(
 ): void {
   function tellStatus() {
     const now = status();
-    if (!now) return;
-    screenLink.sendStatus(now);
-    if (class_session_id) postLessonMessage({ kind: 'status', class_session_id, status: now });
+    if (now && class_session_id)
+      postLessonMessage({ kind: 'status', class_session_id, status: now });
   }
-
-  useLayoutEffect(() => screenLink.attach({ kind: 'lesson', command: dispatch, status }), []);
 
   useLayoutEffect(
     () =>

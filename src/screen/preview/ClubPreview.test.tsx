@@ -1,19 +1,21 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
-import { gameSeed } from '../../rules/course/games/class-games/class-game-play.ts';
 import { SPIN_MS } from '../../rules/course/games/club-game/board-layout.ts';
 import { bingoBoard } from '../../rules/course/games/club-game/club-game-cards.ts';
+import { gameSeed } from '../../rules/course/games/game-tally.ts';
 import { screenOf } from '../../rules/course/lesson/lesson-script.ts';
 import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import { router } from '../../shell/routing/router.ts';
 import { mount } from '../../testing/mount.tsx';
+import { LaterSlots } from '../slots/SlotView.tsx';
 import { ClubPreview } from './ClubPreview.tsx';
 
 const find = (testid: string) => page.getByTestId(testid);
 const mark = (testid: string, name: string) => find(testid).query()?.getAttribute(`data-${name}`);
 const view = () => mark('club-preview', 'screen');
 
+beforeAll(LaterSlots.fetchCode);
 beforeEach(() => page.viewport(1280, 720));
 
 function openPreview(query: Record<string, string>): void {

@@ -16,7 +16,8 @@ import {
 } from '../../rules/screen/club/preview-views.ts';
 import { href, router } from '../../shell/routing/router.ts';
 import { StatusPill } from '../../ui/StatusPill.tsx';
-import { SlotView } from '../slots/SlotView.tsx';
+import { FetchAhead } from '../frame/FetchAhead.tsx';
+import { LaterSlots, SlotView } from '../slots/SlotView.tsx';
 import { ClassGame, SlotState } from '../slots/slot-state.ts';
 import { closeSlot, keySlot, stepSlot } from '../slots/steer-slot.ts';
 import { useStoryClosedUnderCover } from '../slots/use-story-closed.ts';
@@ -90,6 +91,7 @@ export function ClubPreview() {
           onstep={step}
         />
       </main>
+      <FetchAhead parts={[LaterSlots]} />
     </LiveStage>
   );
 }

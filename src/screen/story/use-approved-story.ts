@@ -8,7 +8,7 @@ import { useStory } from '../../ui/stories/use-story.ts';
  * pack may have been replaced since the list was read.
  */
 export function useApprovedStory(storyId: string | null): OpenedStory | null | undefined {
-  const story = useStory(storyId);
+  const { story } = useStory(storyId);
   if (storyId === null) return null;
   if (!story) return story;
   const status = storyReviewStatus(story.pack, session.cohort?.config.story_reviews);

@@ -3,12 +3,14 @@ import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/sessions.ts';
 import { sessionTemplates } from '../../rules/course/plan/session-templates.ts';
+import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { gotoSegment, startRun, type TimelineRun } from '../../rules/course/run/session-clock.ts';
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { openProjector, otherEndOf } from '../../testing/big-screen.ts';
 import { aClass, aSession } from '../../testing/club.ts';
 import { mount } from '../../testing/mount.tsx';
+import { aBlock, aPlan } from '../../testing/plans.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import TimerScreen from './TimerScreen.tsx';
 
@@ -60,6 +62,27 @@ test('Space starts the class, which then follows the moves of other windows and 
   await expect.element(shown('screen-overlay')).toHaveTextContent('The class is over.');
   await expect.element(shown('screen-finished')).toBeInTheDocument();
   expect(await storedEvents()).toEqual(['GOTO', 'GOTO', 'GOTO']);
+});
+
+test('a title that may not go on the big screen stays out of the adults’ notes, too', async () => {
+  const titled = (instance_id: string, card_title: string) =>
+    aBlock('custom_card', { instance_id, content: { card_title } });
+  const blocks = [
+    titled('song', 'Birthday song'),
+    titled('praise', 'Ada: best reader, score 10'),
+    aBlock('one_to_one_tests', { content: { card_title: 'Obi moves to level 2' } }),
+    aBlock('typed', { type_id: 'bt-1', type_name: 'Uche, our winner', duration_min: 10 }),
+  ];
+  const runAt = (part: number) =>
+    startPlanRunAtSegment(aPlan(blocks), part, new Date().toISOString(), null);
+  await showToday(runAt(0));
+  await expect.element(shown('screen-now').first()).toHaveTextContent('"Birthday song"');
+  expect(document.body.textContent).not.toMatch(/Ada|Obi|Uche/);
+
+  await updateSession(ID, stored => ({ ...stored, timeline_run: runAt(2) }));
+  otherEndOf(SCREEN_CHANNEL).post({ kind: 'timeline', class_session_id: ID });
+  await expect.element(shown('screen-part')).toHaveTextContent('Part 3 of 4');
+  expect(document.body.textContent).not.toMatch(/Ada|Obi|Uche/);
 });
 
 test('a clock-driven class pauses on Space, but not by the key that ends a cover', async () => {

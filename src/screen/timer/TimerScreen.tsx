@@ -1,8 +1,10 @@
+import { useMemo } from 'preact/hooks';
 import { queueCapacity } from '../../rules/assessment/big/reassessment-tiers.ts';
 import { classNamesForGroup } from '../../rules/club/classes/band-rows.ts';
 import { isEventDriven } from '../../rules/course/run/session-clock.ts';
 import { withTimelineAction } from '../../rules/screen/timeline-changes.ts';
 import { withClassStarted } from '../../rules/screen/timer/class-timer.ts';
+import { projectedRun } from '../../rules/screen/timer/projected-run.ts';
 import { seatColumns } from '../../rules/screen/timer/timer-columns.ts';
 import { href } from '../../shell/routing/router.ts';
 import { KeyCap } from '../frame/KeyLine.tsx';
@@ -20,7 +22,9 @@ import { RunningPart } from './RunningPart.tsx';
 export default function TimerScreen() {
   const followed = useClassSession();
   const { club, classSession, bandRows } = followed;
-  const running = useRunStatus(classSession?.timeline_run, (_, now) => msToNextSecond(now));
+  const storedRun = classSession?.timeline_run;
+  const run = useMemo(() => storedRun && projectedRun(storedRun), [storedRun]);
+  const running = useRunStatus(run, (_, now) => msToNextSecond(now));
   const overlay = useChangeOverlay(running);
   const isTimed = running?.status.current != null && !isEventDriven(running.run);
   const columns =

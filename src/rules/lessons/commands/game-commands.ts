@@ -1,7 +1,6 @@
 import { withChanges } from '../../../base/fields.ts';
 import { CLASS_GAME_IDS, type ClassGameId } from '../../course/games/class-games/class-game-ids.ts';
 import {
-  addClassStars,
   type ClassGameState,
   newClassGame,
   nextClassGame,
@@ -11,6 +10,7 @@ import {
 import type { GameRound } from '../../course/games/class-games/class-game-rounds.ts';
 import { addGameNote, removeLastNote } from '../../course/games/class-games/game-notes.ts';
 import { moveGameCursor, pickInRound } from '../../course/games/class-games/game-picks.ts';
+import { addClassStars } from '../../course/games/game-tally.ts';
 import { goToStep, type LessonScreenState } from '../state/lesson-state.ts';
 import { type CommandHandlers, type Situation, showScene } from './command-handler.ts';
 import { stepBy } from './move-commands.ts';

@@ -1,14 +1,10 @@
 import { classNamesForGroup } from '../../club/classes/band-rows.ts';
 import { type BlockView, isScreenId } from '../../course/plan/block-types/block-catalogue.ts';
-import { blockTypeLabel } from '../../course/plan/block-types/settings-line.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
-import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { blendedLesson } from '../../course/plan/lessons/blended-lesson.ts';
 import { fillLabel, type StaffNotes } from '../../course/plan/staff-notes.ts';
 import { adultCueCards } from '../../course/run/adult-cue-cards.ts';
 import { segmentForView } from '../../course/run/pacing.ts';
-import { VIEW_NAMES } from '../../course/run/script-adults.ts';
-import type { ClubConfig } from '../../model/club-config.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
 import type { ClubDay, ClubView } from './club-day.ts';
@@ -73,10 +69,6 @@ export function menuHeadingOf(
   const { track } = slot.left;
   const { theme } = lessons[track] ?? content.lesson;
   return `${lessonCode(day.pack.pack, track, slot.lesson)} · ${theme.en}`;
-}
-
-export function viewLabelOf(config: ClubConfig, block: PlanBlock | null, view: BlockView): string {
-  return blockTypeLabel(config, block, view, VIEW_NAMES[view]);
 }
 
 /** Checked against every child of the club: one who is absent or has left can be named, too. */

@@ -104,7 +104,7 @@ export function pickerPlanOf(
   return ofPreset(isOfTemplate ? CLUB_TEMPLATE_PRESETS[template] : null);
 }
 
-function storedPlanOf({ club_plan }: ClassSession, config: ClubConfig): LessonPlan | null {
+export function storedPlanOf({ club_plan }: ClassSession, config: ClubConfig): LessonPlan | null {
   const parsed = club_plan && parseStoredPlan(club_plan, config);
   return parsed?.ok ? parsed.schedule : null;
 }

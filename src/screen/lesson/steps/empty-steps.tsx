@@ -17,7 +17,14 @@ export function NoPackView() {
   );
 }
 
-export function StoryPick(shelf: StoryShelfProps) {
+export function StoryPick({ failure, ...shelf }: StoryShelfProps & { failure: string | null }) {
+  if (failure !== null) {
+    return (
+      <ScreenNotice title="Could not read the stories" testid="lesson-stories-unread">
+        <p role="alert">{failure}</p>
+      </ScreenNotice>
+    );
+  }
   return (
     <div class={look.page} data-testid="lesson-story-pick">
       <div class={look.hosted}>

@@ -2,7 +2,6 @@ import { svgDataUrl } from '../../../base/svg-data-url.ts';
 import { DotDashHeartWord } from '../../../media/widgets/DotDashHeartWord.tsx';
 import { PHONICS_LEXICON } from '../../../rules/course/words/lists/phonics-lexicon.ts';
 import type { QuizFeedback } from '../../../rules/lessons/messages/lesson-terms.ts';
-import type { MouthCue } from '../../../rules/lessons/records/lesson-record.ts';
 import type { QuizItem } from '../../../rules/lessons/records/quiz-items.ts';
 import { markWordSegments } from '../../../rules/media/dot-dash-heart.ts';
 import { classNames } from '../../../ui/class-names.ts';
@@ -17,18 +16,6 @@ const FEEDBACK_TEXTS: Readonly<Record<QuizFeedback, string>> = {
   CELEBRATE: 'Well done!',
   ENCOURAGE_RETRY: "Ndo! Let's sound it out together!",
 };
-
-export function MouthTheatre({ say, tip }: MouthCue) {
-  return (
-    <div class={look.page} data-testid="lesson-mouth">
-      <Speech mascot={{ id: 'MASCOT_DEZ', state: 'SPEAK', size: '30vh' }}>
-        <p class={look.kicker}>Dez's mouth theatre</p>
-        <h1 class={dotsClass(say)}>{say}</h1>
-        <p class={classNames(look.muted, dotsClass(tip))}>{tip}</p>
-      </Speech>
-    </div>
-  );
-}
 
 export interface TrickyWordProps {
   word: string;

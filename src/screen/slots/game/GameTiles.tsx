@@ -1,4 +1,3 @@
-import { CLASS_STAR_CHEER } from '../../../rules/course/games/class-games/class-game-play.ts';
 import {
   cardForCell,
   gridShape,
@@ -10,6 +9,7 @@ import {
   type TierCard,
   type TierRow,
 } from '../../../rules/course/games/club-game/club-game-cards.ts';
+import { CLASS_STAR_CHEER } from '../../../rules/course/games/game-tally.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { BandMark } from '../../../ui/teams/BandMark.tsx';

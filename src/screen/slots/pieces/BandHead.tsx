@@ -31,7 +31,11 @@ export function BandHead({
       {!noMark && <BandMark band={band} onBand={onBand} />}
       {classes.map(({ name, logo }, index) => (
         <span key={index} class={styles.one}>
-          {index > 0 && <span aria-hidden="true">·</span>}
+          {index > 0 && (
+            <span aria-hidden="true" data-separator>
+              ·
+            </span>
+          )}
           <ScreenClassLogo logo={logo} size={logoSize} />
           <span data-testid="band-class-name">{name}</span>
         </span>

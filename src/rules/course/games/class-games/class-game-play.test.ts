@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import { addClassStars } from '../game-tally.ts';
 import { CLASS_GAME_IDS, type ClassGameId } from './class-game-ids.ts';
 import {
-  addClassStars,
   type ClassGameState,
   firstOpenRound,
   gameProgress,

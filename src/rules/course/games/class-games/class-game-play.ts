@@ -1,7 +1,6 @@
-import { clamp } from '../../../../base/clamp.ts';
+import { gameSeed, withDone } from '../game-tally.ts';
 import { CLASS_GAME_IDS, type ClassGameId } from './class-game-ids.ts';
 import { type GamePhase, gameDef } from './class-game-rounds.ts';
-import type { GameCue } from './game-cues.ts';
 import type { GameNote } from './game-notes.ts';
 
 /** A class game in play. Every operation gives the very same state when nothing changes. */
@@ -18,10 +17,6 @@ export interface ClassGameState {
   readonly cursor?: number;
   readonly notes?: readonly GameNote[];
 }
-
-export const CLASS_STAR_CHEER: GameCue = { igbo: 'Ọ dị mma!', en: 'Well done!' };
-
-const MAX_STARS = 12;
 
 export function newClassGame(id: ClassGameId, seed: number): ClassGameState {
   return { id, seed: gameSeed(seed), round: 0, phase: 0, done: [] };
@@ -70,18 +65,4 @@ export function nextGamePhase(state: ClassGameState): ClassGameState | 'NEXT_ROU
 export function finishRound(state: ClassGameState): ClassGameState {
   const phase = gameDef(state.id).phases.length - 1;
   return { ...state, phase, done: withDone(state.done, state.round) };
-}
-
-export function addClassStars(stars: number, delta: number): number {
-  return clamp(stars + delta, 0, MAX_STARS);
-}
-
-/** The list with the number in its place, once. */
-export function withDone(done: readonly number[], finished: number): readonly number[] {
-  return done.includes(finished) ? done : [...done, finished].sort((a, b) => a - b);
-}
-
-/** Any number as a seed that every device reads alike: whole, from 0 to 2147483647. */
-export function gameSeed(seed: number): number {
-  return Math.abs(Math.trunc(seed)) % 2 ** 31;
 }

@@ -1,5 +1,5 @@
 import type { GameContent } from '../../lesson/lesson-script.ts';
-import { addClassStars, gameSeed, withDone } from '../class-games/class-game-play.ts';
+import { addClassStars, gameSeed, withDone } from '../game-tally.ts';
 import { GRID_CELLS } from '../tic-tac-toe.ts';
 import { bingoBoard, cardCount, nextCall } from './club-game-cards.ts';
 

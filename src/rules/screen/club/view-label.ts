@@ -1,0 +1,9 @@
+import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
+import { blockTypeLabel } from '../../course/plan/block-types/settings-line.ts';
+import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
+import { VIEW_NAMES } from '../../course/run/script-adults.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+
+export function viewLabelOf(config: ClubConfig, block: PlanBlock | null, view: BlockView): string {
+  return blockTypeLabel(config, block, view, VIEW_NAMES[view]);
+}
