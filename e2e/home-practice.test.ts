@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { press, pressLink, startClub } from './support/adult.ts';
 import { newDevice, newKeepingDevice } from './support/browser.ts';
@@ -24,17 +25,41 @@ async function linkFromHub(): Promise<string> {
   return link;
 }
 
+/** A built file is called by its hash; the entry page's map has its name. */
+async function scriptNames(page: Page, files: ReadonlySet<string>): Promise<string[]> {
+  const map = await page.locator('script[type=importmap]').textContent();
+  const imports: Record<string, string> = JSON.parse(map!).imports;
+  return Object.keys(imports).filter(name => files.has(imports[name]!));
+}
+
+/** The practice never waits for a save, and no child leaves as fast as a test. A read queues behind it. */
+const afterWrites = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<void>(resolve => {
+        const opening = indexedDB.open('qv-home');
+        opening.onsuccess = () => {
+          const database = opening.result;
+          const tables = [...database.objectStoreNames];
+          const read = database.transaction(tables).objectStore(tables[0]!).count();
+          read.onsuccess = () => resolve(database.close());
+        };
+      }),
+  );
+
 test("a class's link opens on a new phone, and the practice goes on without a network", async () => {
   const link = await linkFromHub();
   const phone = await newKeepingDevice({ viewport: { width: 360, height: 640 }, hasTouch: true });
   const first = await phone.newPage();
-  const scripts: string[] = [];
-  first.on('request', request => scripts.push(request.url()));
+  const fetched = new Set<string>();
+  first.on('request', request => fetched.add(`.${new URL(request.url()).pathname}`));
   await first.goto(link);
   await first.getByRole('button', { name: 'Listen' }).tap();
   await first.locator('[data-testid=home-listen][data-played]').waitFor();
   await finishGate(first, '1. Sounds');
-  expect(scripts.filter(url => /season-[bc]|registry|Dashboard|SetupWizard/.test(url))).toEqual([]);
+  const scripts = await scriptNames(first, fetched);
+  expect(scripts).toContain('./assets/HomeApp.js');
+  expect(scripts.filter(name => /season-[bc]|registry|Dashboard|Setup/.test(name))).toEqual([]);
   await isKept(first);
   await first.close();
   host.isCut = () => true;
@@ -48,6 +73,7 @@ test("a class's link opens on a new phone, and the practice goes on without a ne
   await finishGate(page, '3. Story');
   await page.getByText('You finished today’s practice.').waitFor();
 
+  await afterWrites(page);
   await page.goto('about:blank');
   await page.goto(host.address);
   await page.getByText('You finished today’s practice.').waitFor();

@@ -4,6 +4,7 @@ import { qrLinkImageUrl } from '../src/base/qr-picture.ts';
 import {
   goByMenu,
   goTo,
+  openPage,
   openWindow,
   press,
   pressByKey,
@@ -22,7 +23,7 @@ import { SLOWEST_STEP_MS } from './support/patience.ts';
 import { childSaysYes, moveUp, readOnlyLetters, readWords } from './support/reading.ts';
 import { dialogCloses, pairLink, showsBlock, showsCard } from './support/remote.ts';
 import { columnsOf, rowsOf, rowsShown } from './support/spreadsheet.ts';
-import { isInStep, joinOverWifi, keepNewer, pressSync } from './support/sync.ts';
+import { isInStep, joinOverWifi, pressSync } from './support/sync.ts';
 import {
   allRecords,
   backupsOf,
@@ -343,7 +344,10 @@ test('on the last Saturday a phone catches up and checks in, and the laptop back
   const emeka = await open(emekasPhone);
   await offersSession(wifi, transferCode, '2027-03-27');
   await pressSync(emeka);
-  await keepNewer(emeka, 'Other device (newer): Level: Fundamental 2');
+  await isInStep(emeka);
+  await openPage(emeka, '/students');
+  const nnekasClass = rowOf(emeka, 'Nneka').getByTestId('roster-tier');
+  expect(await nnekasClass.getAttribute('title')).toBe('Comets · Fundamental 2');
   await goByMenu(emeka, 'Check-in');
   await press(emeka, 'All present');
   for (const child of ['Uzoma', 'Tunde']) await mark(emeka, child, 'Absent');

@@ -29,9 +29,3 @@ export async function isInStep(phone: Page): Promise<void> {
   await phone.getByText('Your notes are on the laptop.').waitFor();
   await phone.getByText(/^The children’s list is (updated|already up to date)\.$/).waitFor();
 }
-
-/** Where the list gives a child another level than the phone has, the adult is asked. */
-export async function keepNewer(phone: Page, name: string): Promise<void> {
-  await phone.getByRole('radio', { name, checked: true }).first().waitFor();
-  await merge(phone);
-}

@@ -1,9 +1,11 @@
 import type { ComponentChildren } from 'preact';
 import type { OpenedStory } from '../rules/stories/story-entry.ts';
 import { href, router } from '../shell/routing/router.ts';
+import { Alert } from '../ui/Alert.tsx';
 import { BackLink } from '../ui/BackLink.tsx';
 import { EmptyState } from '../ui/EmptyState.tsx';
 import { Loading } from '../ui/Loading.tsx';
+import { PageHeader } from '../ui/PageHeader.tsx';
 import { useStory } from '../ui/stories/use-story.ts';
 
 /** A page about the story that the address names. */
@@ -12,12 +14,18 @@ export function StoryOfAddress({
 }: {
   children: (story: OpenedStory) => ComponentChildren;
 }) {
-  const story = useStory(router.query.get('id'));
+  const { story, failure } = useStory(router.query.get('id'));
   return (
     <div class="page">
       <BackLink href={href('/stories')}>Stories</BackLink>
       {story === undefined && <Loading />}
-      {story === null && (
+      {failure && (
+        <>
+          <PageHeader title="Story" />
+          <Alert tone="alert">Could not read the story: {failure}</Alert>
+        </>
+      )}
+      {story === null && !failure && (
         <EmptyState icon="book" title={<h1>Story not found</h1>}>
           This story is not on this device.
         </EmptyState>

@@ -15,5 +15,7 @@ export function useClubDays(clubId: string): ClubDays {
 /** A running class moves every few minutes, the year behind it doesn't: only its session is read. */
 function readSession(days: ClubDays, sessionId: string | null): Promise<void> {
   const isKnown = days.value?.sessions.some(held => held.class_session_id === sessionId);
-  return sessionId && isKnown ? days.change(known => reloadSession(known, sessionId)) : days.read();
+  if (!sessionId || !isKnown) return days.read();
+  // Where that fails, a whole read either mends it or says why it can't.
+  return days.change(known => reloadSession(known, sessionId)).catch(days.read);
 }

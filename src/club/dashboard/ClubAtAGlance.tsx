@@ -49,6 +49,11 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
       {data.students.length === 0 && <FirstChildren />}
       {/* The to-dos come first: on a phone they would lie below a card for every class. */}
       <div class={styles.todo} data-testid="dash-todo-col">
+        {data.backupFailure && (
+          <Alert tone="alert" data-testid="dash-backup-unread">
+            Could not read the backup settings, so backups may have stopped: {data.backupFailure}
+          </Alert>
+        )}
         <DashTodo
           todos={model.todos}
           next={model.next}
@@ -71,6 +76,7 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
           classes={model.classes}
           pack={model.pack}
           soundsReady={extras !== null}
+          soundsFailure={extras?.failure}
           canOpen={mayOpenPath('/classes')}
         />
         {hasChildren && (

@@ -6,6 +6,7 @@ import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { levelNameOf } from '../../rules/model/levels.ts';
 import { href } from '../../shell/routing/router.ts';
+import { Alert } from '../../ui/Alert.tsx';
 import { Card } from '../../ui/Card.tsx';
 import { type Column, DataTable } from '../../ui/DataTable.tsx';
 import { ProgressBar } from '../../ui/ProgressBar.tsx';
@@ -15,6 +16,7 @@ import styles from './DashClasses.module.css';
 
 interface DashClassesProps extends Pick<DashboardModel, 'classes' | 'pack'> {
   soundsReady: boolean;
+  soundsFailure?: string;
   /** Whether the adult may open the classes overview. */
   canOpen: boolean;
 }
@@ -30,6 +32,11 @@ export function DashClasses(props: DashClassesProps) {
   return (
     <Card title="Classes" actions={toClasses} data-testid="dash-classes">
       <p class={styles.lede}>Where each class is. Classes side by side, no child rankings.</p>
+      {props.soundsFailure && (
+        <Alert tone="alert" data-testid="dash-sounds-unread">
+          Could not read the sounds: {props.soundsFailure}
+        </Alert>
+      )}
       <DataTable
         label="Classes"
         class={styles.table}
@@ -55,7 +62,8 @@ export function DashClasses(props: DashClassesProps) {
   );
 }
 
-function columnsOf({ pack, soundsReady, canOpen }: DashClassesProps): Column<ClassOverviewRow>[] {
+function columnsOf(props: DashClassesProps): Column<ClassOverviewRow>[] {
+  const { pack, soundsReady, soundsFailure, canOpen } = props;
   return [
     { label: 'Class', cell: row => <ClassName row={row} canOpen={canOpen} /> },
     {
@@ -83,7 +91,10 @@ function columnsOf({ pack, soundsReady, canOpen }: DashClassesProps): Column<Cla
         <span data-testid="dash-class-here">{attendance === null ? '—' : `${attendance}%`}</span>
       ),
     },
-    { label: 'Taught sounds secure', cell: row => <Sounds row={row} isReady={soundsReady} /> },
+    {
+      label: 'Taught sounds secure',
+      cell: row => <Sounds row={row} isReady={soundsReady} isUnread={Boolean(soundsFailure)} />,
+    },
     {
       label: 'Follow up',
       cell: ({ todos }) => (
@@ -127,8 +138,11 @@ function stepOf(lesson: number, now: number): 'done' | 'now' | undefined {
   return lesson < now ? 'done' : undefined;
 }
 
-function Sounds({ row, isReady }: { row: ClassOverviewRow; isReady: boolean }) {
-  const { text, hint } = soundsWords(row, isReady);
+function Sounds(props: { row: ClassOverviewRow; isReady: boolean; isUnread: boolean }) {
+  const { row, isReady, isUnread } = props;
+  const { text, hint } = isUnread
+    ? { text: '—', hint: 'Could not be read' }
+    : soundsWords(row, isReady);
   const share = row.secure?.pct ?? null;
   return (
     <div class={styles.secure}>

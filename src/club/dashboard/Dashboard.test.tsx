@@ -209,17 +209,17 @@ test('an admin sees an old online copy, and packs and a failed backup as they co
 });
 
 test('unreadable quiz answers cost only the sounds; an unreadable child is said in place of the page', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {});
   await smallClub();
   await damageRow(getStore(), 'quizAttempts');
   await open();
+  expect(texts('dash-sounds-unread')[0]).toContain('Could not read the sounds:');
   expect(texts('dash-class-secure')).toEqual(['—']);
   expect(kinds()).toEqual(['ADULTS', 'MISSED', 'EXPORT']);
 
   await damageRow(getStore(), 'students');
   dispatchEvent(new Event('focus'));
-  await expect.element(page.getByRole('alert')).toHaveTextContent('Could not read this device:');
   await expect.element(byId('dashboard')).not.toBeInTheDocument();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Could not read this device:');
 });
 
 test('a long list of families unfolds, and tells children of one name apart', async () => {

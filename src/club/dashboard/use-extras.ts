@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
+import { messageOf } from '../../base/message-of.ts';
 import type { DashboardData, DashboardExtras } from '../../rules/dashboard/dashboard-data.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { afterPaint } from '../../ui/after-paint.ts';
@@ -8,7 +9,6 @@ const NO_CHILDREN: DashboardExtras = {
   matrix: { students: [], rows: [], hasEvidence: false },
   catchUpGroups: 0,
 };
-const FAILED: DashboardExtras = { matrix: null, catchUpGroups: null };
 
 /** The slower figures, read once the records are drawn. Those of the last reading stay until then. */
 export function useExtras(cohort: Cohort, data: DashboardData, today: string) {
@@ -24,10 +24,7 @@ export function useExtras(cohort: Cohort, data: DashboardData, today: string) {
       .then(({ loadDashboardExtras }) =>
         isNewest ? loadDashboardExtras({ cohort, data, today }) : null,
       )
-      .catch((error: unknown) => {
-        console.error("Could not load the dashboard's sounds and lessons", error);
-        return FAILED;
-      })
+      .catch((error: unknown) => ({ matrix: null, catchUpGroups: null, failure: messageOf(error) }))
       .then(read => {
         if (isNewest) extras.value = read;
       });

@@ -43,7 +43,7 @@ export function AllClassesView({ context, classes, unplaced, onOpen }: AllClasse
         )}
       </Card>
       {classes.length > 0 && (
-        <Card title="Follow up">
+        <Card title="Follow up" class={styles.followUp}>
           <div class={styles.lanes}>
             {classes.map(model => (
               <Lane key={model.team.team_id} model={model} />

@@ -198,10 +198,11 @@ test('unreadable quiz answers cost only the sounds; unreadable sessions are said
   await damageRow(getStore(), 'quizAttempts');
   await open();
   expect([all('class-sounds').length, all('grid-row').length]).toEqual([0, 2]);
+  expect(texts('classes-sounds-unread')[0]).toContain('Could not read the sounds');
 
   await damageRow(getStore(), 'classSessions');
   postScreenMessage({ kind: 'timeline', class_session_id: 'w2' });
-  await expect.element(page.getByRole('alert')).toHaveTextContent('Could not read the club');
+  await expect.element(page.getByText(/Could not read the club/)).toBeVisible();
   expect(all('grid-row')).toHaveLength(2);
 });
 

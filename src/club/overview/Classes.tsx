@@ -16,6 +16,7 @@ import { sortLiveTeams } from '../../rules/model/team.ts';
 import { preference } from '../../shell/preference.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
+import { Alert } from '../../ui/Alert.tsx';
 import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Loaded } from '../../ui/Loaded.tsx';
@@ -72,7 +73,7 @@ interface OpenTabProps {
 }
 
 function OpenTab({ club, today, records, tab, onCreated }: OpenTabProps) {
-  const { data, sounds } = records;
+  const { data, sounds, soundsFailure } = records;
   const context = useMemo(() => classesContext(club, today, records), [records]);
   const classes = useMemo(
     () => sortLiveTeams(data.teams).map(team => classModel(context, team)),
@@ -91,6 +92,11 @@ function OpenTab({ club, today, records, tab, onCreated }: OpenTabProps) {
         activeChildren={data.students.filter(child => enrollmentOf(child) === 'ACTIVE').length}
         onPick={openClass}
       />
+      {soundsFailure && (
+        <Alert tone="alert" data-testid="classes-sounds-unread">
+          Could not read the sounds and catch-up groups: {soundsFailure}
+        </Alert>
+      )}
       <div ref={body} tabIndex={-1} class={styles.body}>
         {selected ? (
           <ClassPage

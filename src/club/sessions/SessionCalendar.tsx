@@ -80,7 +80,7 @@ export function SessionCalendar(props: SessionCalendarProps) {
           ))}
         </tbody>
       </table>
-      <ul class={styles.legend} aria-label="Legend">
+      <ul class={`legend ${styles.legend}`} aria-label="Legend">
         <li data-status="NOT_PLANNED">{PLAN_STATUS_LABELS.NOT_PLANNED}</li>
         <li data-status="PLANNED">{PLAN_STATUS_LABELS.PLANNED}</li>
         <li data-status="ENDED">{PLAN_STATUS_LABELS.ENDED}</li>

@@ -33,6 +33,7 @@ test('it opens on the class at the screen, lists only its screen blocks, and han
     .element(page.getByRole('button', { pressed: true }))
     .toHaveTextContent(/Squares.*2 blocks/);
   expect(page.getByTestId('block-picker').element().textContent).not.toMatch(/F1|F2|INT|ADV/);
+  expect(page.getByTitle(/Fundamental/).query()).toBeNull();
   expect(numbers()).toEqual(['warm-up', 'round-2'].map(numberOf));
   await expect.element(blocks.first()).toHaveAttribute('data-done', 'true');
   await expect.element(blocks.last()).toHaveTextContent('On screen now');

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/sessions.ts';
 import { clubTemplates } from '../../data/planning/plan-templates.ts';
 import { listStories } from '../../data/stories/device-stories.ts';
@@ -106,6 +107,46 @@ test('nothing is stored until the first change; then every edit is, and the chec
   expect((await stored('w3')).club_plan).toBeUndefined();
 });
 
+test.each(['Run the session ↗', 'Open on big screen'])(
+  '"%s" stores the suggested plan, with the lesson that the page shows',
+  async name => {
+    vi.spyOn(window, 'open').mockReturnValue(null);
+    await setUp({ session_date: localDate() });
+    await open();
+    await button(name).first().click();
+    await says('plan-save-state', '✓ Saved on this device.');
+    expect((await stored()).club_plan!.lessons!['station_split-2@class-1']!.lesson).toBe('L04');
+  },
+);
+
+test('the suggested plan gives way to one that was stored meanwhile', async () => {
+  vi.spyOn(window, 'open').mockReturnValue(null);
+  await setUp({ session_date: localDate() });
+  await open();
+  await updateSession('w4', now => ({ ...now, club_plan: aPlan([aBlock('break')]) }));
+  await button('Run the session ↗').click();
+  await expect.poll(titles).toEqual(['Break']);
+  expect(await storedBlocks()).toHaveLength(1);
+});
+
+test('a look at a later session stores no plan', async () => {
+  vi.spyOn(window, 'open').mockReturnValue(null);
+  await setUp({ session_date: dateOfDay(dayNumberOf(localDate()) + 7) });
+  await updateSession('w3', now => ({ ...now, session_date: localDate() }));
+  await open();
+  await button('Run the session ↗').click();
+  expect((await stored()).club_plan).toBeUndefined();
+});
+
+test('a done mark stores no plan, which would outdate another device’s', async () => {
+  await setUp({ session_date: localDate() });
+  await open();
+  await button('Mark Warm-up done').first().click();
+  const { blocks_done, club_plan, details_at } = await stored();
+  expect(blocks_done).toHaveProperty('silent_signal-1');
+  expect([club_plan, details_at]).toEqual([undefined, undefined]);
+});
+
 test('deleting takes two presses on one row, takes the done mark along and spares the last block', async () => {
   await setUp({ club_plan: short });
   await open();
@@ -162,6 +203,17 @@ test('a failed save says so, also once the page is left, and can be made up for'
   saveFailures.value[0]!.tryAgain();
   expect((await storedBlocks())[0]!.duration_min).toBe(12);
   expect((await stored('w3')).club_plan).toBeUndefined();
+});
+
+test('a done mark that could not be stored does not stand beside “Saved”', async () => {
+  await setUp({ club_plan: short });
+  await open();
+  await button('One minute more for Break').click();
+  await says('plan-save-state', '✓ Saved on this device.');
+  vi.spyOn(getStore(), 'write').mockRejectedValueOnce(new Error('The disk is full.'));
+  await button('Mark Break done').click();
+  await says('plan-error', 'The disk is full.');
+  await expect.element(byId('plan-save-state')).toBeEmptyDOMElement();
 });
 
 test('a session deleted elsewhere is not reported as saved', async () => {
@@ -341,6 +393,43 @@ test('last week’s notes become a suggestion, and its line stands on the groups
   expect((await stored()).club_plan!.adapt).toEqual([
     { id: 'notes:uh_added', decision: 'DISMISSED' },
   ]);
+});
+
+test('a refresh that fails is said, and the next one brings the other window’s plan', async () => {
+  await setUp();
+  await open();
+  await updateSession('w4', now => ({ ...now, club_plan: aPlan([aBlock('break')]) }));
+  const { classSessions } = getStore();
+  const intact = await classSessions.list();
+  await damageRow(getStore(), 'classSessions');
+  dispatchEvent(new Event('focus'));
+  await says('plan-unread', 'Could not read the latest changes:');
+  await getStore().change(['classSessions'], tx => tx.objectStore('classSessions').clear());
+  await classSessions.putMany(intact);
+  await button('Try again').click();
+  await expect.poll(titles).toEqual(['Break']);
+  await expect.element(byId('plan-unread')).not.toBeInTheDocument();
+});
+
+test('adults, classes and books that can’t be read are said, not shown as none', async () => {
+  await setUp();
+  await damageRow(getStore(), 'teams');
+  vi.spyOn(getStore(), 'listTeachersForLogin').mockRejectedValueOnce(new Error('Busy.'));
+  const books = vi.spyOn(getStore(), 'listStoryMeta').mockRejectedValue(new Error('Gone.'));
+  await open();
+  await says('plan-unread', 'Could not read the classes:');
+  await says('plan-unread', 'Could not read the adults: Busy.');
+  await expect.element(byId('plan-adults')).not.toBeInTheDocument();
+  await button('Try again').click();
+  await expect.element(byId('plan-adults')).toBeVisible();
+
+  await byId('row-book').first().click();
+  await byId('book-tab-library').click();
+  await says('books-unread', 'Could not read the books: Gone.');
+  expect(byId('book-picker').element().textContent).not.toContain('No checked books');
+  books.mockRestore();
+  await byId('book-picker').getByTestId('read-again').click();
+  await says('book-picker', 'No checked books yet.');
 });
 
 test('without a plan to show, the page says why', async () => {

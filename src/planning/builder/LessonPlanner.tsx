@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef } from 'preact/hooks';
+import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { nextOpenSession, suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -51,15 +51,13 @@ function usePlanner(club: Cohort, sessionId: string | null): Planner {
   const planner = useMemo(() => new Planner(club, sessionId), [sessionId]);
   useEffect(() => {
     void planner.load();
-    const stopListening = onScreenMessage(message => {
+    return onScreenMessage(message => {
       const isOwn = message.kind === 'timeline' && message.class_session_id === sessionId;
       if (isOwn) void planner.refresh();
     });
-    return () => {
-      stopListening();
-      planner.close();
-    };
   }, [planner]);
+  // Not a frame later: a save that failed in between would be reported nowhere.
+  useLayoutEffect(() => () => planner.close(), [planner]);
   useAfterMerge(planner.refresh);
   useOnReturn(planner.refresh);
   return planner;

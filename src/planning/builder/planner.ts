@@ -6,6 +6,7 @@ import { lessonStoryOf } from '../../content/seasons/lesson-stories.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { loadPlannerRecords, type PlannerRecords } from '../../data/planning/planner-records.ts';
+import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import type { StaffModeChange } from '../../rules/course/plan/staff-mode-change.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -44,6 +45,8 @@ export class Planner {
   readonly plan = signal<LessonPlan | null>(null);
   /** An object, so that the same failure twice is news twice. */
   readonly error = signal<{ readonly text: string } | null>(null);
+  /** Why the last refresh failed: another window may have stored a newer plan than the one shown. */
+  readonly refreshFailure = signal<string | null>(null);
   readonly saveState = signal<SavingState>('idle');
   /** Why the stored plan can't be read. While there are reasons, a change waits for a yes. */
   readonly unreadable = signal<readonly string[]>([]);
@@ -109,12 +112,16 @@ export class Planner {
     inTurn(async () => {
       const records = this.records.value;
       if (!records) return;
-      const read = await loadClub(this.club.cohort_id, ['classSessions']).catch(() => null);
-      if (!read) return;
-      batch(() => {
-        this.records.value = { ...records, sessions: read.classSessions };
-        this.#followStoredPlan();
-      });
+      try {
+        const read = await this.#readAgain(records);
+        batch(() => {
+          this.records.value = read;
+          this.refreshFailure.value = null;
+          this.#followStoredPlan();
+        });
+      } catch (error) {
+        this.refreshFailure.value = messageOf(error);
+      }
     });
 
   /** The one way in for every change; says whether the plan was taken. */
@@ -163,25 +170,19 @@ export class Planner {
   };
 
   /** Stores the shown plan. */
-  readonly savePlan = (): void => {
-    const { sessionId } = this;
-    const plan = this.plan.value;
-    if (!sessionId || !plan) return;
-    const seat = ownSeat();
-    const letLock = signedIn.beforeLock(afterPlanWrites);
-    this.#pendingSaves += 1;
-    this.saveState.value = 'saving';
-    void inTurn(async () => {
-      const stored = await this.#write(writes => writes.storePlan(sessionId, plan, seat));
-      letLock();
-      this.#pendingSaves -= 1;
-      if (stored) this.#source = sourceOf(stored);
-      if (this.#pendingSaves > 0) return;
-      this.saveState.value = stored ? 'saved' : 'failed';
-      if (stored) this.error.value = null;
-      else if (this.#isClosed) this.#reportLostSave();
-    });
-  };
+  readonly savePlan = (): void => this.#save('storePlan');
+
+  /**
+   * Stores a suggested plan that is run as it is. Without a stored plan the big screen shows the
+   * calendar's lessons, not those on this page, and the classes don't move on to the next ones.
+   * Only for the session that is due: a look at another one must not fix its lessons.
+   */
+  acceptSuggestedPlan(): void {
+    const { session } = this.day;
+    if (!session || session.club_plan || session.ended_at) return;
+    const due = nextOpenSession(this.records.value?.sessions ?? [], localDate());
+    if (due?.session_date === session.session_date) this.#save('storeSuggestedPlan');
+  }
 
   toggleBlockDone(key: { id: string; track: string | null }, isDone: boolean): void {
     const { sessionId } = this;
@@ -191,6 +192,9 @@ export class Planner {
       if (await this.#write(writes => writes.storeBlockDone(sessionId, key, isDone, seat))) {
         if (this.saveState.value !== 'failed') this.error.value = null;
         this.#followStoredPlan();
+      } else if (this.saveState.value === 'saved') {
+        // Not 'failed': "Save again" would store the plan, and not the mark.
+        this.saveState.value = 'idle';
       }
     });
   }
@@ -202,6 +206,37 @@ export class Planner {
   /** The page is gone: a save that fails from now on is reported by the frame. */
   close(): void {
     this.#isClosed = true;
+  }
+
+  #save(how: 'storePlan' | 'storeSuggestedPlan'): void {
+    const { sessionId } = this;
+    const plan = this.plan.value;
+    if (!sessionId || !plan) return;
+    const seat = ownSeat();
+    const letLock = signedIn.beforeLock(afterPlanWrites);
+    this.#pendingSaves += 1;
+    this.saveState.value = 'saving';
+    void inTurn(async () => {
+      const stored = await this.#write(writes => writes[how](sessionId, plan, seat));
+      letLock();
+      this.#pendingSaves -= 1;
+      if (stored) this.#source = sourceOf(stored);
+      if (this.#pendingSaves > 0) return;
+      this.saveState.value = stored ? 'saved' : 'failed';
+      if (stored) {
+        this.error.value = null;
+        // The suggestion may have given way to another window's plan.
+        if (how === 'storeSuggestedPlan') this.#openPlan();
+      } else if (this.#isClosed) this.#reportLostSave();
+    });
+  }
+
+  /** Only the sessions, unless something else is still to be read. */
+  async #readAgain(shown: PlannerRecords): Promise<PlannerRecords> {
+    const clubId = this.club.cohort_id;
+    if (shown.unread.length > 0) return loadPlannerRecords(clubId, this.sessionId);
+    const { classSessions } = await loadClub(clubId, ['classSessions']);
+    return { ...shown, sessions: classSessions };
   }
 
   async #storeFolded(session: ClassSession): Promise<ClassSession | null> {

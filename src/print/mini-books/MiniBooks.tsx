@@ -2,22 +2,26 @@ import { href, router } from '../../shell/routing/router.ts';
 import { BookPicture } from '../../ui/BookPicture.tsx';
 import { LinkButton } from '../../ui/LinkButton.tsx';
 import { PageHeader } from '../../ui/PageHeader.tsx';
-import { useArrival } from '../frame/use-arrival.ts';
+import { useArrival, useReturnToLink } from '../frame/use-arrival.ts';
 import { type LittleBookEntry, type Shelf, shelfOf } from './books.ts';
 import styles from './MiniBooks.module.css';
 import { ShelfLinks } from './ShelfLinks.tsx';
 
 export function MiniBooks() {
   const shelf = shelfOf(router.query);
+  const { pack, level, named } = shelf;
+  const page = useReturnToLink(
+    named ? href('/mini-books', { pack, level, lesson: named.lesson }) : null,
+  );
   return (
-    <div class="page">
+    <div ref={page} class="page">
       <PageHeader
         title="Mini books"
         lede="An eight-page book for every Fundamental lesson. Open one to read it or print it."
         underTabs
       />
       <ShelfLinks path="/mini-books" shelf={shelf} />
-      {shelf.named ? <Reader shelf={shelf} entry={shelf.named} /> : <Covers shelf={shelf} />}
+      {named ? <Reader shelf={shelf} entry={named} /> : <Covers shelf={shelf} />}
     </div>
   );
 }

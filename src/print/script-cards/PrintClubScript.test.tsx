@@ -7,6 +7,7 @@ import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { type ScriptCard, scriptCards } from '../../rules/print/script-cards.ts';
 import { scriptPlanOf } from '../../rules/print/script-plan.ts';
 import { router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aSession } from '../../testing/club.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -35,6 +36,19 @@ test('the cards follow the linked session, and the template where there is no su
   expect(cards()).toEqual(['Script card SC-INT-L05 / SC-ADV-L05 A3']);
   await page.getByLabelText('A3', { exact: true }).click();
   await expect.element(page.getByRole('button', { name: 'Print' })).toBeDisabled();
+});
+
+test('after a lock the cards are no longer those of the session, and the page says so', async () => {
+  await signInAs('TEACHER');
+  await getStore().classSessions.put(aSession({ week_number: 14 }));
+  router.query = new URLSearchParams('session=session-1&lesson=L05&adult=A2');
+  mount(<PrintClubScript />);
+  await expect.element(page.getByLabelText('Script card SB-F2-L05 A2')).toBeVisible();
+  await expect.element(page.getByTestId('print-locked')).not.toBeInTheDocument();
+
+  await session.lock();
+  await expect.element(page.getByLabelText('Script card SA-F2-L05 A2')).toBeVisible();
+  await expect.element(page.getByTestId('print-locked')).toBeVisible();
 });
 
 const twoAdultCards = SEASON_PACKS.flatMap(season =>

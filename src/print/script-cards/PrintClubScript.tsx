@@ -6,6 +6,7 @@ import { loadScriptSession } from '../../data/print/script-session.ts';
 import { trackSlots } from '../../rules/course/calendar/lesson-sets.ts';
 import { wholeClassSlot } from '../../rules/course/calendar/lesson-slots.ts';
 import { SCRIPT_ADULTS, type ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
+import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
 import { packLessonCode } from '../../rules/model/lesson-codes.ts';
 import { isLessonId, LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { parseWeek, printWeekOn } from '../../rules/print/print-week.ts';
@@ -24,6 +25,7 @@ import { Alert } from '../../ui/Alert.tsx';
 import { PrintBar } from '../../ui/PrintBar.tsx';
 import { SelectField } from '../../ui/SelectField.tsx';
 import { FittedPreview } from '../frame/FittedPreview.tsx';
+import { LockedNote } from '../frame/LockedNote.tsx';
 import { TickBoxes } from '../frame/TickBoxes.tsx';
 import toolbar from '../frame/toolbar.module.css';
 import { useQueryChoice } from '../frame/use-query-choice.ts';
@@ -43,12 +45,17 @@ export function PrintClubScript() {
     return isOneOf(SCRIPT_ADULTS, adult) ? [adult] : SCRIPT_ADULTS;
   });
 
-  // A session that can't be read leaves the template's cards, and they say which version they are.
   const sessionId = router.query.get('session');
-  const day = useRecords(() => loadScriptSession(cohort, sessionId), [cohort, sessionId]).value;
+  const { value: day, failure } = useRecords(
+    () => loadScriptSession(cohort, sessionId),
+    [cohort, sessionId],
+  );
   const plan = day?.plan ?? null;
   const week = day?.week ?? parseWeek(router.query.get('week')) ?? thisWeek;
-  const season = seasonRegistry.seasonForWeek(config, week);
+  const pack = router.query.get('pack');
+  const season = isOneOf(THEME_PACK_IDS, pack)
+    ? seasonRegistry.seasonOf(pack)
+    : seasonRegistry.seasonForWeek(config, week);
   const lesson = isLessonId(askedLesson.value) ? askedLesson.value : thisWeeksLesson;
   const { cards, isSample } = scriptCards({
     season,
@@ -67,6 +74,7 @@ export function PrintClubScript() {
         note="One A4 page for each adult for one lesson: what you do on each screen, what to bring, the red alert. Teacher cards: never on the big screen."
         disabled={cards.length === 0}
       >
+        <LockedNote />
         <div class={toolbar.fields}>
           <SelectField
             label="Lesson"
@@ -97,6 +105,11 @@ export function PrintClubScript() {
         {plan?.staff_mode === '2_ADULTS' && (
           <Alert data-testid="script-two-adults">
             2 adults today: A3’s jobs are on the A2 card.
+          </Alert>
+        )}
+        {failure && (
+          <Alert tone="alert" data-testid="script-unread">
+            Could not read the session, so these cards may not follow its plan: {failure}
           </Alert>
         )}
         {isSample && (

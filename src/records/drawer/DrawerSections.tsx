@@ -7,6 +7,7 @@ import {
   type DrawerFlag,
 } from '../../rules/club/children/child-drawer.ts';
 import { fullLevelName, shortLevelName } from '../../rules/model/levels.ts';
+import { Alert } from '../../ui/Alert.tsx';
 import { Chip } from '../../ui/Chip.tsx';
 import { Loading } from '../../ui/Loading.tsx';
 import { StatusPill, type Tone } from '../../ui/StatusPill.tsx';
@@ -116,11 +117,21 @@ export function SkillSection({ model: { skill } }: SectionProps) {
   );
 }
 
-export function SoundsSection({ model: { sounds } }: SectionProps) {
+export function SoundsSection({
+  model: { sounds },
+  isUnread,
+}: SectionProps & { isUnread: boolean }) {
+  const missing = isUnread ? (
+    <Alert tone="alert" data-testid="drawer-sounds-unread">
+      Could not read the sounds.
+    </Alert>
+  ) : (
+    <Loading />
+  );
   return (
     <section class={styles.section}>
       <h3>Sounds</h3>
-      {sounds ? <Sounds {...sounds} /> : <Loading />}
+      {sounds ? <Sounds {...sounds} /> : missing}
     </section>
   );
 }

@@ -95,6 +95,8 @@ test('a child who may read from memory is summed up; approving its plan takes th
 
   const answer = { student_id: 'child-1', at: '', week: 2, source: 'QUIZ', ref: '' } as const;
   const evidence = [{ ...answer, sound: 'th', correct: false }];
+  props.value = { ...props.value, matrix: soundMatrix([], ['child-1'], soundRows(), null) };
+  await shown('drawer-sounds-none').toBeVisible();
   props.value = { ...props.value, matrix: soundMatrix(evidence, ['child-1'], soundRows(), null) };
   await shown('drawer-needs-work').toHaveTextContent('th');
   await shown('drawer-secure').not.toBeInTheDocument();
@@ -124,7 +126,7 @@ test('an adult who runs no checks only reads; Escape and a link close it and the
   );
   await shown('drawer-placement-line').toHaveTextContent('No placement yet.');
   await shown('drawer-skill-none').toBeVisible();
-  await shown('drawer-sounds-none').toBeVisible();
+  await shown('drawer-sounds-unread').toBeVisible();
   await shown('drawer-skill-link').not.toBeInTheDocument();
 
   await userEvent.keyboard('{Escape}');

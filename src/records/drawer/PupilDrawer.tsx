@@ -78,7 +78,7 @@ export function PupilDrawer(props: PupilDrawerProps) {
       <Labels model={model} flags={flags} />
       <PlacementSection model={model} />
       <SkillSection model={model} />
-      <SoundsSection model={model} />
+      <SoundsSection model={model} isUnread={matrix === null} />
       <DrawerPlan key={id} student={student} plan={model.plan} onSaved={props.onsaved} />
     </Dialog>
   );
@@ -87,8 +87,7 @@ export function PupilDrawer(props: PupilDrawerProps) {
 function summaryOf(props: PupilDrawerProps) {
   const { student, next, sessions, placements, diagnostics, plans, matrix } = props;
   const id = student.student_id;
-  const column = matrix ? studentColumn(matrix, id) : new Map();
-  const sounds = matrix === undefined ? null : column;
+  const sounds = matrix ? studentColumn(matrix, id) : null;
   return {
     flags: drawerFlags({
       returnee: next !== null && sessionReturnees(next, sessions).includes(id),

@@ -39,7 +39,7 @@ test('two years of a child are told: facts, chart, next step and a timeline to f
   await getStore().teams.put(aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' }));
   await addChildOfTwoYears(getStore(), localDate());
   const sounds = later<QuizAttempt[]>();
-  vi.spyOn(getStore().quizAttempts, 'query').mockReturnValue(sounds.promise);
+  vi.spyOn(getStore(), 'queryFromWeek').mockReturnValue(sounds.promise);
   open(LONG_TIME_CHILD, 'NONSENSE');
 
   await shown('record-tier').toHaveAttribute('title', 'Comets · Fundamental 2');
@@ -105,7 +105,7 @@ test('a child without any record gets the first step, and a merge brings what ph
 test('an adult who runs no assessments is led to none; sounds that fail leave the rest', async () => {
   await signInAs('ADMIN');
   await addChildOfTwoYears(getStore(), localDate());
-  vi.spyOn(getStore().quizAttempts, 'query').mockRejectedValue(new Error('Disk error'));
+  vi.spyOn(getStore(), 'queryFromWeek').mockRejectedValue(new Error('Disk error'));
   open(LONG_TIME_CHILD);
   await shown('record-nudge').toBeVisible();
   await shown('growth-sounds-error').toHaveTextContent('Could not read the sounds: Disk error');
@@ -119,7 +119,7 @@ test('an adult who runs no assessments is led to none; sounds that fail leave th
 test('sounds that could not be read are not told as nothing to practise', async () => {
   await signInAs('TEACHER');
   await getStore().students.put(aChild());
-  vi.spyOn(getStore().quizAttempts, 'query').mockRejectedValue(new Error('Disk error'));
+  vi.spyOn(getStore(), 'queryFromWeek').mockRejectedValue(new Error('Disk error'));
   open('child-1');
   await shown('growth-sounds-error').toBeVisible();
   expect(all('growth-practise-empty')).toEqual([]);

@@ -17,6 +17,8 @@ export const EXPORT_DUE_COUNT = 20;
 export interface BackupStates {
   backup: BackupFolderStatus | null;
   cloud: CloudBackupAge | null;
+  /** Why one of the two could not be read. No backup of that kind is made then. */
+  backupFailure?: string;
 }
 
 /** What the dashboard is first drawn from. */
@@ -38,6 +40,8 @@ export interface DashboardData extends BackupStates {
 export interface DashboardExtras {
   matrix: SoundMatrix | null;
   catchUpGroups: number | null;
+  /** Why they could not. */
+  failure?: string;
   /** By class: its lesson at the next session. */
   teamLessons?: ReadonlyMap<string, ClassLesson | null>;
 }

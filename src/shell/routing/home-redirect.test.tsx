@@ -1,5 +1,5 @@
 import { deleteDB, openDB } from 'idb';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { HOME_DB } from '../../data/local-databases.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { session } from '../session/session.ts';
@@ -15,6 +15,7 @@ beforeEach(async () => {
   home.close();
 });
 afterEach(async () => {
+  vi.useRealTimers();
   location.hash = '';
   await deleteDB(HOME_DB);
 });
@@ -31,4 +32,16 @@ test("a family's phone opens the family view, unless an address or a club says o
   expect(await openAt('')).toBe('#/home/play');
   await signInAs('TEACHER');
   expect(await openAt('')).toBe('');
+});
+
+test('a phone that answers only after the longest wait still gets there', async () => {
+  await session.wipe();
+  location.hash = '';
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  const opened = openFamilyViewOnFamilyDevice();
+  vi.runAllTimers();
+  vi.useRealTimers();
+  await opened;
+  expect(location.hash).toBe('');
+  await expect.poll(() => location.hash).toBe('#/home/play');
 });

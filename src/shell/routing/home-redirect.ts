@@ -10,10 +10,18 @@ const LONGEST_LOOK_MS = 5000;
 
 /** A family's phone opens the family view: it holds a family's code and no club. */
 export async function openFamilyViewOnFamilyDevice(): Promise<void> {
-  if (!['', '#', '#/'].includes(location.hash)) return;
+  if (!isBareAddress()) return;
   // When it can't be told, the start page finds out by itself what this device holds.
   const isFamilys = isFamilyDevice().catch(() => false);
-  if (await Promise.race([isFamilys, sleep(LONGEST_LOOK_MS)])) await moveToFamilyView();
+  // An answer that comes after the wait still counts, or a slow phone would be left in the club's setup.
+  const moved = isFamilys.then(async isSo => {
+    if (isSo && isBareAddress()) await moveToFamilyView();
+  });
+  await Promise.race([moved, sleep(LONGEST_LOOK_MS)]);
+}
+
+function isBareAddress(): boolean {
+  return ['', '#', '#/'].includes(location.hash);
 }
 
 /** One after the other: looking for a database that is missing takes longest, and clubs have none. */

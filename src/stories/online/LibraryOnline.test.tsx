@@ -1,7 +1,9 @@
+import { render } from 'preact';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { getStore } from '../../store/store.ts';
 import { aBookPack } from '../../testing/book-files.ts';
+import { heldPromise } from '../../testing/held-promise.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { LibraryOnline } from './LibraryOnline.tsx';
@@ -11,6 +13,7 @@ const byId = (testid: string) => page.getByTestId(testid);
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const onimported = vi.fn();
 let files: Map<string, string>;
+let host: HTMLElement;
 let requests: string[];
 let beforeAnswer: (path: string) => unknown;
 
@@ -31,7 +34,7 @@ beforeEach(async () => {
     return new Response(files.get(path), { status: files.has(path) ? 200 : 404 });
   });
   onimported.mockClear();
-  mount(<LibraryOnline base={BASE} onimported={onimported} />);
+  host = mount(<LibraryOnline base={BASE} onimported={onimported} />);
 });
 afterEach(() => vi.restoreAllMocks());
 
@@ -79,6 +82,27 @@ test('a pack goes on after Cancel and after a lost connection, and no book is fe
   ]);
 });
 
+test('whoever comes back during a download finds it running, and cannot start it again', async () => {
+  await button('See the book packs').click();
+  await expect.element(button('Download Pack b')).toBeEnabled();
+  const slowLine = heldPromise();
+  beforeAnswer = () => slowLine.promise;
+  await button('Download Pack a').click();
+  render(null, host);
+
+  const onBack = vi.fn();
+  render(<LibraryOnline base={BASE} onimported={onBack} />, host);
+  await expect.element(button('Cancel Pack a')).toBeVisible();
+  await expect.element(button('Download Pack b')).toBeDisabled();
+  slowLine.resolve();
+  await expect.element(byId('online-result')).toHaveTextContent('Added 4 stories');
+  expect(onBack).toHaveBeenCalledOnce();
+
+  render(null, host);
+  render(<LibraryOnline base={BASE} onimported={onBack} />, host);
+  await expect.element(button('See the book packs')).toBeEnabled();
+});
+
 test('a changed list spoils its own pack only, and a library out of reach says so', async () => {
   files.set('a/library-index.json', `${files.get('a/library-index.json')} `);
   await button('See the book packs').click();
@@ -94,4 +118,5 @@ test('a changed list spoils its own pack only, and a library out of reach says s
     .element(byId('online-error'))
     .toHaveTextContent('Could not reach the online library (HTTP 404).');
   expect(byId('online-packs').query()).toBeNull();
+  await expect.element(byId('online-load')).toHaveFocus();
 });

@@ -1,7 +1,9 @@
 import { useMemo } from 'preact/hooks';
 import { Alert } from '../../ui/Alert.tsx';
+import { afterPaint } from '../../ui/after-paint.ts';
 import { Button } from '../../ui/Button.tsx';
 import { Card } from '../../ui/Card.tsx';
+import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { useOnline } from '../../ui/use-online.ts';
 import { LibraryVisit } from './library-visit.ts';
 import styles from './OnlinePack.module.css';
@@ -14,9 +16,17 @@ export interface LibraryOnlineProps {
 }
 
 export function LibraryOnline({ base, onimported }: LibraryOnlineProps) {
-  const visit = useMemo(() => new LibraryVisit(base, onimported), [base, onimported]);
+  const visit = useMemo(() => LibraryVisit.open(base, onimported), [base, onimported]);
   const isOnline = useOnline();
   const packs = visit.packs.value;
+
+  async function look(button: HTMLButtonElement) {
+    await visit.look();
+    // It lost the keyboard while it was disabled.
+    await afterPaint();
+    focusIfLost(button);
+  }
+
   return (
     <Card title="Get books online" data-testid="library-online">
       <p class="muted">
@@ -31,7 +41,7 @@ export function LibraryOnline({ base, onimported }: LibraryOnlineProps) {
         icon={packs ? 'refresh' : 'search'}
         disabled={!isOnline || visit.isLoading.value || visit.isDownloading}
         data-testid="online-load"
-        onClick={() => visit.look()}
+        onClick={event => look(event.currentTarget)}
       >
         {packs ? 'Check again' : 'See the book packs'}
       </Button>

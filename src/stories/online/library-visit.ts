@@ -51,6 +51,15 @@ export type Download = { readonly pack: string } & (
 
 /** The work behind the "Get books online" panel. A download goes on when the page is left. */
 export class LibraryVisit {
+  static #downloading: LibraryVisit | null = null;
+
+  /** Whoever comes back, or unlocks, during a download finds it, and does not pay for its books twice. */
+  static open(base: string, onImported: () => void): LibraryVisit {
+    const visit = LibraryVisit.#downloading ?? new LibraryVisit(base, onImported);
+    visit.#onImported = onImported;
+    return visit;
+  }
+
   readonly isLoading = signal(false);
   readonly error = signal<string | null>(null);
   readonly packs = signal<readonly LibraryPackEntry[] | null>(null);
@@ -59,9 +68,9 @@ export class LibraryVisit {
   readonly download = signal<Download | null>(null);
   readonly isCancelling = signal(false);
   readonly #base: string;
-  readonly #onImported: () => void;
+  #onImported: () => void;
 
-  constructor(base: string, onImported: () => void) {
+  private constructor(base: string, onImported: () => void) {
     this.#base = base;
     this.#onImported = onImported;
   }
@@ -84,7 +93,15 @@ export class LibraryVisit {
   async fetchPack(pack: string): Promise<void> {
     const state = this.states.value.get(pack);
     if (!state || 'error' in state || this.isDownloading) return;
-    const { todo } = state;
+    LibraryVisit.#downloading = this;
+    try {
+      await this.#fetchBooks(pack, state.todo);
+    } finally {
+      LibraryVisit.#downloading = null;
+    }
+  }
+
+  async #fetchBooks(pack: string, todo: readonly LibraryBookEntry[]): Promise<void> {
     const onProgress = (done: number, total: number, book: LibraryBookEntry | null) => {
       this.download.value = { pack, step: 'RUNNING', done, total, title: book?.title ?? null };
     };

@@ -37,6 +37,7 @@ beforeEach(async () => {
 afterEach(() => {
   bigScreen.close();
   vi.useRealTimers();
+  vi.restoreAllMocks();
 });
 
 async function goTo(path: string, query?: { id: string }) {
@@ -81,6 +82,14 @@ test('only an approved story is shown and sent, and a rejection takes it away at
   await says('player-not-approved', 'This story has not been approved for class yet.');
   openRoute('/story', { id: 'nothing' });
   await expect.element(page.getByRole('heading', { name: 'Story not found' })).toBeVisible();
+});
+
+test('a story that can’t be read is not said to be missing', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.spyOn(getStore(), 'listStoryImages').mockRejectedValueOnce(new Error('The disk is gone.'));
+  mount(<Window />);
+  await expect.element(page.getByText('Could not read the story: The disk is gone.')).toBeVisible();
+  await expect.element(page.getByText('Story not found')).not.toBeInTheDocument();
 });
 
 test('the class goes through the three stages, and no clock starts twice', async () => {

@@ -69,7 +69,7 @@ test('every picture address is released exactly once, those of late answers too'
   const released = vi.spyOn(URL, 'revokeObjectURL');
   const shown = signal<string | null>('one');
   function Both({ id }: { id: string }) {
-    const opened = useStory(id);
+    const { story: opened } = useStory(id);
     return (
       <p data-opened={opened?.pack.story_id}>
         <StoryCover head={{ pack: aStoryPack({ story_id: id }), origin: 'IMPORTED' }} />

@@ -3,16 +3,23 @@ import { useEffect, useMemo } from 'preact/hooks';
 import { watchStory } from '../../data/stories/device-stories.ts';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 
-/** The story of this id, held open while it is shown: undefined while it loads, null when there is none. */
-export function useStory(storyId: string | null): OpenedStory | null | undefined {
+interface HeldStory {
+  /** Undefined while it loads; null when there is none, or it can't be read. */
+  story?: OpenedStory | null;
+  /** Why it can't be read. */
+  failure?: string;
+}
+
+/** The story of this id, held open while it is shown. */
+export function useStory(storyId: string | null): HeldStory {
   // A signal for each id: the story before is released, and must not be drawn once more.
-  const story = useMemo(() => signal<OpenedStory | null | undefined>(undefined), [storyId]);
+  const held = useMemo(() => signal<HeldStory>({}), [storyId]);
   useEffect(
     () =>
-      watchStory(storyId, opened => {
-        story.value = opened;
+      watchStory(storyId, (story, failure) => {
+        held.value = { story, failure };
       }),
-    [story],
+    [held],
   );
-  return story.value;
+  return held.value;
 }

@@ -42,7 +42,7 @@ export function ClassCardHead(props: ClassCardHeadProps) {
         data-testid={props.nameTestid}
       >
         {team ? (
-          <TeamBadge team={team} />
+          <TeamBadge team={team} noTooltip={noLevel} />
         ) : (
           <>
             {mark ?? <span class={styles.dot} />}

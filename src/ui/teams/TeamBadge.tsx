@@ -6,11 +6,18 @@ import { TeamLogo } from './TeamLogo.tsx';
 export interface TeamBadgeProps {
   team: Pick<Team, 'name' | 'level' | 'logo'> | null;
   withLevel?: boolean;
+  /** For the big screen: the tooltip names the level. */
+  noTooltip?: boolean;
   logoSize?: string;
 }
 
 /** A class's logo and name, for adults only: it can show the level. */
-export function TeamBadge({ team, withLevel = false, logoSize = '1.5em' }: TeamBadgeProps) {
+export function TeamBadge({
+  team,
+  withLevel = false,
+  noTooltip,
+  logoSize = '1.5em',
+}: TeamBadgeProps) {
   if (!team) {
     return (
       <span class="muted" data-testid="team-badge">
@@ -20,7 +27,12 @@ export function TeamBadge({ team, withLevel = false, logoSize = '1.5em' }: TeamB
   }
   const { name, level, title } = teamLabel(team);
   return (
-    <span class={styles.badge} title={title} data-level={team.level} data-testid="team-badge">
+    <span
+      class={styles.badge}
+      title={noTooltip ? undefined : title}
+      data-level={team.level}
+      data-testid="team-badge"
+    >
       <TeamLogo logo={team.logo} size={logoSize} />
       <b class={styles.name} data-testid="team-name">
         {name}

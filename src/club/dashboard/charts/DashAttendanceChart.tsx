@@ -29,7 +29,7 @@ export function DashAttendanceChart({ bars, gap }: DashAttendanceChartProps) {
       ) : (
         <>
           <Picture bars={bars} />
-          <ul class={chart.legend} aria-hidden="true">
+          <ul class="legend" aria-hidden="true">
             <li>
               <i class={styles.hereKey} /> Here
             </li>

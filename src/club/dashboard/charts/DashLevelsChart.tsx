@@ -35,7 +35,7 @@ export function DashLevelsChart({ levels, startLabel, bigAssessment }: DashLevel
         <LevelsRow when="start" name={startLabel} totals={start} y={2} scale={scale} />
         <LevelsRow when="now" name="Now" totals={now} y={ROW + 2} scale={scale} />
       </svg>
-      <ul class={chart.legend} aria-hidden="true">
+      <ul class="legend" aria-hidden="true">
         {PLACEMENT_LEVELS.map(level => (
           <li key={level}>
             <i class={styles.key} data-level={level} /> {LEVEL_LABELS[level]}

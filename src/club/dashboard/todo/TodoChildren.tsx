@@ -52,8 +52,10 @@ export function TodoChildren({ todo, nameOf, onpick, oncontact, contactError }: 
           {children.map((child, index) => (
             <span key={child.id}>
               <NameButton {...child} />
-              {child.note && <span class="muted"> ({child.note})</span>}
-              {index < children.length - 1 && '\u00a0· '}
+              <span class={child.note && styles.note}>
+                {child.note && ` (${child.note})`}
+                {index < children.length - 1 && '\u00a0· '}
+              </span>
             </span>
           ))}
         </p>

@@ -38,7 +38,7 @@ const LEGEND: readonly [SoundBoxProps, string][] = [
 
 export function SoundsLegend() {
   return (
-    <ul class={styles.legend} data-testid="class-sounds-legend">
+    <ul class={`legend ${styles.legend}`} data-testid="class-sounds-legend">
       {LEGEND.map(([box, words]) => (
         <li key={words}>
           <SoundBox {...box} /> {words}

@@ -45,11 +45,13 @@ export function SoundsByClass({ classes, matrix, evidence, onopen }: SoundsByCla
   return (
     <Card title="Sounds by class" data-testid="class-sounds">
       <p class={styles.explanation}>
-        Darker green = more children secure. The number = children who need work; a filled red
-        circle = enough of them to teach the sound again to the class. From class quizzes,
-        Placement, Skill checks and big assessments in these 24 weeks. Click a box to see who and
-        from which record. A class with results for fewer than half of its children gets no Secure
-        figure.
+        <span class={shared.aboutTable}>
+          Darker green = more children secure. The number = children who need work; a filled red
+          circle = enough of them to teach the sound again to the class.
+        </span>{' '}
+        From class quizzes, Placement, Skill checks and big assessments in these 24 weeks.{' '}
+        <span class={shared.aboutTable}>Click a box to see who and from which record.</span> A class
+        with results for fewer than half of its children gets no Secure figure.
       </p>
       {matrix.hasEvidence ? (
         <>

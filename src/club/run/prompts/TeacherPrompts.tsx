@@ -30,7 +30,7 @@ import type { RunDay } from '../run-day.ts';
 import { PlainPrompts } from './PlainPrompts.tsx';
 import { PromptCard } from './PromptCard.tsx';
 import styles from './Prompts.module.css';
-import { promptsDayOf, promptsOfView } from './prompts-of-view.ts';
+import { lessonOfAll, promptsDayOf, promptsOfView } from './prompts-of-view.ts';
 
 interface TeacherPromptsProps {
   day: RunDay;
@@ -106,7 +106,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
   ];
   const scriptLink = (adult: string) =>
     href('/print/club-script', {
-      lesson: lessonDay.lesson_id,
+      ...lessonOfAll(lessonDay),
       adult,
       length: String(timeline.pacing.minutes_total),
       ...(timeline.blocks && { session: day.session.class_session_id }),

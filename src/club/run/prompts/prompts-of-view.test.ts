@@ -1,15 +1,18 @@
 import { expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
+import { planClasses } from '../../../rules/club/classes/band-rows.ts';
 import { sessionTimeline } from '../../../rules/club/run/session-timeline.ts';
 import type { BlockView } from '../../../rules/course/plan/block-types/block-catalogue.ts';
+import { planFromPreset } from '../../../rules/course/plan/plan-edits.ts';
+import { fillPlanLessons } from '../../../rules/course/plan/plan-lesson-edits.ts';
 import { viewsOfPacing } from '../../../rules/course/run/view-navigation.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import { aClub } from '../../../testing/club.ts';
 import { sessionOfWeek } from '../../../testing/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/plans.ts';
-import { promptsDayOf, promptsOfView } from './prompts-of-view.ts';
+import { lessonOfAll, promptsDayOf, promptsOfView } from './prompts-of-view.ts';
 
 function promptsOf(session: ClassSession, settings: Partial<ClubConfig> = {}) {
   const config = { ...aClub().config, club_season_start_week: 2, ...settings };
@@ -24,6 +27,7 @@ function promptsOf(session: ClassSession, settings: Partial<ClubConfig> = {}) {
   const timeline = sessionTimeline(session, config)!;
   const day = promptsDayOf({ config, records, session, timeline }, seasonRegistry, SAMPLE_LESSON);
   return {
+    ofAll: lessonOfAll(day),
     views: viewsOfPacing(timeline.pacing),
     at: (view: BlockView, part: number | null = null) =>
       promptsOfView(day, { view, part, seat: 'T1', scope: 'ALL' }),
@@ -51,6 +55,21 @@ test('a group round has the red alert and the code of the class at the screen', 
   expect(at('P3').card?.alert.accent).toEqual(L02.accent);
   expect(at('P4').lessonCode).toMatch(/05$/);
   expect(at('P1')).toMatchObject({ lessonCode: null, card: { alert: { accent: L05.accent } } });
+});
+
+test('a club that is still in the season before gets the alert, code and script card of its lesson', () => {
+  const behind = { pack: 'SEASON_A', lesson: 'L11' } as const;
+  const club_plan = fillPlanLessons(
+    planFromPreset('club_standard_120', 'L01', '10:00'),
+    planClasses([]),
+    () => behind,
+  );
+  const { at, ofAll } = promptsOf(sessionOfWeek(14, {}, { club_plan }));
+  expect(ofAll).toEqual(behind);
+  expect(at('P3').lessonCode).toBe('SA-F1-L11');
+  const { accent } = seasonRegistry.seasonOf('SEASON_A').red_alerts.L11;
+  expect(at('P1').card?.alert.accent).toEqual(accent);
+  expect(promptsOf(sessionOfWeek(14)).ofAll).toEqual({ pack: 'SEASON_B', lesson: 'L01' });
 });
 
 test('of two custom cards the running one is shown, with whoever leads it', () => {

@@ -10,10 +10,8 @@ import {
 import { applyBlockTypes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
 import type { CardText } from '../../../rules/course/plan/block-types/custom-cards.ts';
 import { settingsLine } from '../../../rules/course/plan/block-types/settings-line.ts';
-import {
-  lessonIdOfTrack,
-  lessonIdsByTrack,
-} from '../../../rules/course/plan/lessons/lessons-by-slot.ts';
+import type { LessonRef } from '../../../rules/course/plan/lessons/block-lessons.ts';
+import { lessonIdsByTrack } from '../../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { cardLeadSeat } from '../../../rules/course/plan/staff-notes.ts';
 import {
   type AdultCard,
@@ -28,6 +26,7 @@ import { TRICKY_FAMILIES } from '../../../rules/course/words/lists/tricky-words.
 import { PHONEMES } from '../../../rules/course/words/phonemes.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
+import { TRACKS } from '../../../rules/model/tracks.ts';
 import { BLOCK_CONTROLS } from '../../../rules/planning/block-controls.ts';
 import {
   type ClubDay,
@@ -35,8 +34,8 @@ import {
   clubDayOf,
   clubViewOf,
 } from '../../../rules/screen/club/club-day.ts';
-import { viewLabelOf } from '../../../rules/screen/club/club-notes.ts';
 import { clubRunOf } from '../../../rules/screen/club/club-run.ts';
+import { viewLabelOf } from '../../../rules/screen/club/view-label.ts';
 import type { RunDay } from '../run-day.ts';
 
 /* The prompts are worked out from the club screen's own view, so that both speak of the same lesson. */
@@ -128,16 +127,32 @@ export function promptsOfView(day: ClubDay, choice: PromptsChoice): ViewPrompts 
   };
 }
 
+/** The calendar's lesson, unless all classes are at one other lesson, as after a holiday. */
+export function lessonOfAll(day: ClubDay): LessonRef {
+  const [first, ...others] = TRACKS.map(track => day.set?.lessons[track]);
+  return first && others.every(lesson => lesson === first)
+    ? refOf(day, first)
+    : { pack: day.pack.pack, lesson: day.lesson_id };
+}
+
+/** A class that fell behind may still be in the season before. */
+function refOf({ seasons, pack }: ClubDay, script: LessonScript): LessonRef {
+  const own = seasons.written.find(id => seasons.lessonsOf(id).includes(script));
+  return { pack: own ?? pack.pack, lesson: script.lesson_id };
+}
+
 /** In a group round the class at the screen may be at another lesson than the whole class. */
 function lessonAtScreen(
-  { config, session, pack }: ClubDay,
+  day: ClubDay,
   { view, lessons, content }: ClubView,
 ): { alert: RedAlert | null; code: string | null } {
-  const whole = sessionWholeSlot(config, session)?.lesson;
-  if (!whole) return { alert: null, code: null };
-  const round = (view === 'P3' || view === 'P4') && screenOf(content.lesson, view);
-  if (!round) return { alert: pack.red_alerts[whole], code: null };
-  const { track } = round.big_screen_ui.left;
-  const lesson = lessonIdOfTrack(lessonIdsByTrack(lessons), track, whole);
-  return { alert: pack.red_alerts[lesson], code: lessonCode(pack.pack, track, lesson) };
+  if (!sessionWholeSlot(day.config, day.session)) return { alert: null, code: null };
+  const round = view === 'P3' || view === 'P4' ? screenOf(content.lesson, view) : null;
+  const track = round?.big_screen_ui.left.track;
+  const script = track && lessons[track];
+  const { pack, lesson } = script ? refOf(day, script) : lessonOfAll(day);
+  return {
+    alert: day.seasons.seasonOf(pack).red_alerts[lesson],
+    code: track ? lessonCode(pack, track, lesson) : null,
+  };
 }

@@ -46,7 +46,7 @@ export function BookPicker({ day, stories, request, onPick, onClose }: BookPicke
           {tab.value === 'library' ? (
             <LibraryBooks
               day={day}
-              entries={stories.entries}
+              stories={stories}
               pickedId={picked?.src === 'LIBRARY' ? picked.story_id : null}
               onPick={story_id => onPick({ src: 'LIBRARY', story_id })}
             />

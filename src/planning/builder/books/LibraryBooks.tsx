@@ -16,16 +16,16 @@ import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { CheckboxField } from '../../../ui/CheckboxField.tsx';
-import { Loading } from '../../../ui/Loading.tsx';
 import { SearchBox } from '../../../ui/SearchBox.tsx';
 import { SelectField } from '../../../ui/SelectField.tsx';
 import { StoryCover } from '../../../ui/stories/StoryCover.tsx';
 import styles from './BookPicker.module.css';
+import { BooksUnread } from './BooksUnread.tsx';
+import type { StoryList } from './story-list.ts';
 
 interface LibraryBooksProps {
   day: PlanDay;
-  /** Null while they are being read. */
-  entries: readonly StoryEntry[] | null;
+  stories: StoryList;
   pickedId: string | null;
   onPick: (storyId: string) => void;
 }
@@ -37,7 +37,8 @@ const LEVELS = [
 ];
 
 /** Only a book that a lead teacher has checked can be chosen. */
-export function LibraryBooks({ day, entries, pickedId, onPick }: LibraryBooksProps) {
+export function LibraryBooks({ day, stories, pickedId, onPick }: LibraryBooksProps) {
+  const { entries } = stories;
   const filter = useSignal<StoryFilter>({ ...DEFAULT_STORY_FILTER, status: 'APPROVED' });
   const shownCount = useSignal(PAGE_SIZE);
   const readable = useKnownReadable(entries);
@@ -78,7 +79,7 @@ export function LibraryBooks({ day, entries, pickedId, onPick }: LibraryBooksPro
           onValue={isOn => setFilter({ status: isOn ? null : 'APPROVED' })}
         />
       </div>
-      {!entries && <Loading>Loading the books…</Loading>}
+      <BooksUnread stories={stories}>Loading the books…</BooksUnread>
       {entries && found.length === 0 && (
         <p class="muted" role="status">
           {query || level

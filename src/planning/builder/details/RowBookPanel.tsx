@@ -5,24 +5,25 @@ import { libraryQuestionTexts } from '../../../rules/course/story/library-storie
 import { QA_LAYERS } from '../../../rules/course/story/story-questions.ts';
 import { fullLevelName } from '../../../rules/model/levels.ts';
 import { licenceNotes } from '../../../rules/stories/pack/licences.ts';
-import { type StoryPack, storyLevelLabel } from '../../../rules/stories/pack/story-pack.ts';
-import { type StoryEntry, storyImageUrl } from '../../../rules/stories/story-entry.ts';
+import { storyLevelLabel } from '../../../rules/stories/pack/story-pack.ts';
+import { storyImageUrl } from '../../../rules/stories/story-entry.ts';
 import { Alert } from '../../../ui/Alert.tsx';
-import { Loading } from '../../../ui/Loading.tsx';
 import { StoryCover } from '../../../ui/stories/StoryCover.tsx';
 import { useStory } from '../../../ui/stories/use-story.ts';
+import { BooksUnread } from '../books/BooksUnread.tsx';
+import type { StoryList } from '../books/story-list.ts';
 import styles from './RowDetails.module.css';
 
 interface RowBookPanelProps {
   storyId: string;
-  /** Undefined while the device's books are being read. */
-  entry: StoryEntry | null | undefined;
+  stories: StoryList;
 }
 
 /** The library book of a picture-book block, page by page. */
-export function RowBookPanel({ storyId, entry }: RowBookPanelProps) {
-  const opened = useStory(storyId);
-  if (!entry) return <MissingBook isLoading={entry === undefined} />;
+export function RowBookPanel({ storyId, stories }: RowBookPanelProps) {
+  const { story: opened } = useStory(storyId);
+  const entry = stories.entryOf(storyId);
+  if (!entry) return <MissingBook stories={stories} />;
   const { pack } = entry;
   return (
     <section class={styles.part} data-testid="row-book-panel">
@@ -55,14 +56,14 @@ export function RowBookPanel({ storyId, entry }: RowBookPanelProps) {
   );
 }
 
-interface BookQuestionsProps {
+interface BookQuestionsProps extends RowBookPanelProps {
   block: PlanBlock;
-  pack: StoryPack | null | undefined;
 }
 
 /** The story questions after a library book are that book's own. */
-export function BookQuestions({ block, pack }: BookQuestionsProps) {
-  if (!pack) return <MissingBook isLoading={pack === undefined} />;
+export function BookQuestions({ block, storyId, stories }: BookQuestionsProps) {
+  const pack = stories.packOf(storyId);
+  if (!pack) return <MissingBook stories={stories} />;
   const questions = libraryQuestionTexts(pack);
   return (
     <section class={styles.part} data-testid="row-book-questions">
@@ -83,8 +84,8 @@ export function BookQuestions({ block, pack }: BookQuestionsProps) {
   );
 }
 
-function MissingBook({ isLoading }: { isLoading: boolean }) {
-  if (isLoading) return <Loading>Loading the book…</Loading>;
+function MissingBook({ stories }: { stories: StoryList }) {
+  if (!stories.entries) return <BooksUnread stories={stories}>Loading the book…</BooksUnread>;
   return (
     <Alert tone="alert" data-testid="row-book-missing">
       This book is not on this laptop. Import it in Teach › Stories, or choose another book.

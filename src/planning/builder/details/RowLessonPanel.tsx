@@ -92,11 +92,11 @@ function Material(props: RowLessonPanelProps & { lesson: LessonScript | null }) 
   const { view, row, block, blocks, lesson } = props;
   const { day, plan, cls, stories } = view;
   const storyId = libraryStoryId(block);
-  if (storyId) return <RowBookPanel storyId={storyId} entry={stories.entryOf(storyId)} />;
+  if (storyId) return <RowBookPanel storyId={storyId} stories={stories} />;
 
   const before = block.block_type === 'tiered_qa' && storyBlockBefore(blocks, block.instance_id);
   const askedId = before && libraryStoryId(before);
-  if (askedId) return <BookQuestions block={block} pack={stories.packOf(askedId)} />;
+  if (askedId) return <BookQuestions block={block} storyId={askedId} stories={stories} />;
 
   if (!row.on_screen) return null;
   const preview = lessonPreviewOf({

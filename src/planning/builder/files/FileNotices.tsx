@@ -33,7 +33,7 @@ export function FileNotices({ files, plan, level }: FileNoticesProps) {
     <div ref={place} class={styles.page}>
       {saved && (
         <Alert tone="good" role="status" data-testid="template-saved">
-          <b>✓ Saved "{saved.name}".</b> It is on every device after the next merge.
+          {`✓ Saved "${saved.name}". It is on every device after the next merge.`}
         </Alert>
       )}
       {opened && <ReplaceQuestion files={files} plan={plan} level={level} opened={opened} />}

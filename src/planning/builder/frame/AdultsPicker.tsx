@@ -14,7 +14,9 @@ const NOT_CHOSEN = 'not-chosen';
 /** Who sits in each seat; with an empty one the plan runs with two adults. */
 export function AdultsPicker({ planner, plan }: { planner: Planner; plan: LessonPlan }) {
   const isOpen = useSignal(false);
-  const teachers = planner.records.value?.teachers ?? [];
+  const teachers = planner.records.value?.teachers;
+  // Without the profiles every seat looks empty, and any choice would store a day of two adults.
+  if (!teachers) return null;
   const seated = resolveAdults(plan, teachers);
   const filled = SEATS.filter(seat => seated[seat] !== null).length;
   const isUnchosen = (seat: Seat) => seated[seat] === null && plan.adults?.[seat] === undefined;

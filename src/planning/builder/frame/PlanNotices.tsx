@@ -41,6 +41,7 @@ export function PlanNotices({ planner, plan, files, level }: PlanNoticesProps) {
   return (
     <>
       <ErrorLine planner={planner} />
+      <ReadFailures planner={planner} />
       <UnreadablePlan planner={planner} />
       {session && problems.length > 0 && (
         <Alert tone="careful" title="Fix this before the session:" data-testid="plan-problems">
@@ -77,6 +78,25 @@ function ErrorLine({ planner }: { planner: Planner }) {
         {error.text}
       </Alert>
     </div>
+  );
+}
+
+function ReadFailures({ planner }: { planner: Planner }) {
+  const failure = planner.refreshFailure.value;
+  const lines = [...(planner.records.value?.unread ?? [])];
+  if (failure !== null) lines.push(`Could not read the latest changes: ${failure}`);
+  if (lines.length === 0) return null;
+  const tryAgain = (
+    <Button size="small" data-testid="read-again" onClick={planner.refresh}>
+      Try again
+    </Button>
+  );
+  return (
+    <Alert tone="alert" data-testid="plan-unread" actions={tryAgain}>
+      {lines.map(line => (
+        <p key={line}>{line}</p>
+      ))}
+    </Alert>
   );
 }
 

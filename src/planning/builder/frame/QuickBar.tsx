@@ -56,7 +56,10 @@ export function QuickBar({ planner, sessions, canEdit }: QuickBarProps) {
             variant="primary"
             title="Open the big screen for this session"
             data-testid="plan-run-session"
-            onClick={() => openClubScreen(sessionId)}
+            onClick={() => {
+              planner.acceptSuggestedPlan();
+              openClubScreen(sessionId);
+            }}
           >
             Run the session ↗
           </Button>

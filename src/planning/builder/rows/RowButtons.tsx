@@ -119,17 +119,19 @@ export function DoneButton({ view: { planner, day, plan, cls }, row }: RowProps)
   );
 }
 
-export function ScreenCell({ view: { day, plan, cls }, row }: RowProps) {
+export function ScreenCell({ view: { planner, day, plan, cls }, row }: RowProps) {
   const block = blockOfRow(plan, row);
   const { session } = day;
   if (!block || !row.on_screen) return <span class={styles.place}>Away from the screen</span>;
   if (!session) return <StatusPill>Big screen</StatusPill>;
-  const open = () =>
+  const open = () => {
+    planner.acceptSuggestedPlan();
     openClubScreen(
       session.class_session_id,
       blockViewNumber(plan, block.instance_id),
       lessonTrackOfTier(cls.level),
     );
+  };
   return (
     <Button
       size="small"

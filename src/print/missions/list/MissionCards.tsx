@@ -5,6 +5,7 @@ import {
   cardLessonCode,
   findCardByKey,
   findExtraCard,
+  isExtraCard,
   type MissionCard,
   missionCardKey,
 } from '../../../rules/course/cards/mission-cards.ts';
@@ -15,6 +16,7 @@ import { Card } from '../../../ui/Card.tsx';
 import { type Column, DataTable } from '../../../ui/DataTable.tsx';
 import { LinkButton } from '../../../ui/LinkButton.tsx';
 import { PageHeader } from '../../../ui/PageHeader.tsx';
+import { useReturnToLink } from '../../frame/use-arrival.ts';
 import { MissionFilters } from '../MissionFilters.tsx';
 import { missionHref, missionWeekContext } from '../mission-week.ts';
 import { useBandRows } from '../use-band-rows.ts';
@@ -51,9 +53,11 @@ export function MissionCards() {
   const opened =
     findCardByKey(season.mission_cards, query.get('card') ?? '') ??
     findExtraCard(EXTRA_CARDS, query.get('extra') ?? '');
+  const asked = opened && (isExtraCard(opened) ? { extra: opened.id } : { card: keyOf(opened) });
+  const page = useReturnToLink(asked ? missionHref('/club/cards', asked) : null);
 
   return (
-    <div class="page">
+    <div ref={page} class="page">
       <PageHeader
         title="Mission cards"
         lede={`Self-check cards for ${TRACK_NAMES.INT} and ${TRACK_NAMES.ADV} in P3 and P4, for the half when A3 is with the other level. Two children work together: the task is on the front, the answers on the back. Done and checked, they put a green cap on the card; stuck, a red cap. Draft content, still to be checked.`}

@@ -18,6 +18,7 @@ import { LinkButton } from '../../../ui/LinkButton.tsx';
 import { PrintBar } from '../../../ui/PrintBar.tsx';
 import { FittedPreview } from '../../frame/FittedPreview.tsx';
 import { KitSheet } from '../../frame/KitSheet.tsx';
+import { LockedNote } from '../../frame/LockedNote.tsx';
 import { TickBoxes } from '../../frame/TickBoxes.tsx';
 import { useQueryChoice } from '../../frame/use-query-choice.ts';
 import { CARD_SIDES, MissionCardFace } from '../face/MissionCardFace.tsx';
@@ -57,6 +58,7 @@ export function PrintMissionCards() {
           </LinkButton>
         }
       >
+        <LockedNote />
         {single ? (
           <p data-testid="print-one-card">
             Printing {single}.{' '}

@@ -1,13 +1,12 @@
 import type { ComponentChildren } from 'preact';
 import { HomeMark, PlacementMark, SessionMark, SkillMark } from './ChartMarks.tsx';
-import styles from './GrowthChart.module.css';
 
 const CENTRE = { x: 8, y: 8 };
 const DOT = { ...CENTRE, radius: 4 };
 
 export function ChartKey({ hasBig }: { hasBig: boolean }) {
   return (
-    <ul aria-label="Key" class={styles.key}>
+    <ul aria-label="Key" class="legend">
       <Entry mark={<PlacementMark {...CENTRE} />}>Placement</Entry>
       {hasBig && <Entry mark={<PlacementMark {...CENTRE} big />}>Big assessment</Entry>}
       <Entry mark={<SkillMark {...CENTRE} status="MASTERED" />}>Strong</Entry>

@@ -1,0 +1,20 @@
+import { Alert } from '../../../ui/Alert.tsx';
+import { Button } from '../../../ui/Button.tsx';
+import { Loading } from '../../../ui/Loading.tsx';
+import type { StoryList } from './story-list.ts';
+
+/** The words to wait by until the device's books are read, or why they could not be. */
+export function BooksUnread({ stories, children }: { stories: StoryList; children: string }) {
+  const failure = stories.failure.value;
+  if (failure === null) return stories.entries ? null : <Loading>{children}</Loading>;
+  const tryAgain = (
+    <Button size="small" data-testid="read-again" onClick={() => stories.load()}>
+      Try again
+    </Button>
+  );
+  return (
+    <Alert tone="alert" data-testid="books-unread" actions={tryAgain}>
+      Could not read the books: {failure}
+    </Alert>
+  );
+}
