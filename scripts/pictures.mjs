@@ -5,12 +5,15 @@ import { copyFile, mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { stripVTControlCharacters } from 'node:util';
 import { chromium } from 'playwright-core';
 import { build } from 'vite';
 import { findChromium } from './chromium.mjs';
 import { listen, serveFolder } from './lib/server.mjs';
 import { faultsOf, jumps, watchJumps } from './pictures/faults.mjs';
-import { AMOUNTS, NARROW_VISITS, PROJECTOR_VISITS, VISITS } from './pictures/visits.mjs';
+import { NARROW_VISITS, VISITS } from './pictures/visits/in-order.mjs';
+import { PROJECTOR_VISITS } from './pictures/visits/projector.mjs';
+import { AMOUNTS } from './pictures/visits/visit.mjs';
 
 const TOUCH = { hasTouch: true, isMobile: true, visits: [...NARROW_VISITS, ...VISITS] };
 const SIZES = [
@@ -79,7 +82,9 @@ async function visitAll(browser, address, amount, size) {
         report(name, await faultsOf(page));
         if (hasPrinter) await printSheets(page, join(target, `${shot}-${amount}.pdf`));
       } catch (error) {
-        report(name, [`not taken: ${error.message.split('\n')[0]}`]);
+        // Playwright names what it waited for on the third line.
+        const why = stripVTControlCharacters(error.message).split('\n').slice(0, 3).join(' ');
+        report(name, [`not taken, nor the rest of its visit: ${why}`]);
         break;
       }
     }
@@ -113,7 +118,7 @@ async function settled(page) {
       quiet = 0;
     });
     watch.observe(document.body, { subtree: true, childList: true, attributes: true });
-    const isLoading = () => document.querySelector('[class*=loading]') !== null;
+    const { isLoading } = globalThis;
     // A running clock never stands still; a year's records take long on a busy machine.
     const start = performance.now();
     while (quiet < 30 && performance.now() - start < (isLoading() ? 90_000 : 10_000)) {

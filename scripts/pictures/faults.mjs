@@ -73,7 +73,7 @@ export function jumps(page) {
 
 /** Otherwise the picture of a waiting page would pass for that of a faultless one. */
 async function stillLoading(page) {
-  return (await page.locator('[class*=loading]').count()) > 0 ? ['still loading'] : [];
+  return (await page.evaluate(() => globalThis.isLoading())) ? ['still loading'] : [];
 }
 
 /** After a press the keyboard must go on from somewhere in the page. A big screen hears all keys. */
@@ -87,13 +87,18 @@ function keyboardLost(page) {
 async function brokenRules(page) {
   if (!(await page.evaluate(() => 'axe' in globalThis))) await page.addScriptTag({ path: AXE });
   return page.evaluate(async excused => {
+    // Listed beforehand: a tune's bar can leave the page while axe runs.
+    const within = selector => [
+      ...document.querySelectorAll(`:is(${selector}), :is(${selector}) *`),
+    ];
+    const before = new Map(Object.entries(excused).map(([id, selector]) => [id, within(selector)]));
     const { violations } = await globalThis.axe.run(document, {
       resultTypes: ['violations'],
+      elementRef: true,
       rules: { 'label-content-name-mismatch': { enabled: true } },
     });
-    const isIn = ({ target }, selector) => document.querySelector(target[0]).closest(selector);
     return violations.flatMap(({ id, help, nodes: all }) => {
-      const nodes = id in excused ? all.filter(node => !isIn(node, excused[id])) : all;
+      const nodes = all.filter(({ element }) => !before.get(id)?.includes(element));
       if (nodes.length === 0) return [];
       const example = `${nodes[0].target.join(' ')} ${nodes[0].any[0]?.message ?? ''}`;
       return `axe ${id}: ${help} (${nodes.length}×, ${example})`;
@@ -110,8 +115,10 @@ function cutOff(page) {
     const nameOf = element =>
       `${element.tagName.toLowerCase()}.${element.className} "${element.textContent.trim().slice(0, 40)}"`;
     for (const element of document.querySelectorAll('body *')) {
-      const { overflowX, clipPath } = getComputedStyle(element);
-      const isCut = overflowX === 'hidden' && element.scrollWidth > element.clientWidth + 1;
+      const { overflowX, clipPath, textOverflow } = getComputedStyle(element);
+      // One pixel too many is rounding, unless "…" takes the place of whole letters for it.
+      const room = element.clientWidth + (textOverflow === 'ellipsis' ? 0 : 1);
+      const isCut = ['hidden', 'clip'].includes(overflowX) && element.scrollWidth > room;
       const isSeen = clipPath === 'none' && element.clientWidth > 1 && element.textContent !== '';
       if (isCut && isSeen) {
         faults.push(`cut off: ${nameOf(element)}`);
@@ -134,7 +141,9 @@ function smallTargets(page) {
         const label = isTick ? element.labels?.[0] : null;
         const pressed = label ?? (coversCard ? element.offsetParent : element);
         const { width, height } = pressed.getBoundingClientRect();
-        const isInText = getComputedStyle(element).display === 'inline';
+        const hasWordsAround =
+          element.parentElement.textContent.trim() !== element.textContent.trim();
+        const isInText = getComputedStyle(element).display === 'inline' && hasWordsAround;
         return width > 1 && !isInText && height < 43.5;
       },
     );
@@ -161,12 +170,16 @@ async function lostFocus(page) {
       const isFrameInSight = element.tagName === 'IFRAME' && top < innerHeight && bottom > 0;
       const isSeen =
         isTiny || isFrameInSight || element.contains(above) || above?.contains(element);
-      const { outlineStyle } = getComputedStyle(element);
+      // A hidden input is marked on what is drawn in its place.
+      const marked = isTiny
+        ? [...(element.labels ?? []), element.nextElementSibling, element.parentElement]
+        : [element];
+      const isMarked = marked.some(one => one && getComputedStyle(one).outlineStyle !== 'none');
       // A date's own parts and its calendar button are marked by the browser.
       const isDate = element.type === 'date' || element.type === 'time';
       const words = element.getAttribute('aria-label') ?? element.textContent.trim().slice(0, 30);
       const name = `${element.tagName.toLowerCase()} "${words}"`;
-      return { name, isSeen, hasRing: isTiny || isDate || outlineStyle !== 'none' };
+      return { name, isSeen, hasRing: isDate || isMarked };
     });
     if (at.isEnd) break;
     if (!at.isSeen) faults.add(`Tab leads to something hidden: ${at.name}`);

@@ -56,4 +56,9 @@ async function pickSongPack(picker: HTMLInputElement): Promise<void> {
   picker.dispatchEvent(new Event('change', { bubbles: true }));
 }
 
-Object.assign(globalThis, { pickSongPack, addLongTimeChild, startRunOf, fillDevice });
+/** The projector's pages say it in a line of their own. */
+const isLoading = () =>
+  document.querySelector('[class*=loading]') !== null ||
+  [...document.querySelectorAll('[role=status]')].some(line => line.textContent === 'Loading…');
+
+Object.assign(globalThis, { isLoading, pickSongPack, addLongTimeChild, startRunOf, fillDevice });
