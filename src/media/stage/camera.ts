@@ -1,5 +1,5 @@
 import { lerp } from '../../rules/media/timing.ts';
-import { H, set, W } from './stage.ts';
+import { H, place, W } from './stage.ts';
 
 /** The zoom, and the stage point that comes to the middle of the picture. */
 export interface Camera {
@@ -21,5 +21,5 @@ export function closeIn(to: Camera, weight: number, from = WIDE): Camera {
 
 /** Shows a group as the camera sees it. The backdrop must be posed with the same camera. */
 export function aim(group: Element, { z, fx, fy }: Camera): void {
-  set(group, 'transform', `translate(${W / 2} ${H / 2}) scale(${z}) translate(${-fx} ${-fy})`);
+  place(group, W / 2 - z * fx, H / 2 - z * fy, z);
 }

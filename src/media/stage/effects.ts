@@ -1,10 +1,11 @@
 import { clamp } from '../../base/clamp.ts';
 import { DEGREE, type Point } from '../../rules/media/point.ts';
 import { back, seg } from '../../rules/media/timing.ts';
+import { marksOf } from './marks.ts';
 import { circle, line } from './shapes.ts';
-import { INK, place, STYLE, text, UI } from './stage.ts';
+import { INK, opacity, place, rounded, STYLE, set, text, UI } from './stage.ts';
 
-// An effect owns its group. It empties it in every frame and remembers nothing, so any time can follow.
+// An effect owns its group. It replaces all that the group shows in every frame, so any time can follow.
 
 export interface Puffs {
   from: Point;
@@ -20,19 +21,26 @@ export interface Puffs {
 
 export function airPuffs(group: Element, t: number, puffs: Puffs): void {
   const { from, dir, t0, t1, every = 0.12, life = 0.9, size = 14 } = puffs;
-  group.replaceChildren();
+  const births: number[] = [];
   // The hair of slack keeps the puff that is due exactly at t1.
   for (let index = 0; t0 + index * every <= t1 + 1e-9; index++) {
     const born = t0 + index * every;
     const p = (t - born) / life;
-    if (p < 0 || p > 1) continue;
-    const y = from[1] + dir[1] * p + 18 * p * Math.sin(37 * born);
-    circle(group, [from[0] + dir[0] * p, y, size * (0.6 + p)], '#FFFFFF', {
-      stroke: STYLE.soft ? '#B9D3EA' : INK,
-      'stroke-width': 3,
-      opacity: 1 - p * p,
-    });
+    if (p >= 0 && p <= 1) births.push(born);
   }
+  marksOf(group, births.length, makePuff).forEach((puff, index) => {
+    const born = births[index]!;
+    const p = (t - born) / life;
+    set(puff, 'cx', rounded(from[0] + dir[0] * p));
+    set(puff, 'cy', rounded(from[1] + dir[1] * p + 18 * p * Math.sin(37 * born)));
+    set(puff, 'r', rounded(size * (0.6 + p)));
+    opacity(puff, 1 - p * p);
+  });
+}
+
+function makePuff(group: Element) {
+  const stroke = STYLE.soft ? '#B9D3EA' : INK;
+  return circle(group, [0, 0, 0], '#FFFFFF', { stroke, 'stroke-width': 3 });
 }
 
 export interface Buzz {
@@ -77,8 +85,16 @@ export function impactRings(
     if (p < 0 || p > 1) continue;
     const ring = [...at, size * (0.25 + 0.75 * p)] as const;
     const opacity = 1 - p;
-    circle(group, ring, 'none', { stroke: INK, 'stroke-width': 10 * opacity + 2, opacity });
-    circle(group, ring, 'none', { stroke: UI.mark, 'stroke-width': 6 * opacity + 1, opacity });
+    circle(group, ring, 'none', {
+      stroke: INK,
+      'stroke-width': 10 * opacity + 2,
+      'stroke-opacity': opacity,
+    });
+    circle(group, ring, 'none', {
+      stroke: UI.mark,
+      'stroke-width': 6 * opacity + 1,
+      'stroke-opacity': opacity,
+    });
   }
 }
 
@@ -95,7 +111,7 @@ export function motionLines(
   for (let index = 0; index < n; index++) {
     const across = (index - (n - 1) / 2) * gap;
     const ends = [0, len * strength].map(forward => offset(at, angle, forward, across).join(' '));
-    line(group, `M${ends.join(' L')}`, INK, 5, { opacity: strength });
+    line(group, `M${ends.join(' L')}`, INK, 5, { 'stroke-opacity': strength });
   }
 }
 

@@ -46,7 +46,9 @@ export function makeKit(root: Element, length: number): Kit {
         opacity(group, visible);
         draw?.(t);
       }
-      opacity(cover, seg(t, length - END_FADE_SEC, length));
+      const white = seg(t, length - END_FADE_SEC, length);
+      show(cover, white > 0);
+      opacity(cover, white);
     },
   };
 }

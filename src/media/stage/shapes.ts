@@ -59,5 +59,5 @@ export function rect(parent: Element, box: Box, fill: string, more?: Attributes)
 
 /** The soft oval under whatever stands on the ground. The line style has none. */
 export function groundShadow(parent: Element, oval: Parameters<typeof ellipse>[1], opacity = 0.13) {
-  if (STYLE.soft) ellipse(parent, oval, '#000', { opacity, stroke: 'none' });
+  if (STYLE.soft) ellipse(parent, oval, '#000', { 'fill-opacity': opacity, stroke: 'none' });
 }

@@ -69,21 +69,63 @@ export function text(parent: Element, content: string, attrs: Attributes = {}): 
   return node;
 }
 
-/** Leaves an unchanged value alone: the browser would lay the element out again all the same. */
+/** A length or an angle, to a hundredth. Further digits can't be seen, and are slow to write and parse. */
+export function rounded(value: number): number {
+  return Math.round(value * 100) / 100;
+}
+
+/** A scale needs more digits: it multiplies lengths of a thousand units. */
+function roundedScale(value: number): number {
+  return Math.round(value * 1e5) / 1e5;
+}
+
+// What was last written to each element. An unchanged value must not be written again, or the browser
+// lays the element out all the same, and asking the element for it costs half as much as writing.
+const written = new WeakMap<Element, Record<string, string | number>>();
+const placed = new WeakMap<Element, Record<'x' | 'y' | 'kx' | 'ky' | 'rot', number>>();
+
+/** An attribute that is set here must never be changed in another way. */
 export function set(node: Element, name: string, value: string | number): void {
-  const next = String(value);
-  if (node.getAttribute(name) !== next) node.setAttribute(name, next);
+  let values = written.get(node);
+  if (!values) {
+    values = {};
+    written.set(node, values);
+  }
+  if (values[name] === value) return;
+  values[name] = value;
+  if (name === 'transform') placed.delete(node);
+  node.setAttribute(name, String(value));
 }
 
 export function place(node: Element, x: number, y: number, k = 1, rot = 0): void {
-  const scale = k === 1 ? '' : ` scale(${k})`;
-  const turn = rot === 0 ? '' : ` rotate(${rot})`;
-  set(node, 'transform', `translate(${x} ${y})${scale}${turn}`);
+  placeStretched(node, x, y, k, k, rot);
+}
+
+/** Like `place`, with a scale for each of the element's own axes. */
+export function placeStretched(
+  node: Element,
+  x: number,
+  y: number,
+  kx: number,
+  ky: number,
+  rot = 0,
+): void {
+  const last = placed.get(node);
+  if (last?.x === x && last.y === y && last.kx === kx && last.ky === ky && last.rot === rot) return;
+  const turn = rot === 0 ? '' : ` rotate(${rounded(rot)})`;
+  const rest =
+    kx !== ky
+      ? `${turn} scale(${roundedScale(kx)} ${roundedScale(ky)})`
+      : kx === 1
+        ? turn
+        : ` scale(${roundedScale(kx)})${turn}`;
+  set(node, 'transform', `translate(${rounded(x)} ${rounded(y)})${rest}`);
+  placed.set(node, { x, y, kx, ky, rot });
 }
 
 /** Scales an element that is drawn in place, so that the point (x, y) stays where it is. */
 export function scaleAbout(node: Element, x: number, y: number, kx: number, ky = kx): void {
-  set(node, 'transform', `translate(${x} ${y}) scale(${kx} ${ky}) translate(${-x} ${-y})`);
+  placeStretched(node, x - kx * x, y - ky * y, kx, ky);
 }
 
 export function show(node: Element, on: boolean): void {
@@ -91,5 +133,5 @@ export function show(node: Element, on: boolean): void {
 }
 
 export function opacity(node: Element, value: number): void {
-  set(node, 'opacity', clamp(value));
+  set(node, 'opacity', Math.round(clamp(value) * 1000) / 1000);
 }

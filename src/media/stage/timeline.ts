@@ -5,20 +5,33 @@ export interface Timeline {
   readonly cues: readonly { readonly name: string; readonly at: number; readonly dur: number }[];
 }
 
+interface CueSpan {
+  readonly at: number;
+  readonly dur: number;
+  readonly end: number;
+}
+
 let timeline: Timeline = { length: 0, cues: [] };
+/** A frame asks for dozens of cues. */
+const spans = new Map<string, CueSpan>();
 
 export function setTimeline(next: Timeline): void {
+  if (next === timeline) return;
   timeline = next;
+  spans.clear();
+  for (const { name, at, dur } of next.cues) {
+    if (!spans.has(name)) spans.set(name, { at, dur, end: at + dur });
+  }
 }
 
 export function timelineLength(): number {
   return timeline.length;
 }
 
-export function cue(name: string): { at: number; dur: number; end: number } {
-  const found = timeline.cues.find(each => each.name === name);
-  if (!found) throw new Error(`no cue named "${name}"`);
-  return { at: found.at, dur: found.dur, end: found.at + found.dur };
+export function cue(name: string): CueSpan {
+  const span = spans.get(name);
+  if (!span) throw new Error(`no cue named "${name}"`);
+  return span;
 }
 
 export function during(t: number, name: string, pad = 0): boolean {

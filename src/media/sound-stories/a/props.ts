@@ -29,7 +29,11 @@ export function mango(parent: Element) {
     C.orange,
     BARE,
   );
-  ellipse(g, [-6, -6, 2.4, 4.6], C.white, { ...BARE, opacity: 0.5, transform: 'rotate(20 -6 -6)' });
+  ellipse(g, [-6, -6, 2.4, 4.6], C.white, {
+    ...BARE,
+    'fill-opacity': 0.5,
+    transform: 'rotate(20 -6 -6)',
+  });
   line(g, 'M1 -15 Q0 -19 -2 -21', C['wood-dark'], 2);
   path(g, 'M0 -18 Q6 -28 17 -22 Q9 -14 0 -18 Z', C.green);
   return { g, pose: (x: number, y: number, k: number, rot = 0) => place(g, x, y, k, rot) };

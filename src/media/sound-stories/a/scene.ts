@@ -5,11 +5,12 @@ import { closeIn } from '../../stage/camera.ts';
 import { makeCharacter } from '../../stage/character/character.ts';
 import { impactRings, motionLines } from '../../stage/effects.ts';
 import type { Draw, Kit } from '../../stage/kit.ts';
+import { marksOf } from '../../stage/marks.ts';
 import { hut } from '../../stage/props/house.ts';
 import { tree } from '../../stage/props/outdoors.ts';
 import { makeLocation } from '../../stage/scenery/location.ts';
 import { circle, ellipse, outlined } from '../../stage/shapes.ts';
-import { C, el, place } from '../../stage/stage.ts';
+import { C, el, place, rounded, set } from '../../stage/stage.ts';
 import { cue } from '../../stage/timeline.ts';
 import { poseAda } from './ada.ts';
 import { type Beats, beatsAt, POKES } from './beats.ts';
@@ -89,30 +90,34 @@ function dust(world: Element) {
   const group = outlined(world, 2);
   // Darker than the yard, or it would not show against it.
   const colour = shade(C.yard, 0.14);
+  const makePuff = () => circle(group, [0, 0, 0], colour);
   return (t: number, tipX: number, amount: number) => {
-    group.replaceChildren();
-    if (amount === 0) return;
-    for (const i of [0, 1, 2]) {
+    marksOf(group, amount === 0 ? 0 : 3, makePuff).forEach((puff, i) => {
       const age = (1.6 * t + i / 3) % 1;
-      const puff = [tipX + 30 * age * (i - 1), 606 - 20 * age, 6 + 8 * age] as const;
-      circle(group, puff, colour, { opacity: 0.8 * (1 - age) * amount });
-    }
+      set(puff, 'cx', rounded(tipX + 30 * age * (i - 1)));
+      set(puff, 'cy', rounded(606 - 20 * age));
+      set(puff, 'r', rounded(6 + 8 * age));
+      set(puff, 'fill-opacity', rounded(0.8 * (1 - age) * amount));
+    });
   };
 }
+
+const LEAVES_A_POKE = 4;
 
 function fallingLeaves(world: Element): Draw {
   const group = outlined(world, 2);
   const colour = C.leaf;
+  const makeLeaf = () => ellipse(group, [0, 0, 10, 4.5], colour);
   return t => {
-    group.replaceChildren();
-    for (const [poke, name] of POKES.entries()) {
-      const age = t - cue(name).at;
-      if (age < 0 || age > 1.1) continue;
-      for (const i of [0, 1, 2, 3]) {
-        const leaf = ellipse(group, [0, 0, 10, 4.5], colour, { opacity: 1 - age / 1.1 });
-        const x = 765 + 24 * i + 10 * Math.sin(7 * age + i + poke);
-        place(leaf, x, 235 + 240 * age + 12 * i, 1, 160 * age + 40 * i);
-      }
-    }
+    const falls = POKES.map((name, poke) => ({ poke, age: t - cue(name).at })).filter(
+      ({ age }) => age >= 0 && age <= 1.1,
+    );
+    marksOf(group, LEAVES_A_POKE * falls.length, makeLeaf).forEach((leaf, index) => {
+      const { poke, age } = falls[Math.floor(index / LEAVES_A_POKE)]!;
+      const i = index % LEAVES_A_POKE;
+      const x = 765 + 24 * i + 10 * Math.sin(7 * age + i + poke);
+      place(leaf, x, 235 + 240 * age + 12 * i, 1, 160 * age + 40 * i);
+      set(leaf, 'fill-opacity', rounded(1 - age / 1.1));
+    });
   };
 }

@@ -29,7 +29,7 @@ export function flower(parent: Element, colour: ColourName) {
     ellipse(head, [0, -29, 17, 24], fill, { transform: `rotate(${angle})` });
   }
   circle(head, [0, 0, 16], C.yellow);
-  circle(head, [-5, -5, 4.5], C.white, { opacity: 0.5, stroke: 'none' });
+  circle(head, [-5, -5, 4.5], C.white, { 'fill-opacity': 0.5, stroke: 'none' });
 
   return prop<{ open?: number }>(g, ({ open = 0 }) => {
     show(bud, open < 0.5);

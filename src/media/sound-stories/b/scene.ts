@@ -33,8 +33,8 @@ function garden(group: SVGGElement): Draw {
   const heavens = el(null, 'g');
   backdrop.g.firstElementChild?.after(heavens);
   const risingSun = el(heavens, 'g');
-  circle(risingSun, [0, 0, 110], '#FFF3B0', { opacity: 0.3 });
-  circle(risingSun, [0, 0, 78], '#FFEE9A', { opacity: 0.45 });
+  circle(risingSun, [0, 0, 110], '#FFF3B0', { 'fill-opacity': 0.3 });
+  circle(risingSun, [0, 0, 78], '#FFEE9A', { 'fill-opacity': 0.45 });
   circle(risingSun, [0, 0, 52], '#FFC93C');
 
   ellipse(world, [910, BED_Y + 2, 215, 15], C.mud);

@@ -14,7 +14,7 @@ export function house(parent: Element): void {
   groundShadow(g, [1000, 612, 300, 15], 0.14);
   rect(g, [730, 150, 520, 460], wall);
   rect(g, [1214, 150, 36, 460], shade(wall, 0.12));
-  rect(g, [730, 582, 520, 28], shade(wall, 0.2), { opacity: 0.55 });
+  rect(g, [730, 582, 520, 28], shade(wall, 0.2), { 'fill-opacity': 0.55 });
   path(g, 'M696 162 L800 46 H1180 L1276 162 Z', C['wall-top']);
   path(g, 'M1130 46 H1180 L1276 162 H1190 Z', shade(C['wall-top'], 0.16));
 

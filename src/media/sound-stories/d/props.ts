@@ -29,7 +29,7 @@ function drawPen(g: Element): void {
   path(g, 'M-19 -6 L-33 0 L-19 6 Z', C.cream, { stroke: lineColour(C.khaki), 'stroke-width': 1.2 });
   path(g, 'M-28 -2.4 L-34 0 L-28 2.4 Z', C.navy, BARE);
   rect(g, [-20, -6.5, 40, 13], C.red);
-  line(g, 'M-16 -3 H10', C.white, 2, { opacity: 0.45 });
+  line(g, 'M-16 -3 H10', C.white, 2, { 'stroke-opacity': 0.45 });
   rect(g, [15, -7.5, 18, 15, 4], C.navy);
 }
 
@@ -56,7 +56,7 @@ export function satchel(parent: Element) {
 }
 
 export function iconCard(group: Element): void {
-  if (STYLE.soft) rect(group, [-50, -45, 104, 104, 20], '#000', { opacity: 0.14 });
+  if (STYLE.soft) rect(group, [-50, -45, 104, 104, 20], '#000', { 'fill-opacity': 0.14 });
   rect(
     group,
     [-52, -52, 104, 104, 20],

@@ -24,7 +24,7 @@ export function cup(parent: Element) {
 export function bucket(parent: Element): SVGGElement {
   const g = outlined(parent, 3);
   path(g, 'M-34 -62 H34 L27 0 H-27 Z', C.bucket);
-  path(g, 'M16 -62 H34 L27 0 H13 Z', C['bucket-rim'], { opacity: 0.6, stroke: 'none' });
+  path(g, 'M16 -62 H34 L27 0 H13 Z', C['bucket-rim'], { 'fill-opacity': 0.6, stroke: 'none' });
   ellipse(g, [0, -62, 34, 8], C['bucket-rim']);
   ellipse(g, [0, -62, 28, 5.5], C.glass);
   return g;

@@ -1,6 +1,7 @@
 import type { Point } from '../../../rules/media/point.ts';
+import { marksOf } from '../../stage/marks.ts';
 import { path } from '../../stage/shapes.ts';
-import { C, place } from '../../stage/stage.ts';
+import { C, opacity, place } from '../../stage/stage.ts';
 
 // biome-ignore format: a table.
 const DROPS = [[-26, -10, 0], [24, -14, 0.5], [-20, 6, 0.25]] as const;
@@ -14,16 +15,15 @@ export function sweatDrops(
   k: number,
   amount: number,
 ): void {
-  group.replaceChildren();
-  if (amount <= 0.02) return;
-  for (const [dx, dy, phase] of DROPS) {
+  marksOf(group, amount > 0.02 ? DROPS.length : 0, makeDrop).forEach((drop, index) => {
+    const [dx, dy, phase] = DROPS[index]!;
     const slid = 10 * ((0.8 * t + phase) % 1);
-    const look = {
-      stroke: C.water,
-      'stroke-width': 1.5,
-      'stroke-linejoin': 'round',
-      opacity: amount,
-    };
-    place(path(group, TEARDROP, C.water, look), x + dx * k, y + (dy + slid) * k, 0.9 * k);
-  }
+    place(drop, x + dx * k, y + (dy + slid) * k, 0.9 * k);
+    opacity(drop, amount);
+  });
+}
+
+function makeDrop(group: Element) {
+  const edge = { stroke: C.water, 'stroke-width': 1.5, 'stroke-linejoin': 'round' };
+  return path(group, TEARDROP, C.water, edge);
 }

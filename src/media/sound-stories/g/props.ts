@@ -2,7 +2,7 @@ import type { Point } from '../../../rules/media/point.ts';
 import type { Draw } from '../../stage/kit.ts';
 import { type Prop, prop } from '../../stage/props/prop.ts';
 import { circle, ellipse, line, lineColour, outlined, path } from '../../stage/shapes.ts';
-import { C, el, INK, place, STYLE, set } from '../../stage/stage.ts';
+import { C, el, INK, place, rounded, STYLE, set } from '../../stage/stage.ts';
 
 interface FrogMoves {
   hop?: number;
@@ -31,7 +31,10 @@ export function frog(parent: Element): Frog {
   );
   if (STYLE.soft) {
     path(body, 'M-36 -24 Q-6 -28 6 0 H-14 Q-34 -4 -36 -24 Z', '#C9E7A8');
-    ellipse(body, [10, -42, 13, 4.5], C.white, { opacity: 0.35, transform: 'rotate(28 10 -42)' });
+    ellipse(body, [10, -42, 13, 4.5], C.white, {
+      'fill-opacity': 0.35,
+      transform: 'rotate(28 10 -42)',
+    });
   }
   ellipse(body, [24, -16, 21, 15], LEG_GREEN);
   ellipse(body, [14, -3, 23, 4.5], LEG_GREEN);
@@ -59,11 +62,11 @@ export function log(parent: Element): Prop {
   const g = outlined(parent);
   path(g, 'M-120 -60 H100 Q120 -60 120 -30 Q120 0 100 0 H-120 Z', C.wood);
   if (STYLE.soft)
-    path(g, 'M-120 -60 H100 Q113 -60 117 -46 H-120 Z', C['wood-light'], { opacity: 0.6 });
+    path(g, 'M-120 -60 H100 Q113 -60 117 -46 H-120 Z', C['wood-light'], { 'fill-opacity': 0.6 });
   ellipse(g, [-120, -30, 18, 30], C['wood-light'], { stroke: lineColour(C.wood) });
   ellipse(g, [-120, -30, 8, 14], 'none', { stroke: lineColour(C.wood), 'stroke-width': 2.5 });
   line(g, 'M-80 -35 H10 M-20 -18 H86', lineColour(C['wood-dark']), 3, {
-    opacity: STYLE.soft ? 0.5 : 1,
+    'stroke-opacity': STYLE.soft ? 0.5 : 1,
   });
   return prop(g);
 }
@@ -75,11 +78,11 @@ export function stream(parent: Element, surface: number): Draw {
     `M-400 ${y} H0 Q160 ${y - 8} 320 ${y} T640 ${y} T960 ${y} T1280 ${y} H1700 V900 H-400 Z`;
   path(g, band(surface + 8), '#9AD3E8');
   path(g, band(surface + 22), C.water);
-  const ripples = line(g, '', C.white, 4, { opacity: 0.6 });
+  const ripples = line(g, '', C.white, 4, { 'stroke-opacity': 0.6 });
   return t => {
     const marks = Array.from({ length: 7 }, (_, mark) => {
       const x = ((230 * mark + 18 * t) % 1600) - 160;
-      return `M${x} ${surface + 40 + 26 * (mark % 2)} q20 -6 40 0 q20 6 40 0`;
+      return `M${rounded(x)} ${surface + 40 + 26 * (mark % 2)} q20 -6 40 0 q20 6 40 0`;
     });
     set(ripples, 'd', marks.join(' '));
   };

@@ -60,7 +60,7 @@ export function waterMarks(world: Element): Draw {
     for (const when of [splash, splash + 0.3, returns + 0.3, returns + 1.5]) {
       const age = (t - when) / 1.2;
       if (age < 0 || age > 1) continue;
-      const ring = { stroke: white, 'stroke-width': 4, opacity: 1 - age };
+      const ring = { stroke: white, 'stroke-width': 4, 'stroke-opacity': 1 - age };
       ellipse(group, [DIVE_X, y, 40 + 90 * age, 5 + 9 * age], 'none', ring);
     }
     const flight = (t - splash) / 0.7;

@@ -1,7 +1,9 @@
 import type { Point } from '../../../rules/media/point.ts';
 import type { PlainArm } from '../../../rules/media/rig/arms.ts';
 import type { Character } from '../../stage/character/character.ts';
+import { marksOf } from '../../stage/marks.ts';
 import { circle, line, lineColour } from '../../stage/shapes.ts';
+import { rounded, set } from '../../stage/stage.ts';
 
 /** The action of the sound. Out beside the head: finger and dot would be lost before her hair. */
 export function fingerUp(bob = 0): PlainArm {
@@ -16,7 +18,7 @@ export function fingerDot(group: Element, child: Character, grown: number): void
   circle(group, [x, y - 22 * k, 3.9 * k * grown], lineColour('#26130C'), { 'data-mark': 'dot' });
 }
 
-/** Three arcs that spread from a mouth, to the left (-1) or the right (1). It adds to the group. */
+/** Three arcs that spread from a mouth, to the left (-1) or the right (1). It owns the group. */
 export function noiseArcs(
   group: Element,
   t: number,
@@ -26,12 +28,16 @@ export function noiseArcs(
   scale: number,
   phase: number,
 ): void {
-  if (level <= 0.02) return;
-  for (const index of [0, 1, 2]) {
+  marksOf(group, level > 0.02 ? 3 : 0, makeArc).forEach((arc, index) => {
     const spread = (1.6 * t + phase + index / 3) % 1;
-    const r = scale * (18 + 58 * spread);
-    const [endX, half] = [x + 0.8 * side * r, 0.6 * r];
-    const d = `M${endX} ${y - half} A${r} ${r} 0 0 ${side > 0 ? 1 : 0} ${endX} ${y + half}`;
-    line(group, d, '#3D5A80', 6 * scale, { opacity: level * (1 - spread * spread) });
-  }
+    const r = rounded(scale * (18 + 58 * spread));
+    const top = `${rounded(x + 0.8 * side * r)} ${rounded(y - 0.6 * r)}`;
+    set(arc, 'd', `M${top} a${r} ${r} 0 0 ${side > 0 ? 1 : 0} 0 ${rounded(1.2 * r)}`);
+    set(arc, 'stroke-width', 6 * scale);
+    set(arc, 'stroke-opacity', rounded(level * (1 - spread * spread)));
+  });
+}
+
+function makeArc(group: Element) {
+  return line(group, '', '#3D5A80', 6);
 }

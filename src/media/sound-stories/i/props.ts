@@ -76,6 +76,6 @@ export function marketStall(parent: Element, width: number) {
   for (const [turn, colour] of [C.coral, C.cream].entries()) {
     path(g, stripes.filter((_, index) => index % 2 === turn).join(' '), colour);
   }
-  line(g, `M${-half - 29} ${EAVES_Y} H${half + 29}`, '#000', 3, { opacity: 0.1 });
+  line(g, `M${-half - 29} ${EAVES_Y} H${half + 29}`, '#000', 3, { 'stroke-opacity': 0.1 });
   return { g, pose: (x: number, y: number, scale: number) => place(g, x, y, scale) };
 }

@@ -56,7 +56,10 @@ function market(group: SVGGElement): Draw {
     'stroke-linejoin': 'round',
   });
   const rings = el(world, 'g');
-  const marks = el(world, 'g');
+  const manArcs = el(world, 'g');
+  const sellerArcs = el(world, 'g');
+  const chikaArcs = el(world, 'g');
+  const dot = el(world, 'g');
 
   return t => {
     const beats = beatsAt(t);
@@ -82,10 +85,9 @@ function market(group: SVGGElement): Draw {
     show(star, t > idea.at && bright > 0);
     place(star, headX, headY, 1.2 * bright, 8 * Math.sin(5 * t));
 
-    marks.replaceChildren();
-    noiseArcs(marks, t, man.at([-20, -119]), -1, noise, 1.15, 0);
+    noiseArcs(manArcs, t, man.at([-20, -119]), -1, noise, 1.15, 0);
     noiseArcs(
-      marks,
+      sellerArcs,
       t,
       seller.at([20, -119]),
       1,
@@ -93,8 +95,9 @@ function market(group: SVGGElement): Draw {
       1,
       0.5,
     );
-    noiseArcs(marks, t, chika.at([34, -121]), 1, callingAt(t), 0.65, 0);
-    fingerDot(marks, chika, seg(raised, 0.9, 1));
+    noiseArcs(chikaArcs, t, chika.at([34, -121]), 1, callingAt(t), 0.65, 0);
+    dot.replaceChildren();
+    fingerDot(dot, chika, seg(raised, 0.9, 1));
     const finger = chika.at([41, -150]);
     const hits = ['i1', 'i1b'].map(name => ({ at: finger, when: cue(name).at }));
     impactRings(rings, t, [...hits, { at: DISH_HELD_OUT, when: landsAt }], { size: 95 });

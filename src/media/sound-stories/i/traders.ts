@@ -57,7 +57,6 @@ export function orangeStall(world: Element): Draw {
       cue('sees').at,
       cue('sees').end,
     );
-    arcs.replaceChildren();
     noiseArcs(arcs, t, [x + 22, y], 1, lerp(0.45, 1, loudness), 0.65, 0.2);
   };
 }

@@ -1,5 +1,6 @@
 import { shade } from '../../../rules/media/palette.ts';
 import type { Point } from '../../../rules/media/point.ts';
+import { marksOf } from '../../stage/marks.ts';
 import { ovals } from '../../stage/scenery/merged-shapes.ts';
 import {
   circle,
@@ -109,23 +110,26 @@ export function notes(
   { big = false, color = C.purple }: { big?: boolean; color?: string } = {},
 ): void {
   const [step, across, up, size] = big ? [0.3, 150, 190, 1.7] : [0.45, 90, 150, 1];
-  layer.replaceChildren();
+  const births: number[] = [];
   // The hairs of slack keep a note that is due exactly at the end, or is exactly as old as it gets.
   for (let index = 0; start + index * step <= end + 1e-9; index++) {
     const born = start + index * step;
+    if (t - born >= -1e-9 && t - born <= NOTE_LIFE_SEC + 1e-9) births.push(born);
+  }
+  marksOf(layer, births.length, musicNote).forEach((note, index) => {
+    const born = births[index]!;
     const age = t - born;
-    if (age < -1e-9 || age > NOTE_LIFE_SEC + 1e-9) continue;
     const share = age / NOTE_LIFE_SEC;
-    const note = musicNote(layer, color);
     const x = from[0] + 40 + across * share + 14 * Math.sin(9 * born + 5 * age);
+    set(note, 'color', color);
     place(note, x, from[1] - 20 - up * share, size * (1 + 0.3 * share));
     opacity(note, 1 - share * share);
-  }
+  });
 }
 
-function musicNote(layer: Element, colour: string): SVGGElement {
+function musicNote(layer: Element): SVGGElement {
   const g = outlined(layer, 2);
-  ellipse(g, [0, 0, 10, 7.5], colour, { transform: 'rotate(-20)' });
-  line(g, 'M8 -2 V-36 C10 -27 22 -27 19 -15', colour, 3.5);
+  ellipse(g, [0, 0, 10, 7.5], 'currentColor', { transform: 'rotate(-20)' });
+  line(g, 'M8 -2 V-36 C10 -27 22 -27 19 -15', 'currentColor', 3.5);
   return g;
 }

@@ -1,9 +1,10 @@
 import { shade } from '../../../rules/media/palette.ts';
 import type { Point } from '../../../rules/media/point.ts';
+import { marksOf } from '../../stage/marks.ts';
 import { prop } from '../../stage/props/prop.ts';
 import { ovals } from '../../stage/scenery/merged-shapes.ts';
 import { circle, ellipse, groundShadow, line, outlined, path, rect } from '../../stage/shapes.ts';
-import { C, el, place, show } from '../../stage/stage.ts';
+import { C, el, opacity, place, show } from '../../stage/stage.ts';
 
 const FEATURES = '#26130C';
 const NOTE_COLOUR = '#3A4660';
@@ -93,15 +94,18 @@ export function musicNotes(
   on: boolean,
   big: boolean,
 ): void {
-  group.replaceChildren();
-  if (!on) return;
   const [count, size, speed, sway] = big ? [3, 1.5, 1.2, 8] : [2, 1, 0.8, 4];
-  for (let index = 0; index < count; index++) {
+  marksOf(group, on ? count : 0, makeNote).forEach((note, index) => {
     const phase = (t * speed + index / count) % 1;
-    const note = el(group, 'g', { opacity: 1 - phase * phase });
-    ellipse(note, [0, 0, 11, 8], NOTE_COLOUR, { transform: 'rotate(-20)' });
-    line(note, 'M9 -2 V-41 C11 -31 24 -31 21 -18', NOTE_COLOUR, 3.5);
     const x = from[0] + 30 + size * (50 * phase + 12 * Math.sin((t + index) * sway));
     place(note, x, from[1] - 20 - 90 * size * phase, size);
-  }
+    opacity(note, 1 - phase * phase);
+  });
+}
+
+function makeNote(group: Element) {
+  const note = el(group, 'g');
+  ellipse(note, [0, 0, 11, 8], NOTE_COLOUR, { transform: 'rotate(-20)' });
+  line(note, 'M9 -2 V-41 C11 -31 24 -31 21 -18', NOTE_COLOUR, 3.5);
+  return note;
 }

@@ -35,7 +35,7 @@ export function orange(parent: Element) {
   path(turning, 'M0 -8.6 Q2 -14 7.5 -12.2 Q5 -7.6 0 -8.6 Z', C.leaf);
   ellipse(g, [-4, -4.4, 2.4, 1.4], C.white, {
     ...BARE,
-    opacity: 0.6,
+    'fill-opacity': 0.6,
     transform: 'rotate(-40 -4 -4.4)',
   });
   return {
@@ -55,7 +55,7 @@ export function stall(parent: Element) {
   line(g, 'M-170 0 V-300 M170 0 V-300', shade(C.wood, 0.25), 13);
   line(g, 'M-170 0 V-300 M170 0 V-300', C.wood, 10);
   path(g, 'M-210 -290 L-150 -360 H150 L210 -290 Z', C.thatch);
-  path(g, 'M-210 -290 L-199.7 -302 H199.7 L210 -290 Z', '#000', { ...BARE, opacity: 0.13 });
+  path(g, 'M-210 -290 L-199.7 -302 H199.7 L210 -290 Z', '#000', { ...BARE, 'fill-opacity': 0.13 });
   line(g, 'M-178 -320 H178 M-161 -340 H161', lineColour(shade(C.thatch, 0.2)), 3);
   return prop(g);
 }

@@ -81,7 +81,7 @@ function table(world: Element): void {
   bench(world).pose({ x: 1010, y: GROUND, k: 1.35 });
   rect(world, [837.2, 483.9, 345.6, 62.1, 6], C.teal);
   const stripes = [0, 1, 2, 3, 4, 5].map(index => `M${851.2 + 58 * index} 495.9 h26 v40.5 h-26 Z`);
-  path(world, stripes.join(' '), C.yellow, { opacity: 0.9 });
+  path(world, stripes.join(' '), C.yellow, { 'fill-opacity': 0.9 });
 }
 
 /** The seller's basket. Its oranges lie behind its front; from their fall on, others stand in for them. */

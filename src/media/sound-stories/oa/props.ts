@@ -1,7 +1,7 @@
 import { shade } from '../../../rules/media/palette.ts';
 import { between, DEGREE, distance, type Point } from '../../../rules/media/point.ts';
 import { circle, ellipse, line, outlined, path, rect } from '../../stage/shapes.ts';
-import { C, el, place, set } from '../../stage/stage.ts';
+import { C, el, place, rounded, set } from '../../stage/stage.ts';
 
 export function boat(parent: Element) {
   const g = outlined(parent);
@@ -52,7 +52,8 @@ export function oar(parent: Element) {
     /** It runs from the hand through the rowlock, and on by `length`. */
     pose(hand: Point, rowlock: Point, length: number) {
       const end = between(hand, rowlock, 1 + length / distance(hand, rowlock));
-      for (const shaft of shafts) set(shaft, 'd', `M${hand.join(' ')} L${end.join(' ')}`);
+      const d = `M${hand.map(rounded).join(' ')} L${end.map(rounded).join(' ')}`;
+      for (const shaft of shafts) set(shaft, 'd', d);
       place(blade, ...end, 1, Math.atan2(end[1] - hand[1], end[0] - hand[0]) / DEGREE);
     },
   };
@@ -67,7 +68,7 @@ export function splashDrops(group: Element, t: number, when: number, [x, y]: Poi
   for (const i of [0, 1, 2, 3, 4]) {
     const rise = (380 + 80 * (i % 2)) * age - 760 * age ** 2;
     circle(group, [x + (i - 2) * 70 * age, y - rise, i % 2 ? 8 : 11], '#FFFFFF', {
-      opacity: 0.9 * (1 - age / SPLASH_SEC),
+      'fill-opacity': 0.9 * (1 - age / SPLASH_SEC),
     });
   }
 }

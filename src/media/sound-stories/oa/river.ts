@@ -3,7 +3,7 @@ import type { Draw } from '../../stage/kit.ts';
 import { hut } from '../../stage/props/house.ts';
 import { tree } from '../../stage/props/outdoors.ts';
 import { line, path, rect } from '../../stage/shapes.ts';
-import { C, set } from '../../stage/stage.ts';
+import { C, rounded, set } from '../../stage/stage.ts';
 
 // biome-ignore format: a table.
 const BANDS = [[476, 0], [546, 0.07], [646, 0.15]] as const;
@@ -27,7 +27,7 @@ export function river(world: Element): Draw {
   return t => {
     const waves = Array.from({ length: 16 }, (_, i) => {
       const x = ((((233 * i - 30 * t) % 2600) + 2600) % 2600) - 300;
-      return `M${x} ${516 + 52 * (i % 5)} q20 -10 40 0 t40 0`;
+      return `M${rounded(x)} ${516 + 52 * (i % 5)} q20 -10 40 0 t40 0`;
     });
     set(ripples, 'd', waves.join(' '));
   };

@@ -75,9 +75,8 @@ function crossing(group: SVGGElement): Draw {
     // One goat behind the hull and one before it: they change over at the top of the jump.
     show(goatAboard.g, jump <= 0.5);
     show(goatAshore.g, jump > 0.5);
-    for (const each of [goatAboard, goatAshore]) {
-      each.pose(x, y - 90 * Math.sin(Math.PI * jump), 1.25, head);
-    }
+    const goatInSight = jump > 0.5 ? goatAshore : goatAboard;
+    goatInSight.pose(x, y - 90 * Math.sin(Math.PI * jump), 1.25, head);
 
     splashes.replaceChildren();
     for (const name of ['sp1', 'sp2']) {

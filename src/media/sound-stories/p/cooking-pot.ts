@@ -4,7 +4,7 @@ import { airPuffs } from '../../stage/effects.ts';
 import type { Draw } from '../../stage/kit.ts';
 import { pot } from '../../stage/props/household.ts';
 import { circle } from '../../stage/shapes.ts';
-import { C, el, opacity, place } from '../../stage/stage.ts';
+import { C, el, opacity, place, show } from '../../stage/stage.ts';
 import { cue } from '../../stage/timeline.ts';
 import { hearth, lid } from './props.ts';
 
@@ -31,6 +31,8 @@ export function cookingPot(world: Element): Draw {
     const fed = ramp(t, flare - 0.1, flare + 0.6);
     fire.pose(X, 610, 1.3, t, lerp(0.6, 1.7, fed) + 0.35 * bump(t, flare - 0.1, 0.7));
     for (const [i, bubble] of bubbles.entries()) {
+      show(bubble, fed > 0.5);
+      if (fed <= 0.5) continue;
       const age = (0.5 * t + i / 2) % 1;
       place(bubble, 700 + 40 * i + 10 * Math.sin(2 * t + i), 399.6 - 60 * age, 1 + age);
       opacity(bubble, (1 - age) * (fed - 0.5));

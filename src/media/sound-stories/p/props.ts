@@ -1,6 +1,6 @@
 import { shade } from '../../../rules/media/palette.ts';
 import { circle, ellipse, groundShadow, line, outlined, path, rect } from '../../stage/shapes.ts';
-import { C, el, place, STYLE, set } from '../../stage/stage.ts';
+import { C, el, place, rounded, STYLE, set } from '../../stage/stage.ts';
 
 /** As high as the pot's: a lid that is posed like a pot sits on it. */
 const RIM_Y = -110;
@@ -12,7 +12,7 @@ export function lid(parent: Element) {
   path(dome, `M-86 ${RIM_Y} Q0 ${RIM_Y - 40} 86 ${RIM_Y} Z`, C.iron);
   if (STYLE.soft) {
     line(dome, `M-52 ${RIM_Y - 8} Q-30 ${RIM_Y - 15} -8 ${RIM_Y - 15}`, C.white, 3.5, {
-      opacity: 0.35,
+      'stroke-opacity': 0.35,
     });
     // A light rim, or lid and pot would be one shape until it hops.
     line(dome, `M-86 ${RIM_Y - 1} H86`, C['cloud-dark'], 4);
@@ -36,15 +36,12 @@ export function hearth(parent: Element) {
   const stone = (x: number) => {
     path(g, `M${x - 26} 0 C${x - 30} -64 ${x + 30} -64 ${x + 26} 0 Z`, C.stone);
     const side = `M${x + 26} 0 H${x + 12} Q${x + 20} -26 ${x + 8} -46 Q${x + 28} -36 ${x + 26} 0 Z`;
-    path(g, side, C['stone-dark'], { stroke: 'none', opacity: 0.55 });
+    path(g, side, C['stone-dark'], { stroke: 'none', 'fill-opacity': 0.55 });
   };
   // The middle stone stands at the back, or it would hide the flame of a big fire.
   stone(0);
-  const flames = FLAMES.map(flame => ({
-    ...flame,
-    outer: path(g, '', C.fire),
-    inner: path(g, '', C.flame, { stroke: 'none' }),
-  }));
+  const outer = path(g, '', C.fire);
+  const inner = path(g, '', C.flame, { stroke: 'none' });
   for (const x of [-70, 70]) stone(x);
   const logs = el(g, 'g');
   line(logs, 'M-90 2 L60 -14', shade(C['wood-dark'], 0.15), 9);
@@ -57,21 +54,23 @@ export function hearth(parent: Element) {
     pose(x: number, y: number, k: number, t = 0, flame = 1) {
       place(g, x, y, k);
       const half = 16 * Math.min(1.3, 0.6 + 0.4 * flame);
-      for (const each of flames) {
-        const sway = 6 * Math.sin(9 * t + each.x) * Math.min(1, flame);
-        const height = each.height * flame;
-        const burns = flame >= each.from;
-        set(each.outer, 'd', burns ? tongue(each.x, half, height, sway) : '');
-        set(each.inner, 'd', burns ? tongue(each.x, half / 2, 0.6 * height, 0.6 * sway) : '');
-      }
+      const burning = FLAMES.filter(each => flame >= each.from);
+      const tongues = (wide: number, high: number) =>
+        burning.map(each => {
+          const sway = 6 * Math.sin(9 * t + each.x) * Math.min(1, flame);
+          return tongue(each.x, wide * half, high * each.height * flame, high * sway);
+        });
+      set(outer, 'd', tongues(1, 1).join(' '));
+      set(inner, 'd', tongues(0.5, 0.6).join(' '));
     },
   };
 }
 
 function tongue(x: number, half: number, height: number, sway: number): string {
-  const belly = -4 - 0.5 * height;
-  const tip = `${x + sway} ${-4 - height}`;
-  return `M${x - half} -4 Q${x - 1.1 * half} ${belly} ${tip} Q${x + 1.1 * half} ${belly} ${x + half} -4 Z`;
+  const belly = rounded(-4 - 0.5 * height);
+  const left = `M${rounded(x - half)} -4 Q${rounded(x - 1.1 * half)} ${belly}`;
+  const right = `Q${rounded(x + 1.1 * half)} ${belly} ${rounded(x + half)} -4 Z`;
+  return `${left} ${rounded(x + sway)} ${rounded(-4 - height)} ${right}`;
 }
 
 /** Drawn about its middle. */

@@ -1,7 +1,6 @@
-import { useComputed } from '@preact/signals';
+import type { ReadonlySignal } from '@preact/signals';
 import type { Ref } from 'preact';
 import { useImperativeHandle, useMemo, useRef } from 'preact/hooks';
-import { captionAt } from '../../../rules/media/sound-stories/cue-timing.ts';
 import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
 import { H, W } from '../../stage/stage.ts';
 import styles from './SoundStory.module.css';
@@ -22,14 +21,11 @@ export function SoundStory(props: SoundStoryProps) {
   const { sound, inline = false, autoplay = true, onclose } = props;
   const stage = useRef<SVGSVGElement>(null);
   const { playback, failure } = useStory(stage, sound, autoplay);
-  const caption = useComputed(
-    () => playback.value && captionAt(playback.value.timing, playback.value.position.value),
-  );
 
   const handle = useMemo(
     (): StoryHandle => ({
       seek: seconds => playback.value?.seek(seconds),
-      seekBy: seconds => playback.value?.seek(playback.value.position.value + seconds),
+      seekBy: seconds => playback.value?.seek(playback.value.position + seconds),
       play: () => playback.value?.play(),
       pause: () => playback.value?.pause(),
       toggle: () => (handle.isPlaying() ? handle.pause() : handle.play()),
@@ -63,14 +59,20 @@ export function SoundStory(props: SoundStoryProps) {
               {failure.value}
             </p>
           )}
-          {caption.value && (
-            <p class={styles.caption} data-testid="signal-story-caption">
-              {caption.value}
-            </p>
-          )}
+          {playback.value && <Caption text={playback.value.caption} />}
         </div>
         <StoryControls playback={playback} story={handle} closable={!inline} onclose={onclose} />
       </div>
     </div>
+  );
+}
+
+/** By itself, so that a new line does not render the controls again. */
+function Caption({ text }: { text: ReadonlySignal<string | null> }) {
+  if (!text.value) return null;
+  return (
+    <p class={styles.caption} data-testid="signal-story-caption">
+      {text.value}
+    </p>
   );
 }

@@ -36,14 +36,12 @@ const SIGNS: Readonly<Record<string, string>> = {
 export function StoryControls({ playback, story, closable, onclose }: StoryControlsProps) {
   const disabled = !playback.value;
   const length = playback.value?.timing.length ?? 0;
-  // Derived and rounded, so that the row is not drawn again in every frame.
-  const position = useComputed(() => playback.value?.position.value ?? 0);
-  const tenths = useComputed(() => Math.round(position.value * 10) / 10);
-  const time = useComputed(() => timeText(position.value));
-  const isAtEnd = useComputed(() => position.value === playback.value?.timing.length);
+  // Bound as signals, so that the row is not rendered again as the story runs.
+  const tenths = useComputed(() => playback.value?.tenths.value ?? 0);
+  const time = useComputed(() => timeText(playback.value?.wholeSeconds.value ?? 0));
   const [sign, name] = playback.value?.isPlaying.value
     ? ['⏸', 'Pause']
-    : isAtEnd.value
+    : playback.value?.isAtEnd.value
       ? ['↻', 'Play again']
       : ['▶', 'Play'];
 
@@ -67,18 +65,20 @@ export function StoryControls({ playback, story, closable, onclose }: StoryContr
       {button('story-back', 'Back 5 seconds', '⏪ 5', () => story.seekBy(-JUMP_SEC))}
       {button('story-play', name, sign, story.toggle)}
       {button('story-fwd', 'Forward 5 seconds', '5 ⏩', () => story.seekBy(JUMP_SEC))}
-      <input
-        type="range"
-        data-testid="story-seek"
-        aria-label="Story position"
-        min={0}
-        max={length}
-        step={0.1}
-        value={tenths}
-        disabled={disabled}
-        onInput={event => story.seek(event.currentTarget.valueAsNumber)}
-        onChange={event => event.currentTarget.blur()}
-      />
+      <span class={styles.slider}>
+        <input
+          type="range"
+          data-testid="story-seek"
+          aria-label="Story position"
+          min={0}
+          max={length}
+          step={0.1}
+          value={tenths}
+          disabled={disabled}
+          onInput={event => story.seek(event.currentTarget.valueAsNumber)}
+          onChange={event => event.currentTarget.blur()}
+        />
+      </span>
       <span class={styles.time} data-testid="story-time">
         {time} of {timeText(length)}
       </span>

@@ -36,7 +36,7 @@ function playing() {
 it('every cue sounds once and in order; at the end the story stops and can be played again', () => {
   const { story, heardIn } = playing();
   expect(heardIn(5)).toEqual(['announce', 'intro', 'knock', 's1']);
-  expect([story.position.value, story.isPlaying.value]).toEqual([3, false]);
+  expect([story.position, story.isPlaying.value]).toEqual([3, false]);
   story.play();
   expect(heardIn(1)).toEqual(['pause intro', 'pause knock', 'announce', 'intro']);
 });
@@ -53,7 +53,7 @@ it('a pause holds the clock and the clips, but not the sound itself', () => {
   heardIn(2);
   story.pause();
   expect(heardIn(5)).toEqual(['pause intro', 'pause knock']);
-  expect(story.position.value).toBe(2);
+  expect(story.position).toBe(2);
   story.play();
   expect(heardIn(0.5)).toEqual(['announce', 'resume intro', 'resume knock']);
 });

@@ -1,6 +1,10 @@
 import { signal } from '@preact/signals';
 import { clamp } from '../../../base/clamp.ts';
-import type { CueTiming, StoryCue } from '../../../rules/media/sound-stories/cue-timing.ts';
+import {
+  type CueTiming,
+  captionAt,
+  type StoryCue,
+} from '../../../rules/media/sound-stories/cue-timing.ts';
 
 /** A line or an effect that has been started. */
 export interface LiveClip {
@@ -23,22 +27,31 @@ const LONGEST_STEP_SEC = 0.1;
 /** The clock of one story, and the cues that it starts on its way. */
 export class StoryPlayback {
   readonly timing: CueTiming;
-  readonly position = signal(0);
   readonly isPlaying = signal(false);
+  // What the player shows of the position. In most frames none of it changes, and no component wakes.
+  readonly caption = signal<string | null>(null);
+  readonly wholeSeconds = signal(0);
+  readonly tenths = signal(0);
+  readonly isAtEnd = signal(false);
   readonly #output: StoryOutput;
+  #position = 0;
   #fired = new Set<string>();
   #clips: LiveClip[] = [];
 
   constructor(timing: CueTiming, output: StoryOutput) {
     this.timing = timing;
     this.#output = output;
-    output.draw(0);
+    this.#moveTo(0);
+  }
+
+  get position(): number {
+    return this.#position;
   }
 
   advance(seconds: number): void {
     if (!this.isPlaying.value) return;
     const { length, cues } = this.timing;
-    const t = Math.min(length, this.position.value + clamp(seconds, 0, LONGEST_STEP_SEC));
+    const t = Math.min(length, this.#position + clamp(seconds, 0, LONGEST_STEP_SEC));
     for (const cue of cues) {
       if (cue.at > t || this.#fired.has(cue.name)) continue;
       this.#fired.add(cue.name);
@@ -58,7 +71,7 @@ export class StoryPlayback {
 
   play(): void {
     if (this.isPlaying.value) return;
-    if (this.position.value >= this.timing.length) this.seek(0);
+    if (this.isAtEnd.value) this.seek(0);
     this.isPlaying.value = true;
     this.#output.announce();
     for (const clip of this.#clips) clip.resume();
@@ -79,7 +92,11 @@ export class StoryPlayback {
   }
 
   #moveTo(t: number): void {
-    this.position.value = t;
+    this.#position = t;
+    this.caption.value = captionAt(this.timing, t);
+    this.wholeSeconds.value = Math.floor(t);
+    this.tenths.value = Math.round(t * 10) / 10;
+    this.isAtEnd.value = t >= this.timing.length;
     this.#output.draw(t);
   }
 }

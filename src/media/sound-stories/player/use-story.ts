@@ -1,4 +1,4 @@
-import { useSignal } from '@preact/signals';
+import { useSignal, useSignalEffect } from '@preact/signals';
 import type { RefObject } from 'preact';
 import { useEffect } from 'preact/hooks';
 import { fireSpeechEvent } from '../../audio/speech-event.ts';
@@ -15,10 +15,8 @@ export function useStory(stage: RefObject<SVGSVGElement | null>, sound: string, 
 
   useEffect(() => {
     let isClosed = false;
-    let frame = 0;
 
     function halt(): void {
-      cancelAnimationFrame(frame);
       playback.value?.close();
       playback.value = null;
     }
@@ -49,14 +47,6 @@ export function useStory(stage: RefObject<SVGSVGElement | null>, sound: string, 
       const output = { draw, start: startCue, announce: fireSpeechEvent };
       playback.value = new StoryPlayback(story.timing, output);
       if (autoplay) playback.value.play();
-      runFrom(performance.now());
-    }
-
-    function runFrom(last_ms: number): void {
-      frame = requestAnimationFrame(now_ms => {
-        runFrom(now_ms);
-        playback.value?.advance((now_ms - last_ms) / 1000);
-      });
     }
 
     start().catch(error => fail('The story could not start.', error));
@@ -66,5 +56,20 @@ export function useStory(stage: RefObject<SVGSVGElement | null>, sound: string, 
     };
   }, []);
 
+  useSignalEffect(() => {
+    if (playback.value?.isPlaying.value) return runFrames(playback.value);
+  });
+
   return { playback, failure };
+}
+
+/** Moves the story on in every frame, and gives what stops that. */
+function runFrames(playback: StoryPlayback): () => void {
+  let last_ms = performance.now();
+  let frame = requestAnimationFrame(function step(now_ms) {
+    frame = requestAnimationFrame(step);
+    playback.advance((now_ms - last_ms) / 1000);
+    last_ms = now_ms;
+  });
+  return () => cancelAnimationFrame(frame);
 }

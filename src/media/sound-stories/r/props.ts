@@ -8,7 +8,11 @@ export const TYRE_RADIUS = 41;
 export function tyre(parent: Element) {
   const g = el(parent, 'g');
   const ring = (r: number, stroke: string, width: number, opacity?: number) =>
-    circle(g, [0, -TYRE_RADIUS, r], 'none', { stroke, 'stroke-width': width, opacity });
+    circle(g, [0, -TYRE_RADIUS, r], 'none', {
+      stroke,
+      'stroke-width': width,
+      'stroke-opacity': opacity,
+    });
   if (!STYLE.soft) ring(34, INK, 18);
   ring(34, C.tyre, STYLE.soft ? 14 : 12);
   if (STYLE.soft) ring(27, '#000', 2, 0.35);

@@ -4,7 +4,7 @@ import {
   type CharacterName,
 } from '../../../rules/media/characters.ts';
 import { shade } from '../../../rules/media/palette.ts';
-import type { Point } from '../../../rules/media/point.ts';
+import { DEGREE, type Point } from '../../../rules/media/point.ts';
 import { type ArmPose, HANGING, solveArm } from '../../../rules/media/rig/arms.ts';
 import {
   type BodyPose,
@@ -15,9 +15,9 @@ import {
   stagePoint,
 } from '../../../rules/media/rig/body.ts';
 import { type Legs, type LegsName, legOf } from '../../../rules/media/rig/legs.ts';
-import type { Side } from '../../../rules/media/rig/limb.ts';
+import { along, type Side } from '../../../rules/media/rig/limb.ts';
 import { groundShadow, outlined } from '../shapes.ts';
-import { colourOf, el, place, STYLE, set } from '../stage.ts';
+import { colourOf, el, place, placeStretched, STYLE } from '../stage.ts';
 import { drawClothes, topColourOf } from './clothes.ts';
 import type { FaceFields } from './face.ts';
 import { makeHead } from './head.ts';
@@ -69,6 +69,7 @@ export function makeCharacter(parent: Element, who: Who): Character {
   const arms = SIDES.map(side => ({
     side,
     ...makeArm(frontArms, side, limbSkin[side], topColourOf(person)),
+    layer: frontArms,
   }));
 
   let body = bodyOf({}, baseScale, soft);
@@ -79,8 +80,10 @@ export function makeCharacter(parent: Element, who: Who): Character {
     pose(pose) {
       body = bodyOf(pose, baseScale, soft);
       const { origin, scale, tilt, stretch, lift } = body;
-      place(g, ...origin, scale);
-      set(figure, 'transform', `rotate(${tilt}) scale(${stretch.join(' ')}) translate(0 ${-lift})`);
+      place(g, origin[0], origin[1], scale);
+      // The lift runs along the body, so it leans and stretches with it.
+      const feet = along([0, 0], -tilt * DEGREE, -lift * stretch[1]);
+      placeStretched(figure, feet[0], feet[1], stretch[0], stretch[1], tilt);
       for (const leg of legs) leg.pose(legOf(leg.side, pose.legs, pose.walk));
       poseHead(pose, body);
       for (const arm of arms) {
@@ -88,7 +91,8 @@ export function makeCharacter(parent: Element, who: Who): Character {
         arm.pose(solved);
         tips[arm.side] = solved.tip;
         const layer = solved.behind ? backArms : frontArms;
-        if (arm.g.parentNode === layer) continue;
+        if (arm.layer === layer) continue;
+        arm.layer = layer;
         // The left arm lies under the right one, whichever came to the layer last.
         if (arm.side === 'l') layer.prepend(arm.g);
         else layer.append(arm.g);

@@ -1,4 +1,4 @@
-import { el, show } from '../stage.ts';
+import { el } from '../stage.ts';
 
 /** Draws every shape of a part once, and gives what shows one of them. An unknown name shows none. */
 export function oneOf(
@@ -8,16 +8,17 @@ export function oneOf(
 ): (name: string) => void {
   const groups = new Map<string, SVGGElement>();
   for (const [name, draw] of Object.entries(drawings)) {
-    const group = el(parent, 'g', { [`data-${part}`]: name, display: 'none' });
+    // Kept outside the drawing: the browser goes through hidden groups too, whenever the figure moves.
+    const group = el(null, 'g', { [`data-${part}`]: name });
     draw(group);
     groups.set(name, group);
   }
-  let shown: SVGGElement | undefined;
+  const none = parent.appendChild(new Comment(part));
+  let shown: ChildNode = none;
   return name => {
-    const next = groups.get(name);
+    const next = groups.get(name) ?? none;
     if (next === shown) return;
-    if (shown) show(shown, false);
-    if (next) show(next, true);
+    shown.replaceWith(next);
     shown = next;
   };
 }

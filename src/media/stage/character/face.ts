@@ -2,7 +2,7 @@ import { clamp } from '../../../base/clamp.ts';
 import type { Body } from '../../../rules/media/rig/body.ts';
 import { type FacePose, faceOf } from '../../../rules/media/rig/faces.ts';
 import { circle, ellipse, line, lineColour } from '../shapes.ts';
-import { el, place, STYLE, set, show } from '../stage.ts';
+import { el, place, placeStretched, rounded, STYLE, set, show } from '../stage.ts';
 import { oneOf } from './choice.ts';
 import { mouthDrawings } from './mouths.ts';
 
@@ -14,6 +14,7 @@ export interface FaceFields extends FacePose {
 }
 
 const EYE_XS = [-6.8, 6.8];
+const PUPILS = { soft: { rx: 2.6, ry: 2.9 }, line: { rx: 2.3, ry: 2.3 }, wide: { rx: 3, ry: 3.3 } };
 const GLASSES =
   'M-12.3 2.3 a5.5 5.5 0 1 0 11 0 a5.5 5.5 0 1 0 -11 0 M1.3 2.3 a5.5 5.5 0 1 0 11 0 a5.5 5.5 0 1 0 -11 0 M-1.3 1.5 Q0 0.5 1.3 1.5';
 
@@ -28,7 +29,7 @@ export function makeFace(head: Element, hasGlasses: boolean) {
 
   if (soft) {
     for (const x of [-11, 11]) {
-      ellipse(g, [x, 8.8, 3.6, 2.6], '#F26D8F', { opacity: 0.28, stroke: 'none' });
+      ellipse(g, [x, 8.8, 3.6, 2.6], '#F26D8F', { 'fill-opacity': 0.28, stroke: 'none' });
     }
   }
   const showBrows = oneOf(g, 'brows', {
@@ -58,16 +59,16 @@ export function makeFace(head: Element, hasGlasses: boolean) {
     const { mouth, eyes, brows, gaze } = faceOf(pose);
     const blink = clamp(pose.blink ?? 0);
     const shift = look * (soft ? 2.2 : 4);
-    set(g, 'transform', `translate(${shift} ${4 * nod}) scale(1 ${1 - 0.08 * nod})`);
+    placeStretched(g, shift, 4 * nod, 1, 1 - 0.08 * nod);
     showMouth(mouth);
     showBrows(brows);
     showLids(eyes);
     show(openEyes, eyes === 'open' || eyes === 'wide');
     place(openEyes, 1.6 * gaze[0], 1.4 * gaze[1]);
-    const [rx, ry] = soft ? [2.6, 2.9] : eyes === 'wide' ? [3, 3.3] : [2.3, 2.3];
+    const { rx, ry } = PUPILS[soft ? 'soft' : eyes === 'wide' ? 'wide' : 'line'];
     for (const pupil of pupils) {
       set(pupil, 'rx', rx);
-      set(pupil, 'ry', ry * (1 - 0.9 * blink));
+      set(pupil, 'ry', rounded(ry * (1 - 0.9 * blink)));
     }
     show(glints, blink < 0.4);
     if (glasses) show(glasses, pose.glasses !== false);

@@ -1,21 +1,20 @@
 import { DEGREE } from '../../../rules/media/point.ts';
-import type { SolvedArm } from '../../../rules/media/rig/arms.ts';
+import type { Hand } from '../../../rules/media/rig/arms.ts';
 import { along } from '../../../rules/media/rig/limb.ts';
 import { circle, ellipse, line } from '../shapes.ts';
-import { el, INK, place, STYLE } from '../stage.ts';
+import { INK, STYLE } from '../stage.ts';
 import { oneOf } from './choice.ts';
 
 /** The thumb first. */
 const FINGER_ANGLES = [-58, -24, 0, 24, 50];
 
-/** Every shape of a hand, pointing down from the wrist, and `grown` larger all round. */
-export function makeHand(parent: Element, skin: string, grown = 0): (arm: SolvedArm) => void {
-  const g = el(parent, 'g');
+/** Every shape of a hand, pointing down from a wrist at (0, 0), and `grown` larger all round. */
+export function makeHand(parent: Element, skin: string, grown = 0): (hand: Hand) => void {
   const fingers = (group: Element, d: string, softWidth: number) => {
     if (!STYLE.soft) line(group, d, INK, 5.6);
     line(group, d, skin, STYLE.soft ? softWidth + 2 * grown : 2.4);
   };
-  const showShape = oneOf(g, 'hand', {
+  const showShape = oneOf(parent, 'hand', {
     fist: group => circle(group, [0, 4.4, 5.6 + grown], skin),
     open(group) {
       // With no outline between them, short thick fingers would run together into a paw.
@@ -29,10 +28,7 @@ export function makeHand(parent: Element, skin: string, grown = 0): (arm: Solved
     },
     pinch: group => circle(group, [0, 3.6, 4.4 + grown], skin),
   });
-  return ({ wrist, handDirection, hand }) => {
-    place(g, ...wrist, 1, -handDirection / DEGREE);
-    showShape(hand === 'up' ? 'point' : hand);
-  };
+  return hand => showShape(hand === 'up' ? 'point' : hand);
 }
 
 function spreadFingers(length: number): string {

@@ -1,7 +1,7 @@
 import type { ColourName } from '../../../rules/media/palette.ts';
 import { DEGREE, type Point } from '../../../rules/media/point.ts';
 import { circle, line, lineColour, outlined, path } from '../shapes.ts';
-import { C, el, INK, STYLE, scaleAbout, set } from '../stage.ts';
+import { C, el, INK, rounded, STYLE, scaleAbout, set } from '../stage.ts';
 import { type Prop, prop } from './prop.ts';
 
 interface Moves {
@@ -34,7 +34,7 @@ export function bicycle(parent: Element, { color = 'red' }: { color?: ColourName
   const handle = prop<Moves>(g, ({ x = 0, y = 0, k = 1, roll = 0, flat = 0 }) => {
     valve = [x - 77 * k, y - 16 * k];
     for (const { spokes, hubX } of wheels) {
-      set(spokes, 'transform', `rotate(${roll} ${hubX} ${AXLE_Y})`);
+      set(spokes, 'transform', `rotate(${rounded(roll)} ${hubX} ${AXLE_Y})`);
     }
     scaleAbout(wheels[0].group, -55, -4, 1 + 0.12 * flat, 1 - 0.3 * flat);
   });

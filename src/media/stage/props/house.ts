@@ -12,11 +12,11 @@ export function hut(parent: Element, { roof = 'wall-top' }: { roof?: ColourName 
   rect(g, [-120, -210, 60, 55], C.cream);
   if (STYLE.soft) {
     rect(g, [92, -270, 58, 270], shade(wall, 0.12));
-    rect(g, [-150, -272, 300, 16], '#000', { opacity: 0.13 });
+    rect(g, [-150, -272, 300, 16], '#000', { 'fill-opacity': 0.13 });
     if (C[roof]) path(g, 'M0 -392 L172 -270 L58 -270 Z', shade(C[roof], 0.16));
-    line(g, 'M-142 -291 L0 -392 L142 -291', '#FFFFFF', 5, { opacity: 0.3 });
+    line(g, 'M-142 -291 L0 -392 L142 -291', '#FFFFFF', 5, { 'stroke-opacity': 0.3 });
     line(g, 'M-90 -210 V-155 M-120 -183 H-60', shade(wall, 0.2), 5);
-    rect(g, [-150, -26, 300, 26], shade(wall, 0.2), { opacity: 0.55 });
+    rect(g, [-150, -26, 300, 26], shade(wall, 0.2), { 'fill-opacity': 0.55 });
   }
   rect(g, [-30, -140, 70, 140], C['wood-dark']);
   if (STYLE.soft) circle(g, [26, -70, 5], C.gold);

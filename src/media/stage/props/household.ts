@@ -1,6 +1,6 @@
 import { type ColourName, shade } from '../../../rules/media/palette.ts';
 import { line, lineColour, outlined, path, rect } from '../shapes.ts';
-import { C, set } from '../stage.ts';
+import { C, rounded, set } from '../stage.ts';
 import { type Prop, prop } from './prop.ts';
 
 /** Its top lies 126 above the ground; the stories use it as a table too. */
@@ -25,7 +25,7 @@ export function pot(parent: Element): Prop<{ steam?: number | null }> {
 
 function steamPath(phase: number): string {
   const columns = [-30, 0, 30].map((x, index) => {
-    const sway = 8 * Math.sin(6 * phase + index);
+    const sway = rounded(8 * Math.sin(6 * phase + index));
     return `M${x} -125 q${sway} -20 0 -40 q${-sway} -20 0 -40`;
   });
   return columns.join(' ');

@@ -47,7 +47,7 @@ export function tree(parent: Element, { palm = false } = {}): Prop {
     path(g, CROWN, C.leaf);
     if (STYLE.soft) {
       path(g, CROWN_SHADE, shade(C.leaf, 0.13));
-      line(g, CROWN_LIGHTS, C.green, 4, { opacity: 0.55 });
+      line(g, CROWN_LIGHTS, C.green, 4, { 'stroke-opacity': 0.55 });
     }
   }
   return prop(g);
