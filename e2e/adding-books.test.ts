@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { anEpub, aPdf, CREDIT_LINES } from '../src/testing/book-files.ts';
+import { anEpub, aPdf, CREDIT_LINES } from '../src/testing/stories/book-files.ts';
 import { goTo, openWindow, pressLink, startClub } from './support/adult.ts';
 import { newKeepingDevice } from './support/browser.ts';
 import { type Host, startHost } from './support/host.ts';

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { encryptBundleFile } from '../src/data/sync/bundle-transfer.ts';
-import { aChild, aClub, aSession } from '../src/testing/club.ts';
+import { aChild, aClub, aSession } from '../src/testing/club/club.ts';
 import { aBundle } from '../src/testing/sync/states.ts';
 import { openPage, press, pressLink } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { encodeWav } from '../src/base/wav.ts';
-import { aSongPack } from '../src/testing/song-packs.ts';
+import { aSongPack } from '../src/testing/media/song-packs.ts';
 import { openPage, openWindow, startClub } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { type Host, startHost } from './support/host.ts';

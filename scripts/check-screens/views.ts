@@ -12,7 +12,7 @@ import { clubRunOf } from '../../src/rules/screen/club/club-run.ts';
 import { clubSlotOf } from '../../src/rules/screen/club/club-slot.ts';
 import { PREVIEW_VIEWS, previewSlotOf } from '../../src/rules/screen/club/preview-views.ts';
 import type { StageSlot } from '../../src/rules/screen/club/stage-slot.ts';
-import { aChild, aClass, aClub, aSession, marks } from '../../src/testing/club.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../src/testing/club/club.ts';
 
 /** A large club with long class names, two classes at the first track, and a mentor. */
 const TEAMS = (

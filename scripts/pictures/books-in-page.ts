@@ -4,8 +4,8 @@ import { changeStoryReviews } from '../../src/data/stories/club-reviews.ts';
 import { setStoryReview } from '../../src/rules/stories/story-reviews.ts';
 import { session } from '../../src/shell/session/session.ts';
 import { getStore } from '../../src/store/store.ts';
-import { aBankBook, aLoan } from '../../src/testing/book-bank.ts';
-import { anEpub, GOAT_PAGES } from '../../src/testing/book-files.ts';
+import { aBankBook, aLoan } from '../../src/testing/stories/book-bank.ts';
+import { anEpub, GOAT_PAGES } from '../../src/testing/stories/book-files.ts';
 
 async function fillShelf(): Promise<void> {
   for (const { pack } of BUNDLED_STORIES.slice(3)) {

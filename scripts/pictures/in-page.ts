@@ -5,11 +5,11 @@ import { updateSession } from '../../src/data/club/sessions.ts';
 import { startRun } from '../../src/rules/course/run/session-clock.ts';
 import { session } from '../../src/shell/session/session.ts';
 import { getStore } from '../../src/store/store.ts';
-import { type ClubSize, fillClub } from '../../src/testing/full-club.ts';
+import { type ClubSize, fillClub } from '../../src/testing/club/full-club.ts';
+import { addChildOfTwoYears } from '../../src/testing/club/two-years.ts';
+import { aSongPack, pickedFolder } from '../../src/testing/media/song-packs.ts';
 import { TEST_PIN } from '../../src/testing/memory-store.ts';
 import { signInAs } from '../../src/testing/sign-in.ts';
-import { aSongPack, pickedFolder } from '../../src/testing/song-packs.ts';
-import { addChildOfTwoYears } from '../../src/testing/two-years.ts';
 
 export type Amount = 'no-club' | 'empty' | 'little' | 'year';
 

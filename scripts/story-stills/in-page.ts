@@ -2,7 +2,7 @@ import '../../src/ui/styles.css';
 import { buildStory } from '../../src/media/sound-stories/build-story.ts';
 import { loadStory } from '../../src/media/sound-stories/registry.ts';
 import { captionAt } from '../../src/rules/media/sound-stories/cue-timing.ts';
-import { buildFullClip, FULL_CLIPS, newStage } from '../../src/testing/stage.ts';
+import { buildFullClip, FULL_CLIPS, newStage } from '../../src/testing/media/stage.ts';
 
 const STILLS = 20;
 

@@ -7,10 +7,10 @@ import { homeStore } from '../data/home/home-store.ts';
 import { HOME_DB } from '../data/local-databases.ts';
 import { openRoute, router } from '../shell/routing/router.ts';
 import { isCameraOff, show } from '../testing/camera.ts';
-import { aPayload } from '../testing/home-plans.ts';
+import { aPayload } from '../testing/course/home-plans.ts';
+import { hostHas } from '../testing/media/sounds.ts';
 import { mount } from '../testing/mount.tsx';
 import { says } from '../testing/on-screen.ts';
-import { hostHas } from '../testing/sounds.ts';
 import { levelPicked } from './family/visit.ts';
 import { HomeApp } from './HomeApp.tsx';
 

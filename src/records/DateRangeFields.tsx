@@ -1,7 +1,7 @@
 import type { Signal } from '@preact/signals';
 import { type DateRange, isRangeInverted } from '../rules/records/date-range.ts';
-import { Alert } from '../ui/Alert.tsx';
-import { TextField } from '../ui/TextField.tsx';
+import { TextField } from '../ui/fields/TextField.tsx';
+import { Alert } from '../ui/status/Alert.tsx';
 import styles from './DateRangeFields.module.css';
 
 /** Without a last day a date field takes years of six digits, which don't sort as text. */

@@ -2,7 +2,7 @@ import { useState } from 'preact/hooks';
 import { router } from '../shell/routing/router.ts';
 import type { Permission } from '../shell/session/roles.ts';
 import { session } from '../shell/session/session.ts';
-import { PageHeader } from '../ui/PageHeader.tsx';
+import { PageHeader } from '../ui/layout/PageHeader.tsx';
 import { ActivityLogPanel } from './audit/ActivityLogPanel.tsx';
 import { ClubSettingsForm } from './club/ClubSettingsForm.tsx';
 import { GeneralTab } from './general/GeneralTab.tsx';

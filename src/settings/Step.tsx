@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import { useEffect, useRef } from 'preact/hooks';
-import { DOUBLE_PRESS_GUARD } from '../ui/double-press.ts';
+import { DOUBLE_PRESS_GUARD } from '../ui/buttons/double-press.ts';
 import { focusIfLost } from '../ui/focus-if-lost.ts';
 import styles from './Step.module.css';
 

@@ -1,4 +1,4 @@
-import { EmptyState } from '../ui/EmptyState.tsx';
+import { EmptyState } from '../ui/status/EmptyState.tsx';
 import { href } from './routing/router.ts';
 import { NO_CLUB } from './WithClub.tsx';
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { dateOfDay, dayNumberOf, localDate } from '../base/dates.ts';
 import { getStore } from '../store/store.ts';
-import { aSession } from '../testing/club.ts';
+import { aSession } from '../testing/club/club.ts';
 import { signInAs } from '../testing/sign-in.ts';
 import { sessionAnchors } from './session-anchors.ts';
 import { postScreenMessage } from './windows/screen-channel.ts';

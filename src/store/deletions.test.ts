@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { aChild, aClub, aSession } from '../testing/club.ts';
+import { aChild, aClub, aSession } from '../testing/club/club.ts';
 import { memoryStore, secondWindow } from '../testing/memory-store.ts';
 import { ChildGoneError } from './errors.ts';
 import type { TableName } from './tables.ts';

@@ -1,8 +1,8 @@
 import { openDB } from 'idb';
 import { expect, test, vi } from 'vitest';
-import { aClub } from '../testing/club.ts';
+import { aClub } from '../testing/club/club.ts';
 import { memoryStore, TEST_PIN } from '../testing/memory-store.ts';
-import { aStoryPack } from '../testing/stories.ts';
+import { aStoryPack } from '../testing/stories/stories.ts';
 import { STORE_NAMES } from './database.ts';
 import { Store } from './store.ts';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aChild, aClass, aClub, aSession } from '../testing/club.ts';
+import { aChild, aClass, aClub, aSession } from '../testing/club/club.ts';
 import { memoryStore } from '../testing/memory-store.ts';
 
 test('what a bundle carried is marked, what changed since then goes on waiting', async () => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aClub } from '../testing/club.ts';
+import { aClub } from '../testing/club/club.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../testing/memory-store.ts';
 import { LockedError, WrongPinError } from './errors.ts';
 import { iterationsFor } from './pin-key.ts';

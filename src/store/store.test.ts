@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { fixedId, withFixedIds } from '../base/ids.ts';
-import { aChild, aClub, aSession } from '../testing/club.ts';
+import { aChild, aClub, aSession } from '../testing/club/club.ts';
 import { damageRow } from '../testing/damage.ts';
 import { memoryStore } from '../testing/memory-store.ts';
 import { DamagedRecordError, LockedError } from './errors.ts';

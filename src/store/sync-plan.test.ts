@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aChild, aClass, aClub } from '../testing/club.ts';
+import { aChild, aClass, aClub } from '../testing/club/club.ts';
 import { memoryStore } from '../testing/memory-store.ts';
 import type { SyncPlan } from './sync-plan.ts';
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import { aChild, aClub, aSession } from '../testing/club.ts';
+import { aChild, aClub, aSession } from '../testing/club/club.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../testing/memory-store.ts';
-import { aStoryPack } from '../testing/stories.ts';
+import { aStoryPack } from '../testing/stories/stories.ts';
 import { changeRecord } from './change-record.ts';
 import { LockedError, NotInitializedError } from './errors.ts';
 import type { Store } from './store.ts';

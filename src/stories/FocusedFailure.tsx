@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import { Alert } from '../ui/Alert.tsx';
+import { Alert } from '../ui/status/Alert.tsx';
 
 /** Comes into view and takes the keyboard, which the pressed button lost while it was disabled. */
 export function FocusedFailure({ text }: { text: string }) {

@@ -1,11 +1,11 @@
 import type { ComponentChildren } from 'preact';
 import type { OpenedStory } from '../rules/stories/story-entry.ts';
 import { href, router } from '../shell/routing/router.ts';
-import { Alert } from '../ui/Alert.tsx';
-import { BackLink } from '../ui/BackLink.tsx';
-import { EmptyState } from '../ui/EmptyState.tsx';
-import { Loading } from '../ui/Loading.tsx';
-import { PageHeader } from '../ui/PageHeader.tsx';
+import { BackLink } from '../ui/buttons/BackLink.tsx';
+import { PageHeader } from '../ui/layout/PageHeader.tsx';
+import { Alert } from '../ui/status/Alert.tsx';
+import { EmptyState } from '../ui/status/EmptyState.tsx';
+import { Loading } from '../ui/status/Loading.tsx';
 import { useStory } from '../ui/stories/use-story.ts';
 
 /** A page about the story that the address names. */

@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import { DOUBLE_PRESS_GUARD } from '../ui/double-press.ts';
+import { DOUBLE_PRESS_GUARD } from '../ui/buttons/double-press.ts';
 import { focusIfLost } from '../ui/focus-if-lost.ts';
 import styles from './sync-pages.module.css';
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { previewMerge } from '../data/sync/apply-merge.ts';
 import { session } from '../shell/session/session.ts';
 import { getStore } from '../store/store.ts';
-import { aChild, aClub } from '../testing/club.ts';
+import { aChild, aClub } from '../testing/club/club.ts';
 import { signInAs } from '../testing/sign-in.ts';
 import { aBundle } from '../testing/sync/states.ts';
 import { mergeIntoDevice } from './merge-into-device.ts';

@@ -1,5 +1,5 @@
 import { deleteDB } from 'idb';
-import { forgetLastPress } from '../ui/double-press.ts';
+import { forgetLastPress } from '../ui/buttons/double-press.ts';
 import '../ui/styles.css';
 
 // A test clicks faster than anybody reads, and means each click: only `dblClick()` is a double press.

@@ -1,7 +1,7 @@
 import type { StaffRole } from '../rules/model/club-constants.ts';
 import { session } from '../shell/session/session.ts';
 import { getStore } from '../store/store.ts';
-import { aClub } from './club.ts';
+import { aClub } from './club/club.ts';
 import { TEST_PIN } from './memory-store.ts';
 
 /** Sets this browser up anew with one club and signs an adult with these roles in. */

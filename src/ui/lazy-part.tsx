@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals';
 import type { ComponentChildren, ComponentType } from 'preact';
 import { useEffect } from 'preact/hooks';
-import { Alert } from './Alert.tsx';
+import { Alert } from './status/Alert.tsx';
 
 interface StandIns<Props> {
   waiting?: ComponentChildren;

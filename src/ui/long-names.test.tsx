@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import { mount } from '../testing/mount.tsx';
-import { Button } from './Button.tsx';
-import { Card } from './Card.tsx';
-import { CheckboxField } from './CheckboxField.tsx';
-import { InlineQuestion } from './InlineQuestion.tsx';
-import { LinkButton } from './LinkButton.tsx';
-import { RadioGroup } from './RadioGroup.tsx';
+import { Button } from './buttons/Button.tsx';
+import { LinkButton } from './buttons/LinkButton.tsx';
+import { InlineQuestion } from './dialogs/InlineQuestion.tsx';
+import { CheckboxField } from './fields/CheckboxField.tsx';
+import { RadioGroup } from './fields/RadioGroup.tsx';
+import { Card } from './layout/Card.tsx';
 
 const NAME = 'Chukwuemek'.repeat(6);
 const nothing = () => {};

@@ -1,7 +1,7 @@
 import { chooseBackupFolder } from '../../../src/data/sync/backup/folder-access.ts';
 import { runBackup } from '../../../src/data/sync/backup/run-backup.ts';
 import { getStore } from '../../../src/store/store.ts';
-import { aClub } from '../../../src/testing/club.ts';
+import { aClub } from '../../../src/testing/club/club.ts';
 import { fillLargeClub } from '../harness/large-club.ts';
 import { ROUNDS } from '../harness/stopwatch.ts';
 

@@ -1,7 +1,7 @@
 import { loadClassesData } from '../../../src/data/club/classes-data.ts';
 import { postScreenMessage } from '../../../src/shell/windows/screen-channel.ts';
 import { getStore } from '../../../src/store/store.ts';
-import { teachClub } from '../../../src/testing/taught-club.ts';
+import { teachClub } from '../../../src/testing/club/taught-club.ts';
 import { drawn, find, open, press, setUpClub, shows } from '../harness/application.ts';
 import { ROUNDS, Stopwatch } from '../harness/stopwatch.ts';
 

@@ -1,6 +1,6 @@
 import { loadDashboardData } from '../../../src/data/club/dashboard-data.ts';
 import { getStore } from '../../../src/store/store.ts';
-import { teachClub } from '../../../src/testing/taught-club.ts';
+import { teachClub } from '../../../src/testing/club/taught-club.ts';
 import { drawn, find, open, press, setUpClub, shows } from '../harness/application.ts';
 import { ROUNDS, Stopwatch } from '../harness/stopwatch.ts';
 

@@ -1,7 +1,7 @@
 import { localDate } from '../../../src/base/dates.ts';
 import { getStore } from '../../../src/store/store.ts';
-import { teachClub } from '../../../src/testing/taught-club.ts';
-import { addChildOfTwoYears, LONG_TIME_CHILD } from '../../../src/testing/two-years.ts';
+import { teachClub } from '../../../src/testing/club/taught-club.ts';
+import { addChildOfTwoYears, LONG_TIME_CHILD } from '../../../src/testing/club/two-years.ts';
 import { open, press, setUpClub, shows } from '../harness/application.ts';
 import { ROUNDS, Stopwatch } from '../harness/stopwatch.ts';
 

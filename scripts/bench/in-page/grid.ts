@@ -2,12 +2,12 @@ import '../../../src/main.tsx';
 import { assessmentSaves } from '../../../src/assessment/runs/assessment-saves.ts';
 import { openRoute } from '../../../src/shell/routing/router.ts';
 import { getStore } from '../../../src/store/store.ts';
-import { aChild } from '../../../src/testing/club.ts';
 import {
   anOpenPlacement,
   builtInPlacement,
   runPlacement,
-} from '../../../src/testing/placement-runs.ts';
+} from '../../../src/testing/assessment/placement-runs.ts';
+import { aChild } from '../../../src/testing/club/club.ts';
 import { signInAs } from '../../../src/testing/sign-in.ts';
 
 /** The real application at the longest grid there is: the timed story. */

@@ -1,6 +1,6 @@
 import { localDate } from '../../../src/base/dates.ts';
 import { getStore } from '../../../src/store/store.ts';
-import { addChildOfTwoYears, LONG_TIME_CHILD } from '../../../src/testing/two-years.ts';
+import { addChildOfTwoYears, LONG_TIME_CHILD } from '../../../src/testing/club/two-years.ts';
 import { drawn, find, open, press, setUpClub, shows } from '../harness/application.ts';
 import { ROUNDS, Stopwatch } from '../harness/stopwatch.ts';
 

@@ -1,6 +1,6 @@
 import '../../../src/main.tsx';
 import { getStore } from '../../../src/store/store.ts';
-import { sessionOfWeek } from '../../../src/testing/club-weeks.ts';
+import { sessionOfWeek } from '../../../src/testing/club/club-weeks.ts';
 import { signInAs } from '../../../src/testing/sign-in.ts';
 
 const frame = () => new Promise(resolve => requestAnimationFrame(resolve));

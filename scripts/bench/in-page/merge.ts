@@ -10,7 +10,7 @@ import {
 import type { SyncBundle } from '../../../src/rules/sync/bundle/sync-bundle.ts';
 import { LIST_NAMES } from '../../../src/rules/sync/cohort-state.ts';
 import { Store } from '../../../src/store/store.ts';
-import { aClub } from '../../../src/testing/club.ts';
+import { aClub } from '../../../src/testing/club/club.ts';
 import { fillLargeClub } from '../harness/large-club.ts';
 import { collectGarbage, ROUNDS, Stopwatch } from '../harness/stopwatch.ts';
 

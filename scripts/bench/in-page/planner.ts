@@ -1,5 +1,5 @@
 import { getStore } from '../../../src/store/store.ts';
-import { teachClub } from '../../../src/testing/taught-club.ts';
+import { teachClub } from '../../../src/testing/club/taught-club.ts';
 import { find, open, press, setUpClub, shows } from '../harness/application.ts';
 import { ROUNDS, Stopwatch } from '../harness/stopwatch.ts';
 

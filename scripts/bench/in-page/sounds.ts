@@ -2,7 +2,7 @@ import { localDate } from '../../../src/base/dates.ts';
 import { loadSoundData } from '../../../src/data/assessment/sound-data.ts';
 import { cycleWeeks } from '../../../src/rules/course/calendar/club-cycles.ts';
 import { weekNumberOf } from '../../../src/rules/model/club-weeks.ts';
-import { aClub } from '../../../src/testing/club.ts';
+import { aClub } from '../../../src/testing/club/club.ts';
 import { drawn, find, open, pause, setUpClub, shows } from '../harness/application.ts';
 import { ROUNDS, Stopwatch } from '../harness/stopwatch.ts';
 

@@ -1,6 +1,6 @@
 import { newId } from '../../../src/base/ids.ts';
 import { Store } from '../../../src/store/store.ts';
-import { aChild } from '../../../src/testing/club.ts';
+import { aChild } from '../../../src/testing/club/club.ts';
 import { collectGarbage, Stopwatch } from '../harness/stopwatch.ts';
 
 const RECORDS = 5000;

@@ -1,7 +1,11 @@
 import { songClickWav } from '../../../src/rules/lessons/clocks/song-clicks.ts';
 import type { LessonCommand } from '../../../src/rules/lessons/messages/lesson-command.ts';
 import { parseLessonStatus } from '../../../src/rules/lessons/messages/lesson-status.ts';
-import { aLessonScreen, lessonContent, recordOf } from '../../../src/testing/lesson-screen.ts';
+import {
+  aLessonScreen,
+  lessonContent,
+  recordOf,
+} from '../../../src/testing/course/lesson-screen.ts';
 
 /** A command, and the status that answers it as the controls get it. */
 function press(opening: LessonCommand, command: LessonCommand) {

@@ -7,9 +7,9 @@ import { storyFingerprint } from '../../../src/rules/stories/pack/story-fingerpr
 import { parseStoryPackFile } from '../../../src/rules/stories/pack/story-pack-file.ts';
 import { readableAfterOf } from '../../../src/rules/stories/readable-search.ts';
 import { DEFAULT_STORY_FILTER, filterStories } from '../../../src/rules/stories/story-filter.ts';
-import { aBankBook, aLoan } from '../../../src/testing/book-bank.ts';
-import { anEpub, CREDIT_LINES, GOAT_PAGES } from '../../../src/testing/book-files.ts';
-import { aStoryFile } from '../../../src/testing/stories.ts';
+import { aBankBook, aLoan } from '../../../src/testing/stories/book-bank.ts';
+import { anEpub, CREDIT_LINES, GOAT_PAGES } from '../../../src/testing/stories/book-files.ts';
+import { aStoryFile } from '../../../src/testing/stories/stories.ts';
 
 const shelf = Array.from({ length: 1000 }, (_, index) => {
   const { pack } = BUNDLED_STORIES[index % BUNDLED_STORIES.length]!;

@@ -1,8 +1,8 @@
 import { useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { Button } from '../../ui/Button.tsx';
-import { InlineQuestion } from '../../ui/InlineQuestion.tsx';
-import { SaveState } from '../../ui/SaveState.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
+import { SaveState } from '../../ui/status/SaveState.tsx';
 import styles from './AssessmentHeader.module.css';
 import { assessmentSaves } from './assessment-saves.ts';
 import type { OpenAssessment } from './open-assessment.ts';

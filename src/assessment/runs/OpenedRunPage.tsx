@@ -4,11 +4,11 @@ import { useEffect, useState } from 'preact/hooks';
 import { messageOf } from '../../base/message-of.ts';
 import { addressParams, href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
-import { Loading } from '../../ui/Loading.tsx';
-import { PageHeader } from '../../ui/PageHeader.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { PageHeader } from '../../ui/layout/PageHeader.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { Loading } from '../../ui/status/Loading.tsx';
 import { takeRecord } from './one-window.ts';
 
 /** A record of a child that an adult works on. */

@@ -1,4 +1,4 @@
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import styles from './StudentMask.module.css';
 import { useModal } from './use-modal.ts';
 

@@ -13,13 +13,13 @@ import type { Student } from '../../rules/model/student.ts';
 import { href, router } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
-import { BackLink } from '../../ui/BackLink.tsx';
-import { Card } from '../../ui/Card.tsx';
+import { BackLink } from '../../ui/buttons/BackLink.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
-import { type Column, DataTable } from '../../ui/DataTable.tsx';
-import { EmptyState } from '../../ui/EmptyState.tsx';
-import { Loaded } from '../../ui/Loaded.tsx';
-import { PageHeader } from '../../ui/PageHeader.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { type Column, DataTable } from '../../ui/layout/DataTable.tsx';
+import { PageHeader } from '../../ui/layout/PageHeader.tsx';
+import { EmptyState } from '../../ui/status/EmptyState.tsx';
+import { Loaded } from '../../ui/status/Loaded.tsx';
 import styles from './WeekAttendancePage.module.css';
 
 /** The register of one club week: who came to any of its sessions. */

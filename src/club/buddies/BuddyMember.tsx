@@ -4,11 +4,11 @@ import type { BuddyDay, BuddyEdit } from '../../rules/club/buddies/buddy-day.ts'
 import { buddyShapeOf } from '../../rules/course/buddies/buddy-board.ts';
 import { isWithA3Age } from '../../rules/course/buddies/buddy-pairing.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { Chip } from '../../ui/Chip.tsx';
-import { SelectField, type SelectOption } from '../../ui/SelectField.tsx';
-import { StatusPill } from '../../ui/StatusPill.tsx';
+import { SelectField, type SelectOption } from '../../ui/fields/SelectField.tsx';
+import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import { BuddyShape } from '../../ui/teams/BuddyShape.tsx';
 import styles from './Pairs.module.css';
 

@@ -6,12 +6,12 @@ import {
 import { BUDDY_TRIAL_RATINGS, type BuddyTrialRating } from '../../rules/model/club-constants.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { afterPaint } from '../../ui/after-paint.ts';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
-import { Fold } from '../../ui/Fold.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
+import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
-import { ToggleChip } from '../../ui/ToggleChip.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Fold } from '../../ui/layout/Fold.tsx';
 import styles from './BuddyPairs.module.css';
 
 interface BuddyTrialProps {

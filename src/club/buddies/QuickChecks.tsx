@@ -11,11 +11,11 @@ import type { ClubConfig } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { href } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { Card } from '../../ui/Card.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
-import { Loaded } from '../../ui/Loaded.tsx';
-import { StatusPill } from '../../ui/StatusPill.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Loaded } from '../../ui/status/Loaded.tsx';
+import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import styles from './BuddyPairs.module.css';
 
 interface QuickChecksProps {

@@ -4,8 +4,8 @@ import { type ReturneeFacts, returneeRows } from '../../rules/club/buddies/retur
 import type { BuddyHelper } from '../../rules/course/buddies/returnee-helpers.ts';
 import { RETURNEE_MEANING } from '../../rules/course/buddies/returnees.ts';
 import { TRACK_NAMES } from '../../rules/model/tracks.ts';
-import { Card } from '../../ui/Card.tsx';
 import { Icon } from '../../ui/Icon.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { childNames } from './child-names.ts';
 import styles from './ReturneeCatchup.module.css';
 

@@ -1,7 +1,7 @@
 import { tableCaptains } from '../../rules/course/buddies/buddy-pairing.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { href } from '../../shell/routing/router.ts';
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import styles from './BuddyPairs.module.css';
 
 export function TableCaptains({ present }: { present: readonly Student[] }) {

@@ -3,9 +3,9 @@ import { useLayoutEffect } from 'preact/hooks';
 import { childrenText } from '../../base/figure-text.ts';
 import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
-import { ConfirmDialog } from '../../ui/ConfirmDialog.tsx';
+import { ConfirmDialog } from '../../ui/dialogs/ConfirmDialog.tsx';
 import styles from './CheckIn.module.css';
 import type { CheckInMarks } from './check-in-marks.ts';
 

@@ -1,6 +1,6 @@
 import { attendanceCounts } from '../../rules/club/sessions/attendance.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { SavePill } from '../../ui/SaveState.tsx';
+import { SavePill } from '../../ui/status/SaveState.tsx';
 import styles from './CheckIn.module.css';
 import type { CheckInMarks } from './check-in-marks.ts';
 

@@ -6,8 +6,8 @@ import {
   type StudentDraft,
 } from '../../rules/club/children/student-draft.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { Card } from '../../ui/Card.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
+import { Card } from '../../ui/layout/Card.tsx';
 import { ChildForm } from '../child/ChildForm.tsx';
 import type { ClubDays } from './use-club-days.ts';
 

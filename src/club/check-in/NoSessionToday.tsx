@@ -3,8 +3,8 @@ import { suggestedSessionDate } from '../../rules/club/sessions/session-days.ts'
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { href } from '../../shell/routing/router.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 
 interface Props {
   club: Cohort;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aChild, aClass } from '../../testing/club.ts';
+import { aChild, aClass } from '../../testing/club/club.ts';
 import { checkInGroups, childrenByName } from './check-in-groups.ts';
 
 test('children stand in their classes by name; those of a deleted class come last', () => {

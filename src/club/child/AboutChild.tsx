@@ -18,10 +18,10 @@ import {
 } from '../../rules/model/student.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
-import { TermList } from '../../ui/TermList.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { TermList } from '../../ui/layout/TermList.tsx';
 import { StudentTeam } from '../../ui/teams/StudentTeam.tsx';
 import { ChildForm } from './ChildForm.tsx';
 import styles from './StudentProfile.module.css';

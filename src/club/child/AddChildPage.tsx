@@ -9,9 +9,9 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { Loaded } from '../../ui/Loaded.tsx';
-import { PageHeader } from '../../ui/PageHeader.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { PageHeader } from '../../ui/layout/PageHeader.tsx';
+import { Loaded } from '../../ui/status/Loaded.tsx';
 import { ChildForm } from './ChildForm.tsx';
 
 export function AddChildPage() {

@@ -3,8 +3,8 @@ import {
   type DraftProblems,
   type StudentDraft,
 } from '../../rules/club/children/student-draft.ts';
-import { CheckboxField } from '../../ui/CheckboxField.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
 import styles from './ChildForm.module.css';
 
 interface Props {

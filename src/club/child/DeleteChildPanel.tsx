@@ -7,10 +7,10 @@ import { replaceRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { InlineQuestion } from '../../ui/InlineQuestion.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 
 interface Props {

@@ -1,10 +1,10 @@
 import type { EnrollmentStatus } from '../../rules/model/club-constants.ts';
 import { enrollmentOf, withEnrollment } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 
 interface Props {

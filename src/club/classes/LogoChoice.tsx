@@ -3,7 +3,7 @@ import {
   TEAM_LOGO_COLORS,
   TEAM_LOGO_ICONS,
 } from '../../rules/model/team.ts';
-import { RadioGroup } from '../../ui/RadioGroup.tsx';
+import { RadioGroup } from '../../ui/fields/RadioGroup.tsx';
 import { LOGO_COLOR_LABELS } from '../../ui/teams/logo-colors.ts';
 import { LOGO_ICON_LABELS } from '../../ui/teams/logo-icons.ts';
 import { TeamLogo } from '../../ui/teams/TeamLogo.tsx';

@@ -4,11 +4,11 @@ import { crossesLevel, teamOfStudent } from '../../rules/club/classes/team-membe
 import { assessmentBand } from '../../rules/club/classes/team-placement.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { FormActions } from '../../ui/FormActions.tsx';
-import { RadioGroup } from '../../ui/RadioGroup.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { FormActions } from '../../ui/fields/FormActions.tsx';
+import { RadioGroup } from '../../ui/fields/RadioGroup.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
 import type { OpenClasses } from './open-classes.ts';
 import { ReasonField } from './ReasonField.tsx';

@@ -1,5 +1,5 @@
 import type { Signal } from '@preact/signals';
-import { TextField, type TextFieldProps } from '../../ui/TextField.tsx';
+import { TextField, type TextFieldProps } from '../../ui/fields/TextField.tsx';
 
 const REASON_MAX = 200;
 

@@ -4,7 +4,7 @@ import { readClubClasses } from '../../data/club/club-classes.ts';
 import { moveChild, saveClass } from '../../data/club/store-classes.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
-import { aChild, aClass } from '../../testing/club.ts';
+import { aChild, aClass } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { ClassDraft } from './class-draft.ts';
 

@@ -6,7 +6,7 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { mayOpenPath } from '../../shell/session/permissions.ts';
 import { session } from '../../shell/session/session.ts';
-import { Alert } from '../../ui/Alert.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './ClubAtAGlance.module.css';
 import { DashClasses } from './DashClasses.tsx';
 import { DashStrip } from './DashStrip.tsx';

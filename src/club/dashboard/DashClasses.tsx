@@ -6,11 +6,11 @@ import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { levelNameOf } from '../../rules/model/levels.ts';
 import { href } from '../../shell/routing/router.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { type Column, DataTable } from '../../ui/DataTable.tsx';
-import { ProgressBar } from '../../ui/ProgressBar.tsx';
-import { StatusPill } from '../../ui/StatusPill.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { type Column, DataTable } from '../../ui/layout/DataTable.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { ProgressBar } from '../../ui/status/ProgressBar.tsx';
+import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
 import styles from './DashClasses.module.css';
 

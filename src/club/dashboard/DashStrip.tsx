@@ -1,7 +1,7 @@
 import { cycleDateLabel } from '../../rules/assessment/big/assessment-windows.ts';
 import type { NextSessionStrip, SeatAdult } from '../../rules/club/sessions/session-strip.ts';
-import { Card } from '../../ui/Card.tsx';
 import { classNames } from '../../ui/class-names.ts';
+import { Card } from '../../ui/layout/Card.tsx';
 import styles from './DashStrip.module.css';
 import { OnDemand } from './OnDemand.tsx';
 

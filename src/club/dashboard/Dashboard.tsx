@@ -2,7 +2,7 @@ import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { session } from '../../shell/session/session.ts';
-import { Loaded } from '../../ui/Loaded.tsx';
+import { Loaded } from '../../ui/status/Loaded.tsx';
 import { TodaySummary } from '../sessions/TodaySummary.tsx';
 import { ClubAtAGlance } from './ClubAtAGlance.tsx';
 import { useDashboardRecords } from './use-dashboard-records.ts';

@@ -1,7 +1,7 @@
 import { href } from '../../shell/routing/router.ts';
 import { mayOpenPath } from '../../shell/session/permissions.ts';
-import { Card } from '../../ui/Card.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 
 /** Until a club has children every figure is empty: this says where to begin. */
 export function FirstChildren() {

@@ -1,6 +1,6 @@
 import type { PupilDrawerProps } from '../../records/drawer/PupilDrawer.tsx';
 import type { DashboardData } from '../../rules/dashboard/dashboard-data.ts';
-import { Dialog } from '../../ui/Dialog.tsx';
+import { Dialog } from '../../ui/dialogs/Dialog.tsx';
 import { OnDemand } from './OnDemand.tsx';
 import { TODO_HEADING_ID } from './todo/DashTodo.tsx';
 

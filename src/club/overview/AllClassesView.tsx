@@ -3,8 +3,8 @@ import type { ClassesContext, ClassModel } from '../../rules/club/overview/class
 import { gridColumns } from '../../rules/club/overview/session-split.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { href } from '../../shell/routing/router.ts';
-import { Card } from '../../ui/Card.tsx';
-import { StatusPill } from '../../ui/StatusPill.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
 import styles from './AllClassesView.module.css';
 import { ClassGrid } from './ClassGrid.tsx';

@@ -1,9 +1,9 @@
 import { FOLLOW_UP_LABELS, type FollowUp } from '../../rules/club/overview/follow-ups/follow-up.ts';
 import { href } from '../../shell/routing/router.ts';
 import { mayOpenPath } from '../../shell/session/permissions.ts';
-import { Fold } from '../../ui/Fold.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
-import { StatusPill, type Tone } from '../../ui/StatusPill.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { Fold } from '../../ui/layout/Fold.tsx';
+import { StatusPill, type Tone } from '../../ui/status/StatusPill.tsx';
 import styles from './FollowUpList.module.css';
 import shared from './shared.module.css';
 

@@ -1,4 +1,4 @@
-import { StatusPill } from '../../ui/StatusPill.tsx';
+import { StatusPill } from '../../ui/status/StatusPill.tsx';
 
 /** Marks the session that comes next. */
 export function NextMark() {

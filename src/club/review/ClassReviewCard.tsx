@@ -4,7 +4,7 @@ import type { SeasonRegistry } from '../../rules/course/lesson/season-registry.t
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Team } from '../../rules/model/team.ts';
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
 import { ChildLink } from './ChildLink.tsx';
 import styles from './ClassReviewCard.module.css';

@@ -5,13 +5,13 @@ import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
 import { getStore } from '../../store/store.ts';
-import { aPlacement } from '../../testing/assessments.ts';
-import { aChild, aClass, aSession, marks } from '../../testing/club.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
+import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
-import { aBlock, aPlan } from '../../testing/plans.ts';
 import { secondClickOn } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';
-import { aSkillCheck } from '../../testing/skill-checks.ts';
 import { Huddle } from './Huddle.tsx';
 
 const watched = { active_flags: ['FLAG_PROMOTION_WATCH' as const] };

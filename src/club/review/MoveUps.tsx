@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'preact/hooks';
 import { session } from '../../shell/session/session.ts';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { mondayAfter } from './decision-text.ts';
 import { MoveUpRow } from './MoveUpRow.tsx';

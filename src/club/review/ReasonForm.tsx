@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'preact/hooks';
 import type { PromotionRow } from '../../rules/club/move-up/promotions.ts';
-import { Button } from '../../ui/Button.tsx';
-import { FormActions } from '../../ui/FormActions.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { FormActions } from '../../ui/fields/FormActions.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
 import styles from './MoveUpRow.module.css';
 import type { ReasonForm as Draft, OpenReview } from './open-review.ts';
 

@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import { href } from '../../shell/routing/router.ts';
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { ChildLink } from './ChildLink.tsx';
 import { MoveUps } from './MoveUps.tsx';
 import type { OpenReview } from './open-review.ts';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ClassSession, PromotionDecision } from '../../rules/model/class-session.ts';
-import { aSession } from '../../testing/club.ts';
+import { aSession } from '../../testing/club/club.ts';
 import { decisionText } from './decision-text.ts';
 
 const approved: PromotionDecision = {

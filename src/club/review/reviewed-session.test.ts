@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
-import { aPlacement } from '../../testing/assessments.ts';
-import { aNote } from '../../testing/class-notes.ts';
-import { aChild, aClass, aSession, marks } from '../../testing/club.ts';
-import { aSkillCheck } from '../../testing/skill-checks.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aNote } from '../../testing/assessment/class-notes.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
+import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
 import { sessionReview } from './reviewed-session.ts';
 
 const session = aSession();

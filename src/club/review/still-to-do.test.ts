@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
 import type { ClassSession, PromotionDecision } from '../../rules/model/class-session.ts';
-import { aPlacement } from '../../testing/assessments.ts';
-import { aNote } from '../../testing/class-notes.ts';
-import { aChild, aSession, marks } from '../../testing/club.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aNote } from '../../testing/assessment/class-notes.ts';
+import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { openTriggeredChecks, stillToDo, weekInputsOf } from './still-to-do.ts';
 
 function club(records: Partial<ClassesData>): ClassesData {

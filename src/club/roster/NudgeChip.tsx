@@ -1,7 +1,7 @@
 import type { PatternNudge } from '../../rules/assessment/notes/nudges.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { href } from '../../shell/routing/router.ts';
-import { IconButton } from '../../ui/IconButton.tsx';
+import { IconButton } from '../../ui/buttons/IconButton.tsx';
 import type { OpenRoster } from './open-roster.ts';
 import styles from './RosterRow.module.css';
 

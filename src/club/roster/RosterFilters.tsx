@@ -1,10 +1,10 @@
 import { STATUS_FILTER_LABELS, STATUS_FILTERS } from '../../rules/club/children/roster-status.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { LinkButton } from '../../ui/LinkButton.tsx';
-import { SaveState } from '../../ui/SaveState.tsx';
-import { SearchBox } from '../../ui/SearchBox.tsx';
-import { SelectField } from '../../ui/SelectField.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { SearchBox } from '../../ui/fields/SearchBox.tsx';
+import { SelectField } from '../../ui/fields/SelectField.tsx';
+import { SaveState } from '../../ui/status/SaveState.tsx';
 import type { OpenRoster } from './open-roster.ts';
 import styles from './RosterFilters.module.css';
 

@@ -1,8 +1,8 @@
 import type { StatusFilter } from '../../rules/club/children/roster-status.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { EmptyState } from '../../ui/EmptyState.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { useGrowingCount } from '../../ui/use-growing-count.ts';
 import type { OpenRoster } from './open-roster.ts';
 import styles from './RosterList.module.css';

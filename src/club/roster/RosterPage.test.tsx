@@ -5,12 +5,12 @@ import type { HuddleSummary } from '../../rules/model/class-session.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
-import { aPlacement } from '../../testing/assessments.ts';
-import { aNote } from '../../testing/class-notes.ts';
-import { aChild, aClass, aClub, aSession } from '../../testing/club.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aNote } from '../../testing/assessment/class-notes.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
+import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
-import { aSkillCheck } from '../../testing/skill-checks.ts';
 import { readDismissedNudges, storeDismissedNudges } from './dismissed-nudges.ts';
 import { RosterPage } from './RosterPage.tsx';
 

@@ -2,7 +2,7 @@ import { STATUS_ACTION_LABELS, statusActionsFor } from '../../rules/club/childre
 import type { Student } from '../../rules/model/student.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { type MenuItem, MenuList } from '../../ui/MenuList.tsx';
+import { type MenuItem, MenuList } from '../../ui/dialogs/MenuList.tsx';
 import type { OpenRoster } from './open-roster.ts';
 
 /** All that an adult can do for one child; one menu serves every row. */

@@ -23,7 +23,7 @@ import { type MoveUpMarks, rosterMoveUpMarks } from '../../rules/club/move-up/mo
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
-import type { SavingState } from '../../ui/SaveState.tsx';
+import type { SavingState } from '../../ui/status/SaveState.tsx';
 import { readDismissedNudges, storeDismissedNudges } from './dismissed-nudges.ts';
 import { evidenceByChild } from './evidence-by-child.ts';
 import { presenceFindings, readingFindings } from './row-findings.ts';

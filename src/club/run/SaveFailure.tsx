@@ -1,4 +1,4 @@
-import { Alert } from '../../ui/Alert.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './SaveFailure.module.css';
 
 /** Scrolls into view as it appears: the button that failed may lie far down the page. */

@@ -9,11 +9,11 @@ import {
   templateForSession,
 } from '../../rules/course/plan/session-templates.ts';
 import { href } from '../../shell/routing/router.ts';
-import { Card } from '../../ui/Card.tsx';
-import { ConfirmDialog } from '../../ui/ConfirmDialog.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { ConfirmDialog } from '../../ui/dialogs/ConfirmDialog.tsx';
+import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
-import { LinkButton } from '../../ui/LinkButton.tsx';
-import { SelectField } from '../../ui/SelectField.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import type { OpenRun } from './open-run.ts';
 import type { RunDay } from './run-day.ts';
 import styles from './SessionRun.module.css';

@@ -9,8 +9,8 @@ import {
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { Button } from '../../ui/Button.tsx';
-import { Loaded } from '../../ui/Loaded.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Loaded } from '../../ui/status/Loaded.tsx';
 import styles from './SessionDialog.module.css';
 import type { SessionActions } from './use-session-actions.ts';
 

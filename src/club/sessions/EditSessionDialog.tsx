@@ -12,10 +12,10 @@ import {
 import type { Student } from '../../rules/model/student.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { openClubScreen } from '../../shell/windows/big-screen-window.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Dialog } from '../../ui/Dialog.tsx';
-import { StatusPill } from '../../ui/StatusPill.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Dialog } from '../../ui/dialogs/Dialog.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import { DeleteQuestion } from './DeleteQuestion.tsx';
 import styles from './SessionDialog.module.css';
 import { SessionNameField } from './SessionNameField.tsx';

@@ -4,10 +4,10 @@ import { checkSessionDate, type SessionDateCode } from '../../rules/club/session
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { dayKindOf } from '../../rules/model/club-weeks.ts';
 import { DAY_KIND_LABELS, sessionLabel } from '../../rules/model/session-label.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Dialog } from '../../ui/Dialog.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Dialog } from '../../ui/dialogs/Dialog.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './SessionDialog.module.css';
 import { SessionNameField } from './SessionNameField.tsx';
 import type { SessionActions } from './use-session-actions.ts';

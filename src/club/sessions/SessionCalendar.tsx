@@ -1,8 +1,8 @@
 import { localDate } from '../../base/dates.ts';
 import { PLAN_STATUS_LABELS } from '../../rules/assessment/big/assessment-windows.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { IconButton } from '../../ui/buttons/IconButton.tsx';
 import {
   monthOf,
   monthTitle,
@@ -10,7 +10,7 @@ import {
   WEEKDAY_NAMES,
   weeksOfMonth,
 } from '../../ui/calendar/month-calendar.ts';
-import { IconButton } from '../../ui/IconButton.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { CalendarDay, type CalendarDayProps } from './CalendarDay.tsx';
 import styles from './SessionCalendar.module.css';
 

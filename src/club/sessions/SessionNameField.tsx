@@ -1,5 +1,5 @@
 import type { Signal } from '@preact/signals';
-import { TextField } from '../../ui/TextField.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
 
 export function SessionNameField({ name }: { name: Signal<string> }) {
   return (

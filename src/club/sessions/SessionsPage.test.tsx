@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser';
 import { createSession } from '../../data/club/sessions.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aSession } from '../../testing/club.ts';
+import { aChild, aSession } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { secondClickOn } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';

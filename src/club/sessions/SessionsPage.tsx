@@ -1,5 +1,5 @@
 import { session } from '../../shell/session/session.ts';
-import { PageHeader } from '../../ui/PageHeader.tsx';
+import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { ClubSessions } from './ClubSessions.tsx';
 import { TodaySummary } from './TodaySummary.tsx';
 

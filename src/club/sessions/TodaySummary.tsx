@@ -3,10 +3,10 @@ import { loadUnexportedCount } from '../../data/club/club-records.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { Card } from '../../ui/Card.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { Icon } from '../../ui/Icon.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
-import { StatusPill } from '../../ui/StatusPill.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { StatusPill } from '../../ui/status/StatusPill.tsx';
 
 /** Stands in place of the club's pages while the device has no club: how to get one onto it. */
 export function TodaySummary() {

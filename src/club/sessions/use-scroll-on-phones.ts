@@ -1,6 +1,6 @@
 import type { RefObject } from 'preact';
 import { useEffect, useRef } from 'preact/hooks';
-import { DOUBLE_PRESS_MS } from '../../ui/double-press.ts';
+import { DOUBLE_PRESS_MS } from '../../ui/buttons/double-press.ts';
 
 /** Brings an element into view a moment later, where it lies below the calendar and not beside it. */
 export function useScrollOnPhones(target: RefObject<HTMLElement | null>) {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { decodabilityFor } from '../../rules/course/words/decodability.ts';
 import { CHECKER_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';
-import { builtInBigForms } from '../../testing/big-assessments.ts';
+import { builtInBigForms } from '../../testing/assessment/big-assessments.ts';
 import { waveBundle } from './big-forms.ts';
 
 const { forms } = builtInBigForms();

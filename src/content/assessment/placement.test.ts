@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { cardLineTokens } from '../../rules/assessment/placement/placement-cards.ts';
 import { decodabilityFor } from '../../rules/course/words/decodability.ts';
 import { CHECKER_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';
-import { builtInPlacement } from '../../testing/placement-runs.ts';
+import { builtInPlacement } from '../../testing/assessment/placement-runs.ts';
 import { placementBundle } from './placement.ts';
 
 const { forms } = builtInPlacement();

@@ -10,7 +10,7 @@ import { normaliseWord, splitWords } from '../../rules/lessons/levels/sentences.
 import type { LessonRecord } from '../../rules/lessons/records/lesson-record.ts';
 import type { QuizItem } from '../../rules/lessons/records/quiz-items.ts';
 import { isSpacedItem } from '../../rules/lessons/records/quiz-sets.ts';
-import { recordOf } from '../../testing/lesson-screen.ts';
+import { recordOf } from '../../testing/course/lesson-screen.ts';
 import { BUNDLED_STORIES } from '../stories/bundled-stories.ts';
 import { LESSON_RECORDS } from './lesson-records.ts';
 

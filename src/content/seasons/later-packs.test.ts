@@ -6,7 +6,7 @@ import { lineWordCounts } from '../../rules/course/cards/word-marks.ts';
 import { decodabilityFor } from '../../rules/course/words/decodability.ts';
 import { CHECKER_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
-import { blendedWords, gameOf, widgetsOf } from '../../testing/season-lessons.ts';
+import { blendedWords, gameOf, widgetsOf } from '../../testing/course/season-lessons.ts';
 import { BINGO_WORDS, READING_RECORD } from './card-builders.ts';
 import { SEASON_B_PACK } from './season-b/season-b.ts';
 import { SEASON_C_PACK } from './season-c/season-c.ts';

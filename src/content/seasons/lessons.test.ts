@@ -19,7 +19,7 @@ import { CHECKER_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.
 import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import { chainStep } from '../../rules/course/words/word-chains.ts';
 import { LESSON_IDS, type LessonId, lessonNumber } from '../../rules/model/lesson-ids.ts';
-import { gameOf, picturesOf, storyOf, widgetsOf } from '../../testing/season-lessons.ts';
+import { gameOf, picturesOf, storyOf, widgetsOf } from '../../testing/course/season-lessons.ts';
 import { SEASON_PACKS } from './registry.ts';
 import { SHOW_DAY_BANNERS } from './shared-texts.ts';
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { builtInBigForms } from '../../testing/big-assessments.ts';
-import { builtInPlacement } from '../../testing/placement-runs.ts';
+import { builtInBigForms } from '../../testing/assessment/big-assessments.ts';
+import { builtInPlacement } from '../../testing/assessment/placement-runs.ts';
 import { skillCheckBank } from '../assessment/skill-check-bank.ts';
 import { SAMPLE_LESSON } from '../sample-lesson.ts';
 import { SEASON_PACKS } from './registry.ts';

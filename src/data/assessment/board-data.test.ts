@@ -3,11 +3,11 @@ import { nextPlacementForm } from '../../rules/assessment/placement/placement-re
 import { buildAssessBoard } from '../../rules/club/assess-board/assess-board.ts';
 import { moveUpToCheck } from '../../rules/club/figures/club-figures.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { aPlacement } from '../../testing/assessments.ts';
-import { aChild, aClub, aSession, marks } from '../../testing/club.ts';
-import { fillClub } from '../../testing/full-club.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { fillClub } from '../../testing/club/full-club.ts';
+import { aBlock } from '../../testing/course/plans.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { aBlock } from '../../testing/plans.ts';
 import { loadBoard } from './board-data.ts';
 
 const TODAY = '2026-01-17';

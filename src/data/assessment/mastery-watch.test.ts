@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
-import { anAttempt } from '../../testing/class-notes.ts';
-import { aChild, aClub } from '../../testing/club.ts';
+import { anAttempt } from '../../testing/assessment/class-notes.ts';
+import { aChild, aClub } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { refreshMasteryWatch } from './mastery-watch.ts';
 

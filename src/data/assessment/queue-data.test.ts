@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { aPlacement } from '../../testing/assessments.ts';
-import { aChild, aSession } from '../../testing/club.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aChild, aSession } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { clearAbsentCatchUpFlags, loadQueueData, refreshAbsentCatchUp } from './queue-data.ts';
 import { saveWaveFormSequence } from './wave-form-sequence.ts';

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { aChild, aClub } from '../../testing/club.ts';
+import { anOpenPlacement } from '../../testing/assessment/placement-runs.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
+import { aChild, aClub } from '../../testing/club/club.ts';
 import { memoryStore, TEST_PIN } from '../../testing/memory-store.ts';
-import { anOpenPlacement } from '../../testing/placement-runs.ts';
-import { aSkillCheck } from '../../testing/skill-checks.ts';
 import { AssessmentSaveQueue, SkillCheckSaveQueue } from './save-queue.ts';
 
 /** A copy of a child's assessment; the number tells the copies apart. */

@@ -4,9 +4,9 @@ import {
   normaliseRoomCode,
   roomCodeOf,
 } from '../../rules/assessment/practice/scoring-practice.ts';
-import { aClub } from '../../testing/club.ts';
+import { aScoreCard } from '../../testing/assessment/score-cards.ts';
+import { aClub } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { aScoreCard } from '../../testing/score-cards.ts';
 import {
   dropIrrCard,
   listIrrRuns,

@@ -28,11 +28,11 @@ import { decidePromotion, promotionRows } from '../../rules/club/move-up/promoti
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { phonemeSkillId } from '../../rules/course/weekly/lesson-skills.ts';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
-import { aPlacement } from '../../testing/assessments.ts';
-import { aNote, anAttempt } from '../../testing/class-notes.ts';
-import { aChild, aClub, aSession, marks } from '../../testing/club.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
+import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { aSkillCheck } from '../../testing/skill-checks.ts';
 import { refreshMasteryWatch } from './mastery-watch.ts';
 import { loadSoundData } from './sound-data.ts';
 

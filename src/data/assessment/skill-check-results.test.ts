@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
-import { aChild } from '../../testing/club.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
+import { aChild } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { aSkillCheck } from '../../testing/skill-checks.ts';
 import { remakePendingPlan, storeFinishedCheck } from './skill-check-results.ts';
 
 const weakSounds = { subtest2_sounds: { wrong: Array.from({ length: 20 }, (_, i) => i) } };

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { aSkillCheck } from '../../testing/skill-checks.ts';
 import { loadChildSkillRecords } from './skill-records.ts';
 
 test('only the child’s own records of the club are loaded', async () => {

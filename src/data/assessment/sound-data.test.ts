@@ -2,11 +2,11 @@ import { afterEach, expect, test } from 'vitest';
 import { SOUND_EVIDENCE_SOURCES } from '../../rules/assessment/sounds/sound-evidence.ts';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { type CsvExportEvent, setExportAuditHook } from '../../rules/records/export-audit-hook.ts';
-import { aBigAssessment } from '../../testing/big-assessments.ts';
-import { anAttempt } from '../../testing/class-notes.ts';
-import { aChild } from '../../testing/club.ts';
+import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
+import { anAttempt } from '../../testing/assessment/class-notes.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
+import { aChild } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { aSkillCheck } from '../../testing/skill-checks.ts';
 import { loadSoundData, makeSoundsFile } from './sound-data.ts';
 
 const ADULT = { seat: 'T1', roles: ['ADMIN'] } as const;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
-import { aChild, aSession } from '../../testing/club.ts';
+import { aChild, aSession } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { saveMoveUpDecision } from './move-up-decision.ts';
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
-import { aClub, aSession } from '../../testing/club.ts';
+import { aClub, aSession } from '../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { aBlock, aPlan } from '../../testing/plans.ts';
 import { loadSessionPlan } from './session-plan.ts';
 
 const { config } = aClub();

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { markAttendance } from '../../rules/club/sessions/attendance.ts';
 import type { Store } from '../../store/store.ts';
-import { aChild, aClub, aSession, marks } from '../../testing/club.ts';
+import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../../testing/memory-store.ts';
 import { deleteSession } from './delete-session.ts';
 import { createSession, finishSession, saveAttendance, updateSession } from './sessions.ts';

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import type { ClassEdit } from '../../rules/club/classes/class-change.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Store } from '../../store/store.ts';
-import { aPlacement } from '../../testing/assessments.ts';
-import { aChild, aClass } from '../../testing/club.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aChild, aClass } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { deleteClass, moveChild, placeChildren, saveClass } from './store-classes.ts';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aChild } from '../../testing/club.ts';
+import { aChild } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { ensureTeams } from './teams.ts';
 

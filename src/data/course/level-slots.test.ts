@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { trackSlots } from '../../rules/course/calendar/lesson-sets.ts';
-import { aClub } from '../../testing/club.ts';
+import { aClub } from '../../testing/club/club.ts';
 import { loadLevelSlots } from './level-slots.ts';
 
 test('while the records are locked the calendar says which lesson each track has', async () => {

@@ -3,7 +3,7 @@ import { checkClubConfig } from '../../rules/club/club-settings.ts';
 import { parseStoredPlan } from '../../rules/course/plan/plan-file.ts';
 import { firstNameOf } from '../../rules/model/first-name.ts';
 import type { Store } from '../../store/store.ts';
-import { aClub } from '../../testing/club.ts';
+import { aClub } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { upcomingDemoDates } from './demo-sessions.ts';
 import { loadSampleData } from './load-sample-data.ts';

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { aNote } from '../../testing/class-notes.ts';
-import { aChild, aClub } from '../../testing/club.ts';
+import { aNote } from '../../testing/assessment/class-notes.ts';
+import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
+import { aChild, aClub } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { aPlacementRun } from '../../testing/placement-runs.ts';
 import { cancelCheck, saveClassNotes } from './class-notes.ts';
 import { loadTeacherPhoneData } from './teacher-phone-data.ts';
 

@@ -1,7 +1,7 @@
 import { openDB } from 'idb';
 import { expect, test } from 'vitest';
 import { newId } from '../../base/ids.ts';
-import { aPayload } from '../../testing/home-plans.ts';
+import { aPayload } from '../../testing/course/home-plans.ts';
 import { HomeStore } from './home-store.ts';
 
 const AT = '2026-01-19T10:00:00.000Z';

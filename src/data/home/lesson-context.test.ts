@@ -4,7 +4,7 @@ import { buildHomeSession } from '../../rules/home/home-session.ts';
 import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
 import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { TRACKS } from '../../rules/model/tracks.ts';
-import { aPayload } from '../../testing/home-plans.ts';
+import { aPayload } from '../../testing/course/home-plans.ts';
 import { homeLessonContext } from './lesson-context.ts';
 
 // A gate without steps has no Next button: the child would be stuck before it.

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import type { Score } from '../../rules/planning/companion/build-quiz-attempt.ts';
-import { aChild, aClub, aSession, marks } from '../../testing/club.ts';
+import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { saveQuizAttempt } from './quiz-attempts.ts';
 

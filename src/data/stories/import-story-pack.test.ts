@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { BUNDLED_STORIES } from '../../content/stories/bundled-stories.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { aStoryFile, DOT_PICTURE } from '../../testing/stories.ts';
+import { aStoryFile, DOT_PICTURE } from '../../testing/stories/stories.ts';
 import { importStoryPack } from './import-story-pack.ts';
 
 test('a file is added once, and another version leaves no picture of the first behind', async () => {

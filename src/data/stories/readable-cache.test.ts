@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { StoryEntry } from '../../rules/stories/story-entry.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { aStoryFile, aStoryPack } from '../../testing/stories.ts';
+import { aStoryFile, aStoryPack } from '../../testing/stories/stories.ts';
 import { importStoryPack } from './import-story-pack.ts';
 import { computeReadableAfter, knownReadableAfter, readableAfterFor } from './readable-cache.ts';
 import { listStoryPacks } from './story-library.ts';

@@ -3,7 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { BUNDLED_STORIES, type BundledStory } from '../../content/stories/bundled-stories.ts';
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { aStoryFile, aStoryPack, DOT_PICTURE } from '../../testing/stories.ts';
+import { aStoryFile, aStoryPack, DOT_PICTURE } from '../../testing/stories/stories.ts';
 import { importStoryPack } from './import-story-pack.ts';
 import { loadPagePictures } from './page-pictures.ts';
 import {

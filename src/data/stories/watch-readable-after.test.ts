@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { aStoryPack } from '../../testing/stories.ts';
+import { aStoryPack } from '../../testing/stories/stories.ts';
 import { watchReadableAfter } from './watch-readable-after.ts';
 
 const ENTRIES = Array.from(

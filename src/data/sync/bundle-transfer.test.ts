@@ -8,7 +8,7 @@ import { addQrChunk, finishQrBundle, newQrAssembly } from '../../base/qr-chunks.
 import { encodeBundle } from '../../rules/sync/bundle/bundle-codec.ts';
 import { readBundleHeader } from '../../rules/sync/bundle/bundle-envelope.ts';
 import { encryptBundle } from '../../rules/sync/bundle/sealed-bundle.ts';
-import { aClub } from '../../testing/club.ts';
+import { aClub } from '../../testing/club/club.ts';
 import { aBundle, aSampleState, SENT } from '../../testing/sync/states.ts';
 import {
   BUNDLE_FACILITIES,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aClub } from '../../testing/club.ts';
+import { aClub } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { loadSampleData } from '../demo/load-sample-data.ts';
 import { applyMerge, previewMerge } from './apply-merge.ts';

@@ -13,7 +13,7 @@ import { decodeBundle, encodeBundle } from '../../rules/sync/bundle/bundle-codec
 import { LIST_NAMES, recordId } from '../../rules/sync/cohort-state.ts';
 import { conflictKey } from '../../rules/sync/merge/conflicts.ts';
 import { mergeBundle } from '../../rules/sync/merge/merge-bundle.ts';
-import { aChild, aSession } from '../../testing/club.ts';
+import { aChild, aSession } from '../../testing/club/club.ts';
 import { type Device, PlainDevice, storedDevice } from '../../testing/sync/devices.ts';
 import { editAtRandom, pickFrom } from '../../testing/sync/random-edits.ts';
 

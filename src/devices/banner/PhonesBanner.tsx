@@ -5,10 +5,10 @@ import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { FOCUS_ROUTES } from '../../shell/frame/layout.ts';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { classNames } from '../../ui/class-names.ts';
 import { Icon } from '../../ui/Icon.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
 import styles from './PhonesBanner.module.css';
 
 const NOTICE_MS = 20_000;

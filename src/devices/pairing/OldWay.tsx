@@ -1,8 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { hasLostPhone } from '../../rules/devices/remote/pairing.ts';
 import type { PairingCode } from '../../rules/devices/remote/pairing-code.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { PairCodeDisplay } from './PairCodeDisplay.tsx';
 import { PairCodeScanner } from './PairCodeScanner.tsx';
 import { PhoneLine } from './PhoneLine.tsx';

@@ -2,8 +2,8 @@ import { useSignal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
 import { qrImageUrl } from '../../base/qr-picture.ts';
 import { useAwakeScreen } from '../../shell/use-awake-screen.ts';
-import { Fold } from '../../ui/Fold.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
+import { Fold } from '../../ui/layout/Fold.tsx';
 import styles from './PairCode.module.css';
 
 const TURN_MS = 1500;

@@ -9,10 +9,10 @@ import {
 } from '../../rules/devices/remote/pairing-code.ts';
 import { router } from '../../shell/routing/router.ts';
 import { QrScan } from '../../shell/scanner/QrScan.tsx';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Fold } from '../../ui/Fold.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
+import { Fold } from '../../ui/layout/Fold.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import styles from './PairCode.module.css';
 

@@ -1,4 +1,4 @@
-import { Dialog } from '../../ui/Dialog.tsx';
+import { Dialog } from '../../ui/dialogs/Dialog.tsx';
 import { lazyPart } from '../../ui/lazy-part.tsx';
 import type { ScreenPairProps } from './ScreenPair.tsx';
 

@@ -1,5 +1,5 @@
 import { PHONE_LINE_TEXTS, phoneLineState } from '../../rules/devices/remote/pair-texts.ts';
-import { Alert } from '../../ui/Alert.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { screenLink } from './screen-link.ts';
 
 const TONES = { WAITING: 'info', CONNECTED: 'good', DISCONNECTED: 'careful' } as const;

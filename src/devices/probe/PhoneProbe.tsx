@@ -5,10 +5,10 @@ import { HelperPopup } from '../../data/devices/popups/helper-popup.ts';
 import { ProbeRun, type ProbeSteps } from '../../data/devices/popups/probe-run.ts';
 import { parseHelperAddress } from '../../rules/devices/helper/helper-address.ts';
 import { newProbeCode } from '../../rules/devices/helper/probe.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { HelperAddressField } from '../../ui/devices/HelperAddressField.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './Probe.module.css';
 import { ProbeStepList } from './ProbeStepList.tsx';
 

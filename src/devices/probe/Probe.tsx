@@ -1,4 +1,4 @@
-import { PageHeader } from '../../ui/PageHeader.tsx';
+import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { LaptopProbe } from './LaptopProbe.tsx';
 import { PhoneProbe } from './PhoneProbe.tsx';
 import styles from './Probe.module.css';

@@ -1,9 +1,9 @@
 import type { Signal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { Fold } from '../../ui/Fold.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Fold } from '../../ui/layout/Fold.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { PairCodeScanner, type PairCodeScannerProps } from '../pairing/PairCodeScanner.tsx';
 import styles from './RemotePage.module.css';
 

@@ -2,11 +2,11 @@ import { useSignal } from '@preact/signals';
 import type { FoundRoom } from '../../rules/devices/helper/phone-links.ts';
 import { router } from '../../shell/routing/router.ts';
 import { QrScan } from '../../shell/scanner/QrScan.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
-import { Notice } from '../../ui/Notice.tsx';
-import { PageHeader } from '../../ui/PageHeader.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { PageHeader } from '../../ui/layout/PageHeader.tsx';
+import { Notice } from '../../ui/status/Notice.tsx';
 import styles from './PhoneScan.module.css';
 import { takeScannedCode } from './scanned-code.ts';
 

@@ -7,9 +7,9 @@ import { isNativeShell } from '../../shell/device.ts';
 import { BrandLogo } from '../../shell/frame/BrandLogo.tsx';
 import { codeAddress, storedHelperAddress } from '../../shell/phones/helper-address.ts';
 import { href, router } from '../../shell/routing/router.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { PrivatePill } from '../../ui/PrivatePill.tsx';
-import { StatusPill } from '../../ui/StatusPill.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { PrivatePill } from '../../ui/status/PrivatePill.tsx';
+import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import styles from './PhoneHeader.module.css';
 
 const TABS = [

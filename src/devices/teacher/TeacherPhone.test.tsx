@@ -11,11 +11,11 @@ import { openRoute, type QueryInit, router } from '../../shell/routing/router.ts
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { takeLaptopPack } from '../../sync/import/laptop-pack-stash.ts';
-import { aNote } from '../../testing/class-notes.ts';
-import { aChild, aClass, aClub, aSession } from '../../testing/club.ts';
+import { aNote } from '../../testing/assessment/class-notes.ts';
+import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { mount } from '../../testing/mount.tsx';
-import { aBlock, aPlan } from '../../testing/plans.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { catchDownloads } from '../../testing/sync/downloads.ts';
 import { aBundle } from '../../testing/sync/states.ts';

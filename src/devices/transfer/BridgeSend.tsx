@@ -1,10 +1,10 @@
 import { BridgeSendRun, type SendJob } from '../../data/devices/popups/bridge-send-run.ts';
 import { SEND_LABELS } from '../../rules/devices/packs/transfer-steps.ts';
 import { useBridgeRun } from '../../shell/phones/use-bridge-run.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { TransferSteps } from '../../ui/devices/TransferSteps.tsx';
-import { Notice } from '../../ui/Notice.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { Notice } from '../../ui/status/Notice.tsx';
 import styles from './BridgeSend.module.css';
 
 const LIST_TONES = { running: 'info', ok: 'good', fail: 'alert' } as const;

@@ -7,9 +7,9 @@ import type { SendJob } from '../../data/devices/popups/bridge-send-run.ts';
 import type { TextResult } from '../../rules/devices/packs/pack-text.ts';
 import { newPackId } from '../../rules/devices/packs/phone-packs.ts';
 import { takeLaptopBase } from '../../shell/phones/take-laptop-base.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Notice } from '../../ui/Notice.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { Notice } from '../../ui/status/Notice.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import styles from './BridgeSend.module.css';
 

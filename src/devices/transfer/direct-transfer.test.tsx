@@ -5,7 +5,7 @@ import { encryptBundleFile } from '../../data/sync/bundle-transfer.ts';
 import { router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { ImportRoster } from '../../sync/import/ImportRoster.tsx';
-import { aChild, aClub } from '../../testing/club.ts';
+import { aChild, aClub } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aBundle } from '../../testing/sync/states.ts';

@@ -2,7 +2,7 @@ import { loadFamilyCard } from '../../data/home/family-card.ts';
 import { MessagePage } from '../../shell/routing/MessagePage.tsx';
 import { router } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { Loaded } from '../../ui/Loaded.tsx';
+import { Loaded } from '../../ui/status/Loaded.tsx';
 import { CardMaker } from './CardMaker.tsx';
 import { loadCardFont } from './draw-family-card.ts';
 

@@ -1,8 +1,8 @@
 import { Mascot } from '../../media/mascots/Mascot.tsx';
 import { readChildCode, readPracticeText } from '../../rules/home/codes/read-practice.ts';
 import { href, router } from '../../shell/routing/router.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { HomeShell } from '../family/HomeShell.tsx';
 import { Opening } from '../family/Opening.tsx';
 import styles from './HomeEntryPage.module.css';

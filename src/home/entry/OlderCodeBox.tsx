@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 
 interface OlderCodeBoxProps {
   isSaving: boolean;

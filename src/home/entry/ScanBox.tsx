@@ -1,8 +1,8 @@
 import { useSignal } from '@preact/signals';
 import type { QrScan } from '../../shell/scanner/QrScan.tsx';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 
 interface ScanBoxProps {

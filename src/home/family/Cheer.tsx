@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import { useEffect, useRef } from 'preact/hooks';
 import { Mascot } from '../../media/mascots/Mascot.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import styles from './Cheer.module.css';

@@ -1,5 +1,5 @@
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './Opening.module.css';
 
 /** Stands in for a family page until it is read, or says why it could not be. */

@@ -4,7 +4,7 @@ import { localDate } from '../../base/dates.ts';
 import { decodeClassLink } from '../../rules/home/codes/class-link.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aClass, aClub, aSession } from '../../testing/club.ts';
+import { aClass, aClub, aSession } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { HomePractice } from './HomePractice.tsx';

@@ -6,8 +6,8 @@ import {
   voiceNoteText,
 } from '../../rules/home/voice-notes.ts';
 import type { ThemePackId } from '../../rules/model/club-constants.ts';
-import { Button } from '../../ui/Button.tsx';
-import { Fold } from '../../ui/Fold.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Fold } from '../../ui/layout/Fold.tsx';
 import { copyText } from './copy-text.ts';
 import styles from './VoiceNotes.module.css';
 

@@ -1,9 +1,9 @@
 import { useSignal } from '@preact/signals';
 import { homeStore } from '../../data/home/home-store.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { Notice } from '../../ui/Notice.tsx';
-import { SelectField } from '../../ui/SelectField.tsx';
+import { SelectField } from '../../ui/fields/SelectField.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { Notice } from '../../ui/status/Notice.tsx';
 import { useAction } from '../../ui/use-action.ts';
 
 const LIMITS = Array.from({ length: 11 }, (_, i) => ({

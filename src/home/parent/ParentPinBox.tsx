@@ -1,11 +1,11 @@
 import { useSignal } from '@preact/signals';
 import { homeStore } from '../../data/home/home-store.ts';
 import { isParentPin, PARENT_PIN_LENGTH } from '../../data/home/parent-pin.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { Notice } from '../../ui/Notice.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { Notice } from '../../ui/status/Notice.tsx';
 import { useAction } from '../../ui/use-action.ts';
 
 export function ParentPinBox(props: { hasPin: boolean }) {

@@ -12,11 +12,11 @@ import {
 } from '../../rules/home/practice-days.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import { href } from '../../shell/routing/router.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Card } from '../../ui/Card.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Icon } from '../../ui/Icon.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { DailyLimitBox } from './DailyLimitBox.tsx';
 import { ParentPinBox } from './ParentPinBox.tsx';
 import styles from './ParentView.module.css';

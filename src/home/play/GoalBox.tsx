@@ -2,7 +2,7 @@ import type { ReadonlySignal } from '@preact/signals';
 import type { HomePlan } from '../../rules/home/home-payload.ts';
 import { practiceTimeText } from '../../rules/home/practice-days.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
-import { ProgressBar } from '../../ui/ProgressBar.tsx';
+import { ProgressBar } from '../../ui/status/ProgressBar.tsx';
 import { BandMark } from '../../ui/teams/BandMark.tsx';
 import styles from './GoalBox.module.css';
 

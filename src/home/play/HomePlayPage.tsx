@@ -3,7 +3,7 @@ import { useMemo } from 'preact/hooks';
 import { homeStore } from '../../data/home/home-store.ts';
 import type { HomePlan } from '../../rules/home/home-payload.ts';
 import { openRoute } from '../../shell/routing/router.ts';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { HomeShell } from '../family/HomeShell.tsx';
 import { Opening } from '../family/Opening.tsx';
 import { usePlanPage } from '../family/use-plan-page.ts';

@@ -2,7 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import { isInstalled } from '../../shell/device.ts';
 import { canInstall, onInstallChange, promptInstall } from '../../shell/updates/install.ts';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import styles from './InstallHint.module.css';
 
 export function InstallHint({ onDismiss }: { onDismiss: () => void }) {

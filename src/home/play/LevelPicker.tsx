@@ -1,7 +1,7 @@
 import { Mascot } from '../../media/mascots/Mascot.tsx';
 import type { HomePlan } from '../../rules/home/home-payload.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { BandMark } from '../../ui/teams/BandMark.tsx';
 import styles from './LevelPicker.module.css';
 

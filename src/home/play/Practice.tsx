@@ -1,5 +1,5 @@
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { Cheer } from '../family/Cheer.tsx';
 import { GatePlayer } from '../player/GatePlayer.tsx';
 import type { DayPractice, OpenDay } from './day-practice.ts';

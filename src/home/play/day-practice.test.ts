@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { newId } from '../../base/ids.ts';
 import { HomeStore } from '../../data/home/home-store.ts';
-import { aPayload } from '../../testing/home-plans.ts';
+import { aPayload } from '../../testing/course/home-plans.ts';
 import { DayPractice } from './day-practice.ts';
 
 const DAY = '2026-01-20';

@@ -4,7 +4,7 @@ import { useEffect } from 'preact/hooks';
 import { bookArtPicture } from '../../data/course/book-art.ts';
 import { PhonicsWord } from '../../media/audio/PhonicsWord.tsx';
 import type { HomeStep } from '../../rules/home/home-step.ts';
-import { BookPicture } from '../../ui/BookPicture.tsx';
+import { BookPicture } from '../../ui/stories/BookPicture.tsx';
 import styles from './BookPage.module.css';
 
 /** With more words than this a page takes five lines and more on a small phone. */

@@ -4,9 +4,9 @@ import { clipPathForText } from '../../data/media/clip-lookup.ts';
 import { soundButtonWord } from '../../rules/course/lesson/lesson-builders.ts';
 import type { HomeStep } from '../../rules/home/home-step.ts';
 import { bookSession } from '../../rules/home/play/book-session.ts';
-import { aPayload } from '../../testing/home-plans.ts';
+import { aPayload } from '../../testing/course/home-plans.ts';
+import { hostHas } from '../../testing/media/sounds.ts';
 import { mount } from '../../testing/mount.tsx';
-import { hostHas } from '../../testing/sounds.ts';
 import { GatePlayer } from './GatePlayer.tsx';
 
 vi.mock('../../data/media/clip-lookup.ts', { spy: true });

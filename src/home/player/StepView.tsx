@@ -2,7 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import { PhonicsWord } from '../../media/audio/PhonicsWord.tsx';
 import type { HomeStep } from '../../rules/home/home-step.ts';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { Alien } from './Alien.tsx';
 import { BookPage } from './BookPage.tsx';
 import styles from './StepView.module.css';

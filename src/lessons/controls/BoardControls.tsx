@@ -1,5 +1,5 @@
 import type { GameBoardStatus } from '../../rules/course/games/class-games/game-status.ts';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { ControlRow } from './ControlRow.tsx';
 import styles from './Controls.module.css';
 import type { ControlsProps } from './controls-props.ts';

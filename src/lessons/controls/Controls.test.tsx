@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import type { LessonCommand } from '../../rules/lessons/messages/lesson-command.ts';
 import type { LessonStatus } from '../../rules/lessons/messages/lesson-status.ts';
-import { aLessonScreen } from '../../testing/lesson-screen.ts';
+import { aLessonScreen } from '../../testing/course/lesson-screen.ts';
 import { mount } from '../../testing/mount.tsx';
 import { GameControls } from './GameControls.tsx';
 import { RestControls } from './RestControls.tsx';

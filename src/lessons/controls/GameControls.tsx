@@ -5,8 +5,8 @@ import {
   gameProgressLine,
   PHASE_BUTTON_LABELS,
 } from '../../rules/course/games/class-games/game-cues.ts';
-import { Button } from '../../ui/Button.tsx';
-import { ToggleChip } from '../../ui/ToggleChip.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
 import { BoardControls } from './BoardControls.tsx';
 import { ControlRow } from './ControlRow.tsx';
 import styles from './Controls.module.css';

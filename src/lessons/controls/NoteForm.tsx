@@ -6,9 +6,9 @@ import {
   NEXT_LINES_LIMIT,
   NOTE_MAX_CHARS,
 } from '../../rules/course/games/class-games/game-notes.ts';
-import { Button } from '../../ui/Button.tsx';
-import { SelectField, type SelectOption } from '../../ui/SelectField.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { SelectField, type SelectOption } from '../../ui/fields/SelectField.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
 import styles from './Controls.module.css';
 import type { ControlsProps } from './controls-props.ts';
 

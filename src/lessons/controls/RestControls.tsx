@@ -1,8 +1,8 @@
 import { ATTENTION_CALL } from '../../rules/course/games/class-games/game-cues.ts';
 import { EYE_REST_MS, SCREEN_TIME_REMIND_SEC } from '../../rules/lessons/clocks/screen-time.ts';
 import type { RitualOverlay } from '../../rules/lessons/messages/lesson-terms.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { ToggleChip } from '../../ui/ToggleChip.tsx';
+import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { ControlRow } from './ControlRow.tsx';
 import styles from './Controls.module.css';
 import type { ControlsProps } from './controls-props.ts';

@@ -6,8 +6,8 @@ import {
 } from '../../rules/lessons/clocks/station-clock.ts';
 import type { StationsStatus } from '../../rules/lessons/messages/lesson-status.ts';
 import { EXIT_TREE_LEAVES } from '../../rules/lessons/messages/lesson-terms.ts';
-import { Button } from '../../ui/Button.tsx';
-import { ToggleChip } from '../../ui/ToggleChip.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
 import { ControlRow } from './ControlRow.tsx';
 import styles from './Controls.module.css';
 import type { ControlsProps } from './controls-props.ts';

@@ -7,8 +7,8 @@ import {
 } from '../../rules/lessons/levels/level-tiers.ts';
 import { isLevelColumnsStep } from '../../rules/lessons/messages/lesson-terms.ts';
 import { groupNameOf, levelNameOf } from '../../rules/model/levels.ts';
-import { Button } from '../../ui/Button.tsx';
-import { ToggleChip } from '../../ui/ToggleChip.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
 import { ControlRow } from './ControlRow.tsx';
 import styles from './Controls.module.css';
 import type { ControlsProps } from './controls-props.ts';

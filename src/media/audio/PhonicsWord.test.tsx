@@ -2,8 +2,8 @@ import { useSignal } from '@preact/signals';
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import type { SoundButtonWord } from '../../rules/course/words/sound-buttons.ts';
+import { hostHas, hum } from '../../testing/media/sounds.ts';
 import { mount } from '../../testing/mount.tsx';
-import { hostHas, hum } from '../../testing/sounds.ts';
 import { PhonicsWord } from './PhonicsWord.tsx';
 
 /** "b oo k"; a star marks the ends of a magic e. */

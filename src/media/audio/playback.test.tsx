@@ -2,8 +2,8 @@ import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { deleteClip, deleteVoiceStore, putClip, VOICE_DB } from '../../data/media/voice-store.ts';
 import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import { databaseExists } from '../../store/small-database.ts';
+import { aRecording, hostHas, hum, listenTo, touchWindow } from '../../testing/media/sounds.ts';
 import { otherWindow } from '../../testing/other-window.ts';
-import { aRecording, hostHas, hum, listenTo, touchWindow } from '../../testing/sounds.ts';
 
 const S = PHONEMES[0]!;
 const LONG = 'audio/phonemes/s.opus';

@@ -1,10 +1,10 @@
 import { useSignal } from '@preact/signals';
 import type { RecordingItem, RecordingKind } from '../../rules/media/recordings/recording-items.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { CheckboxField } from '../../ui/CheckboxField.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
-import { ToggleChip } from '../../ui/ToggleChip.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
+import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
+import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import { CAPTURE_LIMIT_MS } from './capture.ts';
 import type { OpenRecordings } from './open-recordings.ts';

@@ -2,10 +2,10 @@ import { useLayoutEffect, useRef } from 'preact/hooks';
 import { isShipped } from '../../content/media/shipped-clips.ts';
 import type { VoiceClip } from '../../data/media/voice-store.ts';
 import type { RecordingItem } from '../../rules/media/recordings/recording-items.ts';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { classNames } from '../../ui/class-names.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
-import { StatusPill } from '../../ui/StatusPill.tsx';
+import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import type { CapturePhase, OpenRecordings } from './open-recordings.ts';
 import styles from './RecordingRow.module.css';
 

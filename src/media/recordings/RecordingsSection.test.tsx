@@ -4,8 +4,8 @@ import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { deleteVoiceStore, listClips, putClip } from '../../data/media/voice-store.ts';
 import { PHONEMES } from '../../rules/course/words/phonemes.ts';
+import { aRecording, hum, listenTo } from '../../testing/media/sounds.ts';
 import { mount } from '../../testing/mount.tsx';
-import { aRecording, hum, listenTo } from '../../testing/sounds.ts';
 import { RecordingsSection } from './RecordingsSection.tsx';
 
 const S = 'audio/phonemes/s.opus';

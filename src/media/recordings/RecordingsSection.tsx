@@ -1,8 +1,8 @@
 import { useLayoutEffect, useMemo } from 'preact/hooks';
 import { recordingItems } from '../../rules/media/recordings/recording-items.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { Card } from '../../ui/Card.tsx';
-import { Loaded } from '../../ui/Loaded.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Loaded } from '../../ui/status/Loaded.tsx';
 import { OpenRecordings } from './open-recordings.ts';
 import { RecordingList } from './RecordingList.tsx';
 import styles from './RecordingsSection.module.css';

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { type CueTiming, STORY_SOUNDS } from '../../rules/media/sound-stories/cue-timing.ts';
+import { buildFullClip, FULL_CLIPS, newStage, seenOf } from '../../testing/media/stage.ts';
 import { mount } from '../../testing/mount.tsx';
-import { buildFullClip, FULL_CLIPS, newStage, seenOf } from '../../testing/stage.ts';
 import type { Draw, Kit, Span } from '../stage/kit.ts';
 import { buildStory } from './build-story.ts';
 import { loadStory } from './registry.ts';

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
+import { FULL_CLIPS, newStage } from '../../testing/media/stage.ts';
 import { mount } from '../../testing/mount.tsx';
-import { FULL_CLIPS, newStage } from '../../testing/stage.ts';
 import { buildStory } from './build-story.ts';
 import { loadStory } from './registry.ts';
 

@@ -1,8 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { pageCode } from '../../rules/planning/curriculum/page-levels.ts';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { Dialog } from '../../ui/Dialog.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Dialog } from '../../ui/dialogs/Dialog.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import styles from './BigScreenPreview.module.css';
 import { type PreviewedLesson, previewAddress } from './preview-address.ts';
 import { ScaledScreen } from './ScaledScreen.tsx';

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { blockViewNumber } from '../../rules/course/run/stop-navigation.ts';
-import { aClass, aClub } from '../../testing/club.ts';
+import { aClass, aClub } from '../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
-import { aBlock, aPlan } from '../../testing/plans.ts';
 import { BlockPicker } from './BlockPicker.tsx';
 
 const plan = aPlan([

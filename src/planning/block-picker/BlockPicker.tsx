@@ -11,7 +11,7 @@ import { lessonTrackOfTier } from '../../rules/model/tiers.ts';
 import type { Track } from '../../rules/model/tracks.ts';
 import { type ScreenBlock, screenBlocksOf } from '../../rules/planning/screen-blocks.ts';
 import { Icon } from '../../ui/Icon.tsx';
-import { StatusPill } from '../../ui/StatusPill.tsx';
+import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import { BandMark } from '../../ui/teams/BandMark.tsx';
 import { ClassCard } from '../../ui/teams/ClassCard.tsx';
 import styles from './BlockPicker.module.css';

@@ -1,7 +1,7 @@
 import { scopeWarning } from '../../rules/planning/block-editor/type-problems.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { NumberField } from '../../ui/NumberField.tsx';
-import { SelectField } from '../../ui/SelectField.tsx';
+import { NumberField } from '../../ui/fields/NumberField.tsx';
+import { SelectField } from '../../ui/fields/SelectField.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './BasicsPart.module.css';
 import {
   COLOUR_LABELS,

@@ -6,8 +6,8 @@ import type {
 import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import { movedMainLabel } from '../../rules/planning/block-editor/type-edits.ts';
 import { parseCardText } from '../../rules/planning/block-editor/type-problems.ts';
-import { Card } from '../../ui/Card.tsx';
-import { StatusPill } from '../../ui/StatusPill.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import { phaseLook } from '../builder/phase-look.ts';
 import styles from './BlockPreview.module.css';
 import {

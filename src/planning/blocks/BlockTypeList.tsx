@@ -4,8 +4,8 @@ import {
   isBuiltinEdited,
   type TypesConfig,
 } from '../../rules/course/plan/block-types/block-types.ts';
-import { Button } from '../../ui/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { phaseLook } from '../builder/phase-look.ts';
 import { TypeButton, TypeList } from '../editors/TypeList.tsx';
 import styles from './BlockTypeList.module.css';

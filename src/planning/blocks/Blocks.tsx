@@ -1,8 +1,8 @@
 import { isBuiltinEdited } from '../../rules/course/plan/block-types/block-types.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
-import { Alert } from '../../ui/Alert.tsx';
-import { PageHeader } from '../../ui/PageHeader.tsx';
+import { PageHeader } from '../../ui/layout/PageHeader.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { BlockForm } from './BlockForm.tsx';
 import { BlockPreview } from './BlockPreview.tsx';
 import styles from './Blocks.module.css';

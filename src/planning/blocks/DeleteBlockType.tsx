@@ -1,9 +1,9 @@
 import { useSignal } from '@preact/signals';
 import { loadClub } from '../../data/load-club.ts';
 import { blockTypeUsage, usageText } from '../../rules/planning/block-editor/type-usage.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Dialog } from '../../ui/Dialog.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Dialog } from '../../ui/dialogs/Dialog.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import type { BlockEditor } from './use-block-editor.ts';
 

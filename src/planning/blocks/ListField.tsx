@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { TextField, type TextFieldProps } from '../../ui/TextField.tsx';
+import { TextField, type TextFieldProps } from '../../ui/fields/TextField.tsx';
 
 /**
  * A list typed as text. It is handed on when the adult is done with it: tidied at every key, a new

@@ -5,9 +5,9 @@ import {
   movedMainLabel,
   parseChoices,
 } from '../../rules/planning/block-editor/type-edits.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { SelectField } from '../../ui/SelectField.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { SelectField } from '../../ui/fields/SelectField.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { MAIN_KIND_LABELS, optionsOf } from './block-labels.ts';
 import { FieldGrid, FormPart } from './FormPart.tsx';
 import { ListField } from './ListField.tsx';

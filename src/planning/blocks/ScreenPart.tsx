@@ -1,7 +1,7 @@
 import { CARD_TEXT_RULE } from '../../rules/course/plan/block-types/custom-cards.ts';
 import { changeScreenKind, isCardScreen } from '../../rules/planning/block-editor/type-edits.ts';
-import { SelectField } from '../../ui/SelectField.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { SelectField } from '../../ui/fields/SelectField.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
 import { appScreenLabel, optionsOf, SCREEN_KIND_LABELS } from './block-labels.ts';
 import { FormPart } from './FormPart.tsx';
 import type { TypeFormProps } from './use-block-editor.ts';

@@ -11,10 +11,10 @@ import {
   parseChoices,
   replaceField,
 } from '../../rules/planning/block-editor/type-edits.ts';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
-import { IconButton } from '../../ui/IconButton.tsx';
-import { SelectField } from '../../ui/SelectField.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
+import { IconButton } from '../../ui/buttons/IconButton.tsx';
+import { SelectField } from '../../ui/fields/SelectField.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
 import { FIELD_KIND_LABELS, optionsOf } from './block-labels.ts';
 import { ListField } from './ListField.tsx';
 import styles from './SettingsTable.module.css';

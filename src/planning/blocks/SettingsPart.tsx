@@ -7,9 +7,9 @@ import {
   missingAppFields,
   putBackField,
 } from '../../rules/planning/block-editor/type-edits.ts';
-import { Button } from '../../ui/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
-import { MenuList } from '../../ui/MenuList.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
+import { MenuList } from '../../ui/dialogs/MenuList.tsx';
 import { FormPart } from './FormPart.tsx';
 import { SettingRow } from './SettingRow.tsx';
 import styles from './SettingsTable.module.css';

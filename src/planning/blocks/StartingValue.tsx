@@ -6,10 +6,10 @@ import type {
 } from '../../rules/course/plan/block-types/block-type-record.ts';
 import { TEXT_SETTING_MAX } from '../../rules/course/plan/block-types/setting-values.ts';
 import { parseSounds } from '../../rules/planning/block-editor/type-edits.ts';
-import { CheckboxField } from '../../ui/CheckboxField.tsx';
-import { NumberField } from '../../ui/NumberField.tsx';
-import { SelectField } from '../../ui/SelectField.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
+import { NumberField } from '../../ui/fields/NumberField.tsx';
+import { SelectField } from '../../ui/fields/SelectField.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
 import { SEVERAL_OPTIONS, UNSET_VALUE_LABELS } from './block-labels.ts';
 import { ListField } from './ListField.tsx';
 import styles from './SettingsTable.module.css';

@@ -13,7 +13,7 @@ import { QA_LAYERS } from '../../rules/course/story/story-questions.ts';
 import type { Phase } from '../../rules/model/club-constants.ts';
 import { seatLabel } from '../../rules/model/seats.ts';
 import { TRACK_NAMES } from '../../rules/model/tracks.ts';
-import type { SelectOption } from '../../ui/SelectField.tsx';
+import type { SelectOption } from '../../ui/fields/SelectField.tsx';
 
 export const MAIN_KIND_LABELS: Readonly<Record<MainKind, string>> = {
   NONE: 'Nothing',

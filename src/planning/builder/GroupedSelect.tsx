@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import { classNames } from '../../ui/class-names.ts';
-import fieldStyles from '../../ui/Field.module.css';
-import { useChange } from '../../ui/Field.tsx';
+import fieldStyles from '../../ui/fields/Field.module.css';
+import { useChange } from '../../ui/fields/Field.tsx';
 
 interface GroupedSelectProps {
   value: string;

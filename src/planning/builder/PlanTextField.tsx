@@ -1,4 +1,4 @@
-import { TextField, type TextFieldProps } from '../../ui/TextField.tsx';
+import { TextField, type TextFieldProps } from '../../ui/fields/TextField.tsx';
 import { useTypedText } from './use-typed-text.ts';
 
 /** A text of the plan; `onValue` gets it when the typing is over. */

@@ -10,8 +10,8 @@ import {
   selectedClass,
 } from '../../rules/planning/builder/class-summaries.ts';
 import { planClassChoice } from '../../shell/plan-class-choice.ts';
-import { Loading } from '../../ui/Loading.tsx';
 import { lazyPart } from '../../ui/lazy-part.tsx';
+import { Loading } from '../../ui/status/Loading.tsx';
 import { StoryList } from './books/story-list.ts';
 import { PlanFileMenu } from './files/PlanFileMenu.tsx';
 import { PlanFiles } from './files/plan-files.ts';

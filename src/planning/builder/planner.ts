@@ -21,7 +21,7 @@ import {
 import { showSaveFailure } from '../../shell/frame/save-failures.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
-import type { SavingState } from '../../ui/SaveState.tsx';
+import type { SavingState } from '../../ui/status/SaveState.tsx';
 
 export const SESSION_GONE = 'This session is not on this device.';
 

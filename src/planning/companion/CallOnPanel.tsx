@@ -10,8 +10,8 @@ import {
   spokenSkillLabel,
 } from '../../rules/planning/companion/call-on-steps.ts';
 import { href } from '../../shell/routing/router.ts';
-import { Card } from '../../ui/Card.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
+import { Card } from '../../ui/layout/Card.tsx';
 import styles from './CallOnPanel.module.css';
 import { ChipRow } from './ChipRow.tsx';
 import { RatingButtons, type RatingButtonsProps } from './RatingButtons.tsx';

@@ -1,4 +1,4 @@
-import { ToggleChip } from '../../ui/ToggleChip.tsx';
+import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
 import styles from './ChipRow.module.css';
 
 interface ChipRowProps<Value extends string> {

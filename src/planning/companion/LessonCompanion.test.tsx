@@ -5,7 +5,7 @@ import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aSession, marks } from '../../testing/club.ts';
+import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { LessonCompanion } from './LessonCompanion.tsx';

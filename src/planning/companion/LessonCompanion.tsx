@@ -6,8 +6,8 @@ import { addressParams, router } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
 import { onSeenAgain } from '../../shell/windows/window-return.ts';
-import { Loaded } from '../../ui/Loaded.tsx';
-import { PageHeader } from '../../ui/PageHeader.tsx';
+import { PageHeader } from '../../ui/layout/PageHeader.tsx';
+import { Loaded } from '../../ui/status/Loaded.tsx';
 import { SessionLesson } from './SessionLesson.tsx';
 
 /** The lesson on a teacher's phone: what is taught, what runs now, and a score for a child in two taps. */

@@ -11,10 +11,10 @@ import {
   withNewQuestions,
   withSwappedQuestion,
 } from '../../rules/planning/companion/class-quiz.ts';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
-import { ToggleChip } from '../../ui/ToggleChip.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
+import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import styles from './QuizPanel.module.css';
 import { AnswerForm, AnswerLine, QuizQuestion } from './QuizQuestion.tsx';
 import type { ScorePanelProps } from './score-panel.ts';

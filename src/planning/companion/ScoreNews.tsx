@@ -1,6 +1,6 @@
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
+import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './ScoreNews.module.css';
 import type { Scoring } from './use-scoring.ts';
 

@@ -17,11 +17,11 @@ import {
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import type { PageRecords } from '../../shell/use-records.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { BackLink } from '../../ui/BackLink.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
-import { PageHeader } from '../../ui/PageHeader.tsx';
-import { Tabs } from '../../ui/Tabs.tsx';
+import { BackLink } from '../../ui/buttons/BackLink.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { PageHeader } from '../../ui/layout/PageHeader.tsx';
+import { Tabs } from '../../ui/layout/Tabs.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { CallOnPanel, useCallOnChoice } from './CallOnPanel.tsx';
 import { ChipRow } from './ChipRow.tsx';
 import { QuizPanel, useQuizChoices } from './QuizPanel.tsx';

@@ -6,7 +6,7 @@ import { spokenSkillLabel } from '../../rules/planning/companion/call-on-steps.t
 import type { RunningBlock } from '../../rules/planning/companion/running-block.ts';
 import { graphemeOf } from '../../rules/planning/curriculum/sound-labels.ts';
 import { href } from '../../shell/routing/router.ts';
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { TEAM_LABELS } from './team-labels.ts';
 
 interface ThisLessonProps {

@@ -1,5 +1,5 @@
 import { href } from '../../shell/routing/router.ts';
-import { Fold } from '../../ui/Fold.tsx';
+import { Fold } from '../../ui/layout/Fold.tsx';
 
 export function AboutMap() {
   return (

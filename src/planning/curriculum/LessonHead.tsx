@@ -7,10 +7,10 @@ import { lessonInSeason, levelPageTitle } from '../../rules/planning/curriculum/
 import { packThemesLine } from '../../rules/planning/curriculum/pack-choices.ts';
 import { PAGE_LEVEL_NAMES, pageCode } from '../../rules/planning/curriculum/page-levels.ts';
 import { href } from '../../shell/routing/router.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { Chip } from '../../ui/Chip.tsx';
-import { StatusPill } from '../../ui/StatusPill.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import styles from './LessonHead.module.css';
 import type { LessonMap } from './lesson-map.ts';
 

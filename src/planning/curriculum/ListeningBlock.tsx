@@ -3,7 +3,7 @@ import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import { pairRecordings } from '../../rules/planning/curriculum/lesson-recordings.ts';
 import { levelSoundLabels } from '../../rules/planning/curriculum/level-page.ts';
 import { PAGE_LEVEL_NAMES } from '../../rules/planning/curriculum/page-levels.ts';
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { AuditionLine } from '../audition/AuditionLine.tsx';
 import type { Audition } from '../audition/audition.ts';
 import { RecordingsLegend, SoundButton } from '../audition/SoundButton.tsx';

@@ -6,7 +6,7 @@ import {
   type RedAlert,
   redAlertTeacherLines,
 } from '../../rules/course/lesson/red-alert-lines.ts';
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 
 /** The lesson's hard sounds: what to model, what to let go and what to correct. */
 export function RedAlertBlock({ alert }: { alert: RedAlert }) {

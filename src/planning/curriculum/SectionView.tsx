@@ -1,9 +1,9 @@
 import type { LevelSection } from '../../rules/planning/curriculum/level-section.ts';
 import { ASKED_TRACKS } from '../../rules/planning/curriculum/level-sections.ts';
-import { BookPicture } from '../../ui/BookPicture.tsx';
-import { Card } from '../../ui/Card.tsx';
 import { classNames } from '../../ui/class-names.ts';
-import { StoryPicture } from '../../ui/StoryPicture.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { BookPicture } from '../../ui/stories/BookPicture.tsx';
+import { StoryPicture } from '../../ui/stories/StoryPicture.tsx';
 import styles from './SectionView.module.css';
 
 interface SectionViewProps {

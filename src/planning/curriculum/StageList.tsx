@@ -8,8 +8,8 @@ import {
 } from '../../rules/planning/curriculum/lesson-order.ts';
 import { levelPageTitle, levelSubtitle } from '../../rules/planning/curriculum/level-page.ts';
 import { pageCode } from '../../rules/planning/curriculum/page-levels.ts';
-import { SelectField } from '../../ui/SelectField.tsx';
-import { StatusPill } from '../../ui/StatusPill.tsx';
+import { SelectField } from '../../ui/fields/SelectField.tsx';
+import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import type { LessonMap } from './lesson-map.ts';
 import styles from './StageList.module.css';
 

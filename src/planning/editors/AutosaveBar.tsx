@@ -1,5 +1,5 @@
 import type { ComponentChildren } from 'preact';
-import { StatusPill, type Tone } from '../../ui/StatusPill.tsx';
+import { StatusPill, type Tone } from '../../ui/status/StatusPill.tsx';
 import styles from './AutosaveBar.module.css';
 import type { AutosaveStatus } from './setting-autosave.ts';
 

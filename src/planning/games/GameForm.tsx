@@ -2,11 +2,11 @@ import { useRef } from 'preact/hooks';
 import type { ClubGameKind } from '../../rules/course/games/club-game/club-game-board.ts';
 import type { GameType } from '../../rules/course/games/club-game/game-type-record.ts';
 import { GAME_NAME_MAX, GAME_ROUNDS, GAME_RULES_MAX } from '../../rules/planning/game-types.ts';
-import { Button } from '../../ui/Button.tsx';
-import { CheckboxField } from '../../ui/CheckboxField.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
-import { SelectField } from '../../ui/SelectField.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
+import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
+import { SelectField } from '../../ui/fields/SelectField.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
 import styles from './GameForm.module.css';
 
 export const BOARD_DESCRIPTIONS: Readonly<Record<ClubGameKind, string>> = {

@@ -13,8 +13,8 @@ import {
 import { addressParams, rewriteAddress } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { PageHeader } from '../../ui/PageHeader.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { AutosaveBar } from '../editors/AutosaveBar.tsx';
 import { useSettingAutosave } from '../editors/setting-autosave.ts';
 import { TypeButton, TypeList } from '../editors/TypeList.tsx';

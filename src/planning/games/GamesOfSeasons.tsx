@@ -6,7 +6,7 @@ import { shortLevelName } from '../../rules/model/levels.ts';
 import { type PackChoice, packChoices } from '../../rules/planning/curriculum/pack-choices.ts';
 import { gameWordTexts, seasonGames } from '../../rules/planning/curriculum/season-games.ts';
 import { resolveGameType } from '../../rules/planning/game-types.ts';
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import styles from './GamesOfSeasons.module.css';
 
 const TIER_LABELS: Readonly<Record<GameTier, string>> = {

@@ -3,10 +3,10 @@ import { page } from 'vitest/browser';
 import { catchUpWordsFor } from '../../rules/assessment/sounds/catch-up-words.ts';
 import { router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aSession } from '../../testing/club.ts';
+import { aChild, aSession } from '../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
-import { aBlock, aPlan } from '../../testing/plans.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { PrintCatchUp } from './PrintCatchUp.tsx';
 

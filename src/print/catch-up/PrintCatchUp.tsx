@@ -7,9 +7,9 @@ import { parseWeek } from '../../rules/print/print-week.ts';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
-import { PrintBar } from '../../ui/PrintBar.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { PrintBar } from '../../ui/print/PrintBar.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { FittedPreview } from '../frame/FittedPreview.tsx';
 import { CatchUpSheet } from './CatchUpSheet.tsx';
 

@@ -1,6 +1,6 @@
 import type { Certificate } from '../../rules/print/certificates.ts';
 import { classNames } from '../../ui/class-names.ts';
-import { hasIgboDot } from '../../ui/insert-at-caret.ts';
+import { hasIgboDot } from '../../ui/fields/insert-at-caret.ts';
 import { KitSheet } from '../frame/KitSheet.tsx';
 import { TwoHalves } from '../frame/TwoHalves.tsx';
 import styles from './CertificateSheet.module.css';

@@ -10,12 +10,12 @@ import {
 } from '../../rules/print/certificates.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Loading } from '../../ui/Loading.tsx';
-import { NumberField } from '../../ui/NumberField.tsx';
-import { PrintBar } from '../../ui/PrintBar.tsx';
-import { PrintPreview } from '../../ui/PrintPreview.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { NumberField } from '../../ui/fields/NumberField.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
+import { PrintBar } from '../../ui/print/PrintBar.tsx';
+import { PrintPreview } from '../../ui/print/PrintPreview.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { Loading } from '../../ui/status/Loading.tsx';
 import { TickBoxes } from '../frame/TickBoxes.tsx';
 import toolbar from '../frame/toolbar.module.css';
 import { CertificateSheet } from './CertificateSheet.tsx';

@@ -1,8 +1,8 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import { Alert } from '../../ui/Alert.tsx';
-import { PrintPreview } from '../../ui/PrintPreview.tsx';
+import { PrintPreview } from '../../ui/print/PrintPreview.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './FittedPreview.module.css';
 import { fitSheets } from './fit-sheets.ts';
 

@@ -1,5 +1,5 @@
 import { session } from '../../shell/session/session.ts';
-import { Alert } from '../../ui/Alert.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 
 /** A lock or a reload leaves the page open, and its cards fall back to another season or lesson. */
 export function LockedNote() {

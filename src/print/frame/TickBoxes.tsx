@@ -1,5 +1,5 @@
-import { CheckboxField } from '../../ui/CheckboxField.tsx';
 import { classNames } from '../../ui/class-names.ts';
+import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
 import styles from './TickBoxes.module.css';
 
 interface Props<Key extends string> {

@@ -8,8 +8,8 @@ import {
   littleBookWords,
   wordPageFontSize,
 } from '../../rules/print/little-book-layout.ts';
-import { BookPicture } from '../../ui/BookPicture.tsx';
 import { classNames } from '../../ui/class-names.ts';
+import { BookPicture } from '../../ui/stories/BookPicture.tsx';
 import type { LittleBookEntry } from './books.ts';
 import styles from './LittleBookSheet.module.css';
 

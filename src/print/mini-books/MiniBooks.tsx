@@ -1,7 +1,7 @@
 import { href, router } from '../../shell/routing/router.ts';
-import { BookPicture } from '../../ui/BookPicture.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
-import { PageHeader } from '../../ui/PageHeader.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { PageHeader } from '../../ui/layout/PageHeader.tsx';
+import { BookPicture } from '../../ui/stories/BookPicture.tsx';
 import { useArrival, useReturnToLink } from '../frame/use-arrival.ts';
 import { type LittleBookEntry, type Shelf, shelfOf } from './books.ts';
 import styles from './MiniBooks.module.css';

@@ -1,7 +1,7 @@
 import { router } from '../../shell/routing/router.ts';
-import { Button } from '../../ui/Button.tsx';
-import { PrintBar } from '../../ui/PrintBar.tsx';
-import { PrintPreview } from '../../ui/PrintPreview.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { PrintBar } from '../../ui/print/PrintBar.tsx';
+import { PrintPreview } from '../../ui/print/PrintPreview.tsx';
 import { TickBoxes } from '../frame/TickBoxes.tsx';
 import { useQueryChoice } from '../frame/use-query-choice.ts';
 import { type LittleBookEntry, shelfOf } from './books.ts';

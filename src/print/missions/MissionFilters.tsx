@@ -6,7 +6,7 @@ import {
   lessonFilterLabel,
   type MissionFilter,
 } from '../../rules/print/mission-filter.ts';
-import { SelectField } from '../../ui/SelectField.tsx';
+import { SelectField } from '../../ui/fields/SelectField.tsx';
 import toolbar from '../frame/toolbar.module.css';
 
 interface Props {

@@ -3,14 +3,14 @@ import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
-import { aBigAssessment } from '../../testing/big-assessments.ts';
-import { aNote, anAttempt } from '../../testing/class-notes.ts';
-import { aChild, anApprovedMove, aSession, marks } from '../../testing/club.ts';
+import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
+import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
+import { aVrnhForm } from '../../testing/assessment/vrnh-forms.ts';
+import { aChild, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { catchDownloads } from '../../testing/sync/downloads.ts';
-import { aVrnhForm } from '../../testing/vrnh-forms.ts';
 import { ChildRecords } from './ChildRecords.tsx';
 
 afterEach(() => void vi.restoreAllMocks());

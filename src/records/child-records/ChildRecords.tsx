@@ -8,11 +8,11 @@ import {
 import { href, router } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { PageRecords } from '../../shell/use-records.ts';
-import { BackLink } from '../../ui/BackLink.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { Loaded } from '../../ui/Loaded.tsx';
+import { BackLink } from '../../ui/buttons/BackLink.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { saveBlob } from '../../ui/save-blob.ts';
+import { Loaded } from '../../ui/status/Loaded.tsx';
 import { ChildNotFound } from '../ChildNotFound.tsx';
 import { RecordsSheet } from './RecordsSheet.tsx';
 

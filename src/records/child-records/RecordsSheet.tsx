@@ -7,7 +7,7 @@ import { assessmentSummary } from '../../rules/club/children/assessment-summary.
 import { CONFIG_DEFAULTS } from '../../rules/model/club-constants.ts';
 import type { ChildRecordsFile } from '../../rules/records/child-records-file.ts';
 import { session } from '../../shell/session/session.ts';
-import { TermList, type TermListProps } from '../../ui/TermList.tsx';
+import { TermList, type TermListProps } from '../../ui/layout/TermList.tsx';
 import { Sheet, SheetNote, SheetSection } from '../sheet/Sheet.tsx';
 import { SheetTable } from '../sheet/SheetTable.tsx';
 import styles from './RecordsSheet.module.css';

@@ -1,6 +1,6 @@
 import { SOUNDS_FILE_NAME } from '../../rules/records/csv/sounds-file.ts';
-import { Card } from '../../ui/Card.tsx';
-import { Fold } from '../../ui/Fold.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Fold } from '../../ui/layout/Fold.tsx';
 import styles from './ColumnDictionary.module.css';
 import { COLUMNS_BY_FILE, type ExportFileName, FILE_TEXTS } from './file-texts.ts';
 

@@ -4,7 +4,7 @@ import { localDate } from '../../base/dates.ts';
 import { setExportAuditHook } from '../../rules/records/export-audit-hook.ts';
 import { installExportAuditHook } from '../../store/audit-log.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild } from '../../testing/club.ts';
+import { aChild } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';

@@ -1,6 +1,6 @@
 import { ImportClubFirst } from '../../shell/ImportClubFirst.tsx';
 import { session } from '../../shell/session/session.ts';
-import { PageHeader } from '../../ui/PageHeader.tsx';
+import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { ColumnDictionary } from './ColumnDictionary.tsx';
 import { ExportSteps } from './ExportSteps.tsx';
 

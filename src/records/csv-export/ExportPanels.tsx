@@ -1,10 +1,10 @@
 import type { Signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { type DateRange, isRangeInverted } from '../../rules/records/date-range.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { CheckboxField } from '../../ui/CheckboxField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { DateRangeFields } from '../DateRangeFields.tsx';
 import type { ExportJob } from './export-job.ts';
 

@@ -1,13 +1,13 @@
 import { countText } from '../../base/figure-text.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { href } from '../../shell/routing/router.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
-import { LinkButton } from '../../ui/LinkButton.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { saveBlob } from '../../ui/save-blob.ts';
 import { openShareSheet } from '../../ui/share-file.ts';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import styles from './CsvExport.module.css';
 import { type ExportedFile, type ExportOrder, orderText } from './export-job.ts';

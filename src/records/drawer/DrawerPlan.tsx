@@ -3,7 +3,7 @@ import { saveApprovedPlan, saveOverriddenPlan } from '../../data/assessment/next
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { session } from '../../shell/session/session.ts';
-import { Alert } from '../../ui/Alert.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 
 interface DrawerPlanProps {
   student: Student;

@@ -7,10 +7,10 @@ import {
   type DrawerFlag,
 } from '../../rules/club/children/child-drawer.ts';
 import { fullLevelName, shortLevelName } from '../../rules/model/levels.ts';
-import { Alert } from '../../ui/Alert.tsx';
 import { Chip } from '../../ui/Chip.tsx';
-import { Loading } from '../../ui/Loading.tsx';
-import { StatusPill, type Tone } from '../../ui/StatusPill.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { Loading } from '../../ui/status/Loading.tsx';
+import { StatusPill, type Tone } from '../../ui/status/StatusPill.tsx';
 import styles from './PupilDrawer.module.css';
 
 interface SectionProps {

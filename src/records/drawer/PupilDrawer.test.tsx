@@ -3,12 +3,12 @@ import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { getStore } from '../../store/store.ts';
-import { aPlacement } from '../../testing/assessments.ts';
-import { aChild, aSession, marks } from '../../testing/club.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
+import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { texts } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
-import { aPlanOf, aSkillCheck } from '../../testing/skill-checks.ts';
 import { PupilDrawer, type PupilDrawerProps } from './PupilDrawer.tsx';
 
 const shown = (testid: string) => expect.element(page.getByTestId(testid));

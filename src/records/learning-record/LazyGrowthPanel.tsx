@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentType } from 'preact';
 import { useEffect } from 'preact/hooks';
-import { Alert } from '../../ui/Alert.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import type { GrowthPanelProps } from './growth/GrowthPanel.tsx';
 import styles from './LazyGrowthPanel.module.css';
 

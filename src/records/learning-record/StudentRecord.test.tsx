@@ -7,11 +7,11 @@ import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
 import { getStore } from '../../store/store.ts';
-import { aNote, anAttempt } from '../../testing/class-notes.ts';
-import { aChild, aClass, aClub } from '../../testing/club.ts';
+import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
+import { aChild, aClass, aClub } from '../../testing/club/club.ts';
+import { addChildOfTwoYears, LONG_TIME_CHILD } from '../../testing/club/two-years.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
-import { addChildOfTwoYears, LONG_TIME_CHILD } from '../../testing/two-years.ts';
 import { StudentRecord } from './StudentRecord.tsx';
 
 afterEach(() => void vi.restoreAllMocks());

@@ -6,7 +6,7 @@ import type { Student } from '../../rules/model/student.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { Loaded } from '../../ui/Loaded.tsx';
+import { Loaded } from '../../ui/status/Loaded.tsx';
 import { ChildNotFound } from '../ChildNotFound.tsx';
 import { ProfileTabs } from '../ProfileTabs.tsx';
 import { childStory } from './child-story.ts';

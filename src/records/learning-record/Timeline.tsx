@@ -11,8 +11,8 @@ import {
 } from '../../rules/records/timeline/record-entry.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { classNames } from '../../ui/class-names.ts';
-import { EmptyState } from '../../ui/EmptyState.tsx';
-import { ToggleChip } from '../../ui/ToggleChip.tsx';
+import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
+import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import styles from './Timeline.module.css';
 import { TimelineEntry } from './TimelineEntry.tsx';
 

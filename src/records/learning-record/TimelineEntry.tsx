@@ -2,8 +2,8 @@ import { formatDate } from '../../base/dates.ts';
 import { RECORD_KIND_LABELS, type RecordEntry } from '../../rules/records/timeline/record-entry.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { Button } from '../../ui/Button.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import styles from './Timeline.module.css';
 
 interface TimelineEntryProps {

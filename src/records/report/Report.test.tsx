@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { formatDate, localDate } from '../../base/dates.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aSession, marks } from '../../testing/club.ts';
+import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { mount } from '../../testing/mount.tsx';

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../testing/assessments.ts';
-import { aChild, aClass, aClub, anApprovedMove } from '../../testing/club.ts';
-import { sessionOfWeek } from '../../testing/club-weeks.ts';
-import { aPlacementRun } from '../../testing/placement-runs.ts';
-import { aPlan } from '../../testing/plans.ts';
-import { aPlanOf, aSkillCheck } from '../../testing/skill-checks.ts';
-import { aVrnhForm } from '../../testing/vrnh-forms.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
+import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
+import { aVrnhForm } from '../../testing/assessment/vrnh-forms.ts';
+import { aChild, aClass, aClub, anApprovedMove } from '../../testing/club/club.ts';
+import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { aPlan } from '../../testing/course/plans.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { Student } from '../model/student.ts';
 import type { DashboardData } from './dashboard-data.ts';

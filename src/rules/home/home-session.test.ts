@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aReadingLesson } from '../../testing/reading-lesson.ts';
+import { aReadingLesson } from '../../testing/course/reading-lesson.ts';
 import type { MissionCard } from '../course/cards/mission-cards.ts';
 import { ALIEN_WORDS } from './alien-words.ts';
 import { lastWeekBook } from './home-book.ts';

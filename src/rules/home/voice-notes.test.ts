@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aReadingLesson } from '../../testing/reading-lesson.ts';
+import { aReadingLesson } from '../../testing/course/reading-lesson.ts';
 import { voiceNotesFor, voiceNoteText } from './voice-notes.ts';
 
 const PAGES = ['Cover', 's · a · oo · Sam, nap', 'One.', 'Two.', 'Three.', 'Four.', 'Five.', 'End'];

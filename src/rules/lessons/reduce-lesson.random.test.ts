@@ -1,7 +1,11 @@
 import { expect, test } from 'vitest';
 import { seededRandom } from '../../base/seeded-random.ts';
-import { A_LESSON_STORY, aLessonScreen, lessonContent } from '../../testing/lesson-screen.ts';
-import { everyLessonCommand, oneAtRandom } from '../../testing/random-lesson-commands.ts';
+import {
+  A_LESSON_STORY,
+  aLessonScreen,
+  lessonContent,
+} from '../../testing/course/lesson-screen.ts';
+import { everyLessonCommand, oneAtRandom } from '../../testing/course/random-lesson-commands.ts';
 import { LESSON_CUES, LESSON_ENTRIES, LESSON_MODULES } from '../course/plan/fixed-pacings.ts';
 import { LESSON_UNITS } from '../course/weekly/lesson-units.ts';
 import { parseLessonStatus } from './messages/lesson-status.ts';

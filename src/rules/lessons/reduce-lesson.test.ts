@@ -1,5 +1,9 @@
 import { describe, expect, test } from 'vitest';
-import { A_LESSON_STORY, aLessonScreen, lessonContent } from '../../testing/lesson-screen.ts';
+import {
+  A_LESSON_STORY,
+  aLessonScreen,
+  lessonContent,
+} from '../../testing/course/lesson-screen.ts';
 import { fixedPacings, type LessonModule } from '../course/plan/fixed-pacings.ts';
 import type { LessonCommand } from './messages/lesson-command.ts';
 import { timelinePositionOf } from './state/timeline-position.ts';

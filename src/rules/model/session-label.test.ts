@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aSession } from '../../testing/club.ts';
+import { aSession } from '../../testing/club/club.ts';
 import { applySessionName, sessionLabel } from './session-label.ts';
 
 test('a session is called by its day and its name', () => {

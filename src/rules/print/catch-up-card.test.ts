@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aChild } from '../../testing/club.ts';
+import { aChild } from '../../testing/club/club.ts';
 import { catchUpGameFor } from '../assessment/sounds/catch-up-games.ts';
 import { catchUpWordsFor } from '../assessment/sounds/catch-up-words.ts';
 import { trackSlots } from '../course/calendar/lesson-sets.ts';

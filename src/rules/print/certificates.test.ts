@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aChild } from '../../testing/club.ts';
+import { aChild } from '../../testing/club/club.ts';
 import { buildCertificates, CERTIFICATE_TEXT, type CertificateRun } from './certificates.ts';
 
 const build = (run: Partial<CertificateRun>) =>

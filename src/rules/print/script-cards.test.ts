@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { SEASON_A_PACK } from '../../content/seasons/season-a/season-a.ts';
-import { aBlock, aPlan, withTypes } from '../../testing/plans.ts';
+import { aBlock, aPlan, withTypes } from '../../testing/course/plans.ts';
 import { trackSlots } from '../course/calendar/lesson-sets.ts';
 import { BUILTIN_BLOCK_TYPES } from '../course/plan/block-types/builtin-block-types.ts';
 import { NO_A3_MARKER } from '../course/plan/lessons/applied-lesson.ts';

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../testing/assessments.ts';
-import { aNote, anAttempt } from '../../testing/class-notes.ts';
-import { aChild, anApprovedMove, aSession, marks } from '../../testing/club.ts';
-import { aSkillCheck } from '../../testing/skill-checks.ts';
-import { aVrnhForm } from '../../testing/vrnh-forms.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
+import { aVrnhForm } from '../../testing/assessment/vrnh-forms.ts';
+import { aChild, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { buildChildRecords, childRecordsFileName } from './child-records-file.ts';
 
 test('the file has the child’s records, oldest first, and nothing of another child', () => {

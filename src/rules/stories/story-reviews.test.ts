@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aStoryPack } from '../../testing/stories.ts';
+import { aStoryPack } from '../../testing/stories/stories.ts';
 import type { StoryReviews } from '../model/story-review.ts';
 import {
   approvedStories,

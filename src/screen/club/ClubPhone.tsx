@@ -1,6 +1,6 @@
 import { useLayoutEffect, useMemo } from 'preact/hooks';
 import { screenLink } from '../../devices/pairing/screen-link.ts';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import ghost from '../stage/GhostControls.module.css';
 import { GhostButton } from '../stage/GhostControls.tsx';

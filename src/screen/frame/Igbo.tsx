@@ -1,4 +1,4 @@
-import { hasIgboDot } from '../../ui/insert-at-caret.ts';
+import { hasIgboDot } from '../../ui/fields/insert-at-caret.ts';
 
 /** The class that leaves room for the dots under ị, ọ and ụ, for a text that has any. */
 export function dotsClass(...texts: readonly string[]): string | undefined {

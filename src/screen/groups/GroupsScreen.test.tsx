@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import type { GroupCode } from '../../rules/model/levels.ts';
 import { getStore } from '../../store/store.ts';
 import { openProjector } from '../../testing/big-screen.ts';
-import { aChild, aClass } from '../../testing/club.ts';
+import { aChild, aClass } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import GroupsScreen from './GroupsScreen.tsx';

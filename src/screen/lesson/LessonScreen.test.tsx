@@ -11,11 +11,11 @@ import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { saveStoryReview } from '../../stories/review/story-decisions.ts';
 import { openProjector, otherEndOf } from '../../testing/big-screen.ts';
-import { sessionOfWeek } from '../../testing/club-weeks.ts';
-import { recordOf } from '../../testing/lesson-screen.ts';
+import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { recordOf } from '../../testing/course/lesson-screen.ts';
+import { listenTo } from '../../testing/media/sounds.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
-import { listenTo } from '../../testing/sounds.ts';
 import LessonScreen from './LessonScreen.tsx';
 import { LATER_PARTS } from './later-parts.tsx';
 

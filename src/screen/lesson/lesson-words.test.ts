@@ -5,7 +5,7 @@ import { PHONICS_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.
 import { TRAP_CATALOGUE } from '../../rules/course/words/lists/trap-catalogue.ts';
 import { findWord } from '../../rules/course/words/week-words.ts';
 import { markWordSegments } from '../../rules/media/dot-dash-heart.ts';
-import { lessonContent } from '../../testing/lesson-screen.ts';
+import { lessonContent } from '../../testing/course/lesson-screen.ts';
 
 const SIGNS = { dot: '', dash: '_', arc: '*', heart: '♥' };
 

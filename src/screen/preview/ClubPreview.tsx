@@ -15,7 +15,7 @@ import {
   viewsOfClass,
 } from '../../rules/screen/club/preview-views.ts';
 import { href, router } from '../../shell/routing/router.ts';
-import { StatusPill } from '../../ui/StatusPill.tsx';
+import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import { FetchAhead } from '../frame/FetchAhead.tsx';
 import { LaterSlots, SlotView } from '../slots/SlotView.tsx';
 import { ClassGame, SlotState } from '../slots/slot-state.ts';

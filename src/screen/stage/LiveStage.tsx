@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact';
-import { Button } from '../../ui/Button.tsx';
-import { Dialog } from '../../ui/Dialog.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { Dialog } from '../../ui/dialogs/Dialog.tsx';
 import { DarkCover } from '../frame/DarkCover.tsx';
 import { blurAfterClick, useScreenKeys } from '../frame/screen-keys.ts';
 import { useProjection } from '../frame/use-projection.ts';

@@ -8,7 +8,7 @@ import { saveStoryReview } from '../../stories/review/story-decisions.ts';
 import { openProjector } from '../../testing/big-screen.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
-import { aStoryFile } from '../../testing/stories.ts';
+import { aStoryFile } from '../../testing/stories/stories.ts';
 import StoryScreen from './StoryScreen.tsx';
 
 // This page follows any story that it hears of: on the real channel, also those of other tests.

@@ -8,9 +8,9 @@ import { gotoSegment, startRun, type TimelineRun } from '../../rules/course/run/
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { openProjector, otherEndOf } from '../../testing/big-screen.ts';
-import { aClass, aSession } from '../../testing/club.ts';
+import { aClass, aSession } from '../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
-import { aBlock, aPlan } from '../../testing/plans.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import TimerScreen from './TimerScreen.tsx';
 

@@ -3,12 +3,12 @@ import { useEffect, useRef } from 'preact/hooks';
 import { type ClubSettingsProblems, saveClubSettings } from '../../data/settings/club-settings.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { session } from '../../shell/session/session.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { CheckboxField } from '../../ui/CheckboxField.tsx';
-import { FormActions } from '../../ui/FormActions.tsx';
-import { StatusPill } from '../../ui/StatusPill.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
+import { FormActions } from '../../ui/fields/FormActions.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import styles from './club.module.css';
 import {

@@ -1,6 +1,6 @@
 import { session } from '../../shell/session/session.ts';
 import { ClubForm } from '../../shell/setup/ClubForm.tsx';
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { Step } from '../Step.tsx';
 import settings from '../settings.module.css';
 import { ClubFields } from './ClubFields.tsx';

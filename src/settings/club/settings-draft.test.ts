@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
 import { checkClubConfig } from '../../rules/club/club-settings.ts';
 import { type ClubConfig, defaultClubConfig } from '../../rules/model/club-config.ts';
-import { aClub } from '../../testing/club.ts';
+import { aClub } from '../../testing/club/club.ts';
 import {
   configWithDraft,
   draftOfClub,

@@ -9,10 +9,10 @@ import { PLAN_ENGINE_VERSION } from '../../rules/assessment/skill/next-step-sugg
 import { clampDailyCap, homeDailyCap } from '../../rules/model/device-defaults.ts';
 import { href } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { Notice } from '../../ui/Notice.tsx';
-import { SelectField } from '../../ui/SelectField.tsx';
+import { SelectField } from '../../ui/fields/SelectField.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { Notice } from '../../ui/status/Notice.tsx';
 import { SettingRow } from './SettingRow.tsx';
 
 const UNREAD: DeviceDefaults = {

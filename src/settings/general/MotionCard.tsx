@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { motionSettings, saveMotionSettings } from '../../media/motion-settings.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { useLinkedSection } from '../use-linked-section.ts';
 import { NOT_SAVED, SwitchRow } from './SettingRow.tsx';
 

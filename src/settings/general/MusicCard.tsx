@@ -7,9 +7,9 @@ import {
 } from '../../media/audio/music/saved-music-settings.ts';
 import { loadMusicPlayer } from '../../media/audio/music/use-music.ts';
 import type { MusicSettings } from '../../rules/media/music/music-settings.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { useFocusAfter } from '../use-focus-after.ts';
 import { useLinkedSection } from '../use-linked-section.ts';
 import { NOT_SAVED, SettingRow, SwitchRow } from './SettingRow.tsx';

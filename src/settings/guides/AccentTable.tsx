@@ -1,6 +1,6 @@
 import { ACCENT_GUARDRAILS, type AccentGuardrail } from '../../content/guides/accent-guardrails.ts';
-import { Button } from '../../ui/Button.tsx';
-import { DataTable } from '../../ui/DataTable.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { DataTable } from '../../ui/layout/DataTable.tsx';
 import styles from './AccentTable.module.css';
 import { soundLabel, useSoundSample } from './use-sound-sample.ts';
 

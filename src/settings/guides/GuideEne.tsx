@@ -3,7 +3,7 @@ import { ACCENT_LEAD, ACCENT_LESSONS_NOTE } from '../../content/guides/accent-gu
 import { MENTOR_CARD } from '../../content/guides/mentor-handbook.ts';
 import { SuggestRule } from '../../shell/frame/SuggestRule.tsx';
 import { href } from '../../shell/routing/router.ts';
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { AccentTable } from './AccentTable.tsx';
 import styles from './guides.module.css';
 import { TaggedTitle } from './TaggedTitle.tsx';

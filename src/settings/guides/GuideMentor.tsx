@@ -8,7 +8,7 @@ import {
 } from '../../content/guides/mentor-handbook.ts';
 import { READING_BOOKMARKS } from '../../content/seasons/season-a/bookmarks.ts';
 import { DRAFT_TAG } from '../../rules/course/buddies/mentors.ts';
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import styles from './GuideMentor.module.css';
 import { GuideLines } from './GuideText.tsx';
 import guides from './guides.module.css';

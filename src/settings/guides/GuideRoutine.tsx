@@ -4,8 +4,8 @@ import { ROUTINE_LEAD, ROUTINE_TIPS } from '../../content/guides/routine-tips.ts
 import { SESSION_PRESETS, STANDARD_PRESET_IDS } from '../../rules/course/plan/session-presets.ts';
 import { SuggestRule } from '../../shell/frame/SuggestRule.tsx';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
-import { Card } from '../../ui/Card.tsx';
-import { ToggleChip } from '../../ui/ToggleChip.tsx';
+import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { GuideLines } from './GuideText.tsx';
 import styles from './guides.module.css';
 

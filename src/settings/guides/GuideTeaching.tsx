@@ -4,7 +4,7 @@ import {
   type TeachingMove,
 } from '../../content/guides/teaching-moves.ts';
 import { DRAFT_TAG } from '../../rules/course/buddies/mentors.ts';
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { GuideLines, GuideText } from './GuideText.tsx';
 import styles from './guides.module.css';
 import { PairTable } from './PairTable.tsx';

@@ -4,9 +4,9 @@ import { bytesToMb, isOverStorageWarning, storageWarnMbOf } from '../../rules/mo
 import { isInstalled } from '../../shell/device.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { Loaded } from '../../ui/Loaded.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Loaded } from '../../ui/status/Loaded.tsx';
 import styles from './storage.module.css';
 import { notExportedText } from './unexported-lines.ts';
 

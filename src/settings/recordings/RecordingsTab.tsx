@@ -1,5 +1,5 @@
-import { Alert } from '../../ui/Alert.tsx';
 import { lazyPart } from '../../ui/lazy-part.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 
 /** The recorder is heavy, and loads when its tab is first opened. */
 export const RecordingsTab = lazyPart(

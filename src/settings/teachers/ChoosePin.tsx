@@ -1,5 +1,5 @@
 import { PinChooser } from '../../shell/setup/PinChooser.tsx';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import styles from './teachers.module.css';
 
 interface Props {

@@ -1,5 +1,5 @@
-import { Alert } from '../../ui/Alert.tsx';
-import { InlineQuestion } from '../../ui/InlineQuestion.tsx';
+import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import { deleteProfile, isOwn } from './profile-changes.ts';
 import type { RowTaskProps } from './TeacherList.tsx';

@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { DEMO_PIN } from '../../shell/build-settings.ts';
 import { PinCheck } from '../../shell/lock/PinCheck.tsx';
-import { Alert } from '../../ui/Alert.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import { Step } from '../Step.tsx';
 import { ChoosePin } from './ChoosePin.tsx';

@@ -1,10 +1,10 @@
 import type { Signal } from '@preact/signals';
 import { TeacherFields } from '../../shell/setup/TeacherFields.tsx';
 import type { TeacherProfile } from '../../store/profiles.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
-import { FormActions } from '../../ui/FormActions.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
+import { FormActions } from '../../ui/fields/FormActions.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 
 interface Props {
   profile: Signal<TeacherProfile>;

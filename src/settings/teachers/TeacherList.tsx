@@ -1,7 +1,7 @@
 import { seatLabelOrNull } from '../../rules/model/seats.ts';
 import { ROLE_LABELS } from '../../shell/session/roles.ts';
 import type { Teacher } from '../../store/profiles.ts';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { Step } from '../Step.tsx';
 import { isOwn } from './profile-changes.ts';
 import styles from './teachers.module.css';

@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { classNames } from '../../ui/class-names.ts';
 import { itemHref, itemNote, navForTeacher, tabHref } from '../routing/nav-links.ts';
 import { groupTitle, locateNav, NAV_GROUPS, type NavPlace } from '../routing/nav-table.ts';

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { classNames } from '../../ui/class-names.ts';
 import { itemHref, itemNote } from '../routing/nav-links.ts';
 import type { NavGroup, NavItem, NavTab } from '../routing/nav-table.ts';

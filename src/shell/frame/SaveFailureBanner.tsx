@@ -1,5 +1,5 @@
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { session } from '../session/session.ts';
 import { saveFailures } from './save-failures.ts';
 

@@ -1,4 +1,4 @@
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 
 /** Tells readers of the guides how the application's advice is meant. */
 export function SuggestRule() {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { getStore } from '../../store/store.ts';
-import { aClub } from '../../testing/club.ts';
+import { aClub } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
 import { resetPinThrottle } from '../session/pin-throttle.ts';

@@ -3,7 +3,7 @@ import { useLayoutEffect, useRef } from 'preact/hooks';
 import { ceilSeconds } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { messageOf } from '../../base/message-of.ts';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { session } from '../session/session.ts';
 import styles from './PinCheck.module.css';
 import { PinPad } from './PinPad.tsx';

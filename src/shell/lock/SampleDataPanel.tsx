@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { fillWithSampleData } from '../background/sample-data.ts';
 import { type Services, services } from '../background/services.ts';
 import { DEMO_PIN } from '../build-settings.ts';

@@ -1,4 +1,4 @@
-import { EmptyState } from '../../ui/EmptyState.tsx';
+import { EmptyState } from '../../ui/status/EmptyState.tsx';
 
 /** In place of the whole application: over plain http the browser offers no cipher, locks or worker. */
 export function InsecureAddressPage() {

@@ -1,5 +1,5 @@
-import { BackLink } from '../../ui/BackLink.tsx';
-import { Loading } from '../../ui/Loading.tsx';
+import { BackLink } from '../../ui/buttons/BackLink.tsx';
+import { Loading } from '../../ui/status/Loading.tsx';
 import { LockScreen } from '../lock/LockScreen.tsx';
 import { mayOpenPath, PUBLIC_ROUTES } from '../session/permissions.ts';
 import { session } from '../session/session.ts';

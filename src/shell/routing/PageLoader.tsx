@@ -1,9 +1,9 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentType } from 'preact';
 import { useEffect, useErrorBoundary } from 'preact/hooks';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Loading } from '../../ui/Loading.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { Loading } from '../../ui/status/Loading.tsx';
 import { isLazyPage, loadedPage, loadPage, type RouteEntry } from './pages.ts';
 
 /** Shows a route's page, loading its code first when it must. */

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
 import { type QrAssembly, receivedChunkCount } from '../../base/qr-chunks.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './QrScan.module.css';
 import { freshView, Scanner, type ScanProps, type ScanView } from './scanner.ts';
 

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Cohort, defaultClubConfig } from '../../rules/model/club-config.ts';
 import { DATABASE_NAME } from '../../store/database.ts';
 import { getStore } from '../../store/store.ts';
-import { aClub } from '../../testing/club.ts';
+import { aClub } from '../../testing/club/club.ts';
 import { secondWindow } from '../../testing/memory-store.ts';
 import { session } from './session.ts';
 

@@ -10,9 +10,9 @@ import {
   newTransferCode,
   weekOneMonday,
 } from '../../rules/model/club-config.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import { session } from '../session/session.ts';
 import { ClubReady } from './ClubReady.tsx';

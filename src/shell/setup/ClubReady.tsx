@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'preact/hooks';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import styles from './setup.module.css';
 

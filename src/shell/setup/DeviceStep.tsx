@@ -1,6 +1,6 @@
 import { normalizeName } from '../../rules/model/club-config.ts';
-import { Button } from '../../ui/Button.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
 import { SampleDataPanel } from '../lock/SampleDataPanel.tsx';
 import styles from './setup.module.css';
 import { setupDraft } from './setup-draft.ts';

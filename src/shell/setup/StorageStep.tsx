@@ -1,8 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import { protectStorage } from '../../data/this-device.ts';
-import { Button } from '../../ui/Button.tsx';
-import { Loading } from '../../ui/Loading.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Loading } from '../../ui/status/Loading.tsx';
 import styles from './setup.module.css';
 
 type Answer = 'asking' | 'granted' | 'refused' | 'unable';

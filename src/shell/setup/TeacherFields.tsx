@@ -2,9 +2,9 @@ import { SEATS, type Seat, STAFF_ROLES, type StaffRole } from '../../rules/model
 import { seatLabel } from '../../rules/model/seats.ts';
 import { TEACHER_RULE_MESSAGES } from '../../rules/model/teacher-list.ts';
 import type { TeacherProfile } from '../../store/profiles.ts';
-import { CheckboxField } from '../../ui/CheckboxField.tsx';
-import { RadioGroup } from '../../ui/RadioGroup.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
+import { RadioGroup } from '../../ui/fields/RadioGroup.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
 import { ROLE_LABELS } from '../session/roles.ts';
 import styles from './setup.module.css';
 

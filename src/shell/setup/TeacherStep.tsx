@@ -1,5 +1,5 @@
 import { normalizeName } from '../../rules/model/club-config.ts';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import styles from './setup.module.css';
 import { setupDraft } from './setup-draft.ts';
 import type { StepProps } from './steps.ts';

@@ -2,7 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import { formatBytes } from '../../base/format-bytes.ts';
 import { messageOf } from '../../base/message-of.ts';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import styles from './UpdateBanner.module.css';
 import { checkForUpdate, installUpdate, type UpdateOffer } from './updates.ts';
 

@@ -1,9 +1,9 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { seededRandom } from '../../base/seeded-random.ts';
 import type { LessonStatus } from '../../rules/lessons/messages/lesson-status.ts';
-import { aLessonScreen } from '../../testing/lesson-screen.ts';
+import { aLessonScreen } from '../../testing/course/lesson-screen.ts';
+import { everyLessonCommand, oneAtRandom } from '../../testing/course/random-lesson-commands.ts';
 import { otherWindow } from '../../testing/other-window.ts';
-import { everyLessonCommand, oneAtRandom } from '../../testing/random-lesson-commands.ts';
 import { onLessonMessage, postLessonMessage } from './lesson-channel.ts';
 
 test('a screen in another window agrees with one here after each of 1,000 commands among junk', async () => {

@@ -1,5 +1,5 @@
 import { sleep } from '../../base/sleep.ts';
-import { anyDialogOpen } from '../../ui/any-dialog-open.ts';
+import { anyDialogOpen } from '../../ui/dialogs/any-dialog-open.ts';
 import { FOCUS_ROUTES } from '../frame/layout.ts';
 import { router } from '../routing/router.ts';
 import { session } from '../session/session.ts';

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { getStore } from '../../store/store.ts';
-import { aBookPack, anEpub, GOAT_PAGES, pickedFile } from '../../testing/book-files.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
-import { aStoryFile } from '../../testing/stories.ts';
+import { aBookPack, anEpub, GOAT_PAGES, pickedFile } from '../../testing/stories/book-files.ts';
+import { aStoryFile } from '../../testing/stories/stories.ts';
 import { AddBooksPanel } from './AddBooksPanel.tsx';
 
 const onimported = vi.fn();

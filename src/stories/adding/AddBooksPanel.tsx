@@ -1,11 +1,11 @@
 import { useEffect, useMemo } from 'preact/hooks';
 import { bytesToMb } from '../../rules/model/club-config.ts';
 import { BOOK_FILE_ACCEPT } from '../../rules/stories/conversion/book-files.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { Field } from '../../ui/Field.tsx';
-import { FilePicker, type FilePickerProps } from '../../ui/FilePicker.tsx';
-import { ProgressBar } from '../../ui/ProgressBar.tsx';
+import { Field } from '../../ui/fields/Field.tsx';
+import { FilePicker, type FilePickerProps } from '../../ui/fields/FilePicker.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { ProgressBar } from '../../ui/status/ProgressBar.tsx';
 import { AddSummary } from './AddSummary.tsx';
 import { BookDetailsForm } from './BookDetailsForm.tsx';
 import { BookAdding } from './book-adding.ts';

@@ -5,8 +5,8 @@ import {
   importSummary,
   importSummaryLine,
 } from '../../rules/stories/import-summary.ts';
-import { Alert } from '../../ui/Alert.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
+import { Alert } from '../../ui/status/Alert.tsx';
 import type { AddAction } from './book-adding.ts';
 import { FileSentences, WAIT_FOR_REVIEW } from './ImportNews.tsx';
 

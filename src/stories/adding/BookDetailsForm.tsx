@@ -11,11 +11,11 @@ import type { ConvertedBook } from '../../rules/stories/conversion/book-draft.ts
 import { SOURCE_NAMES } from '../../rules/stories/finding/book-source.ts';
 import { LICENCE_URLS, type Licence } from '../../rules/stories/pack/licences.ts';
 import { SOURCE_PLATFORMS, storyLevelLabel } from '../../rules/stories/pack/story-pack.ts';
-import { Button } from '../../ui/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
-import { FormActions } from '../../ui/FormActions.tsx';
-import { SelectField } from '../../ui/SelectField.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
+import { FormActions } from '../../ui/fields/FormActions.tsx';
+import { SelectField } from '../../ui/fields/SelectField.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
 import type { WaitingBook } from './add-book-file.ts';
 import styles from './BookDetailsForm.module.css';
 

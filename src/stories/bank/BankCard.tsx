@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'preact/hooks';
-import { Card, type CardProps } from '../../ui/Card.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
+import { Card, type CardProps } from '../../ui/layout/Card.tsx';
 
 /**
  * A section whose rows move or go when a button is pressed. A save disables every button, which

@@ -1,6 +1,6 @@
 import { countText } from '../../base/figure-text.ts';
 import { bankChecks, bookAvailability } from '../../rules/stories/bank/availability.ts';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { BankCard } from './BankCard.tsx';
 import styles from './BookBank.module.css';
 import type { Bank } from './use-bank.ts';

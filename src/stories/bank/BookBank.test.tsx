@@ -6,12 +6,12 @@ import { importStoryPack } from '../../data/stories/import-story-pack.ts';
 import { setStoryReview } from '../../rules/stories/story-reviews.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aBankBook, aLoan } from '../../testing/book-bank.ts';
-import { aChild, aClub } from '../../testing/club.ts';
+import { aChild, aClub } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { press } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
-import { aStoryFile } from '../../testing/stories.ts';
+import { aBankBook, aLoan } from '../../testing/stories/book-bank.ts';
+import { aStoryFile } from '../../testing/stories/stories.ts';
 import { BookBank } from './BookBank.tsx';
 
 const byId = (testid: string) => page.getByTestId(testid);

@@ -7,11 +7,11 @@ import {
   MAX_COPIES,
   MAX_TITLE_LENGTH,
 } from '../../rules/stories/bank/book-entry.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { FormActions } from '../../ui/FormActions.tsx';
-import { NumberField } from '../../ui/NumberField.tsx';
-import { RadioGroup } from '../../ui/RadioGroup.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { FormActions } from '../../ui/fields/FormActions.tsx';
+import { NumberField } from '../../ui/fields/NumberField.tsx';
+import { RadioGroup } from '../../ui/fields/RadioGroup.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './BookBank.module.css';
 import { ColourChip } from './ColourChip.tsx';
 

@@ -6,7 +6,7 @@ import {
   type LoanOverview,
   OVERDUE_AFTER_DAYS,
 } from '../../rules/stories/bank/book-loans.ts';
-import { Button } from '../../ui/Button.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { useGrowingCount } from '../../ui/use-growing-count.ts';
 import { BankCard } from './BankCard.tsx';
 import styles from './BookBank.module.css';

@@ -2,10 +2,10 @@ import { render } from 'preact';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { getStore } from '../../store/store.ts';
-import { aBookPack } from '../../testing/book-files.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
+import { aBookPack } from '../../testing/stories/book-files.ts';
 import { LibraryOnline } from './LibraryOnline.tsx';
 
 const BASE = 'https://library.example/';

@@ -1,9 +1,9 @@
 import { useMemo } from 'preact/hooks';
-import { Alert } from '../../ui/Alert.tsx';
 import { afterPaint } from '../../ui/after-paint.ts';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { useOnline } from '../../ui/use-online.ts';
 import { LibraryVisit } from './library-visit.ts';
 import styles from './OnlinePack.module.css';

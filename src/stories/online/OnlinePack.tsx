@@ -9,12 +9,12 @@ import type {
   LibraryPackSource,
 } from '../../rules/stories/library/library-lists.ts';
 import { SOURCE_PLATFORM_LABELS, SOURCE_PLATFORMS } from '../../rules/stories/pack/story-pack.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
-import { ProgressBar } from '../../ui/ProgressBar.tsx';
-import { StatusPill } from '../../ui/StatusPill.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { ProgressBar } from '../../ui/status/ProgressBar.tsx';
+import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import { FileSentences, noSpaceText, WAIT_FOR_REVIEW } from '../adding/ImportNews.tsx';
 import type { Download, LibraryVisit } from './library-visit.ts';
 import styles from './OnlinePack.module.css';

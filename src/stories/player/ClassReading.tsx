@@ -9,10 +9,10 @@ import {
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 import { href } from '../../shell/routing/router.ts';
 import { openBigScreen } from '../../shell/windows/big-screen-window.ts';
-import { Button } from '../../ui/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
-import { LinkButton } from '../../ui/LinkButton.tsx';
-import { PageHeader } from '../../ui/PageHeader.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import styles from './ClassReading.module.css';
 import { useOpenReading } from './open-reading.ts';
 import { PreviewPanel } from './PreviewPanel.tsx';

@@ -1,7 +1,7 @@
 import { IGBO_PROMPT_PLACEHOLDER, type PreteachWord } from '../../rules/stories/pack/story-pack.ts';
 import { type OpenedStory, storyImageUrl } from '../../rules/stories/story-entry.ts';
-import { Card } from '../../ui/Card.tsx';
-import { type Column, DataTable } from '../../ui/DataTable.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { type Column, DataTable } from '../../ui/layout/DataTable.tsx';
 import { IgboText } from './IgboText.tsx';
 import styles from './PreviewPanel.module.css';
 

@@ -1,6 +1,6 @@
 import type { StoryQuestion } from '../../rules/stories/pack/story-pack.ts';
-import { Card } from '../../ui/Card.tsx';
 import { Chip } from '../../ui/Chip.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { IgboText } from './IgboText.tsx';
 import styles from './QuestionsPanel.module.css';
 

@@ -1,8 +1,8 @@
 import { useMemo } from 'preact/hooks';
 import { ANCHOR_LABELS, anchorCounts } from '../../rules/stories/reading/grammar-anchors.ts';
 import { ANCHOR_CATEGORIES } from '../../rules/stories/reading/story-stages.ts';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { GrammarSwatch } from '../../ui/stories/GrammarMark.tsx';
 import type { OpenReading } from './open-reading.ts';
 import { WhisperClock } from './ReadingClocks.tsx';

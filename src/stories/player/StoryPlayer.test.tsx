@@ -10,7 +10,7 @@ import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { press, says } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
-import { aStoryFile } from '../../testing/stories.ts';
+import { aStoryFile } from '../../testing/stories/stories.ts';
 import { saveStoryReview } from '../review/story-decisions.ts';
 import { StoryPlayer } from './StoryPlayer.tsx';
 

@@ -2,9 +2,9 @@ import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 import { storyReviewStatus } from '../../rules/stories/story-reviews.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
-import { PageHeader } from '../../ui/PageHeader.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { PageHeader } from '../../ui/layout/PageHeader.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { StoryOfAddress } from '../StoryOfAddress.tsx';
 import { ClassReading } from './ClassReading.tsx';
 

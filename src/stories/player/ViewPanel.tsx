@@ -1,7 +1,7 @@
 import { useLayoutEffect } from 'preact/hooks';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { StoryReader } from '../../ui/stories/StoryReader.tsx';
 import type { OpenReading } from './open-reading.ts';
 import { ReadingTools } from './ReadingTools.tsx';

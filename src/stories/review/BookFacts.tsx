@@ -4,9 +4,9 @@ import {
   type StoryPack,
   storyLevelLabel,
 } from '../../rules/stories/pack/story-pack.ts';
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { TermList } from '../../ui/layout/TermList.tsx';
 import { LicenceLine } from '../../ui/stories/LicenceLine.tsx';
-import { TermList } from '../../ui/TermList.tsx';
 import styles from './BookFacts.module.css';
 
 export function BookFacts({ pack }: { pack: StoryPack }) {

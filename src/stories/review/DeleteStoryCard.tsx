@@ -2,10 +2,10 @@ import { useSignal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import { openRoute } from '../../shell/routing/router.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { InlineQuestion } from '../../ui/InlineQuestion.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import { deleteStory } from './story-decisions.ts';
 

@@ -1,5 +1,5 @@
 import { type OpenedStory, storyImageUrl } from '../../rules/stories/story-entry.ts';
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import styles from './EveryPage.module.css';
 
 export function EveryPage({ story }: { story: OpenedStory }) {

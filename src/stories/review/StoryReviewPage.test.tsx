@@ -11,7 +11,7 @@ import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
-import { aStoryFile, aStoryPack } from '../../testing/stories.ts';
+import { aStoryFile, aStoryPack } from '../../testing/stories/stories.ts';
 import { StoryReviewPage } from './StoryReviewPage.tsx';
 import { deleteStory } from './story-decisions.ts';
 

@@ -1,7 +1,7 @@
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 import { storyReviewFor } from '../../rules/stories/story-reviews.ts';
 import { session } from '../../shell/session/session.ts';
-import { PageHeader } from '../../ui/PageHeader.tsx';
+import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { StoryOfAddress } from '../StoryOfAddress.tsx';
 import { BookFacts } from './BookFacts.tsx';
 import { DecisionCard } from './DecisionCard.tsx';

@@ -5,8 +5,8 @@ import {
   ANCHOR_CATEGORIES,
   type AnchorCategory,
 } from '../../rules/stories/reading/story-stages.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './TeachingNotes.module.css';
 
 /** With every Igbo text of the pack: children are shown those too, so somebody must have read them. */

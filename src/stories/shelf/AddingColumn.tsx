@@ -1,8 +1,8 @@
 import { normaliseBaseUrl } from '../../base/base-url.ts';
 import { ONLINE_LIBRARY_ADDRESS } from '../../shell/build-settings.ts';
 import { isTouchDevice } from '../../shell/device.ts';
-import { Alert } from '../../ui/Alert.tsx';
 import { lazyPart } from '../../ui/lazy-part.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { AddBooksPanel } from '../adding/AddBooksPanel.tsx';
 
 const ONLINE_LIBRARY_BASE = normaliseBaseUrl(ONLINE_LIBRARY_ADDRESS);

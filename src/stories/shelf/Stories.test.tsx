@@ -7,10 +7,10 @@ import { setStoryReview } from '../../rules/stories/story-reviews.ts';
 import { addressParams, openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aClub } from '../../testing/club.ts';
+import { aChild, aClub } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
-import { aStoryFile } from '../../testing/stories.ts';
+import { aStoryFile } from '../../testing/stories/stories.ts';
 import { Stories } from './Stories.tsx';
 
 const byId = (testid: string) => page.getByTestId(testid);

@@ -10,9 +10,9 @@ import {
   type SourcePlatform,
 } from '../../rules/stories/pack/story-pack.ts';
 import { READABLE_TRACKS, type ReadableTrack } from '../../rules/stories/readable-after.ts';
-import { Button } from '../../ui/Button.tsx';
-import { SelectField } from '../../ui/SelectField.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { SelectField } from '../../ui/fields/SelectField.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
 import { distinctNames } from '../distinct-names.ts';
 import styles from './StoryFilters.module.css';
 import type { ShelfFilters } from './use-shelf-filters.ts';

@@ -9,7 +9,7 @@ import {
 } from '../../data/sync/cloud-backup/cloud-backup-store.ts';
 import { newCloudBackupState } from '../../rules/sync/backup/cloud-status.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aClub } from '../../testing/club.ts';
+import { aChild, aClub } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
 import { lacks, press, says } from '../../testing/on-screen.ts';

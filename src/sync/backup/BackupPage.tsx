@@ -3,9 +3,9 @@ import { cloudBackupBase } from '../../data/sync/cloud-backup/cloud-backup-base.
 import { CLOUD_SYNC, DEMO_PIN } from '../../shell/build-settings.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { Card } from '../../ui/Card.tsx';
-import { Fold } from '../../ui/Fold.tsx';
-import { PageHeader } from '../../ui/PageHeader.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Fold } from '../../ui/layout/Fold.tsx';
+import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { OnlineBackupPanel } from '../cloud/OnlineBackupPanel.tsx';
 import styles from '../sync-pages.module.css';
 import { BackupFolderCard } from './BackupFolderCard.tsx';

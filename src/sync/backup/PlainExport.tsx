@@ -4,11 +4,11 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { plainExport } from '../../rules/sync/backup/plain-export.ts';
 import { href } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Dialog } from '../../ui/Dialog.tsx';
-import { Notice } from '../../ui/Notice.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Dialog } from '../../ui/dialogs/Dialog.tsx';
 import { saveBlob } from '../../ui/save-blob.ts';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { Notice } from '../../ui/status/Notice.tsx';
 import { useAction } from '../../ui/use-action.ts';
 
 /** Nothing can import this file, so its records go on counting as not exported. */

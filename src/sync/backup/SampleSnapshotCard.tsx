@@ -4,12 +4,12 @@ import {
   snapshotSavedAt,
 } from '../../data/sync/backup/sample-snapshot.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/double-press.ts';
-import { Fold } from '../../ui/Fold.tsx';
-import { FormActions } from '../../ui/FormActions.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
+import { FormActions } from '../../ui/fields/FormActions.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Fold } from '../../ui/layout/Fold.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 
 export function SampleSnapshotCard() {

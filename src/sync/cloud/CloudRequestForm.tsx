@@ -2,10 +2,10 @@ import type { Signal } from '@preact/signals';
 import { normaliseTransferCode } from '../../rules/sync/bundle/sealed-bundle.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { ServerLine } from './ServerLine.tsx';
 
 interface Props {

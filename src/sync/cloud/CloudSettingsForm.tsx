@@ -2,11 +2,11 @@ import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { saveCloudConfig } from '../../data/sync/cloud/cloud-settings.ts';
 import type { CloudConfig } from '../../rules/sync/cloud/cloud-config.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { FormActions } from '../../ui/FormActions.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { FormActions } from '../../ui/fields/FormActions.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
-import { TextField } from '../../ui/TextField.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 
 interface Props {

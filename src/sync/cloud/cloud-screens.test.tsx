@@ -7,7 +7,7 @@ import { encryptBundle } from '../../rules/sync/bundle/sealed-bundle.ts';
 import { deriveCohortHash } from '../../rules/sync/cloud/cloud-names.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aClub } from '../../testing/club.ts';
+import { aChild, aClub } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { says } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';

@@ -12,12 +12,12 @@ import {
   requireCloudValue,
 } from '../../rules/sync/backup/cloud-answers.ts';
 import { cleanCloudToken, isCloudToken } from '../../rules/sync/backup/cloud-token.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { FormActions } from '../../ui/FormActions.tsx';
-import { Loading } from '../../ui/Loading.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { FormActions } from '../../ui/fields/FormActions.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { Loading } from '../../ui/status/Loading.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import styles from '../sync-pages.module.css';
 import { whenText } from '../when-text.ts';

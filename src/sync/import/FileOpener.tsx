@@ -3,11 +3,11 @@ import { useLayoutEffect, useRef } from 'preact/hooks';
 import { openBundleFile } from '../../data/sync/bundle-transfer.ts';
 import { fileErrorText } from '../../rules/sync/bundle/bundle-error-texts.ts';
 import type { OpenedBundle } from '../../rules/sync/bundle/sealed-bundle.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { FormActions } from '../../ui/FormActions.tsx';
-import { Loading } from '../../ui/Loading.tsx';
-import { TextField } from '../../ui/TextField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { FormActions } from '../../ui/fields/FormActions.tsx';
+import { TextField } from '../../ui/fields/TextField.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { Loading } from '../../ui/status/Loading.tsx';
 import type { OnBundle } from './on-bundle.ts';
 
 interface Props {

@@ -1,4 +1,4 @@
-import { PageHeader } from '../../ui/PageHeader.tsx';
+import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { ImportSteps } from './ImportSteps.tsx';
 import { chosenSource } from './import-links.ts';
 import { SourceChooser } from './SourceChooser.tsx';

@@ -2,11 +2,11 @@ import { countText } from '../../base/figure-text.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import type { SyncPlan } from '../../store/sync-plan.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { FormActions } from '../../ui/FormActions.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { FormActions } from '../../ui/fields/FormActions.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { Step } from '../Step.tsx';
 import { leadsToClasses } from './import-links.ts';
 

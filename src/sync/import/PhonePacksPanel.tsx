@@ -5,10 +5,10 @@ import { type PackRow, packListRows } from '../../rules/devices/packs/pack-words
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { NO_CLUB } from '../../shell/WithClub.tsx';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { InlineQuestion } from '../../ui/InlineQuestion.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import { checkNow, deletePack, fetchPack, startPhonePolling } from '../phones/phone-polling.ts';
 import styles from '../sync-pages.module.css';

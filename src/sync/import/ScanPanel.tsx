@@ -1,7 +1,7 @@
 import { decodeBundle } from '../../rules/sync/bundle/bundle-codec.ts';
 import { router } from '../../shell/routing/router.ts';
 import { QrScan } from '../../shell/scanner/QrScan.tsx';
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import type { OnBundle } from './on-bundle.ts';
 
 const NEWER_CODES =

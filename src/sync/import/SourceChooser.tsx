@@ -3,9 +3,9 @@ import { CLOUD_SYNC } from '../../shell/build-settings.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { Card } from '../../ui/Card.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import type { IconName } from '../../ui/Icon.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { type Source, sourceHref } from './import-links.ts';
 import styles from './SourceChooser.module.css';
 

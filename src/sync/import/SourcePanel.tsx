@@ -1,6 +1,6 @@
 import { cloudBackupBase } from '../../data/sync/cloud-backup/cloud-backup-base.ts';
 import { session } from '../../shell/session/session.ts';
-import { Card } from '../../ui/Card.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 import { Step } from '../Step.tsx';
 import { CloudRestorePanel } from './CloudRestorePanel.tsx';
 import { FileImportPanel } from './FileImportPanel.tsx';

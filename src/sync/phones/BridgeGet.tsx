@@ -1,9 +1,9 @@
 import { BridgeGetRun } from '../../data/devices/popups/bridge-get-run.ts';
 import { GET_LABELS } from '../../rules/devices/packs/transfer-steps.ts';
 import { useBridgeRun } from '../../shell/phones/use-bridge-run.ts';
-import { Alert } from '../../ui/Alert.tsx';
 import { TransferSteps } from '../../ui/devices/TransferSteps.tsx';
-import { Notice } from '../../ui/Notice.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { Notice } from '../../ui/status/Notice.tsx';
 import { GetFromLaptop, GOT_TEXT } from './GetFromLaptop.tsx';
 
 /** On a phone: gets the laptop's newest pack through the helper's page. */

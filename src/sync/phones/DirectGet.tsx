@@ -2,8 +2,8 @@ import { useSignal } from '@preact/signals';
 import { getNewestPack } from '../../data/devices/direct-transfer.ts';
 import { nativeRequest } from '../../data/devices/native-request.ts';
 import { takeLaptopBase } from '../../shell/phones/take-laptop-base.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Notice } from '../../ui/Notice.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { Notice } from '../../ui/status/Notice.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import { GetFromLaptop, GOT_TEXT } from './GetFromLaptop.tsx';
 

@@ -1,9 +1,9 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { HelperAddressField } from '../../ui/devices/HelperAddressField.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
 
 export const GOT_TEXT = 'Got it. Opening the merge preview…';
 

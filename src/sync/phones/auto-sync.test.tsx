@@ -7,7 +7,7 @@ import { phonesBanner, setPhonePacks } from '../../shell/background/phones-banne
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aClub, aSession } from '../../testing/club.ts';
+import { aChild, aClub, aSession } from '../../testing/club/club.ts';
 import { FakeHelper } from '../../testing/devices/fake-helper.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aBundle, at, by } from '../../testing/sync/states.ts';

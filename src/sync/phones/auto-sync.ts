@@ -6,7 +6,7 @@ import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { LockedError } from '../../store/errors.ts';
-import { anyDialogOpen } from '../../ui/any-dialog-open.ts';
+import { anyDialogOpen } from '../../ui/dialogs/any-dialog-open.ts';
 import { deletePack, fetchPack, foundHelper } from './phone-polling.ts';
 
 // Every device starts the loop, but only one with a helper needs the code of sealing and merging.

@@ -9,7 +9,7 @@ import {
   type StudentConflictField,
 } from '../../rules/sync/merge/conflicts.ts';
 import { ChildName } from '../../ui/ChildName.tsx';
-import { RadioGroup } from '../../ui/RadioGroup.tsx';
+import { RadioGroup } from '../../ui/fields/RadioGroup.tsx';
 import styles from './ConflictList.module.css';
 
 interface ConflictListProps {

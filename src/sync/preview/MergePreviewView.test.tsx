@@ -4,10 +4,10 @@ import { page } from 'vitest/browser';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { type CohortState, EMPTY_STATE } from '../../rules/sync/cohort-state.ts';
 import { mergeBundle } from '../../rules/sync/merge/merge-bundle.ts';
-import { aBigAssessment } from '../../testing/big-assessments.ts';
-import { aChild, aClub, aSession } from '../../testing/club.ts';
+import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
+import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
+import { aChild, aClub, aSession } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
-import { aPlacementRun } from '../../testing/placement-runs.ts';
 import { aBundle, aState, at, by } from '../../testing/sync/states.ts';
 import { MergePreviewView, type MergePreviewViewProps } from './MergePreviewView.tsx';
 

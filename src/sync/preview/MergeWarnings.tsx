@@ -6,8 +6,8 @@ import { DAY_KIND_LABELS } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { CohortState } from '../../rules/sync/cohort-state.ts';
 import type { Merged } from '../../rules/sync/merge/merge-bundle.ts';
-import { Alert } from '../../ui/Alert.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './MergeWarnings.module.css';
 
 type ChildrenById = ReadonlyMap<string, Student>;

@@ -1,7 +1,7 @@
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { FormActions } from '../../ui/FormActions.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { FormActions } from '../../ui/fields/FormActions.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { Step } from '../Step.tsx';
 import { QrSequence } from './QrSequence.tsx';
 import type { Sending, SendStep } from './use-sending.ts';

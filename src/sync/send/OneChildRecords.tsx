@@ -3,12 +3,12 @@ import { compareCodeUnits } from '../../base/compare.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { href } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
-import { FormActions } from '../../ui/FormActions.tsx';
-import { LinkButton } from '../../ui/LinkButton.tsx';
-import { Loaded } from '../../ui/Loaded.tsx';
-import { SelectField, type SelectOption } from '../../ui/SelectField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { FormActions } from '../../ui/fields/FormActions.tsx';
+import { SelectField, type SelectOption } from '../../ui/fields/SelectField.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Loaded } from '../../ui/status/Loaded.tsx';
 
 export function OneChildRecords({ clubId }: { clubId: string }) {
   const children = useRecords(() => loadChildOptions(clubId), [clubId]);

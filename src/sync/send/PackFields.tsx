@@ -5,9 +5,9 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { mondayOfWeek, weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { BUNDLE_KINDS, type BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import { isTouchDevice } from '../../shell/device.ts';
-import { Fold } from '../../ui/Fold.tsx';
-import { RadioGroup } from '../../ui/RadioGroup.tsx';
-import { SelectField } from '../../ui/SelectField.tsx';
+import { RadioGroup } from '../../ui/fields/RadioGroup.tsx';
+import { SelectField } from '../../ui/fields/SelectField.tsx';
+import { Fold } from '../../ui/layout/Fold.tsx';
 
 /** The week stays chosen while another kind is looked at; 0 stands for all weeks. */
 export interface PackDraft {

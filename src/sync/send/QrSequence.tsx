@@ -2,8 +2,8 @@ import { useSignal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
 import { qrImageUrl } from '../../base/qr-picture.ts';
 import { useAwakeScreen } from '../../shell/use-awake-screen.ts';
-import { Button } from '../../ui/Button.tsx';
-import { CheckboxField } from '../../ui/CheckboxField.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
 import styles from './QrSequence.module.css';
 
 const TURN_MS = 1500;

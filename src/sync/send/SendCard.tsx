@@ -1,10 +1,10 @@
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { Alert } from '../../ui/Alert.tsx';
-import { Button } from '../../ui/Button.tsx';
-import { Card } from '../../ui/Card.tsx';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { ConnectPhone } from '../../ui/devices/ConnectPhone.tsx';
-import { FormActions } from '../../ui/FormActions.tsx';
-import { Loading } from '../../ui/Loading.tsx';
+import { FormActions } from '../../ui/fields/FormActions.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { Loading } from '../../ui/status/Loading.tsx';
 import styles from '../sync-pages.module.css';
 import { type PackDraft, PackFields } from './PackFields.tsx';
 import { SendNow } from './SendNow.tsx';

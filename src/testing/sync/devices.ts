@@ -9,7 +9,7 @@ import { purgeTombstonedChildren } from '../../rules/sync/merge/deletions.ts';
 import { mergeBundle } from '../../rules/sync/merge/merge-bundle.ts';
 import { RECORD_TABLES, type TableName } from '../../store/tables.ts';
 import type { PutOp } from '../../store/write-ops.ts';
-import { aClub } from '../club.ts';
+import { aClub } from '../club/club.ts';
 import { memoryStore } from '../memory-store.ts';
 
 /** One of a club's devices in a simulation. */

@@ -21,9 +21,9 @@ import {
   type SyncedRecord,
 } from '../../rules/sync/cohort-state.ts';
 import type { PutOp } from '../../store/write-ops.ts';
-import { aChild, aClass, aSession } from '../club.ts';
-import { aPlacementRun } from '../placement-runs.ts';
-import { aBlockType } from '../plans.ts';
+import { aPlacementRun } from '../assessment/placement-runs.ts';
+import { aChild, aClass, aSession } from '../club/club.ts';
+import { aBlockType } from '../course/plans.ts';
 import type { Device } from './devices.ts';
 import { SAMPLE_RECORDS } from './states.ts';
 

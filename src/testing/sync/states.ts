@@ -3,10 +3,10 @@ import { suggestNextStep } from '../../rules/assessment/skill/next-step-suggesti
 import { buildFullBundle, type StateOfClub } from '../../rules/sync/bundle/build-bundles.ts';
 import type { BundleKind, SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { EMPTY_STATE, type ListName, type SyncedRecords } from '../../rules/sync/cohort-state.ts';
-import { aNote, anAttempt } from '../class-notes.ts';
-import { aChild, aClass, aClub, aSession, marks } from '../club.ts';
-import { aPlacementRun } from '../placement-runs.ts';
-import { aSkillCheck } from '../skill-checks.ts';
+import { aNote, anAttempt } from '../assessment/class-notes.ts';
+import { aPlacementRun } from '../assessment/placement-runs.ts';
+import { aSkillCheck } from '../assessment/skill-checks.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../club/club.ts';
 
 export const SENT = { from_device: 'phone', created_at: '2026-01-17T12:00:00.000Z' };
 

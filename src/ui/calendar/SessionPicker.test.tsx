@@ -1,7 +1,7 @@
 import { useState } from 'preact/hooks';
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { aSession } from '../../testing/club.ts';
+import { aSession } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { SessionPicker } from './SessionPicker.tsx';
 

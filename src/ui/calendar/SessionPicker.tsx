@@ -2,9 +2,9 @@ import { useSignal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
-import { Button } from '../Button.tsx';
+import { Button } from '../buttons/Button.tsx';
+import { IconButton } from '../buttons/IconButton.tsx';
 import { classNames } from '../class-names.ts';
-import { IconButton } from '../IconButton.tsx';
 import { monthOf, shiftWeeks, shortMonthTitle, WEEKDAY_NAMES, weekOf } from './month-calendar.ts';
 import styles from './SessionPicker.module.css';
 

@@ -1,9 +1,9 @@
 import { useState } from 'preact/hooks';
-import { Button } from '../Button.tsx';
-import { Card } from '../Card.tsx';
-import { IconButton } from '../IconButton.tsx';
-import { LinkButton } from '../LinkButton.tsx';
-import { ToggleChip } from '../ToggleChip.tsx';
+import { Button } from '../buttons/Button.tsx';
+import { IconButton } from '../buttons/IconButton.tsx';
+import { LinkButton } from '../buttons/LinkButton.tsx';
+import { ToggleChip } from '../fields/ToggleChip.tsx';
+import { Card } from '../layout/Card.tsx';
 
 export function Actions() {
   const [tags, setTags] = useState<readonly string[]>(['Blends']);

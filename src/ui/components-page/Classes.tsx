@@ -1,7 +1,7 @@
 import { useState } from 'preact/hooks';
 import { TEAM_LOGO_COLORS, TEAM_LOGO_ICONS, type Team } from '../../rules/model/team.ts';
 import { TRACKS, type Track } from '../../rules/model/tracks.ts';
-import { Card } from '../Card.tsx';
+import { Card } from '../layout/Card.tsx';
 import { AllClassesCard } from '../teams/AllClassesCard.tsx';
 import { BandMark } from '../teams/BandMark.tsx';
 import { BuddyShape } from '../teams/BuddyShape.tsx';

@@ -1,6 +1,6 @@
-import { Card } from '../Card.tsx';
 import { Chip } from '../Chip.tsx';
 import { ICON_NAMES, Icon } from '../Icon.tsx';
+import { Card } from '../layout/Card.tsx';
 import styles from './ComponentsPage.module.css';
 
 const COLOURS = [

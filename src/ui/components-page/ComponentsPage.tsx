@@ -1,7 +1,7 @@
 import { useState } from 'preact/hooks';
+import { RadioGroup } from '../fields/RadioGroup.tsx';
+import { PageHeader } from '../layout/PageHeader.tsx';
 import logo from '../logo/logo-96.png';
-import { PageHeader } from '../PageHeader.tsx';
-import { RadioGroup } from '../RadioGroup.tsx';
 import { Actions } from './Actions.tsx';
 import { Classes } from './Classes.tsx';
 import { Colours } from './Colours.tsx';

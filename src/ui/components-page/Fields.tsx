@@ -1,11 +1,11 @@
 import { useState } from 'preact/hooks';
-import { Card } from '../Card.tsx';
-import { CheckboxField } from '../CheckboxField.tsx';
-import { NumberField } from '../NumberField.tsx';
-import { RadioGroup } from '../RadioGroup.tsx';
-import { SearchBox } from '../SearchBox.tsx';
-import { SelectField } from '../SelectField.tsx';
-import { TextField } from '../TextField.tsx';
+import { CheckboxField } from '../fields/CheckboxField.tsx';
+import { NumberField } from '../fields/NumberField.tsx';
+import { RadioGroup } from '../fields/RadioGroup.tsx';
+import { SearchBox } from '../fields/SearchBox.tsx';
+import { SelectField } from '../fields/SelectField.tsx';
+import { TextField } from '../fields/TextField.tsx';
+import { Card } from '../layout/Card.tsx';
 import styles from './ComponentsPage.module.css';
 
 const GROUPS = [

@@ -1,14 +1,14 @@
 import { useState } from 'preact/hooks';
-import { Button } from '../Button.tsx';
-import { Card } from '../Card.tsx';
+import { Button } from '../buttons/Button.tsx';
 import { Chip } from '../Chip.tsx';
-import { type Column, DataTable } from '../DataTable.tsx';
-import { Fold } from '../Fold.tsx';
-import { ProgressBar } from '../ProgressBar.tsx';
-import { StatusPill } from '../StatusPill.tsx';
-import { Tabs } from '../Tabs.tsx';
-import { TermList } from '../TermList.tsx';
-import { WithSidebar } from '../WithSidebar.tsx';
+import { Card } from '../layout/Card.tsx';
+import { type Column, DataTable } from '../layout/DataTable.tsx';
+import { Fold } from '../layout/Fold.tsx';
+import { Tabs } from '../layout/Tabs.tsx';
+import { TermList } from '../layout/TermList.tsx';
+import { WithSidebar } from '../layout/WithSidebar.tsx';
+import { ProgressBar } from '../status/ProgressBar.tsx';
+import { StatusPill } from '../status/StatusPill.tsx';
 import styles from './ComponentsPage.module.css';
 
 interface ClassRow {

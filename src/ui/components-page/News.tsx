@@ -1,12 +1,12 @@
-import { Alert } from '../Alert.tsx';
-import { Button } from '../Button.tsx';
-import { Card } from '../Card.tsx';
-import { EmptyState } from '../EmptyState.tsx';
-import { Loading } from '../Loading.tsx';
-import { Notice } from '../Notice.tsx';
-import { ProgressBar } from '../ProgressBar.tsx';
-import { SaveState } from '../SaveState.tsx';
-import { StatusPill } from '../StatusPill.tsx';
+import { Button } from '../buttons/Button.tsx';
+import { Card } from '../layout/Card.tsx';
+import { Alert } from '../status/Alert.tsx';
+import { EmptyState } from '../status/EmptyState.tsx';
+import { Loading } from '../status/Loading.tsx';
+import { Notice } from '../status/Notice.tsx';
+import { ProgressBar } from '../status/ProgressBar.tsx';
+import { SaveState } from '../status/SaveState.tsx';
+import { StatusPill } from '../status/StatusPill.tsx';
 
 export function News() {
   return (

@@ -1,12 +1,12 @@
 import { useState } from 'preact/hooks';
-import { Button } from '../Button.tsx';
-import { Card } from '../Card.tsx';
-import { ConfirmDialog } from '../ConfirmDialog.tsx';
-import { Dialog } from '../Dialog.tsx';
-import { InlineQuestion } from '../InlineQuestion.tsx';
-import { Menu } from '../Menu.tsx';
+import { Button } from '../buttons/Button.tsx';
+import { ConfirmDialog } from '../dialogs/ConfirmDialog.tsx';
+import { Dialog } from '../dialogs/Dialog.tsx';
+import { InlineQuestion } from '../dialogs/InlineQuestion.tsx';
+import { Menu } from '../dialogs/Menu.tsx';
+import { TextField } from '../fields/TextField.tsx';
+import { Card } from '../layout/Card.tsx';
 import { shareFile } from '../share-file.ts';
-import { TextField } from '../TextField.tsx';
 
 export function Overlays() {
   const [open, setOpen] = useState<'plain' | 'docked' | 'confirm' | null>(null);

@@ -1,4 +1,4 @@
-import { Card } from '../Card.tsx';
+import { Card } from '../layout/Card.tsx';
 
 export function Words() {
   return (

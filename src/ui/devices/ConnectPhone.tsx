@@ -8,9 +8,9 @@ import type { HelperFind } from '../../rules/devices/helper/helper-search.ts';
 import { canPhoneOpenApp, syncLinkFor } from '../../rules/devices/helper/phone-links.ts';
 import { NO_HELPER_TEXT } from '../../rules/devices/packs/pack-words.ts';
 import { PAIR_TEXTS } from '../../rules/devices/remote/pair-texts.ts';
-import { Alert } from '../Alert.tsx';
-import { Button } from '../Button.tsx';
-import { SelectField } from '../SelectField.tsx';
+import { Button } from '../buttons/Button.tsx';
+import { SelectField } from '../fields/SelectField.tsx';
+import { Alert } from '../status/Alert.tsx';
 import { useAction } from '../use-action.ts';
 import styles from './ConnectPhone.module.css';
 

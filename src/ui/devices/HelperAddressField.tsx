@@ -1,5 +1,5 @@
 import type { Signal } from '@preact/signals';
-import { TextField } from '../TextField.tsx';
+import { TextField } from '../fields/TextField.tsx';
 
 interface HelperAddressFieldProps {
   label: string;

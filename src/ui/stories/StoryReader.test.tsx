@@ -6,7 +6,7 @@ import { LICENCE_URLS } from '../../rules/stories/pack/licences.ts';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 import { getStore } from '../../store/store.ts';
 import { mount } from '../../testing/mount.tsx';
-import { aStoryFile, aStoryPack, DOT_PICTURE } from '../../testing/stories.ts';
+import { aStoryFile, aStoryPack, DOT_PICTURE } from '../../testing/stories/stories.ts';
 import { PointerText } from './PointerText.tsx';
 import { StoryCover } from './StoryCover.tsx';
 import { StoryReader } from './StoryReader.tsx';

@@ -4,7 +4,7 @@ import { anchorTokens } from '../../rules/stories/reading/grammar-anchors.ts';
 import type { AnchorCategory } from '../../rules/stories/reading/story-stages.ts';
 import { type OpenedStory, storyImageUrl } from '../../rules/stories/story-entry.ts';
 import { classNames } from '../class-names.ts';
-import { hasIgboDot } from '../insert-at-caret.ts';
+import { hasIgboDot } from '../fields/insert-at-caret.ts';
 import { GrammarMark } from './GrammarMark.tsx';
 import { LicenceLine } from './LicenceLine.tsx';
 import { PointerText } from './PointerText.tsx';

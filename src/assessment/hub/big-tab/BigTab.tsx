@@ -14,7 +14,7 @@ import { tabWeek } from '../../../rules/club/assess-tabs/tab-dates.ts';
 import { todaysSession } from '../../../rules/club/sessions/session-days.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { AssessTabPage } from '../tabs/AssessTabPage.tsx';
 import { ChildPicker } from '../tabs/ChildPicker.tsx';
 import type { PickLaunch } from '../tabs/PickedChild.tsx';

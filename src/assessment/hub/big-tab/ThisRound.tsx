@@ -6,7 +6,7 @@ import {
 } from '../../../rules/club/assess-tabs/big-rounds.ts';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import panels from '../tabs/panels.module.css';
 
 export function ThisRound({ status }: { status: BigRoundStatus | null }) {

@@ -2,8 +2,8 @@ import { useSignal } from '@preact/signals';
 import { updateSession } from '../../../data/club/sessions.ts';
 import { withAssessmentDay } from '../../../rules/club/assess-board/queue-changes.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { CheckboxField } from '../../../ui/CheckboxField.tsx';
+import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 
 export interface AssessmentDayToggleProps {

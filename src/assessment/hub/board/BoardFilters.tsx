@@ -6,7 +6,7 @@ import type { BoardFilter } from '../../../rules/club/assess-board/board-columns
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import { plansToReview } from '../../../rules/club/assess-tabs/skill-rows.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { ToggleChip } from '../../../ui/ToggleChip.tsx';
+import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import styles from './BoardFilters.module.css';
 import { KIND_LABELS } from './TodoBlock.tsx';
 import { HALF_NAMES } from './week-one-lists.ts';

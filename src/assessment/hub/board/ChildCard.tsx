@@ -1,6 +1,6 @@
 import type { ShownCard } from '../../../rules/club/assess-board/board-columns.ts';
 import { session as app } from '../../../shell/session/session.ts';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import styles from './ChildCard.module.css';
 import { ListSelect } from './ListSelect.tsx';
 import type { OpenBoard } from './open-board.ts';

@@ -2,7 +2,7 @@ import { signal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import { childrenText } from '../../../base/figure-text.ts';
 import type { BoardColumn, ShownCard } from '../../../rules/club/assess-board/board-columns.ts';
-import { Fold } from '../../../ui/Fold.tsx';
+import { Fold } from '../../../ui/layout/Fold.tsx';
 import { ClassCard } from '../../../ui/teams/ClassCard.tsx';
 import { useGrowingCount } from '../../../ui/use-growing-count.ts';
 import { ChildCard } from './ChildCard.tsx';

@@ -1,5 +1,5 @@
 import { baselineListOf } from '../../../rules/assessment/queue/baseline-waves.ts';
-import { SelectField } from '../../../ui/SelectField.tsx';
+import { SelectField } from '../../../ui/fields/SelectField.tsx';
 import type { OpenBoard } from './open-board.ts';
 import { listLabel } from './week-one-lists.ts';
 

@@ -3,9 +3,9 @@ import type { BoardSession } from '../../../rules/club/assess-board/board-sessio
 import { teamInfoOfStudent } from '../../../rules/club/classes/team-members.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { session as app } from '../../../shell/session/session.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
-import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import { StudentTeam } from '../../../ui/teams/StudentTeam.tsx';
 import { ListSelect } from './ListSelect.tsx';
 import styles from './NotAssessedYet.module.css';

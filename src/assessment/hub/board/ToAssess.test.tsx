@@ -10,7 +10,7 @@ import type { StaffRole } from '../../../rules/model/club-constants.ts';
 import { openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
-import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { ToAssess } from './ToAssess.tsx';

@@ -5,7 +5,7 @@ import type {
   TodoKind,
   TodoReason,
 } from '../../../rules/club/assess-board/assess-todo.ts';
-import { StatusPill, type Tone } from '../../../ui/StatusPill.tsx';
+import { StatusPill, type Tone } from '../../../ui/status/StatusPill.tsx';
 import styles from './TodoBlock.module.css';
 
 export const KIND_LABELS: Readonly<Record<TodoKind, string>> = {

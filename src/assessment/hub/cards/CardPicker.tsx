@@ -5,11 +5,11 @@ import {
   type CardSet,
 } from '../../../rules/assessment/cards/card-sets.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { BackLink } from '../../../ui/BackLink.tsx';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
+import { BackLink } from '../../../ui/buttons/BackLink.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
-import { PageHeader } from '../../../ui/PageHeader.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
 import styles from './CardPicker.module.css';
 
 interface Props {

@@ -2,7 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
 import { type CardAction, cardKeyAction } from '../../../rules/assessment/cards/card-keys.ts';
 import type { CardForm, CardKind } from '../../../rules/assessment/cards/card-sets.ts';
-import { Button } from '../../../ui/Button.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { CardStage } from './CardStage.tsx';
 import styles from './CardView.module.css';

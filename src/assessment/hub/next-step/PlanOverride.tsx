@@ -3,10 +3,10 @@ import type { CardChanges } from '../../../data/assessment/next-step-decisions.t
 import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { HOME_PACK_IDS } from '../../../rules/assessment/skill/skill-enums.ts';
 import { HOME_PACKS } from '../../../rules/course/cards/home-packs.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { FormActions } from '../../../ui/FormActions.tsx';
-import { SelectField } from '../../../ui/SelectField.tsx';
-import { TextField } from '../../../ui/TextField.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { FormActions } from '../../../ui/fields/FormActions.tsx';
+import { SelectField } from '../../../ui/fields/SelectField.tsx';
+import { TextField } from '../../../ui/fields/TextField.tsx';
 
 interface PlanOverrideProps {
   plan: NextStepPlan;

@@ -8,12 +8,12 @@ import {
   type PlanDecision,
 } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { HOME_PACKS } from '../../../rules/course/cards/home-packs.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
-import { StatusPill, type Tone } from '../../../ui/StatusPill.tsx';
-import { TermList } from '../../../ui/TermList.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { TermList } from '../../../ui/layout/TermList.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
+import { StatusPill, type Tone } from '../../../ui/status/StatusPill.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 import { PlanCycle } from './PlanCycle.tsx';
 import { PlanOverride } from './PlanOverride.tsx';

@@ -2,7 +2,7 @@ import type { ReadonlySignal } from '@preact/signals';
 import type { Student } from '../../../rules/model/student.ts';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { goToPicker } from '../tabs/ChildPicker.tsx';
 import panels from '../tabs/panels.module.css';
 

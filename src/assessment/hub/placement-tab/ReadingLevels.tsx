@@ -1,8 +1,8 @@
 import type { LevelTotals } from '../../../rules/club/figures/club-figures.ts';
 import { PLACEMENT_LEVELS } from '../../../rules/model/club-constants.ts';
 import { LEVEL_LABELS } from '../../../rules/model/student.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { ProgressBar } from '../../../ui/ProgressBar.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { ProgressBar } from '../../../ui/status/ProgressBar.tsx';
 import styles from './ReadingLevels.module.css';
 
 /** How many active children stand at each level, by their newest result. */

@@ -2,9 +2,9 @@ import { formatDate } from '../../../base/dates.ts';
 import type { PlacementRow } from '../../../rules/club/assess-tabs/placement-rows.ts';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { type Column, DataTable } from '../../../ui/DataTable.tsx';
-import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { type Column, DataTable } from '../../../ui/layout/DataTable.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import { TeamBadge } from '../../../ui/teams/TeamBadge.tsx';
 import styles from './RecentPlacements.module.css';
 

@@ -4,12 +4,12 @@ import { IRR_PRACTICE_V1 } from '../../../rules/assessment/practice/built-in-scr
 import type { IrrRun } from '../../../rules/assessment/practice/scoring-practice.ts';
 import { href, router } from '../../../shell/routing/router.ts';
 import { type PageRecords, useRecords } from '../../../shell/use-records.ts';
-import { BackLink } from '../../../ui/BackLink.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { EmptyState } from '../../../ui/EmptyState.tsx';
-import { Fold } from '../../../ui/Fold.tsx';
-import { Loaded } from '../../../ui/Loaded.tsx';
-import { PageHeader } from '../../../ui/PageHeader.tsx';
+import { BackLink } from '../../../ui/buttons/BackLink.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { Fold } from '../../../ui/layout/Fold.tsx';
+import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
+import { EmptyState } from '../../../ui/status/EmptyState.tsx';
+import { Loaded } from '../../../ui/status/Loaded.tsx';
 import styles from './Practice.module.css';
 import { PracticeResults } from './PracticeResults.tsx';
 import { ScoresIn } from './ScoresIn.tsx';

@@ -2,12 +2,12 @@ import { useSignal } from '@preact/signals';
 import { placementBundle } from '../../../content/assessment/placement.ts';
 import { normaliseRoomCode } from '../../../rules/assessment/practice/scoring-practice.ts';
 import { router } from '../../../shell/routing/router.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
-import { PageHeader } from '../../../ui/PageHeader.tsx';
-import { TextField } from '../../../ui/TextField.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
+import { TextField } from '../../../ui/fields/TextField.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import styles from './Practice.module.css';
 import { PracticeScoring } from './PracticeScoring.tsx';
 

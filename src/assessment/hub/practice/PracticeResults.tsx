@@ -8,8 +8,8 @@ import {
   raterName,
   verdictRatio,
 } from '../../../rules/assessment/practice/agreement.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { type Column, DataTable } from '../../../ui/DataTable.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { type Column, DataTable } from '../../../ui/layout/DataTable.tsx';
 import { Differences } from './Differences.tsx';
 import styles from './PracticeResults.module.css';
 

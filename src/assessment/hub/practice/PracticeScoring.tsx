@@ -20,9 +20,9 @@ import { irrCardQrChunks } from '../../../rules/assessment/practice/score-card-c
 import { focusGridItem } from '../../../rules/assessment/run-view/grid-focus.ts';
 import { openRoute } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 import { ScoreGrid } from '../../runs/grid/ScoreGrid.tsx';
 import styles from './Practice.module.css';

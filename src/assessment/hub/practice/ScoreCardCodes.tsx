@@ -2,11 +2,11 @@ import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
 import { type IrrScoreCard, raterName } from '../../../rules/assessment/practice/agreement.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import styles from './Practice.module.css';
 
 interface Props {

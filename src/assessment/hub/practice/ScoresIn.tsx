@@ -11,13 +11,13 @@ import type { IrrRun } from '../../../rules/assessment/practice/scoring-practice
 import { href, router } from '../../../shell/routing/router.ts';
 import { QrScan } from '../../../shell/scanner/QrScan.tsx';
 import type { PageRecords } from '../../../shell/use-records.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
-import { Notice } from '../../../ui/Notice.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
+import { Notice } from '../../../ui/status/Notice.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 import styles from './Practice.module.css';
 

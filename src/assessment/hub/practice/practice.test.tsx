@@ -15,10 +15,10 @@ import { encodeIrrCard } from '../../../rules/assessment/practice/score-card-cod
 import { router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
+import { aScoreCard, passageMarkedWith } from '../../../testing/assessment/score-cards.ts';
 import { isCameraOff, show } from '../../../testing/camera.ts';
-import { aClub } from '../../../testing/club.ts';
+import { aClub } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
-import { aScoreCard, passageMarkedWith } from '../../../testing/score-cards.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { IrrHome } from './IrrHome.tsx';
 import { IrrRunPage } from './IrrRunPage.tsx';

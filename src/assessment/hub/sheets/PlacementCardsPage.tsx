@@ -9,7 +9,7 @@ import {
   SUBTASK_LABELS,
 } from '../../../rules/assessment/placement/placement-cards.ts';
 import { PLACEMENT_FORMS } from '../../../rules/model/club-constants.ts';
-import { PrintPreview } from '../../../ui/PrintPreview.tsx';
+import { PrintPreview } from '../../../ui/print/PrintPreview.tsx';
 import { PrintToolbar } from './PrintToolbar.tsx';
 import { type CardType, FIVE_LETTERS, FIVE_WORDS, StimulusCard } from './StimulusCard.tsx';
 

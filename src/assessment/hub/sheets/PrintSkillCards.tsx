@@ -10,7 +10,7 @@ import {
   type SkillCheckFormId,
 } from '../../../rules/assessment/skill/skill-enums.ts';
 import { skillCheckFormLabel } from '../../../rules/assessment/skill/skill-views.ts';
-import { PrintPreview } from '../../../ui/PrintPreview.tsx';
+import { PrintPreview } from '../../../ui/print/PrintPreview.tsx';
 import { PrintToolbar } from './PrintToolbar.tsx';
 import { type CardType, StimulusCard } from './StimulusCard.tsx';
 

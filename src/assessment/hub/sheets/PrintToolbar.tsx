@@ -1,8 +1,8 @@
 import type { Signal } from '@preact/signals';
 import { href } from '../../../shell/routing/router.ts';
-import { CheckboxField } from '../../../ui/CheckboxField.tsx';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
-import { PrintBar } from '../../../ui/PrintBar.tsx';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
+import { PrintBar } from '../../../ui/print/PrintBar.tsx';
 import styles from './PrintToolbar.module.css';
 
 interface Props<Id extends string> {

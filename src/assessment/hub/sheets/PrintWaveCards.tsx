@@ -7,8 +7,8 @@ import {
 } from '../../../rules/assessment/big/wave-cards.ts';
 import { formLabel } from '../../../rules/assessment/placement/placement-cards.ts';
 import { WAVE_FORMS, type WaveForm } from '../../../rules/model/club-constants.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { PrintPreview } from '../../../ui/PrintPreview.tsx';
+import { PrintPreview } from '../../../ui/print/PrintPreview.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import { PrintToolbar } from './PrintToolbar.tsx';
 import { type CardType, FIVE_LETTERS, FIVE_WORDS, StimulusCard } from './StimulusCard.tsx';
 

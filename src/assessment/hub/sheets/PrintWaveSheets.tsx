@@ -3,7 +3,7 @@ import { waveBundle } from '../../../content/assessment/big-forms.ts';
 import { placementBundle } from '../../../content/assessment/placement.ts';
 import { formLabel } from '../../../rules/assessment/placement/placement-cards.ts';
 import { WAVE_FORMS, type WaveForm } from '../../../rules/model/club-constants.ts';
-import { PrintPreview } from '../../../ui/PrintPreview.tsx';
+import { PrintPreview } from '../../../ui/print/PrintPreview.tsx';
 import { PrintToolbar } from './PrintToolbar.tsx';
 import { WaveSheet } from './WaveSheet.tsx';
 

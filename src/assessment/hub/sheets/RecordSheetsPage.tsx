@@ -2,7 +2,7 @@ import { useSignal } from '@preact/signals';
 import { placementBundle } from '../../../content/assessment/placement.ts';
 import { formLabel } from '../../../rules/assessment/placement/placement-cards.ts';
 import { PLACEMENT_FORMS } from '../../../rules/model/club-constants.ts';
-import { PrintPreview } from '../../../ui/PrintPreview.tsx';
+import { PrintPreview } from '../../../ui/print/PrintPreview.tsx';
 import { PlacementSheet } from './PlacementSheet.tsx';
 import { PrintToolbar } from './PrintToolbar.tsx';
 

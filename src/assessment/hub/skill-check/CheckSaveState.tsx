@@ -1,4 +1,4 @@
-import { SaveState } from '../../../ui/SaveState.tsx';
+import { SaveState } from '../../../ui/status/SaveState.tsx';
 import { BarAlert } from '../../runs/parts/BarAlert.tsx';
 import { skillCheckSaves } from './skill-check-saves.ts';
 import type { SkillCheckVisit } from './skill-check-visit.ts';

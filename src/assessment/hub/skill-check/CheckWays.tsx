@@ -2,8 +2,8 @@ import { useComputed, useSignal } from '@preact/signals';
 import { countText } from '../../../base/figure-text.ts';
 import { partResult } from '../../../rules/assessment/skill/part-results.ts';
 import { plannedParts } from '../../../rules/assessment/skill/planned-parts.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { InlineQuestion } from '../../../ui/InlineQuestion.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { InlineQuestion } from '../../../ui/dialogs/InlineQuestion.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** How an open check ends: with a result or without one. */

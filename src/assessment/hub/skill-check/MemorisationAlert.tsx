@@ -3,7 +3,7 @@ import {
   readsFamiliarText,
 } from '../../../rules/assessment/skill/skill-check-outcome.ts';
 import { MOVE_UP_PASS_PCT } from '../../../rules/assessment/skill/skill-scoring.ts';
-import { Alert } from '../../../ui/Alert.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** A child who can't blend made-up words may know its texts by heart. */

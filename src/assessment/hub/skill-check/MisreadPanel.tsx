@@ -2,7 +2,7 @@ import { partResult } from '../../../rules/assessment/skill/part-results.ts';
 import { plannedParts } from '../../../rules/assessment/skill/planned-parts.ts';
 import type { SkillCheckForm } from '../../../rules/assessment/skill/skill-check-bank.ts';
 import { wrongItems } from '../../../rules/assessment/skill/skill-views.ts';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { MisreadRow } from './MisreadRow.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 

@@ -6,10 +6,10 @@ import {
   PART_LABELS,
   type WrongItem,
 } from '../../../rules/assessment/skill/skill-views.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { SelectField } from '../../../ui/SelectField.tsx';
-import { StatusPill } from '../../../ui/StatusPill.tsx';
-import { TextField } from '../../../ui/TextField.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { SelectField } from '../../../ui/fields/SelectField.tsx';
+import { TextField } from '../../../ui/fields/TextField.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 import styles from './MisreadRow.module.css';
 import type { MisreadEvent, SkillCheckVisit } from './skill-check-visit.ts';

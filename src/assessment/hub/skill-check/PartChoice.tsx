@@ -5,8 +5,8 @@ import {
 } from '../../../rules/assessment/skill/planned-parts.ts';
 import { startedParts } from '../../../rules/assessment/skill/skill-check-run.ts';
 import { SUBTEST_TITLES } from '../../../rules/assessment/skill/skill-views.ts';
-import { CheckboxField } from '../../../ui/CheckboxField.tsx';
-import { Fold } from '../../../ui/Fold.tsx';
+import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
+import { Fold } from '../../../ui/layout/Fold.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** Which skills are checked; what has begun stays. */

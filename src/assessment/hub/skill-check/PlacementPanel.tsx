@@ -3,9 +3,9 @@ import { hasSkillCheckBegun } from '../../../rules/assessment/skill/skill-check.
 import { moveUpCase } from '../../../rules/club/move-up/move-up-case.ts';
 import { LEVEL_LABELS } from '../../../rules/model/student.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { Fold } from '../../../ui/Fold.tsx';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { Fold } from '../../../ui/layout/Fold.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** What the last placement says about a move up, and the one step that is next for it. */

@@ -3,9 +3,9 @@ import { hasSkillCheckBegun } from '../../../rules/assessment/skill/skill-check.
 import { SKILL_CHECK_FORMS } from '../../../rules/assessment/skill/skill-enums.ts';
 import { skillCheckFormLabel, trackName } from '../../../rules/assessment/skill/skill-views.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { BackLink } from '../../../ui/BackLink.tsx';
-import { PrivatePill } from '../../../ui/PrivatePill.tsx';
-import { SelectField } from '../../../ui/SelectField.tsx';
+import { BackLink } from '../../../ui/buttons/BackLink.tsx';
+import { SelectField } from '../../../ui/fields/SelectField.tsx';
+import { PrivatePill } from '../../../ui/status/PrivatePill.tsx';
 import { boardHref } from '../../runs/board-href.ts';
 import styles from './SkillCheckHeader.module.css';
 import type { SkillCheckVisit } from './skill-check-visit.ts';

@@ -5,12 +5,16 @@ import { localDate } from '../../../base/dates.ts';
 import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
 import { addressParams, openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aChild } from '../../../testing/club.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import {
+  aNewSkillCheck,
+  aSkillCheck,
+  runSkillCheck,
+} from '../../../testing/assessment/skill-checks.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { press } from '../../../testing/on-screen.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
-import { aNewSkillCheck, aSkillCheck, runSkillCheck } from '../../../testing/skill-checks.ts';
 import { SkillCheckPage } from './SkillCheckPage.tsx';
 import { skillCheckSaves } from './skill-check-saves.ts';
 

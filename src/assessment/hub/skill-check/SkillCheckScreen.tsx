@@ -5,8 +5,8 @@ import { skillCheckFormOf } from '../../../rules/assessment/skill/skill-check-ba
 import type { SkillCheckPart } from '../../../rules/assessment/skill/skill-enums.ts';
 import { skillCheckFormLabel } from '../../../rules/assessment/skill/skill-views.ts';
 import { useAwakeScreen } from '../../../shell/use-awake-screen.ts';
-import { Alert } from '../../../ui/Alert.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import { PartBarNews } from '../../runs/parts/PartBar.tsx';
 import { RunBanner } from '../../runs/run-list/RunBanner.tsx';
 import { StudentMask } from '../../runs/StudentMask.tsx';

@@ -1,7 +1,7 @@
 import { SuggestRule } from '../../../shell/frame/SuggestRule.tsx';
 import { href } from '../../../shell/routing/router.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import styles from './GuideSkillCheck.module.css';
 import {
   COMPARISON,

@@ -1,4 +1,4 @@
-import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import styles from './rows.module.css';
 
 /** The parts of a skill check in which the child has a gap. */

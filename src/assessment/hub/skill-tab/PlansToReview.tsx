@@ -9,11 +9,11 @@ import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-pla
 import type { PlanToReview } from '../../../rules/club/assess-tabs/skill-rows.ts';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
-import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import { TeamBadge } from '../../../ui/teams/TeamBadge.tsx';
 import { RecommendationReviewCard } from '../next-step/RecommendationReviewCard.tsx';
 import panels from '../tabs/panels.module.css';

@@ -1,7 +1,7 @@
 import { formatDate } from '../../../base/dates.ts';
 import type { RecentSkillCheck } from '../../../rules/club/assess-tabs/skill-rows.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { GapTags } from './GapTags.tsx';
 import styles from './rows.module.css';
 

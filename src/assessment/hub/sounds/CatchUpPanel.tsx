@@ -8,8 +8,8 @@ import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { href } from '../../../shell/routing/router.ts';
 import { useRecords } from '../../../shell/use-records.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import styles from './CatchUpPanel.module.css';
 
 interface Props {

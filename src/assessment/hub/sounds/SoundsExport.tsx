@@ -8,13 +8,13 @@ import { SOUNDS_FILE_NAME } from '../../../rules/records/csv/sounds-file.ts';
 import { PinCheck } from '../../../shell/lock/PinCheck.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { CheckboxField } from '../../../ui/CheckboxField.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
-import { Notice } from '../../../ui/Notice.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { saveBlob } from '../../../ui/save-blob.ts';
+import { Alert } from '../../../ui/status/Alert.tsx';
+import { Notice } from '../../../ui/status/Notice.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 
 interface Props {

@@ -11,8 +11,8 @@ import { CLUB_TIERS } from '../../../rules/model/tiers.ts';
 import { router } from '../../../shell/routing/router.ts';
 import { useRecords } from '../../../shell/use-records.ts';
 import { NO_CLUB, WithClub } from '../../../shell/WithClub.tsx';
-import { Loaded } from '../../../ui/Loaded.tsx';
-import { PageHeader } from '../../../ui/PageHeader.tsx';
+import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
+import { Loaded } from '../../../ui/status/Loaded.tsx';
 import { CatchUpPanel } from './CatchUpPanel.tsx';
 import { SoundResults } from './SoundResults.tsx';
 

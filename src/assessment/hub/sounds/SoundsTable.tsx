@@ -11,7 +11,7 @@ import {
 } from '../../../rules/assessment/sounds/sound-matrix.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import styles from './SoundsTable.module.css';
 import { COLUMN_PX, type ColumnRange, useColumnsInSight } from './use-columns-in-sight.ts';
 

@@ -1,9 +1,9 @@
 import type { ComponentChildren } from 'preact';
 import type { HowToFlow } from '../../../rules/assessment/hub/how-to.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { PageHeader } from '../../../ui/PageHeader.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
 import styles from './AssessTabPage.module.css';
 import { goToPicker, PICKER_TITLE } from './ChildPicker.tsx';
 import { HowToGuide } from './HowToGuide.tsx';

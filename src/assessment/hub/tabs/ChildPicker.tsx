@@ -10,8 +10,8 @@ import {
 import { teamOfStudent } from '../../../rules/club/classes/team-members.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import type { Team } from '../../../rules/model/team.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { SearchBox } from '../../../ui/SearchBox.tsx';
+import { SearchBox } from '../../../ui/fields/SearchBox.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { TeamBadge } from '../../../ui/teams/TeamBadge.tsx';
 import styles from './ChildPicker.module.css';
 import { PickedChild, type PickRules } from './PickedChild.tsx';

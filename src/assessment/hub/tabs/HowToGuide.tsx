@@ -5,8 +5,8 @@ import {
   type HowToFlow,
   type HowToStep,
 } from '../../../rules/assessment/hub/how-to.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { ToggleChip } from '../../../ui/ToggleChip.tsx';
+import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import styles from './HowToGuide.module.css';
 import { MaterialCard } from './MaterialCard.tsx';
 

@@ -7,8 +7,8 @@ import type { AssessmentKind } from '../../../rules/assessment/hub/how-to.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { type PageRecords, useRecords } from '../../../shell/use-records.ts';
 import { WithClub } from '../../../shell/WithClub.tsx';
-import { Loaded } from '../../../ui/Loaded.tsx';
-import { PageHeader } from '../../../ui/PageHeader.tsx';
+import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
+import { Loaded } from '../../../ui/status/Loaded.tsx';
 
 /** What a tab is drawn from, once the club is read. */
 export interface OpenTab<T extends ClubTable> {

@@ -1,4 +1,4 @@
-import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 
 /** Stands beside texts that an expert still has to read. */
 export function DraftMark({ children }: { children: string }) {

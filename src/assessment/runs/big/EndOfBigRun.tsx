@@ -1,7 +1,7 @@
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { Fold } from '../../../ui/Fold.tsx';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { Fold } from '../../../ui/layout/Fold.tsx';
 import { assessmentSaves } from '../assessment-saves.ts';
 import { boardHref } from '../board-href.ts';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';

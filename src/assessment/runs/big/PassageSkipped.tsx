@@ -1,4 +1,4 @@
-import { Button } from '../../../ui/Button.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { useOfRun } from '../parts/part-view.ts';
 import type { PanelProps } from './panel-props.ts';
 

@@ -1,6 +1,6 @@
 import { type ReadonlySignal, signal } from '@preact/signals';
-import { CheckboxField } from '../../../ui/CheckboxField.tsx';
 import { classNames } from '../../../ui/class-names.ts';
+import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
 import { PaceBar } from '../grid/PaceBar.tsx';
 import styles from './PauseBar.module.css';
 

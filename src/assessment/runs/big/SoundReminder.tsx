@@ -1,7 +1,7 @@
 import type { ReadonlySignal } from '@preact/signals';
 import type { WaveEvent } from '../../../rules/assessment/big/wave-run.ts';
 import type { WaveRunContent, WaveRunState } from '../../../rules/assessment/big/wave-state.ts';
-import { Button } from '../../../ui/Button.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { useOfRun } from '../parts/part-view.ts';
 
 interface SoundReminderProps {

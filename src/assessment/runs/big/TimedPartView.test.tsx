@@ -7,7 +7,7 @@ import {
   bigRunContent,
   gateEvents,
   runBig,
-} from '../../../testing/big-assessments.ts';
+} from '../../../testing/assessment/big-assessments.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { TimedPartView } from './TimedPartView.tsx';
 

@@ -11,7 +11,7 @@ import {
   stopSeconds,
   timeIsUp,
 } from '../../../rules/assessment/run-view/run-timer.ts';
-import { Button } from '../../../ui/Button.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
 import { BarAlert } from '../parts/BarAlert.tsx';
 import { useOfRun } from '../parts/part-view.ts';

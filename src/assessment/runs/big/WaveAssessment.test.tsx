@@ -11,8 +11,8 @@ import {
   gateEvents,
   runBig,
   wayOn,
-} from '../../../testing/big-assessments.ts';
-import { aChild } from '../../../testing/club.ts';
+} from '../../../testing/assessment/big-assessments.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { WaveAssessment } from './WaveAssessment.tsx';

@@ -1,6 +1,6 @@
 import type { WaveBundle } from '../../../rules/assessment/big/wave-bundle.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { PartBar } from '../parts/PartBar.tsx';
 import { DraftMark } from './DraftMark.tsx';
 import { SayLine } from './SayLine.tsx';

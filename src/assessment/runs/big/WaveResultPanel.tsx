@@ -15,8 +15,8 @@ import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards
 import { RESPONSE_LANGS } from '../../../rules/assessment/run-view/answers.ts';
 import { bandOf } from '../../../rules/model/levels.ts';
 import { LEVEL_LABELS } from '../../../rules/model/student.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { TermList } from '../../../ui/TermList.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { TermList } from '../../../ui/layout/TermList.tsx';
 import { GroupChip } from '../../../ui/teams/GroupChip.tsx';
 
 export interface WaveResultPanelProps {

@@ -8,8 +8,8 @@ import {
   type Wave,
   type WaveForm as WaveFormId,
 } from '../../../rules/model/club-constants.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { RadioGroup } from '../../../ui/RadioGroup.tsx';
+import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { AssentCard } from '../parts/AssentCard.tsx';
 import { DraftMark } from './DraftMark.tsx';
 

@@ -3,10 +3,10 @@ import { useLayoutEffect, useRef, useState } from 'preact/hooks';
 import { L1_FLAG_HELP } from '../../../rules/assessment/big/l1-habits.ts';
 import type { WaveBundle } from '../../../rules/assessment/big/wave-bundle.ts';
 import { L1_FLAGS, type L1Flag } from '../../../rules/model/club-constants.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { CheckboxField } from '../../../ui/CheckboxField.tsx';
-import { TextField } from '../../../ui/TextField.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
+import { TextField } from '../../../ui/fields/TextField.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { PartBar } from '../parts/PartBar.tsx';
 import { SayLine } from './SayLine.tsx';
 

@@ -8,8 +8,8 @@ import {
   skipLine,
   unskipLine,
 } from '../../../rules/assessment/marks/marks.ts';
+import { builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
 import { mount } from '../../../testing/mount.tsx';
-import { builtInPlacement } from '../../../testing/placement-runs.ts';
 import type { ScoreGridProps } from './grid-props.ts';
 import { ScoreGrid } from './ScoreGrid.tsx';
 

@@ -4,7 +4,7 @@ import type { ItemMark, MarkAction } from '../../../rules/assessment/marks/marks
 import type { WatchIndex } from '../../../rules/assessment/placement/placement-bundle.ts';
 import type { TagEntry } from '../../../rules/assessment/placement/tag-dictionary.ts';
 import type { AccentTag, DecodingTag } from '../../../rules/model/club-constants.ts';
-import { Button } from '../../../ui/Button.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { classNames } from '../../../ui/class-names.ts';
 import { useModal } from '../use-modal.ts';
 import styles from './TagMenu.module.css';

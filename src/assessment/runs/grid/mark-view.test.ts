@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ItemMark } from '../../../rules/assessment/marks/marks.ts';
-import { builtInPlacement } from '../../../testing/placement-runs.ts';
+import { builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
 import { markView } from './mark-view.ts';
 import { tagMenuColumns } from './tag-menu-columns.ts';
 

@@ -7,11 +7,11 @@ import type { Assessment } from '../../../rules/assessment/placement/assessment-
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../../rules/model/club-constants.ts';
 import { LEVEL_LABELS } from '../../../rules/model/student.ts';
 import { openRoute } from '../../../shell/routing/router.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { FormActions } from '../../../ui/FormActions.tsx';
-import { RadioGroup } from '../../../ui/RadioGroup.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { FormActions } from '../../../ui/fields/FormActions.tsx';
+import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 import card from './PaperCard.module.css';
 import { boxOf } from './use-sheet-signal.ts';

@@ -3,7 +3,7 @@ import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards
 import type { PlacementForm, WaveForm } from '../../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { ChildName } from '../../../ui/ChildName.tsx';
-import { PageHeader } from '../../../ui/PageHeader.tsx';
+import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
 import type { PaperChild } from './open-paper.ts';
 
 interface PaperHeaderProps {

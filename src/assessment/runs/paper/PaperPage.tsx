@@ -2,10 +2,10 @@ import type { ComponentType } from 'preact';
 import { href, router } from '../../../shell/routing/router.ts';
 import { useRecords } from '../../../shell/use-records.ts';
 import { CHILD_GONE } from '../../../store/errors.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
-import { Loaded } from '../../../ui/Loaded.tsx';
-import { PageHeader } from '../../../ui/PageHeader.tsx';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
+import { Loaded } from '../../../ui/status/Loaded.tsx';
 import { openPaper, type PaperChild } from './open-paper.ts';
 
 interface PaperPageProps {

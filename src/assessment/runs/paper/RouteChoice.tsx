@@ -4,8 +4,8 @@ import type { PlacementSubtask } from '../../../rules/assessment/marks/marks.ts'
 import { offRouteParts } from '../../../rules/assessment/paper/off-route.ts';
 import { subtaskOfState } from '../../../rules/assessment/placement/placement-run.ts';
 import type { PlacementRunState } from '../../../rules/assessment/placement/placement-state.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import { useOfRun } from '../parts/part-view.ts';
 import styles from './RouteChoice.module.css';
 

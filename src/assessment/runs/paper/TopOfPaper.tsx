@@ -7,11 +7,11 @@ import { checkPaperDate } from '../../../rules/assessment/paper/paper-date.ts';
 import { SEATS, type Seat } from '../../../rules/model/club-constants.ts';
 import { seatWithName } from '../../../rules/model/seats.ts';
 import { session } from '../../../shell/session/session.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { RadioGroup } from '../../../ui/RadioGroup.tsx';
-import { TextField } from '../../../ui/TextField.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
+import { TextField } from '../../../ui/fields/TextField.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import type { PaperChild } from './open-paper.ts';
 import card from './PaperCard.module.css';
 

@@ -1,8 +1,8 @@
 import { useState } from 'preact/hooks';
 import type { PlacementBundle } from '../../../rules/assessment/placement/placement-bundle.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { CheckboxField } from '../../../ui/CheckboxField.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import styles from './AssentCard.module.css';
 
 export interface AssentCardProps {

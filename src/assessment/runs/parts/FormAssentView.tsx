@@ -8,9 +8,9 @@ import {
   type PlacementForm as PlacementFormId,
 } from '../../../rules/model/club-constants.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { RadioGroup } from '../../../ui/RadioGroup.tsx';
-import { TextField } from '../../../ui/TextField.tsx';
+import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
+import { TextField } from '../../../ui/fields/TextField.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { AssentCard } from './AssentCard.tsx';
 
 export interface FormAssentViewProps {

@@ -1,6 +1,6 @@
 import { nowIso } from '../../../base/dates.ts';
 import { letterSoundHint } from '../../../rules/assessment/run-view/sound-hints.ts';
-import { Button } from '../../../ui/Button.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
 import { ScoreGrid } from '../grid/ScoreGrid.tsx';
 import { PartBar } from './PartBar.tsx';

@@ -8,8 +8,8 @@ import {
   judgedAnswer,
   RESPONSE_LANGS,
 } from '../../../rules/assessment/run-view/answers.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { PartBar } from './PartBar.tsx';
 import styles from './QuestionsView.module.css';
 import { useOverdue } from './use-overdue.ts';

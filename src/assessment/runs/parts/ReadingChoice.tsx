@@ -1,5 +1,5 @@
 import type { Signal } from '@preact/signals';
-import { RadioGroup } from '../../../ui/RadioGroup.tsx';
+import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
 
 export type Reading = 'fluent' | 'other';
 

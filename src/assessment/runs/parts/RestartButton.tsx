@@ -1,5 +1,5 @@
 import type { ReadonlySignal } from '@preact/signals';
-import { Button } from '../../../ui/Button.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { useLater } from '../use-later.ts';
 
 interface RestartButtonProps {

@@ -9,7 +9,7 @@ import {
   stopSeconds,
   timeIsUp,
 } from '../../../rules/assessment/run-view/run-timer.ts';
-import { Button } from '../../../ui/Button.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { ScoreGrid } from '../grid/ScoreGrid.tsx';
 import { watchedItems } from '../grid/watched-items.ts';
 import { BarAlert } from './BarAlert.tsx';

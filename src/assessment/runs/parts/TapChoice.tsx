@@ -1,5 +1,5 @@
 import type { Signal } from '@preact/signals';
-import { ToggleChip } from '../../../ui/ToggleChip.tsx';
+import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 
 interface TapChoiceProps {
   isFixing: Signal<boolean>;

@@ -1,8 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { useContext } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
 import { ScoreGrid } from '../grid/ScoreGrid.tsx';
 import { PartBar, PartBarNews } from './PartBar.tsx';

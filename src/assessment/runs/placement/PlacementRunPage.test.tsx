@@ -7,9 +7,6 @@ import { formOf, type PlacementEvent } from '../../../rules/assessment/placement
 import type { Student } from '../../../rules/model/student.ts';
 import { addressParams, openRoute, type QueryInit } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
-import { aChild, aSession } from '../../../testing/club.ts';
-import { mount } from '../../../testing/mount.tsx';
-import { press } from '../../../testing/on-screen.ts';
 import {
   anOpenPlacement,
   aPlacementRun,
@@ -17,7 +14,10 @@ import {
   placementEvents,
   runPlacement,
   wrongItems,
-} from '../../../testing/placement-runs.ts';
+} from '../../../testing/assessment/placement-runs.ts';
+import { aChild, aSession } from '../../../testing/club/club.ts';
+import { mount } from '../../../testing/mount.tsx';
+import { press } from '../../../testing/on-screen.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { assessmentSaves } from '../assessment-saves.ts';
 import { PlacementRunPage } from './PlacementRunPage.tsx';

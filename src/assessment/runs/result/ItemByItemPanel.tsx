@@ -1,7 +1,7 @@
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import type { PlacementBundle } from '../../../rules/assessment/placement/placement-bundle.ts';
 import { formOf } from '../../../rules/assessment/placement/placement-run.ts';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import styles from './ItemByItemPanel.module.css';
 import { type ItemSection, itemByItem, type ReadItem } from './item-by-item.ts';
 

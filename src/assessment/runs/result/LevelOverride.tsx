@@ -2,9 +2,9 @@ import { useSignal } from '@preact/signals';
 import type { PlacementResult } from '../../../rules/assessment/placement/placement-result.ts';
 import { normalizeName } from '../../../rules/model/club-config.ts';
 import { BANDS, type Band, bandOf, bandOfLevel, levelNameOf } from '../../../rules/model/levels.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { RadioGroup } from '../../../ui/RadioGroup.tsx';
-import { TextField } from '../../../ui/TextField.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
+import { TextField } from '../../../ui/fields/TextField.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 import styles from './LevelOverride.module.css';
 

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { getStore } from '../../../store/store.ts';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aChild, aSession } from '../../../testing/club.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aChild, aSession } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { MoveUpLine } from './MoveUpLine.tsx';

@@ -4,8 +4,8 @@ import { bandOf, levelNameOf } from '../../../rules/model/levels.ts';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
-import { Loaded } from '../../../ui/Loaded.tsx';
-import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { Loaded } from '../../../ui/status/Loaded.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import styles from './MoveUpLine.module.css';
 
 interface MoveUpLineProps {

@@ -10,8 +10,8 @@ import { assessmentSummary } from '../../../rules/club/children/assessment-summa
 import type { LearnerFlag } from '../../../rules/model/club-constants.ts';
 import { type Band, bandOf, bandOfLevel } from '../../../rules/model/levels.ts';
 import { LEVEL_LABELS, PERSONA_LABELS } from '../../../rules/model/student.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { TermList } from '../../../ui/TermList.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { TermList } from '../../../ui/layout/TermList.tsx';
 import { GroupChip } from '../../../ui/teams/GroupChip.tsx';
 import { LevelOverride } from './LevelOverride.tsx';
 import { MoveUpLine } from './MoveUpLine.tsx';

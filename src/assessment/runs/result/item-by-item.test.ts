@@ -7,7 +7,7 @@ import {
   builtInPlacement,
   runPlacement,
   wrongItems,
-} from '../../../testing/placement-runs.ts';
+} from '../../../testing/assessment/placement-runs.ts';
 import { itemByItem } from './item-by-item.ts';
 
 const at = '2026-01-17T09:00:00.000Z';

@@ -1,4 +1,4 @@
-import { Button } from '../../../ui/Button.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { parseRunQuery, runPositionLabel, withoutRunQuery } from './launch-run.ts';
 import styles from './RunBanner.module.css';
 

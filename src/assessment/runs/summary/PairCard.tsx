@@ -6,7 +6,7 @@ import {
 } from '../../../rules/assessment/big/wave-summary.ts';
 import { signedChange, WAVE_LABELS } from '../../../rules/assessment/big/wave-texts.ts';
 import { PLACEMENT_LEVELS, type Wave } from '../../../rules/model/club-constants.ts';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { FiguresTable } from './FiguresTable.tsx';
 import styles from './PairCard.module.css';
 import { rateText } from './rate-text.ts';

@@ -1,9 +1,9 @@
 import type { Signal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import type { WaveBenchmark } from '../../../rules/assessment/big/wave-summary.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { NumberField } from '../../../ui/NumberField.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { NumberField } from '../../../ui/fields/NumberField.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { isSameLine, lineInUse, type TypedLine, typedLineOf } from './reference-line.ts';
 import styles from './WaveSummary.module.css';
 

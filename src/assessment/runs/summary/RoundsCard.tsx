@@ -5,7 +5,7 @@ import {
   type TimedPartField,
 } from '../../../rules/assessment/big/wave-summary.ts';
 import { countShareText, WAVE_LABELS } from '../../../rules/assessment/big/wave-texts.ts';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { type FiguresRow, FiguresTable } from './FiguresTable.tsx';
 import { rateText } from './rate-text.ts';
 

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import type { DashboardModel } from '../../../rules/dashboard/dashboard-model.ts';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import chart from './chart.module.css';
 import styles from './DashAttendanceChart.module.css';
 

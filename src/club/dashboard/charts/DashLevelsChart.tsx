@@ -1,7 +1,7 @@
 import type { LevelTotals } from '../../../rules/club/figures/club-figures.ts';
 import { PLACEMENT_LEVELS } from '../../../rules/model/club-constants.ts';
 import { LEVEL_LABELS } from '../../../rules/model/student.ts';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import chart from './chart.module.css';
 import styles from './DashLevelsChart.module.css';
 

@@ -1,11 +1,11 @@
 import { type DashboardTodo, groupTodos, todoGroupTitle } from '../../../rules/dashboard/todo.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { Icon } from '../../../ui/Icon.tsx';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
-import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import type { NameOf } from './child-names.ts';
 import styles from './DashTodo.module.css';
 import { type ChildHandlers, TodoChildren } from './TodoChildren.tsx';

@@ -1,8 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { formatDate } from '../../../base/dates.ts';
 import type { DashboardTodo } from '../../../rules/dashboard/todo.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import type { NameOf } from './child-names.ts';
 import styles from './TodoChildren.module.css';
 

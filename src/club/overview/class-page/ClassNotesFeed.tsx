@@ -10,7 +10,7 @@ import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import { sessionLabel } from '../../../rules/model/session-label.ts';
 import type { Student } from '../../../rules/model/student.ts';
-import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import { factsLine } from '../class-looks.ts';
 import shared from '../shared.module.css';
 import { ChildChip } from './ChildChip.tsx';

@@ -24,7 +24,7 @@ import { cycleWeeks } from '../../../rules/course/calendar/club-cycles.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { formatSessionDate, sessionLabel } from '../../../rules/model/session-label.ts';
 import type { Team } from '../../../rules/model/team.ts';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { factsLine } from '../class-looks.ts';
 import { FollowUpList } from '../FollowUpList.tsx';
 import { AttendanceTable } from './AttendanceTable.tsx';

@@ -12,8 +12,8 @@ import {
 import type { GridColumn } from '../../../rules/club/overview/session-split.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { sessionLabel } from '../../../rules/model/session-label.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import { NextMark } from '../NextMark.tsx';
 import styles from './ClassCards.module.css';
 import { ClassPill } from './ClassPill.tsx';

@@ -1,5 +1,5 @@
 import type { GridColumn } from '../../../rules/club/overview/session-split.ts';
-import { StatusPill, type Tone } from '../../../ui/StatusPill.tsx';
+import { StatusPill, type Tone } from '../../../ui/status/StatusPill.tsx';
 import { statusText } from '../class-looks.ts';
 
 const TONES: Readonly<Record<GridColumn['status'], Tone | undefined>> = {

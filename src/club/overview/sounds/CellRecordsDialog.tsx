@@ -9,7 +9,7 @@ import {
 import { formatSessionDate } from '../../../rules/model/session-label.ts';
 import { teamLabel } from '../../../rules/model/team.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { Dialog } from '../../../ui/Dialog.tsx';
+import { Dialog } from '../../../ui/dialogs/Dialog.tsx';
 import { factsLine } from '../class-looks.ts';
 import shared from '../shared.module.css';
 import styles from './SoundStates.module.css';

@@ -9,7 +9,7 @@ import {
   soundCellRecords,
   teachAgainSounds,
 } from '../../../rules/club/overview/class-sounds.ts';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { classColors, factsLine } from '../class-looks.ts';
 import shared from '../shared.module.css';
 import { CellRecordsDialog } from './CellRecordsDialog.tsx';

@@ -13,8 +13,8 @@ import {
   watchSounds,
 } from '../../../rules/club/overview/class-sounds.ts';
 import { teamLabel } from '../../../rules/model/team.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { StatusPill, type Tone } from '../../../ui/StatusPill.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { StatusPill, type Tone } from '../../../ui/status/StatusPill.tsx';
 import { classColors, factsLine } from '../class-looks.ts';
 import shared from '../shared.module.css';
 import { SoundChip } from './SoundChip.tsx';

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { parseLessonMessage } from '../../../rules/lessons/messages/lesson-message.ts';
 import type { LessonStatus } from '../../../rules/lessons/messages/lesson-status.ts';
 import { otherEndOf } from '../../../testing/big-screen.ts';
-import { aLessonScreen } from '../../../testing/lesson-screen.ts';
+import { aLessonScreen } from '../../../testing/course/lesson-screen.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { LessonControls } from './LessonControls.tsx';
 

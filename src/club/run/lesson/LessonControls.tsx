@@ -17,9 +17,9 @@ import {
 } from '../../../rules/lessons/messages/lesson-terms.ts';
 import { groupNameOf, levelNameOf } from '../../../rules/model/levels.ts';
 import { onLessonMessage, postLessonMessage } from '../../../shell/windows/lesson-channel.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { ToggleChip } from '../../../ui/ToggleChip.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { QuizControls } from './QuizControls.tsx';
 import { ReadingControls } from './ReadingControls.tsx';
 import { StepControls } from './StepControls.tsx';

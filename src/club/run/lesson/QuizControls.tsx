@@ -1,7 +1,7 @@
 import { ControlRow } from '../../../lessons/controls/ControlRow.tsx';
 import type { ControlsProps } from '../../../lessons/controls/controls-props.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { ToggleChip } from '../../../ui/ToggleChip.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 
 /** The quiz's questions and the animal friend's answer; nothing while a class game is on. */
 export function QuizControls({ status, send }: ControlsProps) {

@@ -2,8 +2,8 @@ import { ControlRow } from '../../../lessons/controls/ControlRow.tsx';
 import type { ControlsProps } from '../../../lessons/controls/controls-props.ts';
 import { STORY_STAGE_NAMES } from '../../../rules/course/lesson/screen-calls.ts';
 import { STORY_STAGES } from '../../../rules/stories/reading/story-stages.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { ToggleChip } from '../../../ui/ToggleChip.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import styles from './ReadingControls.module.css';
 
 /** The word that the class reads along, and the stage of the story. */

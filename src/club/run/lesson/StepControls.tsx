@@ -3,8 +3,8 @@ import type { ControlsProps } from '../../../lessons/controls/controls-props.ts'
 import type { LessonCommand } from '../../../rules/lessons/messages/lesson-command.ts';
 import type { LessonStatus } from '../../../rules/lessons/messages/lesson-status.ts';
 import { BLEND_STAGE_LABELS } from '../../../rules/lessons/sound-boxes.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { ToggleChip } from '../../../ui/ToggleChip.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 
 /** Back and on, the screen's switches, and what the step that is shown can do. */
 export function StepControls({ status, send }: ControlsProps) {

@@ -5,7 +5,7 @@ import type { AdultAlert, AdultCard, CardScope } from '../../../rules/course/run
 import { STORY_TIP_SEATS } from '../../../rules/course/story/story-deck.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
-import { ToggleChip } from '../../../ui/ToggleChip.tsx';
+import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { ReturneeCatchup } from '../../buddies/ReturneeCatchup.tsx';
 import { type RunDay, seatName } from '../run-day.ts';
 import { LessonMaterial } from './LessonMaterial.tsx';

@@ -20,12 +20,12 @@ import { type Seat, seatsForStaffMode } from '../../../rules/model/club-constant
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { isTyping, swallowKey, useScreenKeys } from '../../../screen/frame/screen-keys.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { anyDialogOpen } from '../../../ui/any-dialog-open.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { anyDialogOpen } from '../../../ui/dialogs/any-dialog-open.ts';
+import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
-import { ToggleChip } from '../../../ui/ToggleChip.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import type { RunDay } from '../run-day.ts';
 import { PlainPrompts } from './PlainPrompts.tsx';
 import { PromptCard } from './PromptCard.tsx';

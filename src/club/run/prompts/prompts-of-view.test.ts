@@ -9,9 +9,9 @@ import { fillPlanLessons } from '../../../rules/course/plan/plan-lesson-edits.ts
 import { viewsOfPacing } from '../../../rules/course/run/view-navigation.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
-import { aClub } from '../../../testing/club.ts';
-import { sessionOfWeek } from '../../../testing/club-weeks.ts';
-import { aBlock, aPlan } from '../../../testing/plans.ts';
+import { aClub } from '../../../testing/club/club.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { lessonOfAll, promptsDayOf, promptsOfView } from './prompts-of-view.ts';
 
 function promptsOf(session: ClassSession, settings: Partial<ClubConfig> = {}) {

@@ -1,6 +1,6 @@
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { LinkButton, type LinkButtonProps } from '../../../ui/LinkButton.tsx';
+import { LinkButton, type LinkButtonProps } from '../../../ui/buttons/LinkButton.tsx';
 import type { PartRow } from './part-rows.ts';
 
 interface AssessLinkProps extends Omit<LinkButtonProps, 'href'> {

@@ -2,7 +2,7 @@ import { isClubTemplate } from '../../../rules/course/plan/session-templates.ts'
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
 import { currentViewOf } from '../../../rules/course/run/view-navigation.ts';
 import { viewLabelOf } from '../../../rules/screen/club/view-label.ts';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import type { RunDay } from '../run-day.ts';
 import { AssessLink } from './AssessLink.tsx';
 import styles from './NowPanel.module.css';

@@ -2,8 +2,8 @@ import { phaseKind, phaseName } from '../../../rules/course/plan/block-types/blo
 import { runPhaseSpans } from '../../../rules/course/plan/plan-timing.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import phases from '../phases.module.css';
 import { type RunDay, seatName } from '../run-day.ts';
 import { AssessLink } from './AssessLink.tsx';

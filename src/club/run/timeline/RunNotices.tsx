@@ -2,8 +2,8 @@ import { timerAlerts } from '../../../rules/course/plan/classes/class-timeline.t
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { Alert, type AlertProps } from '../../../ui/Alert.tsx';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { Alert, type AlertProps } from '../../../ui/status/Alert.tsx';
 
 /** What is due for the adults at this point of the session. Bells are the big screen's. */
 export function RunNotices({ status, sessionId }: { status: RunStatus; sessionId: string }) {

@@ -5,7 +5,7 @@ import {
   spellingWordLabel,
 } from '../../../rules/course/cards/partner-dictation.ts';
 import { lineWordCounts } from '../../../rules/course/cards/word-marks.ts';
-import { cardSideLine } from '../../../testing/season-lessons.ts';
+import { cardSideLine } from '../../../testing/course/season-lessons.ts';
 import { SEASON_A_MISSION_CARDS } from './mission-cards.ts';
 import { SEASON_A_MISSION_SHEETS } from './mission-sheets.ts';
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { LessonId } from '../../../rules/model/lesson-ids.ts';
-import { redAlertLine } from '../../../testing/season-lessons.ts';
+import { redAlertLine } from '../../../testing/course/season-lessons.ts';
 import { SEASON_A_RED_ALERTS } from './red-alerts.ts';
 
 const alerts = Object.values(SEASON_A_RED_ALERTS);

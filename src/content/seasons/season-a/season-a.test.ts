@@ -1,7 +1,12 @@
 import { expect, test } from 'vitest';
 import { LESSON_THEMES } from '../../../rules/course/calendar/lesson-themes.ts';
 import type { LessonId } from '../../../rules/model/lesson-ids.ts';
-import { lessonCounts, picturesOf, toolsLine, widgetsOf } from '../../../testing/season-lessons.ts';
+import {
+  lessonCounts,
+  picturesOf,
+  toolsLine,
+  widgetsOf,
+} from '../../../testing/course/season-lessons.ts';
 import { SEASON_A_L11_STORY } from './lesson-11.ts';
 import { SEASON_A_LESSONS } from './season-a.ts';
 

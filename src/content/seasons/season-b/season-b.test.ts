@@ -10,7 +10,7 @@ import {
   redAlertLine,
   toolsLine,
   widgetsOf,
-} from '../../../testing/season-lessons.ts';
+} from '../../../testing/course/season-lessons.ts';
 import { SEASON_B_L11_STORY } from './lesson-11.ts';
 import { SEASON_B_RED_ALERTS } from './red-alerts.ts';
 import { SEASON_B_PACK } from './season-b.ts';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { missionCardKey } from '../../../rules/course/cards/mission-cards.ts';
-import { cardSideLine } from '../../../testing/season-lessons.ts';
+import { cardSideLine } from '../../../testing/course/season-lessons.ts';
 import { SEASON_C_MISSION_CARDS } from './mission-cards.ts';
 import { SEASON_C_PACK } from './season-c.ts';
 

@@ -11,7 +11,7 @@ import {
   redAlertLine,
   toolsLine,
   widgetsOf,
-} from '../../../testing/season-lessons.ts';
+} from '../../../testing/course/season-lessons.ts';
 import { SEASON_C_L10_PASSAGE } from './lesson-10.ts';
 import { SEASON_C_L11_STORY } from './lesson-11.ts';
 import { SEASON_C_RED_ALERTS } from './red-alerts.ts';

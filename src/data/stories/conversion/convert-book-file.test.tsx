@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { type Bytes, utf8Bytes } from '../../../base/bytes.ts';
-import { anEpub, aPdf, CREDIT_LINES } from '../../../testing/book-files.ts';
+import { anEpub, aPdf, CREDIT_LINES } from '../../../testing/stories/book-files.ts';
 import { convertBookFile, MAX_BOOK_FILE_BYTES } from './convert-book-file.ts';
 import { LONGEST_STEP_MS } from './pdf-book.ts';
 

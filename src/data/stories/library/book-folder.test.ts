@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { aBookPack, pickedFile } from '../../../testing/book-files.ts';
 import { memoryStore } from '../../../testing/memory-store.ts';
-import { aStoryFile } from '../../../testing/stories.ts';
+import { aBookPack, pickedFile } from '../../../testing/stories/book-files.ts';
+import { aStoryFile } from '../../../testing/stories/stories.ts';
 import { importStoryPack } from '../import-story-pack.ts';
 import { importFolderBook, scanBookFolder } from './book-folder.ts';
 

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { backupFolderAlert } from '../../../rules/sync/backup/folder-status.ts';
 import { getStore } from '../../../store/store.ts';
-import { aClub } from '../../../testing/club.ts';
+import { aClub } from '../../../testing/club/club.ts';
+import { fillClub } from '../../../testing/club/full-club.ts';
 import { damageRow } from '../../../testing/damage.ts';
-import { fillClub } from '../../../testing/full-club.ts';
 import { memoryStore } from '../../../testing/memory-store.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { chooseStick, lapseAccess, namesIn, putFile } from '../../../testing/sync/folders.ts';

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
-import { aChild, aClub } from '../../../testing/club.ts';
+import { aChild, aClub } from '../../../testing/club/club.ts';
 import { memoryStore, TEST_PIN } from '../../../testing/memory-store.ts';
 import {
   forgetSampleSnapshot,

@@ -4,7 +4,7 @@ import type { BackupTrigger } from '../../../rules/sync/backup/backup-trigger.ts
 import { newCloudBackupState } from '../../../rules/sync/backup/cloud-status.ts';
 import { databaseExists } from '../../../store/small-database.ts';
 import { getStore } from '../../../store/store.ts';
-import { aChild, aClub } from '../../../testing/club.ts';
+import { aChild, aClub } from '../../../testing/club/club.ts';
 import { damageRow } from '../../../testing/damage.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
 import { type BackupServer, startBackupServer } from '../../../testing/sync/backup-server.ts';

@@ -4,8 +4,8 @@ import { NO_ROOM_TEXT } from '../../../rules/devices/remote/link-state.ts';
 import { storedHelperAddress } from '../../../shell/phones/helper-address.ts';
 import { lastRoom } from '../../../shell/phones/last-room.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import styles from '../RemotePage.module.css';
 import { RemoteEntry } from './RemoteEntry.tsx';
 

@@ -2,7 +2,7 @@ import { useEffect, useMemo } from 'preact/hooks';
 import { BroadcastTransport } from '../../../data/devices/links/broadcast-transport.ts';
 import { demoRoomOf } from '../../../rules/devices/remote/demo-link.ts';
 import { router } from '../../../shell/routing/router.ts';
-import { Alert } from '../../../ui/Alert.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import { PhoneRemoteLink } from '../phone-remote-link.ts';
 import styles from '../RemotePage.module.css';
 import { ClubRemotePad } from './ClubRemotePad.tsx';

@@ -1,6 +1,6 @@
 import type { ControlsProps } from '../../../lessons/controls/controls-props.ts';
 import type { LessonCommand } from '../../../rules/lessons/messages/lesson-command.ts';
-import { Button, type ButtonProps } from '../../../ui/Button.tsx';
+import { Button, type ButtonProps } from '../../../ui/buttons/Button.tsx';
 
 export interface CommandButtonProps extends Omit<ButtonProps, 'id' | 'command'> {
   controls: ControlsProps;

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { openRoute } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
-import { aChild, aSession, marks } from '../../../testing/club.ts';
+import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { remotePhoneLink } from '../remote-phone-link.ts';

@@ -1,9 +1,9 @@
 import { useLayoutEffect, useRef, useState } from 'preact/hooks';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
-import { Loading } from '../../../ui/Loading.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { type Tab, Tabs } from '../../../ui/layout/Tabs.tsx';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
-import { type Tab, Tabs } from '../../../ui/Tabs.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
+import { Loading } from '../../../ui/status/Loading.tsx';
 import styles from '../RemotePage.module.css';
 import { remotePhoneLink as remote } from '../remote-phone-link.ts';
 import { LessonRemotePanel } from './LessonRemotePanel.tsx';

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { storedQuiz } from '../../../planning/companion/stored-quiz.ts';
 import type { LessonStatus } from '../../../rules/lessons/messages/lesson-status.ts';
-import { aLessonScreen, recordOf } from '../../../testing/lesson-screen.ts';
+import { aLessonScreen, recordOf } from '../../../testing/course/lesson-screen.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { LessonRemotePanel } from './LessonRemotePanel.tsx';
 

@@ -7,7 +7,7 @@ import { STORY_STAGE_NAMES } from '../../../rules/course/lesson/screen-calls.ts'
 import type { TimelineAction } from '../../../rules/lessons/messages/lesson-command.ts';
 import { SCENE_BUTTONS, SCENE_LABELS } from '../../../rules/lessons/messages/lesson-terms.ts';
 import { STORY_STAGES } from '../../../rules/stories/reading/story-stages.ts';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { CommandButton } from './CommandButton.tsx';
 import styles from './LessonRemotePanel.module.css';
 import { QuizList } from './QuizList.tsx';

@@ -1,10 +1,10 @@
 import { useSignal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import { blockKey } from '../../../rules/assessment/notes/session-blocks.ts';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { classNames } from '../../../ui/class-names.ts';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { Icon } from '../../../ui/Icon.tsx';
-import { ToggleChip } from '../../../ui/ToggleChip.tsx';
 import styles from './steps.module.css';
 import type { CurrentBlock } from './use-current-block.ts';
 

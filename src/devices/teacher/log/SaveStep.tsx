@@ -6,7 +6,7 @@ import {
   TRIGGER_TYPE_LABELS,
 } from '../../../rules/assessment/notes/triggers.ts';
 import type { StaffMode } from '../../../rules/model/club-constants.ts';
-import { Button } from '../../../ui/Button.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { NoteStep } from './NoteStep.tsx';
 import type { DraftProps } from './note-draft.ts';

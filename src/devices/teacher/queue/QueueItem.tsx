@@ -9,9 +9,9 @@ import {
 } from '../../../rules/devices/teacher/note-words.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
-import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import styles from './QueueTab.module.css';
 
 const STATUS_TONES = { QUEUED: 'careful', DONE: 'good', CANCELLED: undefined } as const;

@@ -7,10 +7,10 @@ import {
   type TriggeredObservation,
 } from '../../../rules/assessment/notes/triggers.ts';
 import { namesakesAmong } from '../../../rules/club/children/namesakes.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 import type { TabProps } from '../use-phone-records.ts';
 import { QueueItem } from './QueueItem.tsx';

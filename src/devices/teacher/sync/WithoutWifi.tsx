@@ -5,11 +5,11 @@ import { SendNow } from '../../../sync/send/SendNow.tsx';
 import { canShareBundles } from '../../../sync/send/share-bundle-file.ts';
 import type { Sending } from '../../../sync/send/use-sending.ts';
 import pages from '../../../sync/sync-pages.module.css';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
-import { Fold } from '../../../ui/Fold.tsx';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
-import { Loading } from '../../../ui/Loading.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { Fold } from '../../../ui/layout/Fold.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
+import { Loading } from '../../../ui/status/Loading.tsx';
 import styles from './WithoutWifi.module.css';
 
 const EVERY_WEEK = { kind: 'RESULTS_SUMMARY', week: null } as const;

@@ -1,9 +1,9 @@
 import { afterEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
+import { hostHas, hum, touchWindow } from '../../../testing/media/sounds.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { press } from '../../../testing/on-screen.ts';
 import { otherWindow } from '../../../testing/other-window.ts';
-import { hostHas, hum, touchWindow } from '../../../testing/sounds.ts';
 import { DashMusic } from './DashMusic.tsx';
 import { position, stop } from './music-player.ts';
 import { saveMusicSettings } from './saved-music-settings.ts';

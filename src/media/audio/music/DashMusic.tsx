@@ -6,10 +6,10 @@ import {
   musicTrack,
 } from '../../../rules/media/music/music-tracks.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { Icon } from '../../../ui/Icon.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import styles from './DashMusic.module.css';
 import { TrackSlider } from './TrackSlider.tsx';
 import { useMusic } from './use-music.ts';

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { hostHas, hum, touchWindow } from '../../../testing/media/sounds.ts';
 import { otherWindow } from '../../../testing/other-window.ts';
-import { hostHas, hum, touchWindow } from '../../../testing/sounds.ts';
 import { saveMusicSettings } from './saved-music-settings.ts';
 import type { MusicPlayer } from './use-music.ts';
 

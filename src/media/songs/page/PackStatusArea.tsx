@@ -1,7 +1,7 @@
 import { countText } from '../../../base/figure-text.ts';
 import { bytesToMb } from '../../../rules/model/club-config.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { ProgressBar } from '../../../ui/ProgressBar.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
+import { ProgressBar } from '../../../ui/status/ProgressBar.tsx';
 import styles from './PackPanel.module.css';
 import type { PackResult, PackStatus } from './pack-installer.ts';
 

@@ -1,8 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import type { SoundSong } from '../../../rules/media/songs/sound-songs.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { Dialog } from '../../../ui/Dialog.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { Dialog } from '../../../ui/dialogs/Dialog.tsx';
 import { LiveSong, type LiveSongHandle } from '../live/LiveSong.tsx';
 import { useSongFrames } from '../live/use-song-frames.ts';
 import styles from './SongDialog.module.css';

@@ -6,13 +6,13 @@ import { SONGS_DB, songPackStore } from '../../../data/media/songs/song-pack-sto
 import { databaseExists } from '../../../store/small-database.ts';
 import { getStore } from '../../../store/store.ts';
 import { heldPromise } from '../../../testing/held-promise.ts';
+import { aSongPack, pickedFolder, type TestPack } from '../../../testing/media/song-packs.ts';
+import { litText } from '../../../testing/media/song-page.ts';
+import { hum } from '../../../testing/media/sounds.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { says } from '../../../testing/on-screen.ts';
 import { otherWindow } from '../../../testing/other-window.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
-import { aSongPack, pickedFolder, type TestPack } from '../../../testing/song-packs.ts';
-import { litText } from '../../../testing/song-page.ts';
-import { hum } from '../../../testing/sounds.ts';
 import { SPEECH_EVENT } from '../../audio/speech-event.ts';
 import { PackPanel } from './PackPanel.tsx';
 import { PackInstaller } from './pack-installer.ts';

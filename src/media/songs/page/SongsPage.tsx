@@ -1,9 +1,9 @@
 import { useLayoutEffect } from 'preact/hooks';
 import { normaliseBaseUrl } from '../../../base/base-url.ts';
 import { SONG_PACK_ADDRESS } from '../../../shell/build-settings.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { PageHeader } from '../../../ui/PageHeader.tsx';
-import { WithSidebar } from '../../../ui/WithSidebar.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
+import { WithSidebar } from '../../../ui/layout/WithSidebar.tsx';
 import { PackPanel } from './PackPanel.tsx';
 import { PackInstaller } from './pack-installer.ts';
 import { SongList } from './SongList.tsx';

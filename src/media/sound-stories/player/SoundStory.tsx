@@ -1,7 +1,7 @@
 import type { ReadonlySignal } from '@preact/signals';
 import type { Ref } from 'preact';
 import { useImperativeHandle, useMemo, useRef } from 'preact/hooks';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { H, W } from '../../stage/stage.ts';
 import styles from './SoundStory.module.css';
 import { StoryControls, type StoryHandle } from './StoryControls.tsx';

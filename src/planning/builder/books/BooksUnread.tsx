@@ -1,6 +1,6 @@
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
-import { Loading } from '../../../ui/Loading.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
+import { Loading } from '../../../ui/status/Loading.tsx';
 import type { StoryList } from './story-list.ts';
 
 /** The words to wait by until the device's books are read, or why they could not be. */

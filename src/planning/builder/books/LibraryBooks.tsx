@@ -14,10 +14,10 @@ import {
 import { storyReviewStatus } from '../../../rules/stories/story-reviews.ts';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { CheckboxField } from '../../../ui/CheckboxField.tsx';
-import { SearchBox } from '../../../ui/SearchBox.tsx';
-import { SelectField } from '../../../ui/SelectField.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
+import { SearchBox } from '../../../ui/fields/SearchBox.tsx';
+import { SelectField } from '../../../ui/fields/SelectField.tsx';
 import { StoryCover } from '../../../ui/stories/StoryCover.tsx';
 import styles from './BookPicker.module.css';
 import { BooksUnread } from './BooksUnread.tsx';

@@ -12,9 +12,9 @@ import { resetBlockContent, setBlockContent } from '../../../rules/course/plan/p
 import { cardLeadSeat } from '../../../rules/course/plan/staff-notes.ts';
 import { type StaffMode, seatsForStaffMode } from '../../../rules/model/club-constants.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
-import { SelectField } from '../../../ui/SelectField.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { SelectField } from '../../../ui/fields/SelectField.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import { LineList } from '../frame/PageNotice.tsx';
 import { PlanTextField } from '../PlanTextField.tsx';
 import type { Planner } from '../planner.ts';

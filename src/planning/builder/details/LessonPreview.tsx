@@ -9,7 +9,7 @@ import type {
   LessonPreview as Preview,
   SoundsPreview,
 } from '../../../rules/planning/builder/lesson-preview.ts';
-import { StoryPicture } from '../../../ui/StoryPicture.tsx';
+import { StoryPicture } from '../../../ui/stories/StoryPicture.tsx';
 import { AuditionLine } from '../../audition/AuditionLine.tsx';
 import { createAudition } from '../../audition/audition.ts';
 import { RecordingsLegend, SoundButton } from '../../audition/SoundButton.tsx';

@@ -7,7 +7,7 @@ import { fullLevelName } from '../../../rules/model/levels.ts';
 import { licenceNotes } from '../../../rules/stories/pack/licences.ts';
 import { storyLevelLabel } from '../../../rules/stories/pack/story-pack.ts';
 import { storyImageUrl } from '../../../rules/stories/story-entry.ts';
-import { Alert } from '../../../ui/Alert.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import { StoryCover } from '../../../ui/stories/StoryCover.tsx';
 import { useStory } from '../../../ui/stories/use-story.ts';
 import { BooksUnread } from '../books/BooksUnread.tsx';

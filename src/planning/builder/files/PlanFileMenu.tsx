@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
-import { Loading } from '../../../ui/Loading.tsx';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
+import { Loading } from '../../../ui/status/Loading.tsx';
 import { Popover } from '../Popover.tsx';
 import type { PlanFiles } from './plan-files.ts';
 

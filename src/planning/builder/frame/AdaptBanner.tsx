@@ -17,8 +17,8 @@ import {
   type AdaptSuggestion,
   adaptSuggestions,
 } from '../../../rules/planning/adapt/adapt-suggestions.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import type { Planner } from '../planner.ts';
 import styles from './AdaptBanner.module.css';
 

@@ -5,7 +5,7 @@ import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { staffModeChange } from '../../../rules/course/plan/staff-mode-change.ts';
 import { SEATS, type Seat } from '../../../rules/model/club-constants.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
-import { SelectField } from '../../../ui/SelectField.tsx';
+import { SelectField } from '../../../ui/fields/SelectField.tsx';
 import { Popover } from '../Popover.tsx';
 import type { Planner } from '../planner.ts';
 

@@ -4,8 +4,8 @@ import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { planTiming } from '../../../rules/course/plan/plan-timing.ts';
 import { fullLevelName, shortLevelName } from '../../../rules/model/levels.ts';
 import { type ClassSummary, lessonLine } from '../../../rules/planning/builder/class-summaries.ts';
-import { SavePill } from '../../../ui/SaveState.tsx';
-import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { SavePill } from '../../../ui/status/SaveState.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import type { Planner } from '../planner.ts';
 import styles from './ClassHead.module.css';
 

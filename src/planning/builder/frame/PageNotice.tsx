@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact';
-import { Alert } from '../../../ui/Alert.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import styles from './PageNotice.module.css';
 
 interface PageNoticeProps {

@@ -8,16 +8,16 @@ import {
 } from '../../../rules/course/plan/staff-mode-change.ts';
 import type { ClubTier } from '../../../rules/model/tiers.ts';
 import { staffAdviceText } from '../../../rules/planning/builder/staff-advice.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import { FileNotices } from '../files/FileNotices.tsx';
 import type { PlanFiles } from '../files/plan-files.ts';
 import type { Planner } from '../planner.ts';
 import { LineList, PageNotice } from './PageNotice.tsx';
 
 const ConfirmDialog = lazyPart(
-  async () => (await import('../../../ui/ConfirmDialog.tsx')).ConfirmDialog,
+  async () => (await import('../../../ui/dialogs/ConfirmDialog.tsx')).ConfirmDialog,
 );
 
 interface PlanProps {

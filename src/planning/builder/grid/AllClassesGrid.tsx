@@ -15,8 +15,8 @@ import {
   type ScheduleGridRow,
   scheduleGridRows,
 } from '../../../rules/planning/schedule-builder.ts';
+import { IconButton } from '../../../ui/buttons/IconButton.tsx';
 import { classNames } from '../../../ui/class-names.ts';
-import { IconButton } from '../../../ui/IconButton.tsx';
 import { phaseLook } from '../phase-look.ts';
 import type { Planner } from '../planner.ts';
 import { showFocused } from '../show-focused.ts';

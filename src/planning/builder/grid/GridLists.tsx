@@ -6,8 +6,8 @@ import { isRowDone } from '../../../rules/planning/builder/class-row.ts';
 import { shortClassName } from '../../../rules/planning/builder/class-summaries.ts';
 import type { PlanDay } from '../../../rules/planning/builder/plan-day.ts';
 import { classBlockRows } from '../../../rules/planning/schedule-builder.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import styles from './AllClassesGrid.module.css';
 
 interface ListProps {

@@ -14,7 +14,7 @@ import {
   lessonRefOfCode,
 } from '../../../rules/planning/builder/lesson-choices.ts';
 import { classNames } from '../../../ui/class-names.ts';
-import fieldStyles from '../../../ui/Field.module.css';
+import fieldStyles from '../../../ui/fields/Field.module.css';
 import type { BlockRowProps } from '../class-view.ts';
 import { GroupedSelect } from '../GroupedSelect.tsx';
 import styles from './PlanRow.module.css';

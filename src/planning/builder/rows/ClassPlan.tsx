@@ -9,7 +9,7 @@ import { moveBlock } from '../../../rules/course/plan/plan-edits.ts';
 import { type BookRequest, withPickedBook } from '../../../rules/planning/builder/book-choice.ts';
 import { blockOfRow } from '../../../rules/planning/builder/class-row.ts';
 import { rowGaps } from '../../../rules/planning/schedule-builder.ts';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
 import type { ClassView } from '../class-view.ts';
 import { phaseLook } from '../phase-look.ts';

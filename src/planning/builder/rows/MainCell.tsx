@@ -21,7 +21,7 @@ import {
   mainCellValue,
   setMainCellValue,
 } from '../../../rules/planning/builder/main-cell.ts';
-import fieldStyles from '../../../ui/Field.module.css';
+import fieldStyles from '../../../ui/fields/Field.module.css';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
 import type { BlockRowProps } from '../class-view.ts';
 import { GroupedSelect } from '../GroupedSelect.tsx';

@@ -6,8 +6,8 @@ import {
   rowMinutes,
   setRowMinutes,
 } from '../../../rules/planning/schedule-builder.ts';
-import fieldStyles from '../../../ui/Field.module.css';
-import { IconButton } from '../../../ui/IconButton.tsx';
+import { IconButton } from '../../../ui/buttons/IconButton.tsx';
+import fieldStyles from '../../../ui/fields/Field.module.css';
 import type { RowProps } from '../class-view.ts';
 import { useTypedText } from '../use-typed-text.ts';
 import styles from './PlanRow.module.css';

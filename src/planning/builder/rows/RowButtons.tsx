@@ -16,10 +16,10 @@ import { blockViewNumber } from '../../../rules/course/run/stop-navigation.ts';
 import { lessonTrackOfTier } from '../../../rules/model/tiers.ts';
 import { blockOfRow, isRowDone } from '../../../rules/planning/builder/class-row.ts';
 import { openClubScreen } from '../../../shell/windows/big-screen-window.ts';
-import { Button } from '../../../ui/Button.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { IconButton } from '../../../ui/buttons/IconButton.tsx';
 import { Icon } from '../../../ui/Icon.tsx';
-import { IconButton } from '../../../ui/IconButton.tsx';
-import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import type { RowProps } from '../class-view.ts';
 import styles from './PlanRow.module.css';
 

@@ -8,7 +8,7 @@ import {
   rowSubLine,
 } from '../../../rules/planning/builder/class-row.ts';
 import { shortClassName } from '../../../rules/planning/builder/class-summaries.ts';
-import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import type { RowProps } from '../class-view.ts';
 import styles from './PlanRow.module.css';
 

@@ -2,7 +2,7 @@ import { WARMUP_LINE } from '../../../rules/course/cards/card-texts.ts';
 import { ACTION_LABEL, TENSES_LABEL } from '../../../rules/course/cards/grammar-actions.ts';
 import type { CardBlock } from '../../../rules/course/cards/mission-cards.ts';
 import { classNames } from '../../../ui/class-names.ts';
-import { hasIgboDot } from '../../../ui/insert-at-caret.ts';
+import { hasIgboDot } from '../../../ui/fields/insert-at-caret.ts';
 import styles from './FaceBlock.module.css';
 import { MagicEWords, SlideWords } from './MarkedWords.tsx';
 import { MindMap } from './MindMap.tsx';

@@ -3,7 +3,7 @@ import { EXTRA_CARDS } from '../../../content/seasons/extra-cards.ts';
 import { SEASON_A_PACK } from '../../../content/seasons/season-a/season-a.ts';
 import { classesByBand } from '../../../rules/club/classes/band-rows.ts';
 import type { CardBlock } from '../../../rules/course/cards/mission-cards.ts';
-import { aClass } from '../../../testing/club.ts';
+import { aClass } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { MissionCardFace } from './MissionCardFace.tsx';
 

@@ -10,9 +10,9 @@ import {
   missionCardKey,
 } from '../../../rules/course/cards/mission-cards.ts';
 import { TRACK_NAMES } from '../../../rules/model/tracks.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import { useArrival } from '../../frame/use-arrival.ts';
 import { CARD_SIDES, MissionCardFace } from '../face/MissionCardFace.tsx';
 import { missionHref } from '../mission-week.ts';

@@ -5,7 +5,7 @@ import type { MissionSheet, SheetTry } from '../../../rules/course/cards/mission
 import type { SeasonPack } from '../../../rules/course/lesson/season-pack.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
 import { TRACK_NAMES } from '../../../rules/model/tracks.ts';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { missionHref } from '../mission-week.ts';
 import styles from './KitLists.module.css';
 

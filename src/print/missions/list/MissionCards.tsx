@@ -12,10 +12,10 @@ import {
 import { TRACK_NAMES } from '../../../rules/model/tracks.ts';
 import { filterMissionCards, type MissionFilter } from '../../../rules/print/mission-filter.ts';
 import { router } from '../../../shell/routing/router.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { type Column, DataTable } from '../../../ui/DataTable.tsx';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
-import { PageHeader } from '../../../ui/PageHeader.tsx';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { type Column, DataTable } from '../../../ui/layout/DataTable.tsx';
+import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
 import { useReturnToLink } from '../../frame/use-arrival.ts';
 import { MissionFilters } from '../MissionFilters.tsx';
 import { missionHref, missionWeekContext } from '../mission-week.ts';

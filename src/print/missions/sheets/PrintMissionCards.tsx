@@ -14,8 +14,8 @@ import {
   missionPrintChoice,
   missionPrintRun,
 } from '../../../rules/print/mission-print-run.ts';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
-import { PrintBar } from '../../../ui/PrintBar.tsx';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { PrintBar } from '../../../ui/print/PrintBar.tsx';
 import { FittedPreview } from '../../frame/FittedPreview.tsx';
 import { KitSheet } from '../../frame/KitSheet.tsx';
 import { LockedNote } from '../../frame/LockedNote.tsx';

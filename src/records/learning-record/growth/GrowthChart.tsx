@@ -3,7 +3,7 @@ import { useLayoutEffect, useRef } from 'preact/hooks';
 import { chartScale, labelsWithRoom } from '../../../rules/records/growth/chart-scale.ts';
 import { CHART_WEEKS, type GrowthChartModel } from '../../../rules/records/growth/growth-chart.ts';
 import { growthSummary, spokenLanes } from '../../../rules/records/growth/growth-texts.ts';
-import { Card } from '../../../ui/Card.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { ChartKey } from './ChartKey.tsx';
 import { ChecksLane } from './ChecksLane.tsx';
 import styles from './GrowthChart.module.css';

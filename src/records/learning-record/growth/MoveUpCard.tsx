@@ -1,9 +1,9 @@
 import type { MoveUpGates } from '../../../rules/records/growth/move-up-gates.ts';
 import type { Gate, GateStep } from '../../../rules/records/growth/placement-gate.ts';
 import type { PractiseNext } from '../../../rules/records/growth/practise-next.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { ProgressBar } from '../../../ui/ProgressBar.tsx';
-import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { ProgressBar } from '../../../ui/status/ProgressBar.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import styles from './MoveUpCard.module.css';
 import { PractiseSection } from './PractiseSection.tsx';
 

@@ -1,8 +1,8 @@
 import type { PractiseNext } from '../../../rules/records/growth/practise-next.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
-import { Loading } from '../../../ui/Loading.tsx';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
+import { Loading } from '../../../ui/status/Loading.tsx';
 import styles from './MoveUpCard.module.css';
 
 interface PractiseSectionProps {

@@ -17,12 +17,12 @@ import {
 } from '../../../rules/records/vrnh/time-points.ts';
 import { openRoute } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { FormActions } from '../../../ui/FormActions.tsx';
-import { SelectField } from '../../../ui/SelectField.tsx';
-import { TextField } from '../../../ui/TextField.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { FormActions } from '../../../ui/fields/FormActions.tsx';
+import { SelectField } from '../../../ui/fields/SelectField.tsx';
+import { TextField } from '../../../ui/fields/TextField.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 
 const AUTOMATIC = 'auto';

@@ -4,11 +4,11 @@ import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
 import { loadVrnhFormsDue } from '../../../data/records/vrnh-forms.ts';
 import { openRoute } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
-import { aBigAssessment, bigRunContent } from '../../../testing/big-assessments.ts';
-import { aChild } from '../../../testing/club.ts';
+import { aBigAssessment, bigRunContent } from '../../../testing/assessment/big-assessments.ts';
+import { aVrnhForm } from '../../../testing/assessment/vrnh-forms.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
-import { aVrnhForm } from '../../../testing/vrnh-forms.ts';
 import { VrnhStudent } from './VrnhStudent.tsx';
 
 afterEach(() => void vi.restoreAllMocks());

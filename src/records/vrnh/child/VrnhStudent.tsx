@@ -16,12 +16,12 @@ import {
 import { href, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { BackLink } from '../../../ui/BackLink.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
-import { Loaded } from '../../../ui/Loaded.tsx';
-import { PageHeader } from '../../../ui/PageHeader.tsx';
+import { BackLink } from '../../../ui/buttons/BackLink.tsx';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
+import { Loaded } from '../../../ui/status/Loaded.tsx';
 import { ChildNotFound } from '../../ChildNotFound.tsx';
 import { StartForm } from './StartForm.tsx';
 

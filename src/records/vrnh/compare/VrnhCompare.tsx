@@ -9,10 +9,10 @@ import {
 } from '../../../rules/records/vrnh/time-points.ts';
 import { href, router } from '../../../shell/routing/router.ts';
 import { useRecords } from '../../../shell/use-records.ts';
-import { BackLink } from '../../../ui/BackLink.tsx';
-import { Loaded } from '../../../ui/Loaded.tsx';
-import { PrintBar } from '../../../ui/PrintBar.tsx';
-import { PrintPreview } from '../../../ui/PrintPreview.tsx';
+import { BackLink } from '../../../ui/buttons/BackLink.tsx';
+import { PrintBar } from '../../../ui/print/PrintBar.tsx';
+import { PrintPreview } from '../../../ui/print/PrintPreview.tsx';
+import { Loaded } from '../../../ui/status/Loaded.tsx';
 import { ChildNotFound } from '../../ChildNotFound.tsx';
 import styles from './VrnhCompare.module.css';
 

@@ -1,14 +1,14 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { vrnhItem, vrnhItemLabel } from '../../../rules/records/vrnh/form-layout.ts';
 import { href } from '../../../shell/routing/router.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
-import { FormActions } from '../../../ui/FormActions.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
+import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { FormActions } from '../../../ui/fields/FormActions.tsx';
+import { TextField } from '../../../ui/fields/TextField.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
-import { LinkButton } from '../../../ui/LinkButton.tsx';
-import { Notice } from '../../../ui/Notice.tsx';
-import { TextField } from '../../../ui/TextField.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
+import { Notice } from '../../../ui/status/Notice.tsx';
 import { FINISHED_MEANWHILE, type OpenForm, type Problem } from './open-form.ts';
 import styles from './VrnhForm.module.css';
 

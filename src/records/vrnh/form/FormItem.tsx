@@ -1,9 +1,9 @@
 import { localDate } from '../../../base/dates.ts';
 import type { VrnhSuggestion } from '../../../rules/model/vrnh-form-record.ts';
 import { type VrnhItem, vrnhItemLabel } from '../../../rules/records/vrnh/form-layout.ts';
-import { RadioGroup } from '../../../ui/RadioGroup.tsx';
-import { SelectField } from '../../../ui/SelectField.tsx';
-import { TextField } from '../../../ui/TextField.tsx';
+import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
+import { SelectField } from '../../../ui/fields/SelectField.tsx';
+import { TextField } from '../../../ui/fields/TextField.tsx';
 import { SuggestionBox } from './SuggestionBox.tsx';
 import styles from './VrnhForm.module.css';
 

@@ -1,9 +1,9 @@
 import { useSignal } from '@preact/signals';
 import type { VrnhFormRecord } from '../../../rules/model/vrnh-form-record.ts';
 import { VRNH_SECTIONS, type VrnhSection } from '../../../rules/records/vrnh/form-layout.ts';
-import { Card } from '../../../ui/Card.tsx';
-import { IgboCharBar } from '../../../ui/IgboCharBar.tsx';
-import { TextField } from '../../../ui/TextField.tsx';
+import { IgboCharBar } from '../../../ui/fields/IgboCharBar.tsx';
+import { TextField } from '../../../ui/fields/TextField.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import { FormItem } from './FormItem.tsx';
 import type { OpenForm } from './open-form.ts';
 import styles from './VrnhForm.module.css';

@@ -1,6 +1,6 @@
 import type { VrnhSuggestion } from '../../../rules/model/vrnh-form-record.ts';
 import type { VrnhItem } from '../../../rules/records/vrnh/form-layout.ts';
-import { Button } from '../../../ui/Button.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import styles from './VrnhForm.module.css';
 
 interface SuggestionBoxProps {

@@ -7,11 +7,11 @@ import { openRoute, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { announceMerge } from '../../../shell/windows/merges.ts';
 import { getStore } from '../../../store/store.ts';
-import { aChild } from '../../../testing/club.ts';
+import { aVrnhForm, FIRST_OPTIONS } from '../../../testing/assessment/vrnh-forms.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
-import { aVrnhForm, FIRST_OPTIONS } from '../../../testing/vrnh-forms.ts';
 import { VrnhForm } from './VrnhForm.tsx';
 
 afterEach(() => void vi.restoreAllMocks());

@@ -9,11 +9,11 @@ import { VRNH_FORM_HEADER, VRNH_FORM_TITLE } from '../../../rules/records/vrnh/f
 import { VRNH_FORM_TYPE_SHORT, vrnhDateText } from '../../../rules/records/vrnh/time-points.ts';
 import { href, router } from '../../../shell/routing/router.ts';
 import { type PageRecords, useRecords } from '../../../shell/use-records.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { BackLink } from '../../../ui/BackLink.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { Loaded } from '../../../ui/Loaded.tsx';
-import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { BackLink } from '../../../ui/buttons/BackLink.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
+import { Loaded } from '../../../ui/status/Loaded.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import { FormNotFound } from '../FormNotFound.tsx';
 import { ActionBar } from './ActionBar.tsx';
 import { FormSections } from './FormSections.tsx';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { aVrnhForm } from '../../../testing/assessment/vrnh-forms.ts';
 import { mount } from '../../../testing/mount.tsx';
-import { aVrnhForm } from '../../../testing/vrnh-forms.ts';
 import { FormSheet } from './FormSheet.tsx';
 
 function textsOf(...[fields]: Parameters<typeof aVrnhForm>) {

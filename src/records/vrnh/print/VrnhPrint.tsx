@@ -2,10 +2,10 @@ import { loadVrnhForm } from '../../../data/records/vrnh-forms.ts';
 import { withVrnhHeaderAnswers } from '../../../rules/records/vrnh/finishing.ts';
 import { href, router } from '../../../shell/routing/router.ts';
 import { useRecords } from '../../../shell/use-records.ts';
-import { BackLink } from '../../../ui/BackLink.tsx';
-import { Loaded } from '../../../ui/Loaded.tsx';
-import { PrintBar } from '../../../ui/PrintBar.tsx';
-import { PrintPreview } from '../../../ui/PrintPreview.tsx';
+import { BackLink } from '../../../ui/buttons/BackLink.tsx';
+import { PrintBar } from '../../../ui/print/PrintBar.tsx';
+import { PrintPreview } from '../../../ui/print/PrintPreview.tsx';
+import { Loaded } from '../../../ui/status/Loaded.tsx';
 import { FormNotFound } from '../FormNotFound.tsx';
 import { FormSheet } from './FormSheet.tsx';
 

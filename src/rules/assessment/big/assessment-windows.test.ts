@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aClub } from '../../../testing/club.ts';
+import { aClub } from '../../../testing/club/club.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import {
   assessmentsByCycle,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { builtInBigForms } from '../../../testing/big-assessments.ts';
-import { builtInPlacement } from '../../../testing/placement-runs.ts';
+import { builtInBigForms } from '../../../testing/assessment/big-assessments.ts';
+import { builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
 import { checkWaveBundle } from './check-wave-bundle.ts';
 
 /** The built-in content with the value at `path` replaced. */

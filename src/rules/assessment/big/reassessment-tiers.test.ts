@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aChild, aClub } from '../../../testing/club.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aChild, aClub } from '../../../testing/club/club.ts';
 import type { PlacementForm } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';

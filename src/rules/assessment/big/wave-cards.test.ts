@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { builtInBigForms } from '../../../testing/big-assessments.ts';
+import { builtInBigForms } from '../../../testing/assessment/big-assessments.ts';
 import { liveTimedStats, timedPartView } from './timed-parts.ts';
 import { waveFormOf } from './wave-bundle.ts';
 import {

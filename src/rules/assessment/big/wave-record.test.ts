@@ -6,8 +6,8 @@ import {
   gateEvents,
   runBig,
   wayOn,
-} from '../../../testing/big-assessments.ts';
-import { aChild, aClub } from '../../../testing/club.ts';
+} from '../../../testing/assessment/big-assessments.ts';
+import { aChild, aClub } from '../../../testing/club/club.ts';
 import { applyWaveToRecord, isResumableWave } from './wave-record.ts';
 import type { WaveEvent } from './wave-run.ts';
 

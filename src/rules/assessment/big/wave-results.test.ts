@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aBigAssessment } from '../../../testing/big-assessments.ts';
-import { aChild, aClub } from '../../../testing/club.ts';
+import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
+import { aChild, aClub } from '../../../testing/club/club.ts';
 import type { PlacementLevel, Wave } from '../../model/club-constants.ts';
 import { cycleNoOf } from './assessment-windows.ts';
 import {

@@ -1,7 +1,11 @@
 import { expect, test } from 'vitest';
 import { seededRandom } from '../../../base/seeded-random.ts';
-import { anOpenBigAssessment, bigRunContent, wayOn } from '../../../testing/big-assessments.ts';
-import { aChild, aClub } from '../../../testing/club.ts';
+import {
+  anOpenBigAssessment,
+  bigRunContent,
+  wayOn,
+} from '../../../testing/assessment/big-assessments.ts';
+import { aChild, aClub } from '../../../testing/club/club.ts';
 import {
   ACCENT_TAGS,
   DECODING_TAGS,

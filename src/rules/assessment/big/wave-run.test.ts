@@ -1,5 +1,10 @@
 import { expect, test } from 'vitest';
-import { bigRunContent, gateEvents, runBig, wayOn } from '../../../testing/big-assessments.ts';
+import {
+  bigRunContent,
+  gateEvents,
+  runBig,
+  wayOn,
+} from '../../../testing/assessment/big-assessments.ts';
 import type { PlacementLevel } from '../../model/club-constants.ts';
 import type { MarkAction } from '../marks/marks.ts';
 import { suggestedL1Flags } from './l1-habits.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aBlock } from '../../../testing/plans.ts';
+import { aBlock } from '../../../testing/course/plans.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-edits.ts';
 import {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
-import { builtInBigForms } from '../../../testing/big-assessments.ts';
-import { builtInPlacement } from '../../../testing/placement-runs.ts';
+import { builtInBigForms } from '../../../testing/assessment/big-assessments.ts';
+import { builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
 import { bigHowTo } from './big-how-to.ts';
 import { flowLayout, type HowToFlow, type HowToStep } from './how-to.ts';
 import { placementHowTo } from './placement-how-to.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aPlacementRun, builtInPlacement } from '../../../testing/placement-runs.ts';
+import { aPlacementRun, builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
 import { formOf } from '../placement/placement-run.ts';
 import { editMark, type ItemMark, type MarkAction, skipLine } from './marks.ts';
 import {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aNote } from '../../../testing/class-notes.ts';
-import { aSkillCheck } from '../../../testing/skill-checks.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aNote } from '../../../testing/assessment/class-notes.ts';
+import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { type NudgeContext, patternNudges } from './nudges.ts';
 
 /** A note on the Saturday of that week. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aNote } from '../../../testing/class-notes.ts';
+import { aNote } from '../../../testing/assessment/class-notes.ts';
 import { tagDefinition, tagLabel } from './observation-tags.ts';
 import { buildObservations } from './observations.ts';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aChild } from '../../../testing/club.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import { presetPacing } from '../../course/run/pacing.ts';
 import { seatFocus, seatFocusText, splitBySeatFocus } from './seat-focus.ts';
 import { blockAtSegment, blockKey, findBlock, sessionBlocks } from './session-blocks.ts';

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aNote } from '../../../testing/class-notes.ts';
-import { aSession, marks } from '../../../testing/club.ts';
-import { aSkillCheck } from '../../../testing/skill-checks.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aNote } from '../../../testing/assessment/class-notes.ts';
+import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { aSession, marks } from '../../../testing/club/club.ts';
 import type { CheckType, TriggerMode } from './observations.ts';
 import {
   completeTriggers,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { builtInPlacement, wrongItems } from '../../../testing/placement-runs.ts';
+import { builtInPlacement, wrongItems } from '../../../testing/assessment/placement-runs.ts';
 import { offRouteParts } from './off-route.ts';
 import {
   applyPaperEvent,

@@ -1,17 +1,17 @@
 import { expect, test } from 'vitest';
-import { aChild, aClub } from '../../../testing/club.ts';
 import {
   anOpenPlacement,
   builtInPlacement,
   runPlacement,
-} from '../../../testing/placement-runs.ts';
+} from '../../../testing/assessment/placement-runs.ts';
 import {
   pick,
   type RandomReader,
   randomReader,
   readingEvents,
-} from '../../../testing/random-readings.ts';
-import { sheetPart, typedMarks } from '../../../testing/sheet-typing.ts';
+} from '../../../testing/assessment/random-readings.ts';
+import { sheetPart, typedMarks } from '../../../testing/assessment/sheet-typing.ts';
+import { aChild, aClub } from '../../../testing/club/club.ts';
 import { PLACEMENT_FORMS, PLACEMENT_LEVELS } from '../../model/club-constants.ts';
 import { type Assessment, applyRunToRecord } from '../placement/assessment-record.ts';
 import {

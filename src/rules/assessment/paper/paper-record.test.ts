@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aPlacementRun } from '../../../testing/placement-runs.ts';
+import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { checkPaperDate } from './paper-date.ts';
 import { previousRealBefore } from './paper-record.ts';
 

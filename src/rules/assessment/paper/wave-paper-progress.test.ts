@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { bigRunContent, gateEvents, runBig } from '../../../testing/big-assessments.ts';
+import { bigRunContent, gateEvents, runBig } from '../../../testing/assessment/big-assessments.ts';
 import { newWaveRunState, type WaveEvent } from '../big/wave-run.ts';
 import {
   applyWavePaperEvent,

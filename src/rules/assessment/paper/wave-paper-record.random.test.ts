@@ -1,13 +1,17 @@
 import { expect, test } from 'vitest';
-import { anOpenBigAssessment, bigRunContent, runBig } from '../../../testing/big-assessments.ts';
-import { aChild, aClub } from '../../../testing/club.ts';
+import {
+  anOpenBigAssessment,
+  bigRunContent,
+  runBig,
+} from '../../../testing/assessment/big-assessments.ts';
 import {
   pick,
   type RandomReader,
   randomReader,
   readingEvents,
-} from '../../../testing/random-readings.ts';
-import { sheetPart, typedMarks } from '../../../testing/sheet-typing.ts';
+} from '../../../testing/assessment/random-readings.ts';
+import { sheetPart, typedMarks } from '../../../testing/assessment/sheet-typing.ts';
+import { aChild, aClub } from '../../../testing/club/club.ts';
 import { L1_FLAGS, PLACEMENT_LEVELS, WAVE_FORMS, WAVES } from '../../model/club-constants.ts';
 import { type TimedPartKind, timedPartOf } from '../big/timed-parts.ts';
 import type { TimedResult } from '../big/timed-results.ts';

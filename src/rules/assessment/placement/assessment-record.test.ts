@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import { aChild, aClub } from '../../../testing/club.ts';
 import {
   anOpenPlacement,
   aPlacementRun,
   builtInPlacement,
   runPlacement,
-} from '../../../testing/placement-runs.ts';
+} from '../../../testing/assessment/placement-runs.ts';
+import { aChild, aClub } from '../../../testing/club/club.ts';
 import {
   type Assessment,
   abandonAssessment,

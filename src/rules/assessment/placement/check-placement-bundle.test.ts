@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { builtInPlacement } from '../../../testing/placement-runs.ts';
+import { builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
 import { validatePlacementBundle } from './check-placement-bundle.ts';
 
 /** The problems of the built-in content once the value at `path` is replaced. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aChild } from '../../../testing/club.ts';
-import { anOpenPlacement, aPlacementRun } from '../../../testing/placement-runs.ts';
+import { anOpenPlacement, aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import { latestRealByStudent, levelCounts, promotionCandidates } from './latest-results.ts';
 
 test('the latest assessment is the newest by day, then time of entry, then id', () => {

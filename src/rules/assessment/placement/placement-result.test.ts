@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aChild, aClub } from '../../../testing/club.ts';
-import { aPlacementRun, builtInPlacement } from '../../../testing/placement-runs.ts';
+import { aPlacementRun, builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
+import { aChild, aClub } from '../../../testing/club/club.ts';
 import type { L1Flag } from '../../model/club-constants.ts';
 import type { GroupCode } from '../../model/levels.ts';
 import {

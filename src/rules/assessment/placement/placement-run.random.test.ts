@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { seededRandom } from '../../../base/seeded-random.ts';
-import { aChild, aClub } from '../../../testing/club.ts';
-import { anOpenPlacement, builtInPlacement } from '../../../testing/placement-runs.ts';
+import { anOpenPlacement, builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
+import { aChild, aClub } from '../../../testing/club/club.ts';
 import { ACCENT_TAGS, DECODING_TAGS, PLACEMENT_FORMS } from '../../model/club-constants.ts';
 import { type MarkAction, subtaskLines, subtaskTokens } from '../marks/marks.ts';
 import { type Assessment, applyRunToRecord } from './assessment-record.ts';

@@ -4,7 +4,7 @@ import {
   placementEvents,
   runPlacement,
   wrongItems,
-} from '../../../testing/placement-runs.ts';
+} from '../../../testing/assessment/placement-runs.ts';
 import {
   activeQuestions,
   applyRunEvent,

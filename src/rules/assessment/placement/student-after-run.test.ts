@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aChild } from '../../../testing/club.ts';
-import { aPlacementRun } from '../../../testing/placement-runs.ts';
+import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import { overridePlacementGroup } from './assessment-record.ts';
 import {
   deriveStudentAfterRun,

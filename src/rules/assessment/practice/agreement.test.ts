@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aScoreCard, passageMarkedWith } from '../../../testing/score-cards.ts';
+import { aScoreCard, passageMarkedWith } from '../../../testing/assessment/score-cards.ts';
 import { irrAgreement, percentText, verdictRatio } from './agreement.ts';
 import { IRR_PRACTICE_V1 } from './built-in-script.ts';
 

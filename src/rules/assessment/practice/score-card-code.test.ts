@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { utf8Bytes, utf8Text } from '../../../base/bytes.ts';
 import { deflateCodec } from '../../../base/deflate.ts';
 import { addQrChunk, finishQrBytes, newQrAssembly } from '../../../base/qr-chunks.ts';
-import { aScoreCard } from '../../../testing/score-cards.ts';
+import { aScoreCard } from '../../../testing/assessment/score-cards.ts';
 import { decodeIrrCardBytes, encodeIrrCard, irrCardQrChunks } from './score-card-code.ts';
 
 const card = aScoreCard({ name: 'Ọbịọma “Obi”', seat: null });

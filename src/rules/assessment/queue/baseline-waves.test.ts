@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aChild, aSession, marks } from '../../../testing/club.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import {
   baselineCandidates,
   baselineListOf,

@@ -4,7 +4,7 @@ import {
   builtInPlacement,
   runPlacement,
   wrongItems,
-} from '../../../testing/placement-runs.ts';
+} from '../../../testing/assessment/placement-runs.ts';
 import { formOf, type PlacementEvent } from '../placement/placement-run.ts';
 import { liveStoryStats } from './live-stats.ts';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { builtInPlacement } from '../../../testing/placement-runs.ts';
+import { builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
 import { graphemeSoundHint, letterSoundHint } from './sound-hints.ts';
 
 const letters = builtInPlacement().forms.flatMap(form => form.letter_sounds);

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
-import { aSkillCheck, type PartMarks } from '../../../testing/skill-checks.ts';
+import { aSkillCheck, type PartMarks } from '../../../testing/assessment/skill-checks.ts';
 import {
   approvePlan,
   latestPlanFor,

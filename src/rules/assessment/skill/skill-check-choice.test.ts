@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aNewSkillCheck, aSkillCheck } from '../../../testing/skill-checks.ts';
+import { aNewSkillCheck, aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { parseSubtestList, skillCheckTrack } from './planned-parts.ts';
 import type { SkillCheck } from './skill-check.ts';
 import { currentSkillCheckFor, nextSkillCheckForm } from './skill-check-choice.ts';

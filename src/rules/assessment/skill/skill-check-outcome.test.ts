@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aSkillCheck, type PartMarks } from '../../../testing/skill-checks.ts';
+import { aSkillCheck, type PartMarks } from '../../../testing/assessment/skill-checks.ts';
 import type { Misread } from './misreads.ts';
 import type { SkillCheckPart, Subtest } from './skill-enums.ts';
 

@@ -1,6 +1,10 @@
 import { expect, test } from 'vitest';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
-import { aNewSkillCheck, aSkillCheck, runSkillCheck } from '../../../testing/skill-checks.ts';
+import {
+  aNewSkillCheck,
+  aSkillCheck,
+  runSkillCheck,
+} from '../../../testing/assessment/skill-checks.ts';
 import { lastItemEvents, lastMarkedIndex } from './last-item-events.ts';
 import type { SkillCheck } from './skill-check.ts';
 import type { SkillCheckEvent } from './skill-check-events.ts';

@@ -1,6 +1,10 @@
 import { expect, test } from 'vitest';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
-import { aSkillCheck, type PartMarks, runSkillCheck } from '../../../testing/skill-checks.ts';
+import {
+  aSkillCheck,
+  type PartMarks,
+  runSkillCheck,
+} from '../../../testing/assessment/skill-checks.ts';
 import type { MoveUpAdvice } from '../../club/move-up/move-up-advice.ts';
 import { moveUpAdviceCard } from '../../club/move-up/move-up-advice-card.ts';
 import { partResult } from './part-results.ts';

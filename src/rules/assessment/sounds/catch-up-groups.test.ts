@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aChild } from '../../../testing/club.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import type { Student } from '../../model/student.ts';
 import {
   type CatchUpOptions,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { anAttempt } from '../../../testing/class-notes.ts';
-import { aChild } from '../../../testing/club.ts';
+import { anAttempt } from '../../../testing/assessment/class-notes.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import { JOLLY_GROUPS } from '../../course/words/phonemes.ts';
 import { phonicsPlanOf } from '../../course/words/phonics-weeks.ts';
 import type { Student } from '../../model/student.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { anAttempt } from '../../../testing/class-notes.ts';
+import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { masteryLadder, spacedReviewSummary, weakSkillsOfWeek } from './mastery.ts';
 import type { QuizAttempt } from './quiz-attempt.ts';
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aBigAssessment } from '../../../testing/big-assessments.ts';
-import { anAttempt } from '../../../testing/class-notes.ts';
-import { aSkillCheck } from '../../../testing/skill-checks.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
+import { anAttempt } from '../../../testing/assessment/class-notes.ts';
+import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { PHONEMES } from '../../course/words/phonemes.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { soundOfGrapheme } from './grapheme-sounds.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aChild, aClub, aSession, marks } from '../../../testing/club.ts';
+import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { lessonSkillsFor, quizContextFor, skillLabel } from './week-skills.ts';
 
 const skillsOf = lessonSkillsFor(aClub());

@@ -1,11 +1,14 @@
 import { describe, expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aBigAssessment, anOpenBigAssessment } from '../../../testing/big-assessments.ts';
-import { aNote } from '../../../testing/class-notes.ts';
-import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club.ts';
-import { aPlacementRun } from '../../../testing/placement-runs.ts';
-import { aBlock } from '../../../testing/plans.ts';
-import { aSkillCheck } from '../../../testing/skill-checks.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import {
+  aBigAssessment,
+  anOpenBigAssessment,
+} from '../../../testing/assessment/big-assessments.ts';
+import { aNote } from '../../../testing/assessment/class-notes.ts';
+import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
+import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { aBlock } from '../../../testing/course/plans.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
 import type { CheckTrigger, LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';

@@ -1,8 +1,8 @@
 import { describe, expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aBigAssessment } from '../../../testing/big-assessments.ts';
-import { aChild, aClass, aClub, aSession } from '../../../testing/club.ts';
-import { aSkillCheck } from '../../../testing/skill-checks.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
+import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
 import { type NextStepPlan, newNextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { suggestNextStep } from '../../assessment/skill/next-step-suggestion.ts';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aPlacementRun } from '../../../testing/placement-runs.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { assessmentHistory, assessmentSummary } from './assessment-summary.ts';
 

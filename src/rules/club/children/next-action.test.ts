@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aChild } from '../../../testing/club.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import type { PatternNudge } from '../../assessment/notes/nudges.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { moveUpAdvice } from '../move-up/move-up-advice.ts';

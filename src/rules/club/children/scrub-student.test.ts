@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aSession, marks } from '../../../testing/club.ts';
+import { aSession, marks } from '../../../testing/club/club.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import { scrubStudentFromClassSession } from './scrub-student.ts';
 

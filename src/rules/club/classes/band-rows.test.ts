@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aClass } from '../../../testing/club.ts';
+import { aClass } from '../../../testing/club/club.ts';
 import {
   bandClassNames,
   classesByBand,

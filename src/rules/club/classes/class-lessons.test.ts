@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aClass, aClub, aSession } from '../../../testing/club.ts';
-import { aBlock, aPlan } from '../../../testing/plans.ts';
+import { aClass, aClub, aSession } from '../../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { classSlotFor, slotLessonCode } from './class-lessons.ts';
 
 const { config } = aClub();

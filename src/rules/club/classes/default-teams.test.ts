@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aChild, aClass } from '../../../testing/club.ts';
+import { aChild, aClass } from '../../../testing/club/club.ts';
 import { defaultTeam, migrateTeams } from './default-teams.ts';
 
 const JOINED = '2026-01-10T00:00:00.000Z';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aClass, aClub } from '../../../testing/club.ts';
+import { aClass, aClub } from '../../../testing/club/club.ts';
 import {
   lessonChangedText,
   lessonsLink,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
-import { aClub, aSession } from '../../../testing/club.ts';
-import { aBlock, aPlan } from '../../../testing/plans.ts';
+import { aClub, aSession } from '../../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { blocksMark, presetLabelOf, sessionPlanRows, usualLeadSeat } from './plan-rows.ts';

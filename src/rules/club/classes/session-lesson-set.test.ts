@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
-import { aClass, aSession } from '../../../testing/club.ts';
+import { aClass, aSession } from '../../../testing/club/club.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import { trackLessons } from '../../course/calendar/lesson-sets.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';

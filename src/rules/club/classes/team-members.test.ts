@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aChild, aClass } from '../../../testing/club.ts';
+import { aChild, aClass } from '../../../testing/club/club.ts';
 import { sortLiveTeams } from '../../model/team.ts';
 import {
   applyTeamMembers,

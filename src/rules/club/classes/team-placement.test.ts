@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aChild, aClass } from '../../../testing/club.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aChild, aClass } from '../../../testing/club/club.ts';
 import { overrideAssessmentGroup, placementSuggestions } from './team-placement.ts';
 
 const comets = aClass({ team_id: 'comets', name: 'Comets', level: 'B2' });

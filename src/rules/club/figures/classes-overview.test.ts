@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { aChild, aClass, aSession, marks } from '../../../testing/club.ts';
+import { aChild, aClass, aSession, marks } from '../../../testing/club/club.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import {
   classMembers,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { countText } from '../../../base/figure-text.ts';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { classOverviewRows, taughtSoundsSecure } from './class-figures.ts';
 import { levelsStartNow, moveUpToCheck, placementSummary } from './club-figures.ts';
 

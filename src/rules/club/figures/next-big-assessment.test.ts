@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aClub } from '../../../testing/club.ts';
+import { aClub } from '../../../testing/club/club.ts';
 import { bigAssessmentLine, nextBigAssessment } from './next-big-assessment.ts';
 
 const wave_windows = {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aChild } from '../../../testing/club.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { PlacementLevel } from '../../model/club-constants.ts';
 import type { GroupCode } from '../../model/levels.ts';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aChild } from '../../../testing/club.ts';
-import { aNewSkillCheck } from '../../../testing/skill-checks.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aNewSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import type { SkillCheckPartResult } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { moveUpAdvice } from './move-up-advice.ts';

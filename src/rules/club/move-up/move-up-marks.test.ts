@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aChild, aSession } from '../../../testing/club.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aChild, aSession } from '../../../testing/club/club.ts';
 import type { HuddleSummary, PromotionDecision } from '../../model/class-session.ts';
 import { moveUpMarks, moveUpMarksForWeek, rosterMoveUpMarks } from './move-up-marks.ts';
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aChild, aSession } from '../../../testing/club.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aChild, aSession } from '../../../testing/club/club.ts';
 import type { HuddleSummary, PromotionDecision } from '../../model/class-session.ts';
 import { SPLIT_BASE_4_TRACKS } from '../sessions/seat-layouts.ts';
 import {

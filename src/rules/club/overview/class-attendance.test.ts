@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aChild } from '../../../testing/club.ts';
-import { sessionOfWeek } from '../../../testing/club-weeks.ts';
+import { aChild } from '../../../testing/club/club.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { attendanceGrid, attendanceRate, expectedList, missedText } from './class-attendance.ts';
 
 const ada = aChild({ student_id: 'ada' });

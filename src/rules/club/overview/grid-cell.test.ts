@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { aChild, aClass, aClub } from '../../../testing/club.ts';
-import { sessionOfWeek } from '../../../testing/club-weeks.ts';
-import { aBlock, aPlan } from '../../../testing/plans.ts';
+import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { gridCell } from './grid-cell.ts';
 import { doneColumn, type GridColumn } from './session-split.ts';
 

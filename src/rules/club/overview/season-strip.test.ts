@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { aClass, aClub } from '../../../testing/club.ts';
-import { saturdayOf, sessionOfWeek } from '../../../testing/club-weeks.ts';
-import { aBlock, aPlan } from '../../../testing/plans.ts';
+import { aClass, aClub } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';

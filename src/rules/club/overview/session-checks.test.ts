@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aBigAssessment } from '../../../testing/big-assessments.ts';
-import { aChild, aSession } from '../../../testing/club.ts';
-import { aSkillCheck } from '../../../testing/skill-checks.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
+import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { aChild, aSession } from '../../../testing/club/club.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { sessionChecks } from './session-checks.ts';
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aClass } from '../../../testing/club.ts';
-import { saturdayOf, sessionOfWeek } from '../../../testing/club-weeks.ts';
+import { aClass } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { parseSessionPick, pickClassTab, pickedColumn } from './class-picks.ts';
 import { gridColumns, nextWeekOf, splitSessions } from './session-split.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { sessionOfWeek } from '../../../testing/club-weeks.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-edits.ts';
 import { isBlockDone, markBlockDone } from '../../course/run/finished-blocks.ts';

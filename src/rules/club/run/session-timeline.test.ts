@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aClub } from '../../../testing/club.ts';
-import { sessionOfWeek } from '../../../testing/club-weeks.ts';
+import { aClub } from '../../../testing/club/club.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-edits.ts';
 import { startRun } from '../../course/run/session-clock.ts';

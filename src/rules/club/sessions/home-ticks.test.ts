@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aChild, aSession, marks } from '../../../testing/club.ts';
+import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import {
   classHomeSeries,
   homePractisedSessions,

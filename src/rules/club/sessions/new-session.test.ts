@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aClub, aSession } from '../../../testing/club.ts';
+import { aClub, aSession } from '../../../testing/club/club.ts';
 import { checkSessionDate, newClassSession, weekDutySeat } from './new-session.ts';
 
 const club = aClub({ start_date: '2025-01-08' });

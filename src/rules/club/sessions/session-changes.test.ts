@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aSession, marks } from '../../../testing/club.ts';
+import { aSession, marks } from '../../../testing/club/club.ts';
 import { stampDetails } from './session-changes.ts';
 
 const session = aSession({ details_at: '2026-01-17T09:00:00.000Z', session_name: 'Old' });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aChild, aSession } from '../../../testing/club.ts';
+import { aChild, aSession } from '../../../testing/club/club.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { nextSessionStrip, unsetSeats } from './session-strip.ts';
 

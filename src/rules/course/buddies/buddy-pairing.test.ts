@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { type RandomSource, seededRandom, seededShuffle } from '../../../base/seeded-random.ts';
-import { aChild, aSession, marks } from '../../../testing/club.ts';
+import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import type { BuddyPlan, ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { isWithA3Age, suggestBuddyPlan } from './buddy-pairing.ts';

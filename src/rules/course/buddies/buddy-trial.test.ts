@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aSession } from '../../../testing/club.ts';
+import { aSession } from '../../../testing/club/club.ts';
 import { buddyReviewStatus } from './buddy-trial.ts';
 
 const rated = (week_number: number) =>

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aChild, aSession } from '../../../testing/club.ts';
-import { aBlock, aPlan } from '../../../testing/plans.ts';
+import { aChild, aSession } from '../../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { LessonPlan } from '../plan/lesson-plan.ts';
 import { buddyQuickChecks } from './quick-checks.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aSession, marks } from '../../../testing/club.ts';
+import { aSession, marks } from '../../../testing/club/club.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { returneeStatus, sessionReturnees, setReturneeMark } from './returnees.ts';
 

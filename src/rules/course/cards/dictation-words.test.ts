@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aLesson, withStation } from '../../../testing/lessons.ts';
+import { aLesson, withStation } from '../../../testing/course/lessons.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import { soundButtonWord } from '../lesson/lesson-builders.ts';
 import { screenOf, type WidgetType } from '../lesson/lesson-script.ts';

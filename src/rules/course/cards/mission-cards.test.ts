@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aMissionCard } from '../../../testing/mission-cards.ts';
+import { aMissionCard } from '../../../testing/course/mission-cards.ts';
 import {
   type CardBlock,
   cardLessonCode,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
-import { aLesson } from '../../../testing/lessons.ts';
+import { aLesson } from '../../../testing/course/lessons.ts';
 import type { LessonSet } from '../calendar/lesson-sets.ts';
 import {
   bringsNewSounds,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { SEASON_A_RED_ALERTS } from '../../../content/seasons/season-a/red-alerts.ts';
-import { aSeasonPack } from '../../../testing/lessons.ts';
-import { aMissionCard } from '../../../testing/mission-cards.ts';
+import { aSeasonPack } from '../../../testing/course/lessons.ts';
+import { aMissionCard } from '../../../testing/course/mission-cards.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { LESSON_IDS } from '../../model/lesson-ids.ts';
 import { findMissionCard } from '../cards/mission-cards.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aBlock, aBlockType, aPlan, withTypes } from '../../../testing/plans.ts';
+import { aBlock, aBlockType, aPlan, withTypes } from '../../../testing/course/plans.ts';
 import { addClassBlock } from './classes/class-only-parts.ts';
 import { PLAN_CLASSES, setWhoLeads } from './classes/plan-classes.ts';
 import type { LessonPlan } from './lesson-plan.ts';

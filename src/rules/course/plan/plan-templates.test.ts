@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aBlock, aBlockType, aPlan, withTypes } from '../../../testing/plans.ts';
+import { aBlock, aBlockType, aPlan, withTypes } from '../../../testing/course/plans.ts';
 import {
   applyPlanTemplate,
   deletePlanTemplate,

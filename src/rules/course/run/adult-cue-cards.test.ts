@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
-import { aLesson } from '../../../testing/lessons.ts';
-import { aBlock, aPlan } from '../../../testing/plans.ts';
+import { aLesson } from '../../../testing/course/lessons.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { everySlot } from '../plan/lessons/lessons-by-slot.ts';
 import { adultCueCards, blockCueCards } from './adult-cue-cards.ts';
 

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
-import { aLesson } from '../../../testing/lessons.ts';
-import { aMissionCard } from '../../../testing/mission-cards.ts';
-import { aBlock } from '../../../testing/plans.ts';
+import { aLesson } from '../../../testing/course/lessons.ts';
+import { aMissionCard } from '../../../testing/course/mission-cards.ts';
+import { aBlock } from '../../../testing/course/plans.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { ScriptAdult } from '../lesson/lesson-script.ts';
 import { twoAdultLesson } from '../plan/lessons/applied-lesson.ts';

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
-import { aSession } from '../../../testing/club.ts';
-import { aBlock, aPlan } from '../../../testing/plans.ts';
+import { aSession } from '../../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { BlockDoneMark } from '../../model/class-session.ts';
 import {
   classesDoneFor,

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { aBlock, aPlan } from '../../../testing/plans.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { planFromPreset, removeBlock, setBlockMinutes } from '../plan/plan-edits.ts';
 import { pacingSnapshot } from '../plan/plan-timing.ts';
 import { snapshotPacing } from './pacing.ts';

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { aBlock } from '../../../testing/plans.ts';
+import { aBlock } from '../../../testing/course/plans.ts';
 import type { BlockView } from '../plan/block-types/block-catalogue.ts';
 import { fixedPacings } from '../plan/fixed-pacings.ts';
 import { buildPacing, type Pacing } from './pacing.ts';

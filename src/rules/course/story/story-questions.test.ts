@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
-import { aClass } from '../../../testing/club.ts';
-import { aLesson } from '../../../testing/lessons.ts';
+import { aClass } from '../../../testing/club/club.ts';
+import { aLesson } from '../../../testing/course/lessons.ts';
 import { QA_VIEW_START, type QaAction, stepQaView } from '../board/question-view.ts';
 import type { TieredQuestions } from '../lesson/lesson-script.ts';
 import {

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { seededRandom } from '../../../base/seeded-random.ts';
+import { aLessonScreen } from '../../../testing/course/lesson-screen.ts';
+import { everyLessonCommand } from '../../../testing/course/random-lesson-commands.ts';
 import { aClubStatus } from '../../../testing/devices/remote-links.ts';
-import { aLessonScreen } from '../../../testing/lesson-screen.ts';
-import { everyLessonCommand } from '../../../testing/random-lesson-commands.ts';
 import { decodeLessonFrame, encodeLessonFrame, type RemoteMessage } from './lesson-frame.ts';
 import { decodeRemoteFrame } from './remote-frame.ts';
 

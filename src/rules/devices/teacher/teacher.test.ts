@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
-import { aNote } from '../../../testing/class-notes.ts';
-import { aChild, aClub, aSession, marks } from '../../../testing/club.ts';
-import { aBlock, aPlan } from '../../../testing/plans.ts';
+import { aNote } from '../../../testing/assessment/class-notes.ts';
+import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { SeatFocus } from '../../assessment/notes/seat-focus.ts';
 import { pacingSnapshot } from '../../course/plan/plan-timing.ts';
 import { startRun } from '../../course/run/session-clock.ts';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aBigAssessment } from '../../../testing/big-assessments.ts';
-import { anApprovedMove, aSession, marks } from '../../../testing/club.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
+import { anApprovedMove, aSession, marks } from '../../../testing/club/club.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { cardLines } from './card-layout.ts';
 import { CARD_SENTENCES } from './card-sentences.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { levelsOf, recordOf } from '../../../testing/lesson-screen.ts';
+import { levelsOf, recordOf } from '../../../testing/course/lesson-screen.ts';
 import { advancedPages, advancedPageText, pageWordTags } from './advanced-pages.ts';
 import { advancedPageCount, tierTexts } from './level-texts.ts';
 import { normaliseWord, splitSentences } from './sentences.ts';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { seededRandom } from '../../../base/seeded-random.ts';
-import { aLessonScreen } from '../../../testing/lesson-screen.ts';
-import { everyLessonCommand, oneAtRandom } from '../../../testing/random-lesson-commands.ts';
+import { aLessonScreen } from '../../../testing/course/lesson-screen.ts';
+import { everyLessonCommand, oneAtRandom } from '../../../testing/course/random-lesson-commands.ts';
 import { parseLessonCommand } from './lesson-command.ts';
 import { parseLessonMessage } from './lesson-message.ts';
 import { parseLessonStatus } from './lesson-status.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { recordOf } from '../../../testing/lesson-screen.ts';
+import { recordOf } from '../../../testing/course/lesson-screen.ts';
 import { quizItemBuilder } from './quiz-items.ts';
 import { isSpacedItem, pickQuizItems, quizItemsOf } from './quiz-sets.ts';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { lessonContent } from '../../../testing/lesson-screen.ts';
+import { lessonContent } from '../../../testing/course/lesson-screen.ts';
 import { LESSON_MODULES, type LessonModule } from '../../course/plan/fixed-pacings.ts';
 import { DEFAULT_QUIZ_SET } from '../records/quiz-sets.ts';
 import type { LessonContent } from './lesson-content.ts';

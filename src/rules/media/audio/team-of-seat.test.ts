@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aSession } from '../../../testing/club.ts';
+import { aSession } from '../../../testing/club/club.ts';
 import { teamOfSeat } from './team-of-seat.ts';
 
 test('an adult has the team of the group she leads, and none without a seat or a session', () => {

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { aNote } from '../../../testing/class-notes.ts';
-import { aChild } from '../../../testing/club.ts';
-import { sessionOfWeek } from '../../../testing/club-weeks.ts';
-import { aBlock, aPlan } from '../../../testing/plans.ts';
-import { aPlanOf, aSkillCheck } from '../../../testing/skill-checks.ts';
+import { aNote } from '../../../testing/assessment/class-notes.ts';
+import { aPlanOf, aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { aChild } from '../../../testing/club/club.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { planFromPreset } from '../../course/plan/plan-edits.ts';

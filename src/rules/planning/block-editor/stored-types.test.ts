@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aBlockType } from '../../../testing/plans.ts';
+import { aBlockType } from '../../../testing/course/plans.ts';
 import { mergeBlockTypes } from '../../course/plan/block-types/block-type-edits.ts';
 import {
   type BlockTypesConfig,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aBlock, aPlan } from '../../../testing/plans.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { BlockField, BlockType } from '../../course/plan/block-types/block-type-record.ts';
 import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block-types.ts';
 import { normalizeBlockType } from '../../course/plan/block-types/clean-block-type.ts';

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { aChild, aClass } from '../../../testing/club.ts';
-import { sessionOfWeek } from '../../../testing/club-weeks.ts';
-import { aPlanDay } from '../../../testing/plan-days.ts';
-import { aBlock, aBlockType, aPlan, withTypes } from '../../../testing/plans.ts';
-import { aStoryPack } from '../../../testing/stories.ts';
+import { aChild, aClass } from '../../../testing/club/club.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aPlanDay } from '../../../testing/course/plan-days.ts';
+import { aBlock, aBlockType, aPlan, withTypes } from '../../../testing/course/plans.ts';
+import { aStoryPack } from '../../../testing/stories/stories.ts';
 import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block-types.ts';
 import { classTimelines } from '../../course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
-import { aBlock } from '../../../testing/plans.ts';
+import { aBlock } from '../../../testing/course/plans.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { everySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { lessonPreviewOf, type PreviewInputs } from './lesson-preview.ts';

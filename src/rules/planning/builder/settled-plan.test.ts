@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { sessionOfWeek } from '../../../testing/club-weeks.ts';
-import { aPlanDay } from '../../../testing/plan-days.ts';
-import { aBlock, aPlan, withTypes } from '../../../testing/plans.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aPlanDay } from '../../../testing/course/plan-days.ts';
+import { aBlock, aPlan, withTypes } from '../../../testing/course/plans.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { parsePlanFile, writePlanFile } from '../../course/plan/plan-file.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';

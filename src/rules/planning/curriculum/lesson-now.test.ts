@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aClub, aSession } from '../../../testing/club.ts';
+import { aClub, aSession } from '../../../testing/club/club.ts';
 import { waveWindowsOf } from '../../assessment/big/assessment-windows.ts';
 import { THEME_PACK_IDS } from '../../model/club-constants.ts';
 import { cycleAssessmentSessions, lessonMarks } from './lesson-marks.ts';

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aBigAssessment } from '../../../testing/big-assessments.ts';
-import { aChild, aClub } from '../../../testing/club.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
+import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { aChild, aClub } from '../../../testing/club/club.ts';
 import { rowsByColumn } from '../../../testing/csv-rows.ts';
-import { aSkillCheck } from '../../../testing/skill-checks.ts';
 import type { PlacementLevel } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import {

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aBigAssessment } from '../../../testing/big-assessments.ts';
-import { anAttempt } from '../../../testing/class-notes.ts';
-import { aChild, aClub, aSession, marks } from '../../../testing/club.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
+import { anAttempt } from '../../../testing/assessment/class-notes.ts';
+import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { rowsByColumn } from '../../../testing/csv-rows.ts';
 import type { PlacementLevel, Wave } from '../../model/club-constants.ts';
 import { ALL_DATES, inDateRange, isRangeInverted } from '../date-range.ts';

@@ -1,8 +1,8 @@
 import { describe, expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aBigAssessment } from '../../../testing/big-assessments.ts';
-import { aChild, anApprovedMove, aSession, marks } from '../../../testing/club.ts';
-import { aSkillCheck } from '../../../testing/skill-checks.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
+import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { aChild, anApprovedMove, aSession, marks } from '../../../testing/club/club.ts';
 import type { PlacementLevel } from '../../model/club-constants.ts';
 import type { GroupCode } from '../../model/levels.ts';
 import { bandLabel, chartScale, dotRadius, labelsWithRoom } from './chart-scale.ts';

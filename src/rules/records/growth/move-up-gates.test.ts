@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aBigAssessment } from '../../../testing/big-assessments.ts';
-import { aChild, aSession, marks } from '../../../testing/club.ts';
-import { aPlacementRun } from '../../../testing/placement-runs.ts';
-import { aSkillCheck } from '../../../testing/skill-checks.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
+import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
+import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import type { ChildSound, GrowthSourceWithSounds } from './growth-source.ts';
 import { buildMoveUpGates } from './move-up-gates.ts';
 import { buildPractiseNext } from './practise-next.ts';

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aBigAssessment } from '../../../testing/big-assessments.ts';
-import { anAttempt } from '../../../testing/class-notes.ts';
-import { aChild, aClub, anApprovedMove, aSession, marks } from '../../../testing/club.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
+import { anAttempt } from '../../../testing/assessment/class-notes.ts';
+import { aChild, aClub, anApprovedMove, aSession, marks } from '../../../testing/club/club.ts';
 import type { PlacementLevel, Wave } from '../../model/club-constants.ts';
 import { ALL_DATES } from '../date-range.ts';
 import { summaryReportCsv } from './report-csv.ts';

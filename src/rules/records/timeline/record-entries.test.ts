@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessments.ts';
-import { aBigAssessment } from '../../../testing/big-assessments.ts';
-import { aNote } from '../../../testing/class-notes.ts';
-import { aChild, aSession, marks } from '../../../testing/club.ts';
-import { aNewSkillCheck, aPlanOf, aSkillCheck } from '../../../testing/skill-checks.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
+import { aNote } from '../../../testing/assessment/class-notes.ts';
+import { aNewSkillCheck, aPlanOf, aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import { moveUpAdvice } from '../../club/move-up/move-up-advice.ts';
 import type { AttendanceRecord } from '../../model/class-session.ts';
 import { recordFacts } from '../record-facts.ts';

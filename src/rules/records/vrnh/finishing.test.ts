@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aVrnhForm, FIRST_OPTIONS } from '../../../testing/vrnh-forms.ts';
+import { aVrnhForm, FIRST_OPTIONS } from '../../../testing/assessment/vrnh-forms.ts';
 import { finishVrnhForm, reviseVrnhForm } from './finishing.ts';
 import { changesForm, editsSince, withEdits } from './form-edits.ts';
 

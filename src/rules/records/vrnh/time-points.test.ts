@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
-import { aChild } from '../../../testing/club.ts';
-import { aVrnhForm } from '../../../testing/vrnh-forms.ts';
+import { aVrnhForm } from '../../../testing/assessment/vrnh-forms.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import { VRNH_FORM_TYPES } from '../../model/vrnh-form-record.ts';
 import { compareVrnhForms } from './comparison.ts';
 import {

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
-import { aNote } from '../../../testing/class-notes.ts';
-import { aChild, aClass, marks } from '../../../testing/club.ts';
-import { aClubDay } from '../../../testing/club-day.ts';
-import { aBlock, aPlan, withTypes } from '../../../testing/plans.ts';
-import { aStoryPack } from '../../../testing/stories.ts';
+import { aNote } from '../../../testing/assessment/class-notes.ts';
+import { aChild, aClass, marks } from '../../../testing/club/club.ts';
+import { aClubDay } from '../../../testing/club/club-day.ts';
+import { aBlock, aPlan, withTypes } from '../../../testing/course/plans.ts';
+import { aStoryPack } from '../../../testing/stories/stories.ts';
 import { lessonOutline } from '../../course/calendar/course-outline.ts';
 import { snapshotPacing } from '../../course/run/pacing.ts';
 import { startRun } from '../../course/run/session-clock.ts';

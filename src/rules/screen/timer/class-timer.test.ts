@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aClub, aSession } from '../../../testing/club.ts';
+import { aClub, aSession } from '../../../testing/club/club.ts';
 import { sessionTemplates } from '../../course/plan/session-templates.ts';
 import { runStatus, startRun } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';

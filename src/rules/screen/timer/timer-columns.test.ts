@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aSession, marks } from '../../../testing/club.ts';
+import { aSession, marks } from '../../../testing/club/club.ts';
 import { presetPacing } from '../../course/run/pacing.ts';
 import { runStatus, startRun } from '../../course/run/session-clock.ts';
 import { partChange, seatColumns, segmentIndex } from './timer-columns.ts';

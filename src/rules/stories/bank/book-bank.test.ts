@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aBankBook, aLoan } from '../../../testing/book-bank.ts';
-import { aStoryPack } from '../../../testing/stories.ts';
+import { aBankBook, aLoan } from '../../../testing/stories/book-bank.ts';
+import { aStoryPack } from '../../../testing/stories/stories.ts';
 import { bankChecks, bookAvailability } from './availability.ts';
 import { sortBankBooks, storiesNotInBank } from './bank-book.ts';
 import { bookFromStory, createBankBook, editBankBook } from './book-entry.ts';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { utf8Bytes } from '../../../base/bytes.ts';
-import { type EpubParts, epubEntries, GOAT_PAGES } from '../../../testing/book-files.ts';
-import { DOT_PICTURE } from '../../../testing/stories.ts';
+import { type EpubParts, epubEntries, GOAT_PAGES } from '../../../testing/stories/book-files.ts';
+import { DOT_PICTURE } from '../../../testing/stories/stories.ts';
 import { ND_REFUSAL } from '../finding/book-licence.ts';
 import { validateStoryPack } from '../pack/validate-story-pack.ts';
 import { draftDetails, missingDetails, splitNames } from './book-details.ts';

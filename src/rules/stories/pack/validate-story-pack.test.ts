@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aStoryPack } from '../../../testing/stories.ts';
+import { aStoryPack } from '../../../testing/stories/stories.ts';
 import { validateStoryPack } from './validate-story-pack.ts';
 
 const PICTURES = new Set(['cover.png', 'p01.png']);

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aStoryPack } from '../../../testing/stories.ts';
+import { aStoryPack } from '../../../testing/stories/stories.ts';
 import type { SyntaxAnchor } from '../pack/story-pack.ts';
 import { anchorCounts, anchorTokens } from './grammar-anchors.ts';
 import { ANCHOR_CATEGORIES, type AnchorCategory } from './story-stages.ts';

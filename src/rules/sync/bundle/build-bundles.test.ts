@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { anAttempt } from '../../../testing/class-notes.ts';
-import { aSession } from '../../../testing/club.ts';
-import { anOpenPlacement } from '../../../testing/placement-runs.ts';
-import { aNewSkillCheck } from '../../../testing/skill-checks.ts';
+import { anAttempt } from '../../../testing/assessment/class-notes.ts';
+import { anOpenPlacement } from '../../../testing/assessment/placement-runs.ts';
+import { aNewSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { aSession } from '../../../testing/club/club.ts';
 import { aSampleState, at, SAMPLE_RECORDS, SENT } from '../../../testing/sync/states.ts';
 import { LIST_NAMES } from '../cohort-state.ts';
 import { buildFullBundle, buildResultsBundle, buildRosterBundle } from './build-bundles.ts';

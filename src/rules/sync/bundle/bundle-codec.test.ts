@@ -1,9 +1,9 @@
 import { createHash } from 'node:crypto';
 import { expect, test } from 'vitest';
 import { utf8Bytes, utf8Text } from '../../../base/bytes.ts';
-import { aBigAssessment } from '../../../testing/big-assessments.ts';
-import { aChild, aClub, aSession } from '../../../testing/club.ts';
-import { aBlock, aBlockType, aPlan, withTypes } from '../../../testing/plans.ts';
+import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
+import { aChild, aClub, aSession } from '../../../testing/club/club.ts';
+import { aBlock, aBlockType, aPlan, withTypes } from '../../../testing/course/plans.ts';
 import { aBundle, aSampleState } from '../../../testing/sync/states.ts';
 import { decodeBundle, encodeBundle } from './bundle-codec.ts';
 import { LONG_KEYS, shortKey } from './long-keys.ts';

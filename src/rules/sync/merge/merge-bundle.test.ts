@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { aBigAssessment } from '../../../testing/big-assessments.ts';
-import { anAttempt } from '../../../testing/class-notes.ts';
-import { aChild, aClub, aSession, marks } from '../../../testing/club.ts';
-import { aPlacementRun } from '../../../testing/placement-runs.ts';
+import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
+import { anAttempt } from '../../../testing/assessment/class-notes.ts';
+import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
+import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBundle, aSampleState, aState, at, by } from '../../../testing/sync/states.ts';
 import type { SyncBundle } from '../bundle/sync-bundle.ts';
 import { type CohortState, EMPTY_STATE, LIST_NAMES } from '../cohort-state.ts';

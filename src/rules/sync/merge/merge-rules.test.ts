@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
-import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club.ts';
-import { aPlacementRun } from '../../../testing/placement-runs.ts';
-import { aBlockType } from '../../../testing/plans.ts';
+import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { aBlockType } from '../../../testing/course/plans.ts';
 import { at, by } from '../../../testing/sync/states.ts';
 import { stampDetails } from '../../club/sessions/session-changes.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';

@@ -6,7 +6,7 @@ import type { GameRound } from '../../../rules/course/games/class-games/class-ga
 import type { CorrectRound } from '../../../rules/course/games/class-games/correct-next.ts';
 import type { ShellsRound } from '../../../rules/course/games/class-games/shell-flip.ts';
 import type { LessonCommand } from '../../../rules/lessons/messages/lesson-command.ts';
-import { aLessonScreen, lessonContent } from '../../../testing/lesson-screen.ts';
+import { aLessonScreen, lessonContent } from '../../../testing/course/lesson-screen.ts';
 import { effectsDone, mount } from '../../../testing/mount.tsx';
 import { ScreenShell } from '../../frame/ScreenShell.tsx';
 import { LessonGameView } from './LessonGameView.tsx';

@@ -16,7 +16,7 @@ import {
 } from '../../../rules/course/story/story-deck.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { Icon } from '../../../ui/Icon.tsx';
-import { StoryPicture } from '../../../ui/StoryPicture.tsx';
+import { StoryPicture } from '../../../ui/stories/StoryPicture.tsx';
 import { FitText } from '../../frame/FitText.tsx';
 import look from '../pieces/look.module.css';
 import { useClip } from '../pieces/use-clip.ts';

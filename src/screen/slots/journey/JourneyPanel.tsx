@@ -16,7 +16,7 @@ import type { WritingRun } from '../../../rules/media/writing/writing-run.ts';
 import type { JourneyStep } from '../../../rules/planning/journey/sound-journey.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { Icon } from '../../../ui/Icon.tsx';
-import { StoryPicture } from '../../../ui/StoryPicture.tsx';
+import { StoryPicture } from '../../../ui/stories/StoryPicture.tsx';
 import { useUnderCover } from '../../stage/under-cover.ts';
 import { ArmTap, type ArmTapHandle } from '../pieces/ArmTap.tsx';
 import look from '../pieces/look.module.css';

@@ -10,7 +10,7 @@ import {
 import type { ArmTapWord } from '../../../rules/course/lesson/lesson-script.ts';
 import { phonemeAudioPath } from '../../../rules/course/words/phoneme-audio.ts';
 import { classNames } from '../../../ui/class-names.ts';
-import { StoryPicture } from '../../../ui/StoryPicture.tsx';
+import { StoryPicture } from '../../../ui/stories/StoryPicture.tsx';
 import styles from './ArmTap.module.css';
 import look from './look.module.css';
 import { useClip } from './use-clip.ts';

@@ -5,8 +5,8 @@ import {
   type QuestionCard,
   type QuestionDeck,
 } from '../../../rules/course/story/story-questions.ts';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { classNames } from '../../../ui/class-names.ts';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { BuddyShape } from '../../../ui/teams/BuddyShape.tsx';
 import { bandKeyName, bandShapeName } from '../../../ui/teams/band-names.ts';

@@ -11,7 +11,7 @@ import type { WholeClassContent } from '../../../rules/course/lesson/lesson-scri
 import { phonemeAudioPath } from '../../../rules/course/words/phoneme-audio.ts';
 import { PHONEMES } from '../../../rules/course/words/phonemes.ts';
 import { classNames } from '../../../ui/class-names.ts';
-import { StoryPicture } from '../../../ui/StoryPicture.tsx';
+import { StoryPicture } from '../../../ui/stories/StoryPicture.tsx';
 import { FitText } from '../../frame/FitText.tsx';
 import look from '../pieces/look.module.css';
 import { useClip } from '../pieces/use-clip.ts';

@@ -1,5 +1,5 @@
-import { Button } from '../../../ui/Button.tsx';
-import { StatusPill } from '../../../ui/StatusPill.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import { useFocusAfter } from '../../use-focus-after.ts';
 import { buildText } from './package-report.ts';
 import type { PackageCheck } from './use-package-check.ts';

@@ -1,6 +1,6 @@
-import { Alert } from '../../../ui/Alert.tsx';
-import { Card } from '../../../ui/Card.tsx';
-import { StatusPill, type Tone } from '../../../ui/StatusPill.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
+import { StatusPill, type Tone } from '../../../ui/status/StatusPill.tsx';
 import type { CheckStatus } from './check-item.ts';
 import styles from './OfflinePackageCard.module.css';
 import { megabytesText, type PackageReport, verdictOf } from './package-report.ts';

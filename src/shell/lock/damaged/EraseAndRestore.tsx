@@ -6,13 +6,13 @@ import {
   stopAllBackups,
 } from '../../../data/damaged-device.ts';
 import type { Teacher } from '../../../store/profiles.ts';
-import { Alert } from '../../../ui/Alert.tsx';
-import { Button } from '../../../ui/Button.tsx';
-import { CheckboxField } from '../../../ui/CheckboxField.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/double-press.ts';
-import { FormActions } from '../../../ui/FormActions.tsx';
-import { InlineQuestion } from '../../../ui/InlineQuestion.tsx';
-import { Loaded } from '../../../ui/Loaded.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
+import { InlineQuestion } from '../../../ui/dialogs/InlineQuestion.tsx';
+import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
+import { FormActions } from '../../../ui/fields/FormActions.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
+import { Loaded } from '../../../ui/status/Loaded.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 import { session } from '../../session/session.ts';
 import { useRecords } from '../../use-records.ts';

@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
-import { Button } from '../../../ui/Button.tsx';
-import { Card } from '../../../ui/Card.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
 import styles from '../../sync-pages.module.css';
 
 interface Props {

@@ -1,8 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { backupSizeText, type CloudBackupEntry } from '../../../rules/sync/backup/cloud-answers.ts';
-import { Button } from '../../../ui/Button.tsx';
-import { InlineQuestion } from '../../../ui/InlineQuestion.tsx';
-import { Loading } from '../../../ui/Loading.tsx';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { InlineQuestion } from '../../../ui/dialogs/InlineQuestion.tsx';
+import { Loading } from '../../../ui/status/Loading.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 import styles from '../../sync-pages.module.css';
 import { whenText } from '../../when-text.ts';

@@ -6,7 +6,7 @@ import type {
   SkillCheckPurpose,
 } from '../../../../rules/assessment/skill/skill-enums.ts';
 import { PART_LABELS } from '../../../../rules/assessment/skill/skill-views.ts';
-import { Button } from '../../../../ui/Button.tsx';
+import { Button } from '../../../../ui/buttons/Button.tsx';
 import styles from './PartHead.module.css';
 
 interface PartHeadProps {

@@ -1,7 +1,7 @@
 import type { SkillCheckPartResult } from '../../../../rules/assessment/skill/part-results.ts';
 import type { SkillCheckPart } from '../../../../rules/assessment/skill/skill-enums.ts';
 import { PART_LABELS, PART_STATUS_LABELS } from '../../../../rules/assessment/skill/skill-views.ts';
-import { StatusPill } from '../../../../ui/StatusPill.tsx';
+import { StatusPill } from '../../../../ui/status/StatusPill.tsx';
 
 const TONES = { MASTERED: 'good', DEVELOPING: 'careful', GAP: 'alert' } as const;
 

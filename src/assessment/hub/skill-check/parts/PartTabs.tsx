@@ -6,9 +6,9 @@ import { plannedParts } from '../../../../rules/assessment/skill/planned-parts.t
 import type { SkillCheckForm } from '../../../../rules/assessment/skill/skill-check-bank.ts';
 import type { SkillCheckPart } from '../../../../rules/assessment/skill/skill-enums.ts';
 import { PART_LABELS, partState } from '../../../../rules/assessment/skill/skill-views.ts';
-import { Alert } from '../../../../ui/Alert.tsx';
 import { focusIfLost } from '../../../../ui/focus-if-lost.ts';
-import { Tabs } from '../../../../ui/Tabs.tsx';
+import { Tabs } from '../../../../ui/layout/Tabs.tsx';
+import { Alert } from '../../../../ui/status/Alert.tsx';
 import type { SkillCheckVisit } from '../skill-check-visit.ts';
 import { PartHead } from './PartHead.tsx';
 import { PartResult } from './PartResult.tsx';

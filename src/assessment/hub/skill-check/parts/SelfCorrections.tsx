@@ -1,6 +1,6 @@
 import { type ReadonlySignal, useComputed } from '@preact/signals';
 import type { PartWork } from '../../../../rules/assessment/skill/part-work.ts';
-import { Button } from '../../../../ui/Button.tsx';
+import { Button } from '../../../../ui/buttons/Button.tsx';
 import type { SkillCheckVisit } from '../skill-check-visit.ts';
 
 interface SelfCorrectionsProps {

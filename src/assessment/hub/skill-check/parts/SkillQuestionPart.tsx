@@ -1,9 +1,9 @@
 import { useComputed } from '@preact/signals';
 import { nowIso } from '../../../../base/dates.ts';
 import { partResult } from '../../../../rules/assessment/skill/part-results.ts';
-import { Button } from '../../../../ui/Button.tsx';
-import { Card } from '../../../../ui/Card.tsx';
-import { CheckboxField } from '../../../../ui/CheckboxField.tsx';
+import { Button } from '../../../../ui/buttons/Button.tsx';
+import { CheckboxField } from '../../../../ui/fields/CheckboxField.tsx';
+import { Card } from '../../../../ui/layout/Card.tsx';
 import { PartBar } from '../../../runs/parts/PartBar.tsx';
 import { grammarRows, understandRows } from './question-rows.ts';
 import type { OpenPartProps } from './SkillGridPart.tsx';

@@ -9,7 +9,7 @@ import {
   partRemainingSec,
 } from '../../../../rules/assessment/skill/part-work.ts';
 import type { OpenPartEvent } from '../../../../rules/assessment/skill/skill-check-events.ts';
-import { Button } from '../../../../ui/Button.tsx';
+import { Button } from '../../../../ui/buttons/Button.tsx';
 import { BarAlert } from '../../../runs/parts/BarAlert.tsx';
 import { RestartButton } from '../../../runs/parts/RestartButton.tsx';
 import { TapChoice } from '../../../runs/parts/TapChoice.tsx';

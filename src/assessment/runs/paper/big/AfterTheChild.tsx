@@ -2,8 +2,8 @@ import { suggestedL1Flags } from '../../../../rules/assessment/big/l1-habits.ts'
 import type { WaveRunContent, WaveRunState } from '../../../../rules/assessment/big/wave-state.ts';
 import type { WaveSectionInput } from '../../../../rules/assessment/paper/wave-section-events.ts';
 import { L1_FLAGS, type L1Flag } from '../../../../rules/model/club-constants.ts';
-import { CheckboxField } from '../../../../ui/CheckboxField.tsx';
-import { TextField } from '../../../../ui/TextField.tsx';
+import { CheckboxField } from '../../../../ui/fields/CheckboxField.tsx';
+import { TextField } from '../../../../ui/fields/TextField.tsx';
 import { PaperBoxes } from '../parts/PaperBoxes.tsx';
 import { boxOf, useSheetSignal } from '../use-sheet-signal.ts';
 

@@ -6,8 +6,8 @@ import {
   type TimedSectionInput,
   timedItemWord,
 } from '../../../../rules/assessment/paper/wave-section-events.ts';
-import { CheckboxField } from '../../../../ui/CheckboxField.tsx';
-import { NumberField } from '../../../../ui/NumberField.tsx';
+import { CheckboxField } from '../../../../ui/fields/CheckboxField.tsx';
+import { NumberField } from '../../../../ui/fields/NumberField.tsx';
 import { TimedGrid } from '../../big/TimedGrid.tsx';
 import { TapChoice } from '../../parts/TapChoice.tsx';
 import { PaperBoxes } from '../parts/PaperBoxes.tsx';

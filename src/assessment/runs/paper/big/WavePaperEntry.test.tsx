@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { openRoute, router } from '../../../../shell/routing/router.ts';
 import { getStore } from '../../../../store/store.ts';
-import { aChild } from '../../../../testing/club.ts';
+import { aChild } from '../../../../testing/club/club.ts';
 import { mount } from '../../../../testing/mount.tsx';
 import { signInAs } from '../../../../testing/sign-in.ts';
 import { WavePaperEntry } from './WavePaperEntry.tsx';

@@ -4,7 +4,7 @@ import type { WaveComprehension } from '../../../../rules/assessment/big/wave-st
 import type { Assessment } from '../../../../rules/assessment/placement/assessment-record.ts';
 import { assessmentSummary } from '../../../../rules/club/children/assessment-summary.ts';
 import type { ReadingLevel } from '../../../../rules/model/club-constants.ts';
-import { TermList } from '../../../../ui/TermList.tsx';
+import { TermList } from '../../../../ui/layout/TermList.tsx';
 
 const PROFILES: Readonly<Record<ReadingLevel, string>> = {
   NONREADER: 'Non-reader',

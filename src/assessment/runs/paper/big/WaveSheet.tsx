@@ -12,9 +12,9 @@ import {
   type WaveForm as WaveFormId,
 } from '../../../../rules/model/club-constants.ts';
 import { href } from '../../../../shell/routing/router.ts';
-import { Alert } from '../../../../ui/Alert.tsx';
-import { PageHeader } from '../../../../ui/PageHeader.tsx';
-import { RadioGroup } from '../../../../ui/RadioGroup.tsx';
+import { RadioGroup } from '../../../../ui/fields/RadioGroup.tsx';
+import { PageHeader } from '../../../../ui/layout/PageHeader.tsx';
+import { Alert } from '../../../../ui/status/Alert.tsx';
 import type { WrittenLevel } from '../CheckAndSave.tsx';
 import type { PaperChild } from '../open-paper.ts';
 import { PaperHeader } from '../PaperHeader.tsx';

@@ -12,7 +12,7 @@ import {
   waveSectionOf,
   waveSectionTitle,
 } from '../../../../rules/assessment/paper/wave-sections.ts';
-import { Button } from '../../../../ui/Button.tsx';
+import { Button } from '../../../../ui/buttons/Button.tsx';
 import { useOfRun } from '../../parts/part-view.ts';
 import { CheckAndSave, type WrittenLevel } from '../CheckAndSave.tsx';
 import type { PaperChild } from '../open-paper.ts';

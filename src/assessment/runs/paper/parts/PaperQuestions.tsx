@@ -7,7 +7,7 @@ import {
   judgedAnswer,
   RESPONSE_LANGS,
 } from '../../../../rules/assessment/run-view/answers.ts';
-import { RadioGroup } from '../../../../ui/RadioGroup.tsx';
+import { RadioGroup } from '../../../../ui/fields/RadioGroup.tsx';
 import { useSheetSignal } from '../use-sheet-signal.ts';
 import { PaperBoxes } from './PaperBoxes.tsx';
 import styles from './PaperQuestions.module.css';

@@ -1,4 +1,4 @@
-import { NumberField } from '../../../../ui/NumberField.tsx';
+import { NumberField } from '../../../../ui/fields/NumberField.tsx';
 import { ScoreGrid } from '../../grid/ScoreGrid.tsx';
 import { watchedItems } from '../../grid/watched-items.ts';
 import { formOfRun, usePartGrid } from '../../parts/part-view.ts';

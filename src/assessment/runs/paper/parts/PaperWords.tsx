@@ -1,5 +1,5 @@
 import { letterSoundHint } from '../../../../rules/assessment/run-view/sound-hints.ts';
-import { CheckboxField } from '../../../../ui/CheckboxField.tsx';
+import { CheckboxField } from '../../../../ui/fields/CheckboxField.tsx';
 import { ScoreGrid } from '../../grid/ScoreGrid.tsx';
 import { formOfRun, useMarkCount, usePartGrid } from '../../parts/part-view.ts';
 import { tickOf, useSheetSignal } from '../use-sheet-signal.ts';

@@ -1,4 +1,4 @@
-import { CheckboxField } from '../../../../ui/CheckboxField.tsx';
+import { CheckboxField } from '../../../../ui/fields/CheckboxField.tsx';
 import { type PartViewProps, useEarlyStopDue } from '../../parts/part-view.ts';
 
 interface StoppedEarlyProps extends PartViewProps {

@@ -6,8 +6,8 @@ import {
   type PlacementForm as PlacementFormId,
 } from '../../../../rules/model/club-constants.ts';
 import { href } from '../../../../shell/routing/router.ts';
-import { Loading } from '../../../../ui/Loading.tsx';
-import { RadioGroup } from '../../../../ui/RadioGroup.tsx';
+import { RadioGroup } from '../../../../ui/fields/RadioGroup.tsx';
+import { Loading } from '../../../../ui/status/Loading.tsx';
 import type { WrittenLevel } from '../CheckAndSave.tsx';
 import type { PaperChild } from '../open-paper.ts';
 import { PaperHeader } from '../PaperHeader.tsx';

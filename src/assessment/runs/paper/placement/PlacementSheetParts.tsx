@@ -15,8 +15,8 @@ import {
 } from '../../../../rules/assessment/paper/sheet-parts.ts';
 import type { PlacementBundle } from '../../../../rules/assessment/placement/placement-bundle.ts';
 import { assessmentSummary } from '../../../../rules/club/children/assessment-summary.ts';
-import { Button } from '../../../../ui/Button.tsx';
-import { TermList } from '../../../../ui/TermList.tsx';
+import { Button } from '../../../../ui/buttons/Button.tsx';
+import { TermList } from '../../../../ui/layout/TermList.tsx';
 import { useOfRun } from '../../parts/part-view.ts';
 import { CheckAndSave, type WrittenLevel } from '../CheckAndSave.tsx';
 import type { PaperChild } from '../open-paper.ts';

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../../testing/assessments.ts';
-import { aNote } from '../../../../testing/class-notes.ts';
-import { aChild, aClub } from '../../../../testing/club.ts';
-import { saturdayOf, sessionOfWeek } from '../../../../testing/club-weeks.ts';
-import { aSkillCheck } from '../../../../testing/skill-checks.ts';
+import { aPlacement } from '../../../../testing/assessment/assessments.ts';
+import { aNote } from '../../../../testing/assessment/class-notes.ts';
+import { aSkillCheck } from '../../../../testing/assessment/skill-checks.ts';
+import { aChild, aClub } from '../../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../../testing/club/club-weeks.ts';
 import type { NextStepPlan } from '../../../assessment/skill/next-step-plans.ts';
 import type { PromotionDecision } from '../../../model/class-session.ts';
 import { classFollowUps } from './class-follow-ups.ts';

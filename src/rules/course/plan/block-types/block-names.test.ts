@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { aBlock, aBlockType, withTypes } from '../../../../testing/plans.ts';
+import { aBlock, aBlockType, withTypes } from '../../../../testing/course/plans.ts';
 import { gameTypeLabel } from '../../games/club-game/game-names.ts';
 import { buildPacing } from '../../run/pacing.ts';
 import { blockTypeGroups, durationText, phaseKind, phaseName, segmentName } from './block-names.ts';

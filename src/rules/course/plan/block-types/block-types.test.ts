@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aBlock, aBlockType, withTypes } from '../../../../testing/plans.ts';
+import { aBlock, aBlockType, withTypes } from '../../../../testing/course/plans.ts';
 import { BLOCK_TYPES } from './block-catalogue.ts';
 import { checkBlockType, mergeBlockTypes } from './block-type-edits.ts';
 import {

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { aSession, marks } from '../../../../testing/club.ts';
+import { aSession, marks } from '../../../../testing/club/club.ts';
 import type { RunSegment, RunStatus, RunTimedEvent } from '../../run/session-clock.ts';
 import {
   formatClock,

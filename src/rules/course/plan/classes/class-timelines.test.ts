@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aLesson } from '../../../../testing/lessons.ts';
-import { aBlock, aBlockType, aPlan, withTypes } from '../../../../testing/plans.ts';
+import { aLesson } from '../../../../testing/course/lessons.ts';
+import { aBlock, aBlockType, aPlan, withTypes } from '../../../../testing/course/plans.ts';
 import type { LessonPlan } from '../lesson-plan.ts';
 import { everySlot } from '../lessons/lessons-by-slot.ts';
 import { addClassBlock } from './class-only-parts.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aBlock, aPlan } from '../../../../testing/plans.ts';
+import { aBlock, aPlan } from '../../../../testing/course/plans.ts';
 import type { LessonPlan } from '../lesson-plan.ts';
 import { removeBlock } from '../plan-edits.ts';
 import {

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
-import { aLesson } from '../../../../testing/lessons.ts';
-import { aBlock } from '../../../../testing/plans.ts';
+import { aLesson } from '../../../../testing/course/lessons.ts';
+import { aBlock } from '../../../../testing/course/plans.ts';
 import { type LessonScript, screenOf } from '../../lesson/lesson-script.ts';
 import { spiralCardsOf } from '../../lesson/warm-up-spiral.ts';
 import type { PlanBlockType } from '../block-types/block-catalogue.ts';

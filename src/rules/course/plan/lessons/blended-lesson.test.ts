@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { aLesson } from '../../../../testing/lessons.ts';
-import { aBlock, aPlan } from '../../../../testing/plans.ts';
+import { aLesson } from '../../../../testing/course/lessons.ts';
+import { aBlock, aPlan } from '../../../../testing/course/plans.ts';
 import type { LessonId } from '../../../model/lesson-ids.ts';
 import {
   type GameContent,

@@ -1,0 +1,105 @@
+import { useState } from 'preact/hooks';
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { mount } from '../../testing/mount.tsx';
+import { Dialog } from '../dialogs/Dialog.tsx';
+import { InlineQuestion } from '../dialogs/InlineQuestion.tsx';
+import { CheckboxField } from '../fields/CheckboxField.tsx';
+import { DOUBLE_PRESS_GUARD } from './double-press.ts';
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+let clock = 0;
+
+/** A click `after` milliseconds after the one before it. */
+function press(name: string, { after = 5000, ...init }: PointerEventInit & { after?: number }) {
+  const click = new PointerEvent('click', { bubbles: true, cancelable: true, detail: 1, ...init });
+  clock += after;
+  Object.defineProperty(click, 'timeStamp', { value: clock });
+  button(name).element().dispatchEvent(click);
+}
+
+test.each([
+  ['a click that the system counts as the second', { detail: 2, after: 480 }, false],
+  ['a quick click on the spot', { pointerType: 'mouse', after: 250 }, false],
+  ['a quick tap beside the first', { pointerType: 'touch', after: 250, clientX: 20 }, false],
+  ['a quick click after moving the mouse', { pointerType: 'mouse', after: 250, clientX: 20 }, true],
+  ['a tap after a look', { pointerType: 'touch', after: 600 }, true],
+  ['a key', { detail: 0, after: 100 }, true],
+])('%s answers a question: %j → %s', (_, second, answers) => {
+  const onConfirm = vi.fn();
+  mount(
+    <>
+      <button type="button">Ask</button>
+      <InlineQuestion label="Sure?" confirm="Yes" onConfirm={onConfirm} onClose={() => {}}>
+        Sure?
+      </InlineQuestion>
+    </>,
+  );
+  press('Ask', {});
+  press('Yes', second);
+  expect(onConfirm).toHaveBeenCalledTimes(answers ? 1 : 0);
+});
+
+test('quick presses count on one button, and on any two outside a guarded place', () => {
+  const onClick = vi.fn();
+  const named = (name: string) => (
+    <button type="button" onClick={onClick}>
+      {name}
+    </button>
+  );
+  mount(
+    <>
+      <div {...DOUBLE_PRESS_GUARD}>{named('More')}</div>
+      {named('Right')}
+      {named('Wrong')}
+    </>,
+  );
+  press('More', {});
+  press('More', { detail: 2, after: 100 });
+  press('Right', {});
+  press('Wrong', { detail: 2, after: 100 });
+  expect(onClick).toHaveBeenCalledTimes(4);
+});
+
+test('a double click neither takes two steps on one button nor reaches the page behind a dialog', async () => {
+  const behind = vi.fn();
+  function Steps() {
+    const [step, setStep] = useState(1);
+    return (
+      <>
+        <button
+          type="button"
+          style={{ position: 'fixed', inset: 0, width: '100%', height: '100%' }}
+          onClick={behind}
+        >
+          Behind
+        </button>
+        {step < 3 && (
+          <Dialog title="Steps" onClose={() => {}}>
+            <button type="button" onClick={() => setStep(step + 1)}>
+              Step {step}
+            </button>
+          </Dialog>
+        )}
+      </>
+    );
+  }
+  mount(<Steps />);
+  await button('Step 1').dblClick();
+  await expect.element(button('Step 2')).toBeVisible();
+  await button('Step 2').dblClick({ position: { x: 10, y: 10 } });
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  expect(behind).not.toHaveBeenCalled();
+});
+
+test('a label in a dialog still ticks its box', async () => {
+  const onValue = vi.fn();
+  mount(
+    <Dialog title="Consent" onClose={() => {}}>
+      <CheckboxField label="Signed" checked={false} onValue={onValue} />
+    </Dialog>,
+  );
+  await page.getByText('Signed').click();
+  expect(onValue).toHaveBeenCalledExactlyOnceWith(true);
+});

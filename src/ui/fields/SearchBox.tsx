@@ -1,0 +1,42 @@
+import { useRef } from 'preact/hooks';
+import { IconButton } from '../buttons/IconButton.tsx';
+import { classNames } from '../class-names.ts';
+import { Icon } from '../Icon.tsx';
+import { type NativeInputProps, useChange } from './Field.tsx';
+import styles from './SearchBox.module.css';
+
+export interface SearchBoxProps extends Omit<NativeInputProps, 'ref'> {
+  /** What is searched, such as "Search children": shown in the empty box. */
+  label: string;
+  value: string;
+  onValue: (value: string) => void;
+  class?: string;
+}
+
+export function SearchBox({ label, value, onValue, class: extra, ...rest }: SearchBoxProps) {
+  const change = useChange(onValue);
+  const input = useRef<HTMLInputElement>(null);
+  const clear = () => {
+    onValue('');
+    input.current?.focus();
+  };
+  return (
+    <div role="search" class={classNames(styles.box, extra)}>
+      <Icon name="search" />
+      <input
+        placeholder={label}
+        autocomplete="off"
+        spellcheck={false}
+        enterKeyHint="search"
+        {...rest}
+        ref={input}
+        type="search"
+        aria-label={label}
+        value={value}
+        class={styles.input}
+        onInput={event => change(event.currentTarget.value)}
+      />
+      {value && <IconButton icon="close" label="Clear search" onClick={clear} />}
+    </div>
+  );
+}
