@@ -1,7 +1,10 @@
+import type { Student } from '../rules/model/student.ts';
+import { isCanonicallyEqual } from '../rules/sync/merge/canonical-json.ts';
 import { hasNewRecords, type SearchedTable, searchChildTables } from './child-records.ts';
 import type { WriteTransaction } from './database.ts';
 import { ChildGoneError } from './errors.ts';
 import { changeMetaList } from './meta-lists.ts';
+import { getRecord } from './reads.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES, type TableName } from './tables.ts';
 import {
   type ChildTombstone,
@@ -30,9 +33,13 @@ export interface SyncPlan {
 
 /**
  * An entry can say which version it was planned on: the `updated_at` that the stored record had,
- * or null when there was none.
+ * or null when there was none. For a child it can give that whole version, since a result changes
+ * a child and leaves its stamp.
  */
-type Planned<Entry> = Entry & { readonly planned_on?: string | null };
+type Planned<Entry> = Entry & {
+  readonly planned_on?: string | null;
+  readonly planned_child?: Student;
+};
 
 /**
  * Stores a merge as a whole. "CHANGED" means that a record is no longer the one the plan was made
@@ -50,6 +57,7 @@ export function applySyncPlan(
     ...plan.deletes.map(({ table, id }) => ({ table, delete: id })),
   ];
   return vault.inTurn(async () => {
+    if (!(await areChildrenAsPlanned(vault, plan))) return 'CHANGED';
     const searched = await searchForDeleted(vault, clubId, plan);
     const written = await writeAlongside(
       vault,
@@ -86,6 +94,15 @@ async function searchForDeleted(
     vault,
     ({ cohort_id, student_id }) => cohort_id === clubId && gone.has(student_id),
   );
+}
+
+/** Needs no transaction: whoever changes a child under its old stamp does so in turn. */
+async function areChildrenAsPlanned(vault: Vault, { keep, fresh }: SyncPlan): Promise<boolean> {
+  const planned = [...keep, ...fresh].flatMap(({ planned_child }) => planned_child ?? []);
+  const stored = await Promise.all(
+    planned.map(({ student_id }) => getRecord(vault, 'students', student_id)),
+  );
+  return planned.every((child, i) => isCanonicallyEqual(child, stored[i]));
 }
 
 async function isAsPlanned(tx: WriteTransaction, plan: SyncPlan): Promise<boolean> {

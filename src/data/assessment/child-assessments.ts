@@ -1,6 +1,7 @@
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import {
   deriveStudentAfterRun,
+  hasNewestResult,
   setGroupFromResult,
 } from '../../rules/assessment/placement/student-after-run.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -29,6 +30,7 @@ export function assessmentsOfChild(
 
 /** The child as a finished assessment leaves it. */
 export function childAfter(record: Assessment, { child, assessments }: AssessedChild) {
+  if (!hasNewestResult(child, assessments)) return { student: child, changed: false };
   const at = record.completed_at ?? record.entered_at;
   return deriveStudentAfterRun(child, assessments, record, at);
 }

@@ -32,7 +32,12 @@ export function buildSyncPlan(local: CohortState, { state, freshIds }: SettledMe
       const id = idOf(put);
       const stored = unmatched.get(id);
       unmatched.delete(id);
-      const entry = { table, put, planned_on: stored?.updated_at ?? null } as unknown as Put;
+      const entry = {
+        table,
+        put,
+        planned_on: stored?.updated_at ?? null,
+        ...(table === 'students' && stored && { planned_child: stored }),
+      } as unknown as Put;
       if (freshIds.has(id)) fresh.push(entry);
       else if (!isCanonicallyEqual(stored, put)) keep.push(entry);
     }

@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { WAVE_FORM_ROTATIONS } from '../../rules/assessment/big/form-rotation.ts';
 import { moveToList } from '../../rules/club/assess-board/queue-changes.ts';
 import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
@@ -17,6 +17,8 @@ import { saveWaveFormSequence } from '../assessment/wave-form-sequence.ts';
 import { addStudent } from '../club/new-student.ts';
 import { finishSession, saveAttendance, updateSession } from '../club/sessions.ts';
 import { moveChild } from '../club/store-classes.ts';
+import { updateStudent } from '../club/students.ts';
+import { previewMerge } from './apply-merge.ts';
 import { buildBundle } from './bundles.ts';
 
 /* Both devices begin a Saturday with the same records and meet again only after class. */
@@ -25,6 +27,10 @@ const childOf = async (store: Store) => (await store.students.get('child-1'))!;
 
 async function send(kind: BundleKind, from: Store, to: Store): Promise<void> {
   await merge(to, await buildBundle(aClub(), kind, null, from));
+}
+
+function rename(store: Store, display_name: string) {
+  return updateStudent('child-1', child => ({ ...child, display_name }), store);
 }
 
 async function place(store: Store, student_id = 'child-1'): Promise<void> {
@@ -97,7 +103,7 @@ describe.each([
           anAttempt({ skill_id: `PHONEME_${sound}`, quiz_context: 'REVIEW_14D_PLUS' }),
         ),
       );
-      await refreshMasteryWatch(aClub(), store, '2026-02-14');
+      await refreshMasteryWatch(aClub(), store, '2026-02-14', store.nowIso());
     },
     { active_flags: ['FLAG_PROMOTION_WATCH'] },
   ],
@@ -126,6 +132,48 @@ describe.each([
     await send('ROSTER', phone, laptop);
     await send('ROSTER', laptop, phone);
     for (const device of [laptop, phone]) expect(await childOf(device)).toMatchObject(workedOut);
+  });
+
+  test('on the laptop reaches a phone that changed the child earlier and sends only results', async () => {
+    const laptop = await deviceWith(records, at('10:30'));
+    const phone = await deviceWith(records, at('08:00'));
+    await rename(phone, 'Adaeze');
+    await act(laptop);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    await send('ROSTER', laptop, phone);
+    expect(await childOf(phone)).toMatchObject({ ...workedOut, display_name: 'Adaeze' });
+  });
+
+  test('stays when it comes between the planning and the storing of a merge', async () => {
+    const laptop = await deviceWith(records, at('10:30'));
+    const phone = await deviceWith(records, at('08:00'));
+    await rename(phone, 'Adaeze');
+    const write = laptop.applySyncPlan.bind(laptop);
+    vi.spyOn(laptop, 'applySyncPlan').mockImplementationOnce(async (...plan) => {
+      await act(laptop);
+      return write(...plan);
+    });
+    await send('ROSTER', phone, laptop);
+    expect(await childOf(laptop)).toMatchObject({ ...workedOut, display_name: 'Adaeze' });
+  });
+});
+
+test('a first group and the form used reach a phone that changed the child earlier', async () => {
+  const records = { students: [aChild()] };
+  const laptop = await deviceWith(records, at('10:30'));
+  const phone = await deviceWith(records, at('08:00'));
+  await rename(phone, 'Adaeze');
+  await place(laptop);
+  const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
+  expect((await previewMerge(aClub(), list, phone)).result).toMatchObject({
+    report: { conflicts: [{ kept: 'LOCAL' }] },
+  });
+
+  await merge(phone, list);
+  expect(await childOf(phone)).toMatchObject({
+    display_name: 'Adaeze',
+    current_group: 'UGO_A1',
+    last_form_used: 'FORM_A',
   });
 });
 

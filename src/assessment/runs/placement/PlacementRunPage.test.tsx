@@ -112,6 +112,21 @@ test('a result whose child was never brought up to date is made good when it is 
   expect(await storedChild()).toMatchObject({ current_level: 'L2', current_group: 'UGO_A2' });
 });
 
+test('a look at an old result leaves the level that a later one on another device gave', async () => {
+  const child = await getStore().students.put(
+    aChild({
+      current_level: 'L3',
+      current_group: 'ODUM_B',
+      last_form_used: 'FORM_B',
+      last_assessed_at: '2026-02-14T09:00:00.000Z',
+    }),
+  );
+  await getStore().assessments.put(aPlacementRun('L1'));
+  showPage({ id: 'placement-1' });
+  await expect.element(page.getByTestId('result-level')).toHaveTextContent('L1');
+  expect(await storedChild()).toEqual(child);
+});
+
 test('a child deleted during its assessment does not come back, nor does the assessment', async () => {
   const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
   await storedRun(events.slice(0, -1));

@@ -1,9 +1,10 @@
+import { localDateOf } from '../../../base/dates.ts';
 import { LEARNER_FLAGS } from '../../model/club-constants.ts';
 import { bandOf } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { GROUP_CODE_OF_TRACK } from '../../model/tracks.ts';
 import type { Assessment } from './assessment-record.ts';
-import { latestRealByStudent } from './latest-results.ts';
+import { isRealAssessment, latestRealByStudent } from './latest-results.ts';
 import {
   ASSESSMENT_FLAGS,
   isPlacementForm,
@@ -47,6 +48,22 @@ function groupOfResult(result: PlacementResult) {
   return track && GROUP_CODE_OF_TRACK[track];
 }
 
+/**
+ * False where a child's level came from a result on another device and nothing here is newer: a
+ * children's list brings levels without their results.
+ */
+export function hasNewestResult(child: Student, assessments: readonly Assessment[]): boolean {
+  const results = assessments.filter(record => isRealAssessment(record) && record.computed_result);
+  const known = child.last_assessed_at;
+  const knownDay = known && localDateOf(known);
+  if (!knownDay) return results.length > 0;
+  return results.some(({ completed_at, entered_at, source, assessed_on }) => {
+    const since = Date.parse(completed_at ?? entered_at) - Date.parse(known);
+    // A sheet is finished when it is typed in, which may be weeks after its day.
+    return since === 0 || (since > 0 && (source !== 'PAPER' || assessed_on >= knownDay));
+  });
+}
+
 /** What a child's record takes over from its assessments. */
 export function deriveStudentFields(
   child: Student,
@@ -59,13 +76,15 @@ export function deriveStudentFields(
   const latest = latestRealByStudent(own).get(child.student_id);
   const lastForm = latestRealByStudent(placements).get(child.student_id)?.form_id;
   const result = latest?.computed_result;
+  // The device that runs a big assessment may not hold the child's placements.
+  const knownForm = result ? child.last_form_used : null;
   const flags = new Set(child.active_flags.filter(flag => !ASSESSMENT_FLAGS.includes(flag)));
   for (const flag of result ? resultFlags(result) : []) flags.add(flag);
 
   const derived: StudentAssessmentFields = {
     current_level: result?.assigned_level ?? 'UNASSESSED',
     active_flags: LEARNER_FLAGS.filter(flag => flags.has(flag)),
-    last_form_used: isPlacementForm(lastForm) ? lastForm : null,
+    last_form_used: isPlacementForm(lastForm) ? lastForm : knownForm,
     last_assessed_at: latest?.completed_at ?? latest?.entered_at ?? null,
   };
   const changed =

@@ -52,7 +52,9 @@ export function studentConflict(
   // Nothing takes a child's group away: a losing copy without one only predates the placement.
   const isFirstGroup = !(local.current_group && incoming.current_group) && result.current_group;
   if (fields.every(field => field === 'current_group' && isFirstGroup)) return null;
-  return { kind: 'STUDENT_FIELDS', fields, ...versionsOf(local, incoming, result) };
+  // The result may hold the other copy's level, so only its stamp tells whose edit it is.
+  const kept = result.updated_by_device === local.updated_by_device ? 'LOCAL' : 'INCOMING';
+  return { kind: 'STUDENT_FIELDS', fields, student_id: local.student_id, local, incoming, kept };
 }
 
 export function marksConflict(
@@ -61,8 +63,9 @@ export function marksConflict(
   result: Assessment,
 ): MarksConflict | null {
   if (!marksDiffer(local, incoming)) return null;
-  const { assessment_id } = local;
-  return { kind: 'ASSESSMENT_MARKS', assessment_id, ...versionsOf(local, incoming, result) };
+  const { assessment_id, student_id } = local;
+  const kept = isCanonicallyEqual(result, local) ? 'LOCAL' : 'INCOMING';
+  return { kind: 'ASSESSMENT_MARKS', assessment_id, student_id, local, incoming, kept };
 }
 
 export function marksDiffer(a: Assessment, b: Assessment): boolean {
@@ -73,9 +76,4 @@ function marksOf({ subtasks }: Assessment): unknown {
   return Object.fromEntries(
     Object.entries(subtasks).map(([name, subtask]) => [name, subtask?.marks ?? null]),
   );
-}
-
-function versionsOf<T extends Student | Assessment>(local: T, incoming: T, result: T): Versions<T> {
-  const kept = isCanonicallyEqual(result, local) ? 'LOCAL' : 'INCOMING';
-  return { student_id: local.student_id, local, incoming, kept };
 }

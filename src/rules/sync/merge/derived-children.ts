@@ -3,6 +3,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
 import {
   deriveStudentFields,
+  hasNewestResult,
   setGroupFromResult,
 } from '../../assessment/placement/student-after-run.ts';
 import { recomputeAbsenceStreaks } from '../../club/sessions/attendance.ts';
@@ -42,15 +43,13 @@ export function replaceChildren(
 
 /** A device that lacks the result the child's level came from leaves the level alone. */
 function withResults(child: Student, results: readonly Assessment[]): Student {
-  const sinceKnown = (result: Assessment) =>
-    compareTimes(finishedAt(result), child.last_assessed_at);
-  if (!results.some(result => sinceKnown(result) >= 0)) return child;
+  if (!hasNewestResult(child, results)) return child;
   const { derived, changed } = deriveStudentFields(child, results);
   const leveled = changed ? { ...child, ...derived } : child;
   if (child.current_group) return leveled;
   // As after a run on this device, the first result gives the group and later ones leave it.
   const first = results
-    .filter(result => sinceKnown(result) > 0)
+    .filter(result => compareTimes(finishedAt(result), child.last_assessed_at) > 0)
     .sort(compareAssessments)
     .at(-1);
   return first ? setGroupFromResult(leveled, first, finishedAt(first)).student : leveled;

@@ -1,5 +1,7 @@
 import { withField } from '../../../base/fields.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { ASSESSMENT_FLAGS } from '../../assessment/placement/placement-result.ts';
+import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';
@@ -12,9 +14,39 @@ import { compareStamps, compareTexts, compareTimes, pickNewer } from './pick-new
  * paper sheet typed in late gives way to a newer result, and the class must not go back with it.
  */
 export function pickStudent(local: Student, incoming: Student): Student {
-  if (compareStamps(local, incoming) !== 0) return pickNewer(local, incoming);
+  const order = compareStamps(incoming, local);
+  if (order > 0) return withDerivedSince(incoming, local);
+  if (order < 0) return withDerivedSince(local, incoming);
   const seated = compareSeating(incoming, local) > 0 ? incoming : local;
   return pickNewer(withSeatingOf(seated, local), withSeatingOf(seated, incoming), compareDerived);
+}
+
+/**
+ * The copy that was edited last, with what the other has worked out since that edit. A children's
+ * list brings no results, so a phone that once changed a child would else never get its next level.
+ */
+function withDerivedSince(edited: Student, other: Student): Student {
+  const isNews = (time: unknown, known: unknown) =>
+    compareTimes(time, edited.updated_at) > 0 && compareTimes(time, known) > 0;
+  const { current_level, last_form_used, last_assessed_at, mastery_watch, wave_form_sequence } =
+    other;
+  let child = edited;
+  if (isNews(last_assessed_at, edited.last_assessed_at)) {
+    child = { ...child, current_level, last_form_used, last_assessed_at };
+    child = withFlagsOf(other, ASSESSMENT_FLAGS, child);
+    if (!child.current_group) child = withSeatingOf(other, child);
+  }
+  if (isNews(mastery_watch?.set_at, edited.mastery_watch?.set_at)) {
+    child = withFlagsOf(other, ['FLAG_PROMOTION_WATCH'], { ...child, mastery_watch });
+  }
+  return wave_form_sequence && !child.wave_form_sequence ? { ...child, wave_form_sequence } : child;
+}
+
+function withFlagsOf(source: Student, taken: readonly LearnerFlag[], child: Student): Student {
+  const active_flags = LEARNER_FLAGS.filter(flag =>
+    (taken.includes(flag) ? source : child).active_flags.includes(flag),
+  );
+  return { ...child, active_flags };
 }
 
 /** The copy that has seen more: a later result, a later mastery watch, an order of big forms. */
