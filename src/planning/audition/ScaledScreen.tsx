@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
+import { session } from '../../shell/session/session.ts';
 import styles from './ScaledScreen.module.css';
 
 const SCREEN_WIDTH = 1920;
@@ -48,6 +49,7 @@ export function ScaledScreen({ address, title, testid, onReady }: ScaledScreenPr
         }}
         onLoad={event => {
           markFocus(event.currentTarget);
+          session.countActivityIn(event.currentTarget);
           loaded.value = event.currentTarget;
         }}
       />

@@ -42,6 +42,13 @@ export class IdleLock {
     clearTimeout(this.#timer);
   }
 
+  /** Counts what is done in a frame of this window too: a frame's events never reach its parent. */
+  watchFrame(frame: Window): void {
+    for (const type of ACTIVITY_EVENTS) {
+      frame.addEventListener(type, this.#onActivity, { capture: true, passive: true });
+    }
+  }
+
   /** Looks at once, because the time-out has changed. */
   reschedule(): void {
     this.#check();

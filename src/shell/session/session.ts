@@ -53,6 +53,7 @@ export const session = {
   syncTeacher,
   wipe,
   holdIdleLock,
+  countActivityIn,
   rememberScreenWindow,
 };
 
@@ -306,6 +307,11 @@ const idle = new IdleLock(
   () => void lock(),
   () => Math.max(idleFloorMs, autoLockMsOf(cohort.peek()?.config ?? null)),
 );
+
+/** An adult who works in this frame is not idle. */
+function countActivityIn(frame: HTMLIFrameElement): void {
+  if (frame.contentWindow) idle.watchFrame(frame.contentWindow);
+}
 
 /** Keeps the window open for at least `ms` without a touch, until the given function is called. */
 function holdIdleLock(ms: number): () => void {
