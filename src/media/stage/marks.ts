@@ -15,6 +15,7 @@ export function marksOf<Mark extends Element>(
   make: (group: Element) => Mark,
 ): readonly Mark[] {
   let own = kept.get(group);
+  // Some callers draw more into the group afterwards, and count on the next frame to remove it.
   if (own?.make !== make || own.nodes.length !== group.childElementCount) {
     group.replaceChildren();
     own = { make, nodes: [] };

@@ -18,7 +18,7 @@ import { sun } from './props/outdoors.ts';
 import { makeBackdrop } from './scenery/backdrop.ts';
 import { chantSection } from './sections/chant-section.ts';
 import { wordsSection } from './sections/words-section.ts';
-import { C, el, setPalette, setStyle, UI } from './stage.ts';
+import { C, el, place, set, setPalette, setStyle, UI } from './stage.ts';
 import { around, cue, glide, setTimeline } from './timeline.ts';
 
 let stage: SVGSVGElement;
@@ -210,6 +210,28 @@ it.each<[string, (group: Element) => void, string, (string | null)[]]>([
   el(group, 'circle');
   draw(group);
   expect(valuesOf(group, '*', attribute)).toEqual(values);
+});
+
+it.each<[string, (group: Element) => void]>([
+  ['more puffs', g => airPuffs(g, 1.35, STREAM)],
+  ['fewer puffs', g => airPuffs(g, 1, STREAM)],
+  ['another effect', g => motionLines(g, at, 0)],
+  ['something drawn on top', g => el(g, 'rect')],
+])('puffs after %s are those of a new group', (_, drawBetween) => {
+  const [used, fresh] = [el(stage, 'g'), el(stage, 'g')];
+  airPuffs(used, 1.15, STREAM);
+  drawBetween(used);
+  for (const group of [used, fresh]) airPuffs(group, 1.15, STREAM);
+  expect(fresh.childElementCount).toBe(2);
+  expect(seenOf(used)).toBe(seenOf(fresh));
+});
+
+it('an element goes back to its place after its transform was set directly', () => {
+  const group = el(stage, 'g');
+  place(group, 10, 20);
+  set(group, 'transform', 'rotate(5)');
+  place(group, 10, 20);
+  expect(group.getAttribute('transform')).toBe('translate(10 20)');
 });
 
 describe('a letter card', () => {
