@@ -76,7 +76,8 @@ test('the children are shown before the results are read; the queue waits, and a
   results.reject(new Error('The disk is busy'));
   await shows('teacher-phone', 'Could not load: The disk is busy');
   vi.restoreAllMocks();
-  await press('Try again');
+  // At once: a window that regains the focus reads again by itself, and the button would be gone.
+  (button('Try again').element() as HTMLElement).click();
   await shows('queue-empty', 'Nothing yet');
 });
 

@@ -14,7 +14,10 @@ import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { StudentRecord } from './StudentRecord.tsx';
 
-afterEach(() => void vi.restoreAllMocks());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
 const shown = (testid: string) => expect.element(page.getByTestId(testid));
 const all = (testid: string) => page.getByTestId(testid).elements();
@@ -103,6 +106,8 @@ test('a child without any record gets the first step, and a merge brings what ph
 });
 
 test('an adult who runs no assessments is led to none; sounds that fail leave the rest', async () => {
+  // A Saturday: only then do both of the child's last notes lie in the two weeks of a nudge.
+  vi.setSystemTime(new Date(2026, 11, 26, 12));
   await signInAs('ADMIN');
   await addChildOfTwoYears(getStore(), localDate());
   vi.spyOn(getStore(), 'queryFromWeek').mockRejectedValue(new Error('Disk error'));
