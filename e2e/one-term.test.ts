@@ -109,7 +109,7 @@ test('on a Friday with internet the laptop starts the club, and two phones get t
   async function setUpLaptop(): Promise<void> {
     const ngozi = await startClub(laptop, host.address);
     for (const child of CHILDREN) await addChild(ngozi, child);
-    expect(await createSession(ngozi)).toBe('2027-01-09');
+    expect(await createSession(ngozi, 'as offered')).toBe('2027-01-09');
     transferCode = await readTransferCode(ngozi);
     await pressLink(ngozi, 'Backup');
     await press(ngozi, 'Choose folder');
@@ -186,7 +186,7 @@ test('on the first Saturday the phones join, check in and place, and the laptop 
 test('in the week the lead teacher plans the next Saturday, and prints cards and a mini book', async () => {
   await itIs('2027-01-14T18:00');
   const ngozi = await open(laptop);
-  expect(await createSession(ngozi)).toBe('2027-01-16');
+  expect(await createSession(ngozi, 'as offered')).toBe('2027-01-16');
   await goTo(ngozi, 'Teach', 'Schedule Builder');
   await ngozi.getByLabel('Preset', { exact: true }).selectOption('Short (90 minutes)');
   await says(ngozi, 'Planned 90 min');
@@ -339,7 +339,7 @@ test('a family opens its link once with internet, and practises without', {
 test('on the last Saturday a phone catches up and checks in, and the laptop backs up', async () => {
   await itIs('2027-03-27T09:45');
   const ngozi = await open(laptop);
-  expect(await createSession(ngozi)).toBe('2027-03-27');
+  expect(await createSession(ngozi, 'as offered')).toBe('2027-03-27');
   // Emeka's phone has heard nothing since the first week.
   const emeka = await open(emekasPhone);
   await offersSession(wifi, transferCode, '2027-03-27');

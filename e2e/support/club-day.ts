@@ -1,11 +1,21 @@
 import type { Page } from 'playwright-core';
 import { goTo, press } from './adult.ts';
 
-/** Makes the session on the date that is offered, and gives that date. Its check-in then opens. */
-export async function createSession(page: Page): Promise<string> {
+/**
+ * Makes a session, and gives its date. Its check-in then opens. The date that the dialog offers is a
+ * Saturday's, and journeys run on any weekday.
+ */
+export async function createSession(
+  page: Page,
+  on: 'today' | 'as offered' = 'today',
+): Promise<string> {
   await goTo(page, 'Teach', 'Sessions');
   await page.getByRole('button', { name: 'New session' }).first().click();
-  const date = await page.getByLabel('Date of the session').inputValue();
+  const field = page.getByLabel('Date of the session');
+  // Swedish dates are written as YYYY-MM-DD.
+  if (on === 'today')
+    await field.fill(await page.evaluate(() => new Date().toLocaleDateString('sv')));
+  const date = await field.inputValue();
   await press(page, 'Create session');
   await page.getByText(/^Created /).waitFor();
   return date;

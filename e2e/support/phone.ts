@@ -42,10 +42,8 @@ async function switchOn(address: string): Promise<void> {
 }
 
 export async function untilStored(): Promise<void> {
-  // A tap is drawn first and stored after that.
-  await page.evaluate(
-    () => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))),
-  );
+  // Saving starts on the timer of `afterTap`, and until then the pill speaks of the tap before.
+  await page.evaluate(() => new Promise(done => setTimeout(() => requestAnimationFrame(done), 50)));
   await page.locator('[data-testid="save-state"][data-state="saved"]').waitFor();
 }
 
