@@ -162,3 +162,16 @@ test('a window that still shows the setup asks for the PIN once another one has 
   window.dispatchEvent(new FocusEvent('focus'));
   await expect.poll(() => session.status).toBe('locked');
 });
+
+test('a projector window that is erased while it waits for its opener stays on the setup', async () => {
+  await session.lock();
+  const opener = { origin: window.origin, location, postMessage: vi.fn() };
+  vi.stubGlobal('opener', opener);
+  location.hash = '#/screen/groups';
+  const starting = session.start();
+  await vi.waitUntil(() => opener.postMessage.mock.calls.length > 0);
+  vi.unstubAllGlobals();
+  await session.wipe();
+  await starting;
+  expect(session.status).toBe('setup');
+});

@@ -70,17 +70,22 @@ async function start(): Promise<void> {
     window.addEventListener('message', event => isUnlockOffer(event) && catchUp());
     getStore().onReplaced(startOver);
   }
-  try {
-    if (!(await getStore().isInitialized())) {
-      status.value = 'setup';
-      return;
-    }
-  } catch (error) {
-    console.error('Could not open the data on this device', error);
-  }
-  if (isScreenHash(location.hash) && (await takeOverUnlock())) return;
+  if (await opensOnSetup()) return;
+  // The opener may take long to answer, and the device may be erased in that time.
+  if (isScreenHash(location.hash) && ((await takeOverUnlock()) || (await opensOnSetup()))) return;
   // An adult may have typed the PIN meanwhile.
   if (!getStore().isUnlocked()) status.value = 'locked';
+}
+
+async function opensOnSetup(): Promise<boolean> {
+  try {
+    if (await getStore().isInitialized()) return false;
+    status.value = 'setup';
+    return true;
+  } catch (error) {
+    console.error('Could not open the data on this device', error);
+    return false;
+  }
 }
 
 /**
