@@ -18,6 +18,8 @@ export async function createSession(
   const date = await field.inputValue();
   await press(page, 'Create session');
   await page.getByText(/^Created /).waitFor();
+  // The page sets its address as the dialog closes, which would undo a step that came sooner.
+  await field.waitFor({ state: 'detached' });
   return date;
 }
 
