@@ -37,9 +37,9 @@ const ACTIONS: Readonly<Record<ScreenId, Readonly<Record<ScriptAdult, string>>>>
     A3: 'Walk between the pairs and praise what you hear: “You went back and read it again. Good reading.” Call the swap at the chime.',
   },
   P6: {
-    A1: 'Call the bingo words from the big screen. Say each word twice, then give everyone time to find it and cover it with a bottle cap.',
-    A2: 'Help the circle and square groups. When a child cannot find a word, say its first sound and point to the right row.',
-    A3: 'Help the triangle and diamond groups. Ask whoever calls “Bingo!” to read the three words aloud.',
+    A1: 'Spin the board. Each group reads the word beside its shape, first in a whisper and then aloud together. Tick the square and spin again.',
+    A2: 'Help the circle and square groups. When a word is hard, say its first sound and point to the right row.',
+    A3: 'Help the triangle and diamond groups. When three squares in a line are ticked, everybody calls “Bingo!”',
   },
   P7: {
     A1: 'Show the fold one step at a time and wait until every hand has done it. Say: “Corner to corner, then press with your thumb.”',
@@ -227,7 +227,7 @@ export const SAMPLE_LESSON: LessonScript = {
         },
       },
       teacher_actions: ACTIONS.P6,
-      student_actions: { ALL: 'Find the word and cover it with a bottle cap.' },
+      student_actions: { ALL: 'Read the word beside your shape.' },
     },
     {
       screen_id: 'P7',

@@ -88,7 +88,7 @@ function creature(
   ];
 }
 
-const plom = (acting: CreatureActing = {}) =>
+const plef = (acting: CreatureActing = {}) =>
   creature(
     'green',
     [
@@ -203,10 +203,10 @@ export const SCENES: Scenes = {
     cast: [[370, 684, 2.2, snem({ face: 'glad', gaze: [1, -0.7], far: [126, -130] })], [740, 250, 2.4, firefly(), LEFT]],
   },
   'sc-f1-l08-p3': {
-    says: 'Tall Plom has a lamp; Snem shows his empty hands.',
+    says: 'Tall Plef has a lamp; Snem shows his empty hands.',
     place: 'dusk',
     cast: [
-      [170, 684, 1.6, plom({ face: 'glad' })],
+      [170, 684, 1.6, plef({ face: 'glad' })],
       [700, 684, 1.6, snem({ face: 'sad', gaze: [1, -0.4], near: [-118, -104], far: [118, -104] }), LEFT],
     ],
   },
@@ -230,11 +230,11 @@ export const SCENES: Scenes = {
     cast: [[480, 670, 2.3, glowingSnem({ face: 'glad', gaze: [0, 0] })]],
   },
   'sc-f1-l08-p7': {
-    says: 'Snem shines far brighter than Plom’s lamp.',
+    says: 'Snem shines far brighter than Plef’s lamp.',
     place: 'dusk',
     cast: [
       [690, 480, 1, [tint('moon', oval(0, 0, 240), 0.6), mark(rays(11, 232, 280, 70, 290), 7, 'yellow')]],
-      [150, 684, 1.4, plom({ face: 'surprised', gaze: [1, 0.3] })],
+      [150, 684, 1.4, plef({ face: 'surprised', gaze: [1, 0.3] })],
       [690, 670, 1.5, glowingSnem({ face: 'happy' })],
     ],
   },

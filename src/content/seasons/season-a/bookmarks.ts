@@ -61,7 +61,7 @@ export const READING_BOOKMARKS: readonly ReadingBookmark[] = [
       { head: 'Tenses', text: GRAMMAR_ACTIONS.tense.short },
     ],
     foot: 'Find a word, do its action.',
-    used_in: 'Advanced, grammar cards #2A–#8A.',
+    used_in: 'Advanced, grammar cards #2A–#8A, #B02–#B08 and #C02–#C08.',
     needs_review: true,
   },
 ];

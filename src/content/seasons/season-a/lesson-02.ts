@@ -59,7 +59,7 @@ export const LESSON_02 = seasonLesson('sa', RED_ALERT, {
     tiers: {
       LITERAL: { question: 'What does Mama roast?', answer: 'Corn' },
       SEQUENCE: {
-        question: 'What do Ada and Ugo do to wake Chidi? Who tries first?',
+        question: 'What do Ada and Ugo do to wake Chidi? Which of the two tries first?',
         listen_for:
           'First Ada drips water on his foot, then Ugo’s broom tickles his nose. Ask: “And what woke him in the end?”',
         igbo_hint: igbo('broom'),

@@ -95,7 +95,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     B1: [
       wordChain('b|oa|t g|oa|t g|o|t g|e|t j|e|t m|e|t m|ee|t'),
       dictation('r|ai|n g|oa|t m|e m|oa|f c|or|n j|ee|d'),
-      soundButtons('m|oa|f j|ee|d p|or|b l|ai|b'),
+      soundButtons('m|oa|f j|ee|d n|or|p l|ai|b'),
       trickyWords('I the he she me we be'),
     ],
     B2: [
@@ -106,11 +106,11 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     ADV: { card_id: 'Our own books', steps: STATION_STEPS.L11.ADV },
   },
   game: {
-    B1: ['rain', 'goat', 'tree', 'moaf', 'jeed', 'porb'],
+    B1: ['rain', 'goat', 'tree', 'moaf', 'jeed', 'norp'],
     B2: ['quick', 'shark', 'river', 'shoip', 'quarb', 'voop'],
     INT_ADV: ['bright', 'smile', 'crown', 'strile', 'blawm', 'drayb'],
   },
-  alien_words: ['moaf', 'jeed', 'porb', 'shoip', 'quarb', 'voop', 'strile', 'blawm', 'drayb'],
+  alien_words: ['moaf', 'jeed', 'norp', 'shoip', 'quarb', 'voop', 'strile', 'blawm', 'drayb'],
   books: {
     B1: {
       title: 'Goat and Snail',

@@ -482,7 +482,7 @@ const ADVANCED = missionCards('ADV', 'L02', no => `${no}A`, [
         'Ada has a drum, and she plays it all day',
         'Where are they',
         'Help, it bit me',
-        'He gave us his last mango',
+        'He gave us a mango',
         'Do you want it',
       ),
     ],

@@ -203,8 +203,8 @@ export const LESSON_04 = seasonLesson('sb', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Teach F2 the new sounds: a hand on your throat for v, the moon for long oo, a small book for short oo. Read the chain from wood to look. Say food or foot, soon or sun, band or ban, and let them point. Blend the nine words, then read about the van with the buttons and again without. Ask: “How did the frog get into the pot?” (The van splashed it out of the pool.) When an oo sounds wrong, say: “Try the other one.”',
-        'New v and both oo. Food or foot? Read about the van, then hide buttons.',
+        'Teach F2 the new sounds: a hand on your throat for v, the moon for long oo, a small book for short oo. Read the chain from wood to look. Say pool or pull, soon or sun, band or ban, and let them point. Blend the nine words, then read about the van with the buttons and again without. Ask: “How did the frog get into the pot?” (The van splashed it out of the pool.) When an oo sounds wrong, say: “Try the other one.”',
+        'New v and both oo. Pool or pull? Read about the van, then hide buttons.',
       ],
       A2: [
         'Build a bridge of caps with F1 in the offline corner: say hen, mat, dip and ram, and let them lay one plank for each sound. A finger walks over the planks, says each sound and then the word. When a plank is missing, the finger falls in: say the word again and stretch the lost sound.',

@@ -89,7 +89,7 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
   stations: {
     B1: [
       wordChain('f|i|n f|a|n f|a|t b|a|t b|i|t b|i|g'),
-      soundButtons('c|r|a|b g|e|f b|l|o|p r|o|ck m|e|b d|r|u|p f|l|a|g d|u|t p|o|n|d g|l|e|p'),
+      soundButtons('c|r|a|b g|e|f b|l|o|p r|o|ck m|e|b d|r|e|p n|e|s|t t|e|f p|o|n|d g|l|e|p'),
       dictation('c|r|a|b g|e|f r|o|ck b|l|o|p'),
     ],
     B2: [
@@ -181,8 +181,8 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the chain from fin to big with F1, let them blend every sound of the ten words before they say real or made up, and build crab, gef, rock and blop. Say: “Do not guess, read!” Only crab, rock, flag and pond are real. When somebody reads “drop” for drup, point to the u and wait.',
-        'Real or made up? Crab, rock, flag, pond are real. Build four words.',
+        'Read the chain from fin to big with F1, let them blend every sound of the ten words before they say real or made up, and build crab, gef, rock and blop. Say: “Do not guess, read!” Only crab, rock, nest and pond are real. When somebody reads “drip” for drep, point to the e and wait.',
+        'Real or made up? Crab, rock, nest, pond are real. Build four words.',
       ],
       A2: [
         'Build park with F2 in the offline corner and change one cap at a time: bark, dark, shark, sharp. Open your arms wide each time the ar cap is touched. When the last sound gets lost, say “bar, bark” and clap on the k.',

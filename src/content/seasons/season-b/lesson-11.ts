@@ -91,7 +91,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
     B1: [
       wordChain('t|oa|d r|oa|d r|ee|d r|ai|d r|ai|n'),
       dictation('s|ai|l t|oa|d h|e f|oa|p h|or|n j|ee|b'),
-      soundButtons('f|oa|p j|ee|b l|or|p d|ai|g'),
+      soundButtons('f|oa|p j|ee|b n|or|p d|ai|g'),
       trickyWords('I the he she me we be'),
     ],
     B2: [
@@ -102,11 +102,11 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
     ADV: { card_id: 'Our own books', steps: STATION_STEPS.L11.ADV },
   },
   game: {
-    B1: ['snail', 'boat', 'storm', 'teeg', 'noaf', 'morp'],
+    B1: ['snail', 'boat', 'storm', 'teeg', 'noaf', 'jorp'],
     B2: ['shout', 'river', 'queen', 'choig', 'thoop', 'zarm'],
     INT_ADV: ['stream', 'bright', 'prawn', 'froy', 'blawp', 'sprine'],
   },
-  alien_words: ['teeg', 'noaf', 'morp', 'choig', 'thoop', 'zarm', 'froy', 'blawp', 'sprine'],
+  alien_words: ['teeg', 'noaf', 'jorp', 'choig', 'thoop', 'zarm', 'froy', 'blawp', 'sprine'],
   books: {
     B1: {
       title: 'Goat Can Not Sleep',
@@ -224,7 +224,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
     },
     P6: {
       A1: [
-        'Show a card, let each group blend its word in a whisper, call for thumbs up for a real word and thumbs down for an alien, and press “Show”. Wiggly fingers for an alien are right too. Storm is real, morp is not; queen is real, zarm is not. When a group is split, blend its word aloud and vote again.',
+        'Show a card, let each group blend its word in a whisper, call for thumbs up for a real word and thumbs down for an alien, and press “Show”. Wiggly fingers for an alien are right too. Storm is real, jorp is not; queen is real, zarm is not. When a group is split, blend its word aloud and vote again.',
         'Blend in a whisper. Real: thumbs up. Alien: thumbs down.',
       ],
       A2: [

@@ -9,10 +9,7 @@ import {
   TH_MODEL_PAIR,
 } from '../shared-texts.ts';
 
-/*
- * The drill's “Listen” button plays recorded words only, so the pairs use those where any fit.
- * The adult says reed/rid, food/foot, soon/sun and join/joy.
- */
+// Every word of a pair is a recorded word: the drill's “Listen” button plays no others.
 
 export const FIRST_HALF_RED_ALERTS = {
   L01: {
@@ -65,16 +62,16 @@ export const FIRST_HALF_RED_ALERTS = {
   L04: {
     lesson_id: 'L04',
     focus: ['VOWEL_LENGTH', 'FINAL_CONSONANT'],
-    screen: 'Food is long, foot is short. Finish the word: damp!',
+    screen: 'Pool is long, pull is short. Finish the word: damp!',
     teacher:
-      'Hold the oo in food and soon while your finger crosses the sky; let the oo in foot and wood go at once. Then finish words that end in two sounds: damp, not "dam"; band, not "ban".',
-    examples: examples({ food: 'fud', damp: 'dam', band: 'ban' }),
-    pairs: [...longAndShort('food/foot', 'soon/sun'), ...lastSound('band/ban')],
+      'Hold the oo in pool and soon while your finger crosses the sky; let the oo in wood and the u in pull go at once. Then finish words that end in two sounds: damp, not "dam"; band, not "ban".',
+    examples: examples({ pool: 'pull', damp: 'dam', band: 'ban' }),
+    pairs: [...longAndShort('pool/pull', 'soon/sun'), ...lastSound('band/ban')],
     accent: {
       let_go:
         'An oo in wood or brook that comes out a little long. Many good speakers here say it so.',
       watch:
-        'Food takes longer than foot, and both last sounds are heard: m and p in damp, n and d in band.',
+        'Pool takes longer than pull, and both last sounds are heard: m and p in damp, n and d in band.',
     },
     needs_review: true,
   },

@@ -85,9 +85,9 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
     B1: [
       wordChain('s|u|n r|u|n r|u|g r|a|g b|a|g b|e|g'),
       soundButtons(
-        'p|l|o|m l|a|m|p d|r|o|f d|r|u|m s|n|e|m g|i|f|t b|l|u|p s|a|ck t|u|d m|a|s|k c|r|a|d f|l|a|g',
+        'p|l|e|f l|a|m|p d|r|o|f d|r|u|m s|n|e|m g|i|f|t b|l|u|p s|a|ck t|e|f m|a|s|k c|r|a|d f|l|a|g',
       ),
-      dictation('p|l|o|m g|i|f|t t|u|d s|a|ck'),
+      dictation('p|l|e|f m|a|s|k t|e|f s|a|ck'),
     ],
     B2: [
       wordChain('p|ar|t c|ar|t c|ar|d c|ar j|ar'),
@@ -113,18 +113,18 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
     INT_ADV: ['stir', 'third', 'burn', 'turn', 'stew', 'new', 'yawn', 'dawn'],
   },
   books: {
-    // Plom and Snem are small made-up creatures, one tall and one round. The bugs are fireflies.
+    // Plef and Snem are small made-up creatures, one tall and one round. The bugs are fireflies.
     B1: {
       title: 'Snem Gets a Lamp',
       warmup: ['lamp', 'bug', 'trip', 'blink'],
       pages: [
         'Snem Gets a Lamp',
-        'plom · snem · lamp · blink',
-        'Plom has a lamp. Snem has not.',
+        'plef · snem · lamp · blink',
+        'Plef has a lamp. Snem has not.',
         'It is dim. Snem trips and bumps his leg.',
         'A bug lands on him. It blinks on and off!',
         'Ten bugs land on Snem. Blink, blink!',
-        'Plom has a lamp. Snem is a lamp!',
+        'Plef has a lamp. Snem is a lamp!',
         'Did Snem trip? Is he lit up?',
       ],
     },
@@ -176,7 +176,7 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the chain from sun to beg with F1, let them blend every sound of the twelve words before they say real or made up, and build plom, gift, tud and sack. Say: “Do not guess, read!” Lamp, drum, gift, sack, mask and flag are real. When somebody reads “drop” for drof, point to the f and wait.',
+        'Read the chain from sun to beg with F1, let them blend every sound of the twelve words before they say real or made up, and build plef, mask, tef and sack. Say: “Do not guess, read!” Lamp, drum, gift, sack, mask and flag are real. When somebody reads “drop” for drof, point to the f and wait.',
         'Every second word is real. Blend first, then decide. Build four words.',
       ],
       A2: [
@@ -246,7 +246,7 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
         'Five steps on the screen. Look: the pages make a star.',
       ],
       A2: [
-        'Bring scissors, give “Snem Gets a Lamp” to the circle group and “Ada and Obi Argue” to the square group, and at step 4 cut each sheet to the dot. Tell the families at the door: “Plom and Snem are made-up names. Your child reads them by the sounds.”',
+        'Bring scissors, give “Snem Gets a Lamp” to the circle group and “Ada and Obi Argue” to the square group, and at step 4 cut each sheet to the dot. Tell the families at the door: “Plef and Snem are made-up names. Your child reads them by the sounds.”',
         'Both books. Cut to the dot. Tell families: the names are made up.',
       ],
       A3: [

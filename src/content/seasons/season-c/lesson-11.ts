@@ -87,8 +87,8 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
   stations: {
     B1: [
       wordChain('h|or|n h|e|n t|e|n t|ee|n t|or|n'),
-      dictation('g|r|ai|n l|oa|f b|e l|oa|b f|or|k f|ee|g'),
-      soundButtons('l|oa|b f|ee|g j|or|n p|ai|b'),
+      dictation('g|r|ai|n l|oa|f b|e j|oa|f f|or|k f|ee|p'),
+      soundButtons('j|oa|f f|ee|p n|or|p p|ai|b'),
       trickyWords('I the he she me we be'),
     ],
     B2: [wordChain('c|ar|t ch|ar|t ch|ar|m f|ar|m f|oa|m'), sentences(...SEASON_C_L11_STORY)],
@@ -96,11 +96,11 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
     ADV: { card_id: 'Our own books', steps: STATION_STEPS.L11.ADV },
   },
   game: {
-    B1: ['loaf', 'seed', 'corn', 'loab', 'feeg', 'jorn'],
-    B2: ['cart', 'shout', 'coin', 'zart', 'thout', 'voin'],
+    B1: ['loaf', 'seed', 'corn', 'joaf', 'feep', 'norp'],
+    B2: ['cart', 'shout', 'coin', 'zart', 'vout', 'voin'],
     INT_ADV: ['feast', 'flame', 'night', 'gleast', 'drame', 'glight'],
   },
-  alien_words: ['loab', 'feeg', 'jorn', 'zart', 'thout', 'voin', 'gleast', 'drame', 'glight'],
+  alien_words: ['joaf', 'feep', 'norp', 'zart', 'vout', 'voin', 'gleast', 'drame', 'glight'],
   books: {
     B1: {
       title: 'Corn, Corn, Corn',
@@ -168,7 +168,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
     },
     P3: {
       A1: [
-        'Read the chain from horn to torn with F1, say grain, loaf, be, loab, fork and feeg and give ten seconds to build each with caps, then read the four made-up words and the seven tricky words. Pretend to pull each word out of a bag, count down on your fingers, and only then show it on the screen. Loab and feeg are made up, and “be” is tricky. When ten seconds are too short, count more slowly.',
+        'Read the chain from horn to torn with F1, say grain, loaf, be, joaf, fork and feep and give ten seconds to build each with caps, then read the four made-up words and the seven tricky words. Pretend to pull each word out of a bag, count down on your fingers, and only then show it on the screen. Joaf and feep are made up, and “be” is tricky. When ten seconds are too short, count more slowly.',
         'Mystery bag: say the word, ten seconds, caps, show. Two are made up.',
       ],
       A2: [
@@ -190,8 +190,8 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
         'No buttons. Wait. “Blend it again.” Why does the ox run?',
       ],
       A2: [
-        'Build loaf, loab, feed and feeg with F1 in the offline corner, let them judge which words are real, and then read I, the, he, she, me, we and be from scraps of paper on which you have written them. Loaf and feed are real. When they guess, touch each cap and say its sound together.',
-        'Offline: loaf or loab, feed or feeg? Then the seven tricky words.',
+        'Build loaf, joaf, feed and feep with F1 in the offline corner, let them judge which words are real, and then read I, the, he, she, me, we and be from scraps of paper on which you have written them. Loaf and feed are real. When they guess, touch each cap and say its sound together.',
+        'Offline: loaf or joaf, feed or feep? Then the seven tricky words.',
       ],
       A3: [
         'Listen to the Advanced authors read their books to each other; at the halfway chime time the last minute of The Beast at the Feast at the Intermediate table. Ask each author: “Who hears it first at home?” The Intermediate children look only at their own earlier numbers. When a number is smaller, ask: “Which line did you read best?”',
@@ -219,7 +219,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
     },
     P6: {
       A1: [
-        'Show a card, let each group blend its word in a whisper, call for thumbs up for a real word and thumbs down for an alien, and press “Show”. Wiggly fingers for an alien are right too. Corn is real, jorn is not; cart is real, zart is not. When a group is split, blend its word aloud and vote again.',
+        'Show a card, let each group blend its word in a whisper, call for thumbs up for a real word and thumbs down for an alien, and press “Show”. Wiggly fingers for an alien are right too. Corn is real, norp is not; cart is real, zart is not. When a group is split, blend its word aloud and vote again.',
         'Blend in a whisper. Real: thumbs up. Alien: thumbs down.',
       ],
       A2: [

@@ -168,8 +168,8 @@ export const LESSON_12 = seasonLesson('sc', SEASON_C_RED_ALERTS.L12, {
         'Families behind their children. Do the actions with everybody.',
       ],
       A3: [
-        'Lay one little book from every week on the book table, and make a bingo card for each family before they come: 3 by 3 boxes with the nine game words of the child’s group, in any order. Invite the families to open the books. Say: “Ask your child to read you this one.”',
-        'Book table. Make a 3 by 3 bingo card for each family.',
+        'Lay one little book from every week on the book table, and write the nine game words of each group on the board beside its shape. Each family folds a sheet into nine boxes and copies the words of its child’s group, in any order. Then they open the books. Say: “Ask your child to read you this one.”',
+        'Book table. Game words on the board: each family copies its nine.',
       ],
       ALL: 'Say all the sounds you know, with their actions.',
     },
@@ -225,7 +225,7 @@ export const LESSON_12 = seasonLesson('sc', SEASON_C_RED_ALERTS.L12, {
     },
     P6: {
       A1: [
-        'Spin the bingo board, call the word of each shape, wait until every family has covered its word on the card from A3, and tick the square. Children read, and grown-ups lay the caps. Every family with a full line gets the same drum roll on the knees. When a family is slow, say its word again sound by sound.',
+        'Spin the bingo board, call the word of each shape, wait until every family has covered its word on its own card, and tick the square. Children read, and grown-ups lay the caps. Every family with a full line gets the same drum roll on the knees. When a family is slow, say its word again sound by sound.',
         'Spin, call the words, wait for every family, tick the square.',
       ],
       A2: [
@@ -233,8 +233,8 @@ export const LESSON_12 = seasonLesson('sc', SEASON_C_RED_ALERTS.L12, {
         'Circle and square families: give the first sound, not the answer.',
       ],
       A3: [
-        'Give each family the bingo card that you made and nine bottle caps, then help the families of the triangle and diamond groups. A child whose family is not here plays with you.',
-        'A card and caps for each family. Help triangle and diamond.',
+        'Give each family nine bottle caps for the card that it made, then help the families of the triangle and diamond groups. A child whose family is not here plays with you.',
+        'Nine caps for each family. Help triangle and diamond.',
       ],
       ALL: 'Play on one card with your family.',
     },

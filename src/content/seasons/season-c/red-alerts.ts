@@ -11,10 +11,7 @@ import {
   WAIT_AND_WET_ALERT_LINE,
 } from '../shared-texts.ts';
 
-/*
- * The drill's “Listen” button plays recorded words only, so the pairs use those where any fit.
- * The adult says food/foot, lift/lit and coin/coil.
- */
+// Every word of a pair is a recorded word: the drill's “Listen” button plays no others.
 
 export const FIRST_HALF_RED_ALERTS = {
   L01: {
@@ -70,7 +67,7 @@ export const FIRST_HALF_RED_ALERTS = {
     teacher:
       'Stir one slow circle for the oo in spoon and food; give one quick tap for the oo in cook and foot. Then finish words that end in two sounds: hand, not "han"; rest, not "res".',
     examples: examples({ pool: 'pull', hand: 'han', rest: 'res' }),
-    pairs: [...longAndShort('pool/pull', 'food/foot'), ...lastSound('hand/had')],
+    pairs: [...longAndShort('pool/pull', 'fool/full'), ...lastSound('hand/had')],
     accent: {
       let_go:
         'An oo in cook or good that comes out a little long in a sentence. The meaning is clear.',
