@@ -2,6 +2,7 @@
 import { bird, chick, cock, duck, hen } from './kit/animals/birds.ts';
 import { cat } from './kit/animals/cat.ts';
 import { dog } from './kit/animals/dog.ts';
+import { dez, enyi, odum, ugoTheEagle } from './kit/animals/friends.ts';
 import { frog, toad } from './kit/animals/frog.ts';
 import { goat } from './kit/animals/goat.ts';
 import { pig } from './kit/animals/pig.ts';
@@ -10,6 +11,7 @@ import { ant, bee, beetle, fish, rat, snail } from './kit/animals/small-animals.
 import { arrange, type Drawing, put, within } from './kit/pen.ts';
 import { baby } from './kit/people/baby.ts';
 import { CAST } from './kit/people/cast.ts';
+import { crowd } from './kit/people/crowd.ts';
 import { FACES } from './kit/people/faces.ts';
 import { frim } from './kit/people/frim.ts';
 import { head } from './kit/people/head.ts';
@@ -37,6 +39,7 @@ const HATS = [cap(), brimmedHat(), chiefCap(), crown(), cookHat(), wig()];
 // biome-ignore format: a table
 const SPECIMENS: [string, Drawing][] = [
   ...namesOf(CAST).map((name): [string, Drawing] => [`cast ${name}`, person(name)]),
+  ['cast crowd', crowd()],
   ['cast baby', row(190, baby('sit', { face: 'crying' }), baby('wrapped', { face: 'asleep' }))],
   ['cast frim', frim({ face: 'glad' })],
   ['cast hats', HATS.map((hat, i) => put(head(CAST.obi, { hat }), { at: [(i % 3) * 200, i < 3 ? 0 : 200] }))],
@@ -63,6 +66,10 @@ const SPECIMENS: [string, Drawing][] = [
   ['animal frog, toad', [row(200, frog(), toad()), put(frog('leap', { mouth: 'open' }), { at: [110, 80] })]],
   ['animal chick, bird', [row(100, chick(), chick('flap', { mouth: 'open' }), chick('sit', { eyes: 'closed' })), put(row(150, bird(), bird('flap')), { at: [30, 120] })]],
   ['animal fish, snail, rat', [row(200, fish(), fish({ teeth: true })), put(row(230, snail(), rat()), { at: [0, 170] })]],
+  ['animal dez', row(260, dez(), dez({ pose: 'walk', face: 'glad', far: [96, -120] }), dez({ pose: 'sit', face: 'happy' }))],
+  ['animal enyi', row(300, enyi(), enyi({ pose: 'sit', face: 'glad', trunk: [120, -230] }))],
+  ['animal odum', row(280, odum(), odum({ face: 'singing', near: [-96, -150], far: [100, -160] }))],
+  ['animal ugo the eagle', row(330, ugoTheEagle(), ugoTheEagle({ pose: 'fly', near: 96, far: 96, face: 'glad' }))],
   ['animal ant, bee, beetle', [ant(), put(row(160, bee(), beetle()), { at: [-70, 100] })]],
 ];
 

@@ -40,14 +40,15 @@ export function checkSheets(specimens: Specimen[], order: Specimen[], perSheet: 
     const number = from / perSheet + 1;
     sheets[`colour-${number}`] = sheet(some.map(named('color')));
     sheets[`line-${number}`] = sheet(some.map(named('line')));
+    const unnamed = order.slice(from, from + perSheet);
+    sheets[`shuffled-${number}`] = sheet(
+      unnamed.map((specimen, i) => figure(specimen, 'line', `${from + i + 1}`)),
+      'contrast(20)',
+    );
   }
   sheets.projector = sheet(
     specimens.map(named('color')),
     'contrast(.55) brightness(1.25) blur(1.2px)',
-  );
-  sheets.shuffled = sheet(
-    order.map((specimen, i) => figure(specimen, 'line', `${i + 1}`)),
-    'contrast(20)',
   );
   return sheets;
 }

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { LESSON_RECORDS } from '../src/content/lessons/lesson-records.ts';
 import { SEASON_PACKS } from '../src/content/seasons/registry.ts';
 import { SCENES as CATALOGUE } from './catalogue.ts';
 import { layersOf, type Scenes } from './kit/scene.ts';
@@ -19,6 +20,8 @@ interface Tones {
   line: string;
 }
 
+type Pages = Record<string, Tones & { bg: string }>;
+
 function expectWellDrawn(name: string, { color, line }: Partial<Tones>): void {
   for (const svg of [color, line]) {
     expect(svg, name).toMatch(/^<svg [^>]*width='960' height='720' viewBox='160 0 960 720'>/);
@@ -31,6 +34,13 @@ function expectWellDrawn(name: string, { color, line }: Partial<Tones>): void {
     paints.filter(paint => !['#000', '#fff', 'none'].includes(paint)),
     `${name} in line`,
   ).toEqual([]);
+}
+
+function expectBookPages(book: string, pages: Pages): void {
+  for (const [key, page] of Object.entries(pages)) {
+    expect(Object.keys(BACKGROUNDS)).toContain(page.bg);
+    expectWellDrawn(`${book}-${key}`, page);
+  }
 }
 
 const foundIn = (content: unknown, pattern: RegExp) => [
@@ -59,14 +69,9 @@ describe.each(LESSONS)('$file', ({ file, pictures, books }) => {
   test('both little books have their six pages, each on a known background', () => {
     expect(books).toHaveLength(2);
     for (const book of books) {
-      const pages: Record<string, Tones & { bg: string }> = JSON.parse(
-        FILES.get(`public/book-art/${book}.json`) ?? '{}',
-      );
+      const pages: Pages = JSON.parse(FILES.get(`public/book-art/${book}.json`) ?? '{}');
       expect(Object.keys(pages).sort(), book).toEqual(['p1', 'p3', 'p4', 'p5', 'p6', 'p7']);
-      for (const [key, page] of Object.entries(pages)) {
-        expect(Object.keys(BACKGROUNDS)).toContain(page.bg);
-        expectWellDrawn(`${book}-${key}`, page);
-      }
+      expectBookPages(book, pages);
     }
   });
 
@@ -78,9 +83,21 @@ describe.each(LESSONS)('$file', ({ file, pictures, books }) => {
   });
 });
 
-test('the sixteen backgrounds have both tones', () => {
+describe.each(LESSON_RECORDS)('the story of $unit', ({ unit, mini_story }) => {
+  test('each panel has its page, on a known background', () => {
+    const file = unit.toLowerCase();
+    const pages: Pages = JSON.parse(FILES.get(`public/book-art/${file}.json`) ?? '{}');
+    expect(Object.keys(pages).map(key => `${file}-${key}`)).toEqual(
+      mini_story.panels.map(({ picture }) => picture),
+    );
+    expectBookPages(file, pages);
+  });
+});
+
+test('the nineteen backgrounds have both tones', () => {
   const names =
-    'day day-sun warm-high yard rain pond hut road river market sunset shop fog storm farm dusk';
+    'day day-sun warm-high yard rain pond hut road river market sunset shop fog storm farm dusk ' +
+    'back-yard under-tree river-rocks';
   expect(Object.keys(BACKGROUNDS)).toEqual(names.split(' '));
   for (const [name, tones] of Object.entries(BACKGROUNDS)) expectWellDrawn(name, tones);
 });
@@ -98,7 +115,7 @@ test.each([
 });
 
 test.each([
-  ['sa-f1-l01-p3', 'classroom', 'little books have no background "classroom"'],
+  ['sa-f1-l01-p3', 'classroom', 'books have no background "classroom"'],
   ['sa-f1-l01-p2', 'day', 'names neither'],
 ] as const)('%s in the place %s is refused', (id, place, message) => {
   expect(() => sceneFiles({ [id]: { says: '', place, cast: [] } })).toThrow(message);

@@ -1,6 +1,5 @@
-import { arrange } from './kit/pen.ts';
 import { BACKGROUNDS } from './kit/places/places.ts';
-import { layersOf, type Scenes } from './kit/scene.ts';
+import { actorsOf, layersOf, type Scenes } from './kit/scene.ts';
 import { type Layers, svgPage } from './kit/svg.ts';
 
 const LINE_FOLDER = 'src/content/pictures/pictures';
@@ -10,7 +9,8 @@ const BOOK_FOLDER = 'public/book-art';
 /** Everything in these folders is made here, and none of it is committed. */
 export const PICTURE_FOLDERS = [LINE_FOLDER, COLOUR_FOLDER, BOOK_FOLDER];
 
-const BOOK_PAGE = /^(s[abc]-f[12]-l\d\d)-(p[13-7])$/;
+/** A page of a little book or of a weekly lesson's story: they share the places, and load alike. */
+const BOOK_PAGE = /^(s[abc]-f[12]-l\d\d(?=-p[13-7]$)|(?:intro|g\dw\d)(?=-p[1-5]$))-(p\d)$/;
 
 const bothTones = (layers: Layers) => ({
   color: svgPage('color', layers),
@@ -25,15 +25,15 @@ export function sceneFiles(scenes: Scenes): Map<string, string> {
     const [, book, page] = BOOK_PAGE.exec(id) ?? [];
     if (book && page) {
       if (!(scene.place in BACKGROUNDS))
-        throw new Error(`${id}: little books have no background "${scene.place}"`);
+        throw new Error(`${id}: books have no background "${scene.place}"`);
       books.set(book, {
         ...books.get(book),
-        [page]: { bg: scene.place, ...bothTones({ front: arrange(scene.cast) }) },
+        [page]: { bg: scene.place, ...bothTones(actorsOf(scene)) },
       });
     } else if (/^ph-[\w-]+$/.test(id)) {
       const { color, line } = bothTones(layersOf(scene));
       files.set(`${COLOUR_FOLDER}/${id}.svg`, color).set(`${LINE_FOLDER}/${id}.svg`, line);
-    } else throw new Error(`${id} names neither a lesson picture nor a page of a little book`);
+    } else throw new Error(`${id} names neither a lesson picture nor a page of a book`);
   }
   for (const [book, pages] of books)
     files.set(`${BOOK_FOLDER}/${book}.json`, JSON.stringify(pages));

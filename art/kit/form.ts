@@ -61,6 +61,13 @@ export function oval(x: number, y: number, rx: number, ry = rx): Form {
   return mapForm(circle, p => [x + p[0] * rx, y + p[1] * ry]);
 }
 
+/** A box round the form; curves lie well within it. */
+export function extentOf(runs: Form) {
+  const points = runs.flatMap(run => run.points);
+  const [xs, ys] = [points.map(([x]) => x), points.map(([, y]) => y)];
+  return [Math.min(...xs), Math.min(...ys), Math.max(...xs), Math.max(...ys)] as const;
+}
+
 /** Like ovals at "x y x y …". */
 export const ovals = (middles: string, rx: number, ry = rx): Form =>
   pointsOf(middles).flatMap(([x, y]) => oval(x, y, rx, ry));

@@ -46,7 +46,7 @@ export function placing({
 
 /** The smallest convex polygon round the points. */
 export function hull(points: readonly Point[]): Point[] {
-  const sorted = points.toSorted((a, b) => a[0] - b[0] || a[1] - b[1]);
+  const sorted = [...points].sort((a, b) => a[0] - b[0] || a[1] - b[1]);
   const turnsBack = (o: Point, a: Point, b: Point) =>
     (a[0] - o[0]) * (b[1] - o[1]) <= (a[1] - o[1]) * (b[0] - o[0]);
   const half = (list: Point[]) => {
@@ -57,5 +57,5 @@ export function hull(points: readonly Point[]): Point[] {
     }
     return kept.slice(0, -1);
   };
-  return [...half(sorted), ...half(sorted.toReversed())];
+  return [...half(sorted), ...half([...sorted].reverse())];
 }

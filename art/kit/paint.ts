@@ -2,6 +2,9 @@ import type { Colour } from '../../src/rules/media/characters.ts';
 import { type ColourName, palette, shade } from '../../src/rules/media/palette.ts';
 
 export const INK = '#2B1B14';
+/** Black in line too, with its sheen in white: faces would else look white-haired. */
+export const HAIR = '#2A2022';
+export const SHEEN = '#6B5650';
 
 export function hexOf(paint: Colour): string {
   return paint.startsWith('#') ? paint : palette[paint as ColourName];

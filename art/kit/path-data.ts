@@ -1,4 +1,4 @@
-import { between, type Point } from '../../src/rules/media/point.ts';
+import { between, DEGREE, type Point } from '../../src/rules/media/point.ts';
 import type { Form } from './form.ts';
 
 /** Points are written as whole numbers on a grid this much finer than the page. */
@@ -8,7 +8,7 @@ export const FINE = 1.25;
 export function pathData(runs: Form): { x: number; y: number; steps: string } {
   const turned = runs.map(({ points, closed }) => ({
     // Closed runs all turn the same way, or their overlaps would be holes.
-    points: closed && areaOf(points) < 0 ? points.toReversed() : points,
+    points: closed && areaOf(points) < 0 ? [...points].reverse() : points,
     closed,
   }));
   const [x, y] = turned[0]!.points[0]!.map(snap) as [number, number];
@@ -30,6 +30,11 @@ export function pathData(runs: Form): { x: number; y: number; steps: string } {
 
   for (const [index, { points, closed }] of turned.entries()) {
     if (index > 0) write('m', points[0]!);
+    const round = closed && arcRound(points);
+    if (round) {
+      [steps, last] = [`${steps}${round}z`, 'z'];
+      continue;
+    }
     const [startX, startY] = [penX, penY];
     for (let i = 1; i < points.length; i += 3) {
       const [from, a, b, to] = [points[i - 1]!, points[i]!, points[i + 1]!, points[i + 2]!];
@@ -44,6 +49,29 @@ export function pathData(runs: Form): { x: number; y: number; steps: string } {
     if (closed) [steps, last, penX, penY] = [`${steps}z`, 'z', startX, startY];
   }
   return { x, y, steps };
+}
+
+/** An oval as one arc that ends a step before its start: a third of the bytes of its curves. */
+function arcRound(points: readonly Point[]): string | undefined {
+  if (points.length !== 13 && points.length !== 7) return;
+  const [isLarge, start, handle] = [points.length === 13, points[0]!, points[1]!];
+  const middle = between(start, points[isLarge ? 6 : 3]!, 0.5);
+  const reach = isLarge ? 0.55 : 4 / 3;
+  const [ux, uy] = [start[0] - middle[0], start[1] - middle[1]];
+  const [vx, vy] = [(handle[0] - start[0]) / reach, (handle[1] - start[1]) / reach];
+  const [rx, ry] = [Math.hypot(ux, uy), Math.hypot(vx, vy)];
+  const isOval =
+    Math.abs(ux * vx + uy * vy) < 0.01 * rx * ry &&
+    (isLarge
+      ? isNear(points[3]!, [middle[0] + vx, middle[1] + vy]) &&
+        isNear(points[9]!, [middle[0] - vx, middle[1] - vy])
+      : isNear(points[2]!, [middle[0] - ux + reach * vx, middle[1] - uy + reach * vy]) &&
+        isNear(points[4]!, [middle[0] - ux - reach * vx, middle[1] - uy - reach * vy]));
+  if (!isOval) return;
+  const turn = Math.abs(rx - ry) < 0.5 ? 0 : Math.round(Math.atan2(uy, ux) / DEGREE) % 180;
+  const sweep = ux * vy - uy * vx > 0 ? 1 : 0;
+  const back = [-Math.round(vx / ry), -Math.round(vy / ry)];
+  return `a${snap(rx)}${spaced(snap(ry))}${spaced(turn)} 1 ${sweep}${back.map(spaced).join('')}`;
 }
 
 const snap = (value: number) => Math.round(value * FINE);

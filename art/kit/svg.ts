@@ -1,7 +1,7 @@
 // Attributes stand in single quotes: double ones would each cost a backslash in the books' JSON.
 
 import type { Form } from './form.ts';
-import { darker, hexOf, INK } from './paint.ts';
+import { darker, HAIR, hexOf, INK, SHEEN } from './paint.ts';
 import { FINE, pathData } from './path-data.ts';
 import { type Drawing, type Part, partsOf } from './pen.ts';
 
@@ -11,6 +11,8 @@ export interface Layers {
   /** Scenery: its soft outlines let the actors stand out. */
   back?: Drawing;
   front?: Drawing;
+  /** In front of the actors, with the scenery's outlines. */
+  near?: Drawing;
   /** For a picture that is mostly shown small. */
   isBold?: boolean;
 }
@@ -23,7 +25,7 @@ const HALO = 13;
 const WORTH_SHARING = 56;
 
 /** A whole document. Scenes are written from x 0 to 960; the books' frame begins at 160. */
-export function svgPage(tone: Tone, { back, front, isBold }: Layers): string {
+export function svgPage(tone: Tone, { back, front, near, isBold }: Layers): string {
   // The fill is painted over the stroke and hides its inner half: joined forms get one outline.
   return (
     `<svg xmlns='http://www.w3.org/2000/svg' width='960' height='720' viewBox='160 0 960 720'>` +
@@ -32,6 +34,7 @@ export function svgPage(tone: Tone, { back, front, isBold }: Layers): string {
     `stroke-linecap='round' stroke-linejoin='round' paint-order='stroke'>` +
     (back ? layer(back, tone, SCENERY_OUTLINE) : '') +
     (front ? layer(front, tone, isBold ? BOLD_OUTLINE : OUTLINE) : '') +
+    (near ? layer(near, tone, SCENERY_OUTLINE, 'n') : '') +
     '</g></svg>'
   );
 }
@@ -40,10 +43,12 @@ const width = (value: number) => ` stroke-width='${Math.round(value * FINE * 2) 
 const flat = (fill: string) => `fill='${fill}' stroke='none'`;
 
 function lineLook(p: Part, outline: number): string {
-  if (p.role === 'mark') return width(Math.min(p.width!, outline)).trim();
+  const fill = p.role === 'solid' || p.paint === HAIR ? '#000' : '#fff';
+  if (p.role === 'mark')
+    return width(Math.min(p.width!, outline)).trim() + (p.paint === SHEEN ? ` stroke='#fff'` : '');
   if (p.role === 'motif') return `fill='#fff'${width(Math.max(4, outline))}`;
-  if (p.role === 'shape') return `fill='#fff'${p.width ? width(p.width) : ''}`;
-  return flat(p.role === 'solid' ? '#000' : '#fff');
+  if (p.role === 'shape') return `fill='${fill}'${p.width ? width(p.width) : ''}`;
+  return flat(fill);
 }
 
 function colourLook(p: Part, outline: number): string {
@@ -55,10 +60,10 @@ function colourLook(p: Part, outline: number): string {
   return `fill='${paint}'${edge}${p.width ? width(p.width) : ''}`;
 }
 
-function layer(drawing: Drawing, tone: Tone, outline: number): string {
+function layer(drawing: Drawing, tone: Tone, outline: number, prefix?: string): string {
   const isLine = tone === 'line';
   const isScenery = outline === SCENERY_OUTLINE;
-  const name = isScenery ? 'b' : 'a';
+  const name = prefix ?? (isScenery ? 'b' : 'a');
   const lookOf = (p: Part) => (isLine ? lineLook : colourLook)(p, outline);
   const copies = new Map<string, number>();
   const sharedIds = new Map<string, string>();

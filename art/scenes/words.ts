@@ -3,7 +3,8 @@ import { dog } from '../kit/animals/dog.ts';
 import { toad } from '../kit/animals/frog.ts';
 import { goat } from '../kit/animals/goat.ts';
 import { ant, beetle } from '../kit/animals/small-animals.ts';
-import { bone, box, fluff, oval } from '../kit/form.ts';
+import { bone, box, fluff, join, oval } from '../kit/form.ts';
+import { go } from '../kit/geometry.ts';
 import { arrange, mark, motif, put, scatter, shape, within } from '../kit/pen.ts';
 import { CAST } from '../kit/people/cast.ts';
 import { head } from '../kit/people/head.ts';
@@ -49,8 +50,59 @@ const rainOnPuddle = wordPicture('Rain falls from a cloud into a puddle.', [
   put(cloud('rain-cloud'), { k: 1.3 }),
 ]);
 
-const clayJug = wordPicture('A clay jug is full of water.', jug());
-const thickLog = wordPicture('A thick log lies on the ground.', log());
+/** Seen from its cut end, with an axe's notch and a mushroom on the bark. */
+const CUT_LOG = [
+  shape('wood-dark', 'M-60-150L250-226C300-230 316-120 270-92L20 40Z', {
+    shade: 10,
+    inside: mark(
+      'M20-150L150-182M60-100L220-140M190-176L260-192M60-50L150-80M170-84L270-118M40-10L110-38',
+      3,
+    ),
+  }),
+  shape('wood-dark', 'M120-186L136-256L172-262L168-196Z'),
+  arrange([
+    [
+      206,
+      -212,
+      1.1,
+      [
+        shape('cream', box(-7, -26, 14, 28, 4)),
+        shape('red', 'M-28-22C-24-56 24-56 28-22Q0-14-28-22Z'),
+      ],
+    ],
+  ]),
+  shape('wood-light', oval(-24, -56, 84, 100)),
+  mark(
+    join(
+      oval(-24, -56, 62, 75),
+      oval(-24, -56, 42, 51),
+      oval(-24, -56, 22, 27),
+      oval(-24, -56, 6, 8),
+    ),
+    3,
+    'wood',
+  ),
+  mark('M-24-56L34-100M-24-56L-66-18', 2.4, 'wood'),
+];
+
+const TALL_JUG = [
+  shape('blue', 'M56-214C150-230 140-60 62-70L60-92C108-90 112-196 58-190Z'),
+  shape(
+    'blue',
+    'M-46-240L-40-210C-66-150-72-60-58-6Q0 12 58-6C72-60 66-150 44-210L52-240Q10-226-46-240Z',
+    {
+      shade: 10,
+      inside: motif(
+        'white',
+        join(
+          oval(0, -96, 20),
+          ...[0, 72, 144, 216, 288].map(way => oval(...go([0, -96], way, 32), 12)),
+        ),
+      ),
+    },
+  ),
+  shape('navy', 'M-52-246Q-84-262-98-250Q-74-236-46-226Q10-212 54-236L56-250Q0-238-52-246Z'),
+];
 
 // biome-ignore format: one line for each picture
 export const SCENES: Scenes = {
@@ -69,7 +121,7 @@ export const SCENES: Scenes = {
   'ph-L06-bag': wordPicture('A striped market bag has two handles.', within(marketBag())),
   'ph-L06-fan': wordPicture('A standing fan with three blades blows.', [standingFan(), arrange([[104, -204, 1.1, flutter()], [-104, -204, 1.1, flutter(), LEFT]])]),
   'ph-L06-lamp': wordPicture('An oil lamp burns with a small flame.', lamp()),
-  'ph-L06-log': thickLog,
+  'ph-L06-log': wordPicture('A thick log lies on the ground.', log()),
   'ph-L07-pot': wordPicture('A black cooking pot has a lid.', [within(pot(null)), put(lid(), { at: [0, -97] })]),
   'ph-L07-hen': wordPicture('A speckled hen is seen from the side.', hen()),
   'ph-L07-mat': wordPicture('A woven mat is half rolled up.', rolledMat()),
@@ -80,7 +132,7 @@ export const SCENES: Scenes = {
   ]),
   'ph-l09-goat': wordPicture('A goat has a short beard.', goat()),
   'ph-l09-jam': wordPicture('A spoon stands in an open jar of red jam.', jamJar),
-  'ph-l09-jug': clayJug,
+  'ph-l09-jug': wordPicture('A clay jug is full of water.', jug()),
   'ph-l09-rain': rainOnPuddle,
   'ph-sb01-wet': wordPicture('A boy stands in a puddle, and water drips from him.', [
     put(puddle(), { k: 2 }),
@@ -89,10 +141,10 @@ export const SCENES: Scenes = {
   ]),
   'ph-sb07-bug': wordPicture('A red bug with black spots is seen from above.', beetle()),
   'ph-sb07-hut': wordPicture('A round hut has a thatched roof.', roundHut()),
-  'ph-sb07-log': thickLog,
+  'ph-sb07-log': wordPicture('A thick log shows the rings of its cut end.', CUT_LOG),
   'ph-sb07-tub': wordPicture('A tin tub is full of water and foam.', [within(tub(), shape('white', fluff(-20, -92, 62, 20, 10, 0.2))), put(bubbles(), { at: [30, -134] })]),
   'ph-sb09-boat': wordPicture('A wooden boat with a paddle floats on the water.', [within(boat(), put(paddle(), { at: [60, -100], rot: 220, k: 1.1 })), put(waves(640), { at: [0, -16] })]),
-  'ph-sb09-jug': clayJug,
+  'ph-sb09-jug': wordPicture('A tall blue jug has a handle and a lip.', TALL_JUG),
   'ph-sb09-rain': wordPicture('Thin, slanting rain falls from a dark cloud.', [put(rainfall(208, 130, 26), { at: [-100, 40] }), put(cloud('cloud-dark'), { k: 1.3 })]),
   'ph-sb09-toad': wordPicture('A brown toad with warts sits on the ground.', toad()),
   'ph-sc01-yam': wordPicture('A big yam is cut open at one end.', put(yam(), { rot: -18 })),

@@ -1,8 +1,7 @@
 import { chain, join, oval, ovals } from '../form.ts';
-import { lighter } from '../paint.ts';
+import { HAIR, lighter } from '../paint.ts';
 import { type Drawing, mark, mirrored, put, shape } from '../pen.ts';
 import { type Expression, features } from './faces.ts';
-import { HAIR } from './hair.ts';
 
 const SKIN = lighter('skin', 0.05);
 

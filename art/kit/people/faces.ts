@@ -85,6 +85,16 @@ export interface Expression {
   tears?: number;
 }
 
+/** For faces that are not human: eyes and brows about (0, 0), and the mouth 34 below. */
+export function eyesAndBrows(expression: Expression, r = 9.2): Drawing {
+  const face: Face = FACES[expression.face ?? 'smile'];
+  return [eyesAt(face.eyes, [-19, 19], 1, expression.gaze ?? face.gaze, r), BROWS[face.brows]];
+}
+export const mouthOf = (expression: Expression): Drawing =>
+  MOUTHS[FACES[expression.face ?? 'smile'].mouth];
+export const isSpeaking = ({ face = 'smile' }: Expression): boolean =>
+  /grin|laugh|^o$|shout|wail/.test(FACES[face].mouth);
+
 const TEAR = motif('glass', 'M-25 13C-33 24-30 29-25 29C-20 29-18 24-25 13Z');
 
 export function features(

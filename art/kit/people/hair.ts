@@ -2,10 +2,8 @@ import type { Colour } from '../../../src/rules/media/characters.ts';
 import { between, type Point } from '../../../src/rules/media/point.ts';
 import { bone, fluff, join, oval, ovals } from '../form.ts';
 import { go, times } from '../geometry.ts';
+import { HAIR, SHEEN } from '../paint.ts';
 import { cover, type Drawing, mark, mirrored, motif, put, shape } from '../pen.ts';
-
-export const HAIR = '#2A2022';
-const SHEEN = '#6B5650';
 
 export const curls = (spots: readonly Point[]) =>
   mark(

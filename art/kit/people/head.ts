@@ -2,10 +2,11 @@
 
 import { join, oval } from '../form.ts';
 import { pointsOf } from '../geometry.ts';
+import { HAIR } from '../paint.ts';
 import { type Drawing, mark, put, shape, solid } from '../pen.ts';
 import type { Who } from './cast.ts';
 import { type Expression, features } from './faces.ts';
-import { curls, HAIR, HAIR_HEIGHT, HAIR_STYLES } from './hair.ts';
+import { curls, HAIR_HEIGHT, HAIR_STYLES } from './hair.ts';
 
 const SKULL = 'M-48-8C-48-38-28-52 0-52C28-52 48-38 48-8C54 26 34 48 5 48C-28 48-51 26-48-8Z';
 

@@ -1,6 +1,6 @@
 import { between, DEGREE, type Point } from '../../../src/rules/media/point.ts';
 import { bone, box, type Form, form, join, oval, type Path, putForm, rounded } from '../form.ts';
-import { go, heading } from '../geometry.ts';
+import { go, heading, placing } from '../geometry.ts';
 import { cover, type Drawing, mark, put, shape } from '../pen.ts';
 import type { Who } from './cast.ts';
 import type { Hand } from './poses.ts';
@@ -42,7 +42,12 @@ const TUCKED_FOOT = 'M-4-7C8-4 18-8 27-8C36-7 35 11 26 12C16 13 6 14-4 8Z';
 /** A drawing, such as a sock or a boot, stands where the sole is. */
 export type Shoe = 'slipper' | 'bare' | Drawing;
 
+/** With the heel up, the foot bends here and the toes stay flat. */
+const BALL: Point = [15, 5];
+const RAISED_HEEL = 'M-9-6C-10 2-14 6-12 11L15 11Q22 8 20 0C16-2 10-5 8-10Z';
+
 const SLIPPER = [shape('red', box(-13, 11, 45, 2.5, 0)), mark('M4 9L13-1L20 9', 3.4, 'red')];
+const SLIPPER_BENT = [shape('red', box(-13, 11, 29, 2.5, 0)), mark('M4 9L13-1L20 9', 3.4, 'red')];
 
 function tube(from: Point, to: Point, r: number): Form {
   const way = heading(from, to);
@@ -62,6 +67,13 @@ export function dressedLeg(
 ): Drawing {
   const { hip, knee, ankle, toes } = joints;
   const foot = { at: ankle, rot: toes, k: b.extremity, flip: tucked === -1 };
+  const toesFrom = { at: placing(foot)(BALL), k: b.extremity };
+  const isBare = shoe === 'slipper' || shoe === 'bare';
+  const sole = tucked
+    ? putForm(TUCKED_FOOT, foot)
+    : joints.onToes && isBare
+      ? join(putForm(RAISED_HEEL, foot), putForm(bone([0, 0], [13, 1], 6, 4.5), toesFrom))
+      : putForm(FOOT, foot);
   const hasTrousers = who.wears === 'trousers' || who.wears === 'gown';
   const skin = hasTrousers
     ? bone(between(knee, ankle, 0.8), ankle, b.leg * 0.6)
@@ -76,11 +88,14 @@ export function dressedLeg(
     tucked || shoe === 'bare'
       ? toeLines
       : shoe === 'slipper'
-        ? SLIPPER
+        ? joints.onToes
+          ? SLIPPER_BENT
+          : SLIPPER
         : put(shoe, { at: [0, 13] });
   return [
-    shape(who.skin, join(skin, putForm(tucked ? TUCKED_FOOT : FOOT, foot))),
+    shape(who.skin, join(skin, sole)),
     put(worn, foot),
+    joints.onToes && shoe === 'slipper' && put(shape('red', box(-2, 6, 20, 2.5, 0)), toesFrom),
     who.wears === 'shorts' &&
       shape(cloth, join(oval(...hip, wide), tube(hip, between(hip, knee, 0.8), wide))),
     hasTrousers &&

@@ -39,15 +39,15 @@ export interface Pose {
 }
 
 // biome-ignore format: a table
-const STANDING = [[-4, -2], [6, 2]] as const;
+const STANDING = [[1, -1], [25, -7]] as const;
 // biome-ignore format: a table
 const APART = [[-10, -5], [12, 5]] as const;
 const HANGING: Arm = [-19, -8, 'rest'];
-const FAR_HANGING: Arm = [17, 10, 'rest'];
+const FAR_HANGING: Arm = [15, 26, 'rest'];
 
 // biome-ignore format: a table
 export const POSES = {
-  stand: { legs: STANDING, near: HANGING, far: FAR_HANGING },
+  stand: { lean: -3, tilt: 4, legs: STANDING, near: HANGING, far: FAR_HANGING },
   walk: { lean: 4, legs: [[-16, -36, 22], [22, 12, -10]], near: [-36, -16, 'rest'], far: [22, 48, 'rest'] },
   run: { lean: 16, tilt: -11, lift: 22, legs: [[-36, -84, 96], [70, 24, -14]], near: [-82, -14, 'fist'], far: [52, 132, 'fist'] },
   jump: { lift: 36, tilt: -6, legs: [[-22, -52, 64], [46, -10, 40]], near: [-100, -132, 'open'], far: [100, 132, 'open'] },
@@ -66,10 +66,10 @@ export const POSES = {
   lie: { lying: true, tilt: 14, legs: [[-6, -4, 8], [2, -4, 14]], near: [-8, 40, 'rest'], far: [4, -2, 'rest'] },
   row: { lean: -10, tilt: 6, farInFront: true, legs: [[92, 70, -50], [102, 64, -50]], near: { to: [14, 62], hand: 'fist' }, far: { to: [48, 30], hand: 'fist' } },
   wave: { tilt: -5, legs: [[-7, -4], [8, 3]], near: [-48, 32, 'fist'], far: [84, 156, 'open'] },
-  point: { legs: STANDING, near: HANGING, far: [84, 100, 'point'] },
+  point: { lean: -3, tilt: 3, legs: STANDING, near: HANGING, far: [84, 100, 'point'] },
   reach: { lean: 7, tilt: -5, legs: APART, near: { to: [42, 54], hand: 'open' }, far: [70, 96, 'open'] },
   hold: { legs: STANDING, farInFront: true, near: { to: [8, 66], hand: 'rest', way: 90 }, far: { to: [66, 62], hand: 'rest', way: 130 } },
-  show: { tilt: -4, legs: STANDING, near: HANGING, far: [46, 118, 'fist'] },
+  show: { lean: -3, tilt: -2, legs: STANDING, near: HANGING, far: [46, 118, 'fist'] },
   cheer: { tilt: -5, legs: APART, near: [-112, -150, 'open'], far: [112, 150, 'open'] },
   shrug: { tilt: -8, legs: STANDING, near: [-34, -112, 'open'], far: [34, 112, 'open'] },
   hips: { legs: APART, near: [-52, 36, 'fist'], far: [52, -36, 'fist'] },
@@ -79,7 +79,7 @@ export const POSES = {
   hush: { legs: STANDING, farInFront: true, near: HANGING, far: { toFace: [17, 66], hand: 'point', way: 184, upper: 24 } },
   coverMouth: { legs: STANDING, farInFront: true, near: { toFace: [-16, 52], hand: 'rest', way: 130, upper: -28 }, far: { toFace: [32, 54], hand: 'rest', way: 230, upper: 38, thumbDown: true } },
   eat: { legs: STANDING, farInFront: true, near: HANGING, far: { toFace: [56, 58], hand: 'fist', way: 216, upper: 44 } },
-  think: { tilt: -8, legs: STANDING, farInFront: true, near: { to: [14, 66], hand: 'rest' }, far: { toFace: [34, 76], hand: 'fist', way: 196, upper: 22 } },
+  think: { lean: -3, tilt: -6, legs: STANDING, farInFront: true, near: { to: [14, 66], hand: 'rest' }, far: { toFace: [34, 76], hand: 'fist', way: 196, upper: 22 } },
 } satisfies Record<string, Pose>;
 
 export type PoseName = keyof typeof POSES;

@@ -18,6 +18,8 @@ export interface LegJoints {
   thigh: number;
   shin: number;
   toes: number;
+  /** The heel is up and the toes lie flat on the ground. */
+  onToes: boolean;
 }
 
 export interface ArmJoints {
@@ -53,7 +55,10 @@ export function skeleton(b: Build, pose: Pose): Skeleton {
   const nod = lean + (pose.tilt ?? 0);
   const skull = { at: go(neck, 178 - nod, b.neck), rot: nod };
   const legs: Skeleton['legs'] = [legJoints(b, pose, 0), legJoints(b, pose, 1)];
-  const height = lowestPoint(b, legs, pose) + (pose.lift ?? 0);
+  const ground = lowestPoint(b, legs, pose);
+  const height = ground + (pose.lift ?? 0);
+  for (const leg of legs)
+    leg.onToes = isBent(leg, pose) && ground - ballOf(b, leg)[1] < 14 * b.extremity;
 
   function goalOf(reach: Reach): Point {
     if ('toFace' in reach) return placing(skull)(reach.toFace);
@@ -97,16 +102,25 @@ function legJoints(b: Build, pose: Pose, side: 0 | 1): LegJoints {
   const [thigh, shin, toes = 0] = pose.legs[side];
   const hip: Point = [(side ? 1 : -1) * b.hips * 0.44, 0];
   const knee = go(hip, thigh, b.thigh * (pose.crossed ? 0.85 : 1));
-  return { hip, knee, ankle: go(knee, shin, b.shin * (pose.crossed ? 1.3 : 1)), thigh, shin, toes };
+  const ankle = go(knee, shin, b.shin * (pose.crossed ? 1.3 : 1));
+  return { hip, knee, ankle, thigh, shin, toes, onToes: false };
 }
 
+const isBent = ({ toes }: LegJoints, { lift }: Pose) => !lift && toes > 12 && toes < 75;
+
+/** Where a foot bends when its heel is up, at the height of the sole. */
+const ballOf = (b: Build, { ankle, toes }: LegJoints) =>
+  placing({ at: ankle, rot: toes, k: b.extremity })([15, 14]);
+
 /** Sole, knee or seat: whatever is lowest rests on the ground. */
-function lowestPoint(b: Build, legs: LegJoints[], { crossed }: Pose): number {
-  const ys = legs.flatMap(({ knee, ankle, toes }) => {
+function lowestPoint(b: Build, legs: LegJoints[], pose: Pose): number {
+  const ys = legs.flatMap(leg => {
+    const { knee, ankle, toes } = leg;
+    if (isBent(leg, pose)) return [ballOf(b, leg)[1], knee[1] + b.leg];
     const foot = placing({ at: ankle, rot: toes, k: b.extremity });
     return [foot([-12, 14])[1], foot([32, 14])[1], knee[1] + b.leg];
   });
-  return Math.max(b.leg + 3, ...ys) - (crossed ? 5 : 0);
+  return Math.max(b.leg + 3, ...ys) - (pose.crossed ? 5 : 0);
 }
 
 function reaching(b: Build, shoulder: Point, goal: Point, reach: Reach): ArmJoints {

@@ -38,7 +38,13 @@ export function lettering(word: string, paint: Colour = INK): Drawing {
 }
 
 /** A sound in a speech bubble about (0, 0); the tip points down, to the left unless `side` is 1. */
-export const spoken = (word: string, side: 1 | -1 = -1): Drawing => [
-  shape('white', join(oval(0, 0, 84, 62), putForm('M-10 50L-84 84L-58 30Z', { flip: side === 1 }))),
-  lettering(word),
-];
+export function spoken(word: string, side: 1 | -1 = -1): Drawing {
+  const width = Math.max(84, 30 + word.length * 23);
+  return [
+    shape(
+      'white',
+      join(oval(0, 0, width, 62), putForm('M-10 50L-84 84L-58 30Z', { flip: side === 1 })),
+    ),
+    lettering(word),
+  ];
+}

@@ -14,6 +14,7 @@ import {
   motif,
   shape,
   solid,
+  tint,
 } from '../pen.ts';
 
 /** That of ponds and rivers, so that waves laid over them leave no edge. */
@@ -32,6 +33,13 @@ export const fullMoon = (): Drawing =>
   });
 export const star = (): Drawing =>
   shape('yellow', `M${times(10, i => go([0, 0], 180 + i * 36, i % 2 ? 13 : 30))}Z`);
+
+/** Light round a lamp or a star. Its edge is warm: pale yellow over a blue sky turns grey. */
+export const shine = (r: number): Drawing => [
+  tint('#FF9F7A', oval(0, 0, r * 1.25), 0.24),
+  tint('#FFB870', oval(0, 0, r), 0.42),
+  tint('moon', oval(0, 0, r * 0.7), 0.7),
+];
 
 export const CLOUD =
   'M-80 20C-104 18-100-16-72-14C-72-36-46-42-32-30C-20-62 40-58 46-16C84-26 100 18 70 20Z';

@@ -1,5 +1,6 @@
 import { bone, box, chain, fluff, join, oval, rays } from '../form.ts';
 import { type Drawing, mark, mirrored, motif, put, shape, solid, tint } from '../pen.ts';
+import { shine } from './outdoors.ts';
 
 /** Held at (0, 0), with its head 170 below. */
 export const broom = (): Drawing => [
@@ -79,7 +80,7 @@ export const handFan = (): Drawing => [
 
 /** A storm lantern; the top of its handle is at (0, -186). */
 export const lamp = (): Drawing => [
-  tint('moon', oval(0, -78, 76), 0.6),
+  put(shine(68), { at: [0, -78] }),
   mark('M-40-120C-48-208 48-208 40-120', 3.4, 'iron'),
   mirrored(shape('blue', chain('34-28 46-50 44-116 20-132', 4))),
   shape('cream', 'M-20-36C-42-60-32-100-18-118L18-118C32-100 42-60 20-36Z'),

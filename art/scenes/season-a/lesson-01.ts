@@ -71,7 +71,7 @@ export const SCENES: Scenes = {
 
   'sa-f1-l01-p1': {
     says: 'Ada sits on a big tyre and waves.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [440, 660, 1.6, tyre()],
       [590, 668, 1.75, person('ada', 'sit', { ...ON_TYRE, face: 'glad', gaze: [0, 0], turn: 2, far: [84, 150, 'open'] })],
@@ -79,7 +79,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l01-p3': {
     says: 'Ada sits alone on the tyre.',
-    place: 'yard',
+    place: 'yard', closeUp: [360, 340, 1.75],
     cast: [
       [500, 660, 1.6, tyre()],
       [340, 668, 1.65, person('ada', 'sit', { ...ON_TYRE, face: 'happy' }), LEFT],
@@ -106,7 +106,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l01-p6': {
     says: 'Ugo sits down on the tyre between Titi and Obi, who look worried.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [480, 660, 1.85, tyre(0.45)],
       [236, 662, 1.3, person('titi', 'sit', { ...ON_TYRE, face: 'worried', gaze: [-1, 0], turn: 0 }), LEFT],
@@ -116,7 +116,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l01-p7': {
     says: 'Air hisses out of the flat tyre, and Ada and Ugo tumble back.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [410, 680, 1.7, tyre(0)],
       [250, 632, 1.4, person('ada', 'slide', { face: 'surprised', lean: -6, near: [-30, -20, 'open'], shadow: false }), LEFT],
@@ -173,7 +173,7 @@ export const SCENES: Scenes = {
   },
   'sa-f2-l01-p7': {
     says: 'Obi licks the jam off his hand, and the goat looks on.',
-    place: 'road',
+    place: 'road', closeUp: [285, 300, 1.9],
     cast: [
       [310, 680, 1.8, person(JAMMY_OBI, 'stand', { face: 'licking', farInFront: true, far: { toFace: [58, 72], hand: 'open', way: 196 } })],
       [430, 340, 0.9, darkBlob(JAM)],

@@ -121,7 +121,7 @@ export const SCENES: Scenes = {
 
   'sa-f1-l02-p1': {
     says: 'Titi taps a big tin with a stick.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [[330, 680, 2.1, tapping('titi')]],
   },
   'sa-f1-l02-p3': {
@@ -149,7 +149,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l02-p6': {
     says: 'Titi sleeps on the mat; her tin stands beside her.',
-    place: 'yard',
+    place: 'back-yard', closeUp: [340, 470, 1.8],
     cast: [
       [480, 620, 1.75, napping('titi')],
       [870, 680, 1.8, tin()],
@@ -157,7 +157,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l02-p7': {
     says: 'Obi laughs and taps the tin, and Titi starts up from the mat.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [750, 690, 1.1, mat(360, 'mat', 'red')],
       [760, 640, 1.45, person('titi', 'sitUp', { face: 'surprised', gaze: [1, 0.3], near: [-100, -140, 'open'], far: [100, 140, 'open'], shadow: false }), LEFT],
@@ -198,7 +198,7 @@ export const SCENES: Scenes = {
   },
   'sa-f2-l02-p6': {
     says: 'Ugo lies in the bed and grins; Ada holds up his sock.',
-    place: 'hut',
+    place: 'hut', closeUp: [230, 420, 2],
     cast: [
       [340, 680, 1.45, [BED, put([person('ugo', 'lie', { face: 'glad', gaze: [0, 0.8], tilt: 44, legs: [[-6, -4, 8], [18, 20, 0]], shoes: [GREEN_SOCK, 'bare'], shadow: false }), put(blanket(), { k: 0.9, at: [-8, 0] })], ON_BED)]],
       [830, 690, 1.45, person('ada', 'hips', { face: 'glad', gaze: [1, 0.6], far: { to: [84, -14], hand: 'fist' }, holdsFar: put(sock(), { at: [4, 74], k: 1.6 }) }), LEFT],

@@ -179,7 +179,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l03-p5': {
     says: 'Obi bends down and whispers to the cat, which sleeps on in the cap.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [220, 680, 1.75, person('obi', 'crouch', { face: 'puffing', gaze: [1, 0.6], far: { toFace: [62, 56], hand: 'rest', way: 160, upper: 60 } })],
       [450, 400, 1.1, noise(), { rot: 20 }],
@@ -189,7 +189,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l03-p6': {
     says: 'Obi holds the cap upside down and pets the cat, which sticks in it and sleeps on.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [716, 262, 1.7, [put(SLEEPING_CAT, { at: [-2, -56], k: 0.95 }), put(cap(), { at: [0, -66], rot: 180, k: 1.35 })], { flip: true, rot: 160 }],
       [340, 684, 1.8, person('obi', 'reach', { face: 'surprised', gaze: [1, 0.3], lean: 3, far: { at: [104, -190], hand: 'fist', way: 130 }, near: { at: [84, -132], hand: 'rest', way: 100 } })],
@@ -197,10 +197,10 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l03-p7': {
     says: 'Obi wears the cap with the sleeping cat still in it.',
-    place: 'yard',
+    place: 'back-yard', closeUp: [440, 240, 1.8],
     cast: [
       [460, 700, 1.6, person('obi', 'shrug', { face: 'happy', tilt: 0, hat: [put(SLEEPING_CAT, { at: [4, -6] }), put(cap(), { at: [-34, -50], rot: 14, flip: true }), put(catHead({ eyes: 'closed' }), { at: [46, -46], rot: 10 })] })],
-      [630, 150, 1, snores()],
+      [612, 160, 0.75, snores()],
     ],
   },
 
@@ -246,7 +246,7 @@ export const SCENES: Scenes = {
   },
   'sa-f2-l03-p7': {
     says: 'The king has his wig back on, with ten eggs in it; the hen looks up at them.',
-    place: 'day',
+    place: 'under-tree', closeUp: [480, 300, 1.3],
     cast: [
       [400, 900, 1.4, person(BALD_EZE, 'shrug', { ...inWig(TEN_EGGS), tilt: 0, face: 'surprised', gaze: [0, -1] })],
       [790, 680, 1.5, hen('stand', { gaze: [1, -1], mouth: 'open' }), LEFT],

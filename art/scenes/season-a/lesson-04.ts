@@ -79,7 +79,7 @@ export const SCENES: Scenes = {
 
   'sa-f1-l04-p1': {
     says: 'A ram and a hen look at a big red hat.',
-    place: 'day',
+    place: 'under-tree',
     cast: [
       [170, 620, 1.25, ram('stand', { gaze: [1, 0.8] })],
       [820, 610, 1.35, hen('stand', { gaze: [1, 0.6] }), LEFT],
@@ -112,7 +112,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l04-p6': {
     says: 'The hen pecks the ram from out of the hat, and he runs away.',
-    place: 'day',
+    place: 'under-tree',
     cast: [
       [650, 670, 1.7, ram('run', { eyes: 'wide', gaze: [-1, 0] })],
       [436, 464, 1.1, bang()],
@@ -121,7 +121,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l04-p7': {
     says: 'The hen wears the red hat and sits on the head of Dad.',
-    place: 'day',
+    place: 'under-tree', closeUp: [470, 230, 1.8],
     cast: [
       [470, 696, 1.35, person('papa', 'floor', { arms: 'shrug', face: 'glad', gaze: [0, -1], onHead: [put(hen('sit', { shadow: false }), { at: [-4, 12] }), put(RED_HAT, { at: [26, -98], k: 0.8, rot: -14 })] })],
     ],
@@ -129,7 +129,7 @@ export const SCENES: Scenes = {
 
   'sa-f2-l04-p1': {
     says: 'A boot sticks out of a pot on the fire.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [[480, 650, 2.4, potOnFire(SUNKEN_BOOT)], [600, 200, 1.4, smell()]],
   },
   'sa-f2-l04-p3': {
@@ -155,7 +155,7 @@ export const SCENES: Scenes = {
   },
   'sa-f2-l04-p5': {
     says: 'Dad tastes a spoonful from the pot with the boot in it, and likes it.',
-    place: 'yard',
+    place: 'yard', closeUp: [470, 290, 1.45],
     cast: [
       [310, 700, 1.3, person(DAD_THE_COOK, 'stand', { face: 'licking', near: { to: [-4, 66], hand: 'rest', way: 90 }, far: { toFace: [160, 66], hand: 'fist', way: 150 }, holdsFar: put(SPOON_OF_SOUP, { rot: -84 }) })],
       [680, 680, 1.5, potOnFire(SUNKEN_BOOT)],
@@ -163,7 +163,7 @@ export const SCENES: Scenes = {
   },
   'sa-f2-l04-p6': {
     says: 'The vet sips from his bowl and thinks of a goat and of a cow.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [200, 690, 2.2, stool()],
       [200, 694, 1.35, person('vet', 'sit', { face: 'puffing', gaze: [1, -0.7], farInFront: true, far: { toFace: [62, 88], hand: 'rest', way: 170, upper: 24 }, holdsFar: put(bowl(), { at: [-8, -4], k: 0.9, rot: -16 }) })],
@@ -174,7 +174,7 @@ export const SCENES: Scenes = {
   },
   'sa-f2-l04-p7': {
     says: 'Ugo hops away on his one boot; the other is in the pot.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [760, 610, 1.15, potOnFire(SUNKEN_BOOT)],
       [330, 684, 1.75, person('ugo', 'hop', { face: 'glad', gaze: [-1, 0], turn: 0, lift: 26, shoes: [SHOD, 'bare'] }), LEFT],

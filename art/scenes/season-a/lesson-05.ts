@@ -218,7 +218,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l05-p7': {
     says: 'The dog sleeps on the head of the man, who sits in the mud.',
-    place: 'warm-high',
+    place: 'warm-high', closeUp: [450, 290, 1.7],
     cast: [
       [480, 670, 1.65, inMud([0, -18, 0.85, waistUp(MUDDY_MAN, 'hips', { face: 'surprised', tilt: 0, gaze: [0, -1], onHead: put(dog('lie', { eyes: 'closed', shadow: false }), { at: [-14, 8], k: 1.1 }) })], [-166, -14, 0.6, MUDDY_PIG], [170, -22, 0.65, duck('sit', { shadow: false, gaze: [1, -1] }), LEFT])],
       [600, 136, 0.9, snores()],
@@ -232,7 +232,7 @@ export const SCENES: Scenes = {
   },
   'sa-f2-l05-p3': {
     says: 'Chidi sits with a shut box on his lap.',
-    place: 'road',
+    place: 'road', closeUp: [450, 330, 1.6],
     cast: [[400, 684, 2.1, chidiWith(LAP_BOX, { gaze: [1, 0.6] })]],
   },
   'sa-f2-l05-p4': {

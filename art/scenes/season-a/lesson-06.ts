@@ -15,6 +15,7 @@ import {
 } from '../../kit/pen.ts';
 import { bust, waistUp } from '../../kit/people/bust.ts';
 import { CAST } from '../../kit/people/cast.ts';
+import { crowd } from '../../kit/people/crowd.ts';
 import { eyesAt } from '../../kit/people/eyes.ts';
 import { dressedArm } from '../../kit/people/limbs.ts';
 import { type Acting, person } from '../../kit/people/person.ts';
@@ -87,11 +88,13 @@ export const SCENES: Scenes = {
   'ph-L06-story-1': {
     says: 'A small girl holds the blue wrapper of her mother in a crowded market.',
     place: 'market',
+    scenery: put(crowd(18), { at: [480, 560], k: 0.55 }),
     cast: [
       [150, 600, 1.05, selling('grandpa', fish())],
       [810, 600, 1.05, selling('teacher', yam()), LEFT],
       [570, 690, 1.25, person(MAMA, 'stand', { gaze: [1, 0.9], tilt: 8, far: [-10, -70, 'rest'] }), LEFT],
       [390, 696, 1.25, person('chika', 'stand', { ...HOLDS_CLOTH, face: 'glad', gaze: [1, -0.8] })],
+      [480, 746, 0.72, crowd(12, 2)],
     ],
   },
   'ph-L06-story-2': {
@@ -121,7 +124,7 @@ export const SCENES: Scenes = {
       [10, 690, 1.15, within(bus(), put(waistUp('chika', 'stand', { face: 'glad', gaze: [1, 0], far: [0, 0, 'rest'] }), { at: [84, -140] }))],
       [107, 529, 1.15, POINTING_ARM],
       [710, 680, 1.15, person({ ...MAMA, hair: 'afro', hat: put(brimmedHat(), { k: 2.1, at: [0, -16] }) }, 'wave', { face: 'glad', gaze: [1, 0], far: [60, 130, 'open'] }), LEFT],
-      [560, 724, 1.15, bust('man')], [860, 724, 1.15, bust('grandma'), LEFT],
+      [690, 740, 0.95, crowd(6, 1)],
     ],
   },
 

@@ -148,9 +148,9 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l07-p4': {
     says: 'Obi, Ada and the dog hide under the cloth and think of a big rat.',
-    place: 'hut',
+    place: 'hut', closeUp: [450, 330, 1.35],
+    fixed: [NIGHT_WINDOW],
     cast: [
-      NIGHT_WINDOW,
       [450, 704, 1.7, HIDING],
       [480, 134, 1.15, thought(put(rat(), { at: [20, 36] }))],
     ],
@@ -204,7 +204,7 @@ export const SCENES: Scenes = {
   },
   'sa-f2-l07-p4': {
     says: 'The duck snaps up the coin before Titi can take it.',
-    place: 'farm',
+    place: 'farm', closeUp: [440, 390, 1.35],
     cast: [
       [500, 680, 1.1, HOLE],
       [190, 670, 1.7, person('titi', 'kneel', { face: 'surprised', gaze: [1, 0.3], far: [70, 96, 'open'] })],

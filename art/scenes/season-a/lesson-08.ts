@@ -146,7 +146,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l08-p3': {
     says: 'Frim has tried to drink from the pef with a straw, and sticks out his tongue.',
-    place: 'day',
+    place: 'day', closeUp: [450, 350, 1.5],
     cast: [
       [690, 670, 1.7, UPTURNED], [690, 420, 1.7, STRAW],
       [330, 670, 2.1, frim({ face: 'disgusted', far: [112, -166], near: [-112, -140] })],
@@ -163,7 +163,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l08-p5': {
     says: 'Frim has the pef on his leg like a boot, and falls over backwards.',
-    place: 'day',
+    place: 'under-tree',
     cast: [
       [440, 668, 1, groundShadow(0, 200)],
       [450, 640, 1.9, [
@@ -175,7 +175,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l08-p6': {
     says: 'Frim is cross and hits the pef with his hand.',
-    place: 'day',
+    place: 'under-tree',
     cast: [
       [640, 680, 1.75, drum()],
       [660, 406, 1.5, bang()],
@@ -230,7 +230,7 @@ export const SCENES: Scenes = {
   },
   'sa-f2-l08-p6': {
     says: 'Ada bends down to the jar, and a frog looks back at her.',
-    place: 'dusk',
+    place: 'dusk', closeUp: [510, 390, 1.4],
     cast: [
       [200, 680, 1.8, person('ada', 'bend', { face: 'surprised', gaze: [1, 0.5], near: [-4, -6, 'rest'], far: [6, 0, 'rest'] })],
       [680, 680, 3.4, frogJar({ gaze: [1, -0.5] }), LEFT],

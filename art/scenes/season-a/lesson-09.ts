@@ -144,7 +144,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l09-p5': {
     says: 'Three drops fall from a cloud, and Goat looks up.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [
       [480, 680, 1.3, aboard(DIRT, [-70, -116, 1.05, goat('stand', { shadow: false, eyes: 'wide', gaze: [0.6, -1], tilt: -26 })])],
       [690, 100, 1.9, RAIN_CLOUD],
@@ -153,7 +153,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l09-p6': {
     says: 'It pours, and Goat mops the water in the boat.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [
       [180, 80, 1.7, RAIN_CLOUD], [480, 60, 1.5, RAIN_CLOUD], [790, 84, 1.8, RAIN_CLOUD],
       [30, 130, 1, rainfall(930, 330, 62)],
@@ -163,7 +163,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l09-p7': {
     says: 'The sun shines, and Goat naps in the clean boat.',
-    place: 'river',
+    place: 'river-rocks', closeUp: [600, 420, 1.7],
     cast: [
       [840, 110, 1.2, sun()],
       [480, 660, 1.4, aboard(undefined, [-40, -108, 1.25, goat('lie', { shadow: false, eyes: 'closed' })], [-230, -176, 1, GLEAM], [264, -186, 1, GLEAM])],
@@ -200,7 +200,7 @@ export const SCENES: Scenes = {
   },
   'sa-f2-l09-p5': {
     says: 'Cat sits in the yard, cries, and sings of fish.',
-    place: 'yard',
+    place: 'yard', closeUp: [500, 330, 1.35],
     cast: [
       [400, 680, 2.4, cat('sit', SINGING)],
       [372, 462, 1.4, drop()], [490, 436, 1.4, drop()],
@@ -220,7 +220,7 @@ export const SCENES: Scenes = {
   },
   'sa-f2-l09-p7': {
     says: 'King Eze points at Cat, who licks her lips over a heap of fish.',
-    place: 'day',
+    place: 'under-tree',
     cast: [
       [170, 690, 1.2, person('eze', 'point', { face: 'calling', gaze: [1, 0.6], far: [66, 74, 'point'] })],
       [490, 684, 1.8, HEAP_OF_FISH],

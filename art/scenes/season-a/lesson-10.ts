@@ -152,7 +152,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l10-p5': {
     says: 'Ugo peeks into the horn: two green feet stick out of it.',
-    place: 'yard',
+    place: 'back-yard', closeUp: [400, 350, 1.8],
     cast: [
       [930, 650, 2.1, [horn(), put(GREEN_FEET, { at: [176, -63] })], LEFT],
       [140, 690, 1.7, person('ugo', 'bend', { face: 'surprised', gaze: [1, 0.5], near: [-4, -6, 'rest'], far: [6, 0, 'rest'] })],
@@ -160,7 +160,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l10-p6': {
     says: 'Ugo blows hard, and a frog shoots out of the horn.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [200, 690, 1.55, person('ugo', 'hips', blowing())],
       [530, 250, 1.5, noise(), { rot: -40 }],
@@ -169,7 +169,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l10-p7': {
     says: 'The frog sits on the Igwe’s cap; Ugo looks on with his horn.',
-    place: 'day',
+    place: 'under-tree',
     cast: [
       [660, 700, 1.15, person('igwe', 'shrug', { face: 'glad', gaze: [0.2, -1], tilt: 0 }), LEFT],
       [650, 156, 1.2, frog('sit', { shadow: false }), LEFT],
@@ -188,7 +188,7 @@ export const SCENES: Scenes = {
   },
   'sa-f2-l10-p3': {
     says: 'A man waves from his ship, and a sheep stands beside him.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [
       [190, 570, 1.05, mainSail()],
       [430, 572, 0.98, person(SAILOR, 'wave', { face: 'glad', shadow: false, shoes: [SOCK, SOCK] })],
@@ -207,7 +207,7 @@ export const SCENES: Scenes = {
   },
   'sa-f2-l10-p5': {
     says: 'Rain pours on the man’s hat and runs down to his feet.',
-    place: 'storm',
+    place: 'storm', closeUp: [470, 290, 1.8],
     cast: [
       ON_DECK,
       [480, 674, 2.6, puddle('water')],

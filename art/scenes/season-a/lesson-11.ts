@@ -130,7 +130,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l11-p5': {
     says: 'Goat naps on a soft bed by the road.',
-    place: 'road',
+    place: 'road', closeUp: [360, 350, 1.6],
     cast: [[510, 660, 1.8, GOAT_IN_BED], [330, 290, 1.7, snores()]],
   },
   'sa-f1-l11-p6': {
@@ -189,7 +189,7 @@ export const SCENES: Scenes = {
   },
   'sa-f2-l11-p6': {
     says: 'The goat is stuck in a big drum, and has dropped the yam.',
-    place: 'market',
+    place: 'market', closeUp: [450, 280, 1.6],
     cast: [
       [410, 700, 1.55, goatInDrum({ eyes: 'wide' })], [770, 650, 1.3, yam(), { rot: -8 }],
       [210, 230, 1.8, bang()], [610, 480, 1.6, noise()],

@@ -15,6 +15,7 @@ import {
 } from '../../kit/pen.ts';
 import { waistUp } from '../../kit/people/bust.ts';
 import { CAST } from '../../kit/people/cast.ts';
+import { crowd } from '../../kit/people/crowd.ts';
 import { type Acting, person } from '../../kit/people/person.ts';
 import { LEFT, type Scenes } from '../../kit/scene.ts';
 import { bookFromBehind, closedBook, flags, openBook } from '../../kit/things/books.ts';
@@ -128,6 +129,7 @@ export const SCENES: Scenes = {
       [400, 670, 1.5, person('ada', 'stand', reading('blue'))],
       [810, 686, 1.9, stool()],
       [800, 690, 1.35, person('grandma', 'sit', { arms: 'coverMouth', face: 'surprised', gaze: [1, 0], shadow: false }), LEFT],
+      [480, 742, 0.8, crowd(11)],
     ],
   },
 
@@ -154,7 +156,7 @@ export const SCENES: Scenes = {
   },
   'sa-f1-l12-p5': {
     says: 'Chika sails on the river in a big cup.',
-    place: 'river',
+    place: 'river', closeUp: [460, 330, 1.35],
     cast: [
       [530, 470, 1.1, sail()],
       [460, 430, 1, shape(darker('red', 0.4), oval(0, 0, 160, 30))],
@@ -205,7 +207,7 @@ export const SCENES: Scenes = {
   },
   'sa-f2-l12-p4': {
     says: 'Obi sits and cries out: a thorn sticks in the sole of his foot.',
-    place: 'road',
+    place: 'road', closeUp: [430, 370, 1.4],
     cast: [
       [300, 670, 2.1, person('obi', 'sitUp', { face: 'crying', shoes: ['bare', 'bare'], legs: [[88, 88, -74], [124, 104, -96]], far: [96, 130, 'open'] })],
       [528, 536, 1.7, THORN],
@@ -223,7 +225,7 @@ export const SCENES: Scenes = {
   },
   'sa-f2-l12-p6': {
     says: 'Obi stops with a hand under his chin and thinks.',
-    place: 'day',
+    place: 'under-tree',
     cast: [
       [350, 690, 1.85, person('obi', 'think', { face: 'thinking' })],
       [690, 160, 1.3, thought([put(lettering('er'), { at: [-26, -4] }), put(questionMark(), { at: [50, 24] })])],

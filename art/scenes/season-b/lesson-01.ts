@@ -114,7 +114,7 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l01-p6': {
     says: 'Rain pours on Obi, who sits dripping in a puddle.',
-    place: 'storm',
+    place: 'storm', closeUp: [480, 330, 1.7],
     cast: [
       [480, 680, 3.4, puddle()],
       [470, 684, 1.9, obiSits({ face: 'sad', tears: 0, near: [-50, -30, 'open'], far: [56, 40, 'open'], shadow: false })],
@@ -165,7 +165,7 @@ export const SCENES: Scenes = {
   },
   'sb-f2-l01-p7': {
     says: 'The goat stands in the water with its front legs stuck in the pail; the toad sits on its back.',
-    place: 'river',
+    place: 'river-rocks', closeUp: [520, 320, 1.5],
     cast: [
       [450, 650, 1, afloat(arrange([
         [112, 44, 1.9, PAIL.back], [0, 26, 2, goat('stand', { shadow: false, eyes: 'wide', gaze: [-1, 0] })], [112, 44, 1.9, PAIL.front],

@@ -140,7 +140,7 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l02-p5': {
     says: 'The tin hits a rock and tips the ant out.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [
       [480, 630, 1, afloat(arrange([[110, 10, 1.4, riverRock()], [-210, -110, 1.8, within(OPEN_TIN), { rot: 42 }]]), 720)],
       [450, 560, 1.3, bang()],
@@ -149,7 +149,7 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l02-p6': {
     says: 'The ant calls from the water, and Titi holds out her pan.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [
       [0, 0, 1, nearBank()],
       [170, 684, 1.6, person('titi', 'bend', { face: 'worried', gaze: [1, 0.6], lean: 26, near: gripAt(76, -120), far: gripAt(110, -124), holdsFar: put(panWith(), { rot: 10, k: 0.85 }) })],
@@ -159,7 +159,7 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l02-p7': {
     says: 'The ant sleeps in the pan that Titi holds.',
-    place: 'day',
+    place: 'under-tree', closeUp: [640, 400, 1.7],
     cast: [
       [230, 690, 1.85, person('titi', 'stand', { tilt: 8, gaze: [1, 0.4], near: gripAt(30, -116), far: gripAt(56, -120), holdsFar: put(panWith(put(ant({ shadow: false, eyes: 'closed' }), { k: 0.75 })), { k: 1.15 }) })],
       [700, 290, 1.3, snores()],
@@ -183,7 +183,7 @@ export const SCENES: Scenes = {
   },
   'sb-f2-l02-p4': {
     says: 'Obi lies among the reeds, and something tugs at his line.',
-    place: 'pond',
+    place: 'pond', closeUp: [300, 440, 1.8],
     cast: [
       [110, 560, 1.7, reeds()], [400, 580, 1.7, reeds()],
       [330, 664, 1.5, person('obi', 'sitUp', { face: 'surprised', lean: -52, tilt: 40, gaze: [1, 0.2], near: [-20, 90, 'rest'], far: gripAt(10, -100), holdsFar: rodAndLine([250, -130], [300, 40], 30) })],

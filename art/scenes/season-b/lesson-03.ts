@@ -152,7 +152,7 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l03-p5': {
     says: 'Something kicks in the net, and Titi thinks of a cat.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [
       ...titiWithNet({ face: 'surprised' }, onNet(hoopNet(WEEDY_LUMP), [236, 96, 0.8, KICKING_FOOT, { rot: 14 }], [290, 56, 0.8, flutter(), { rot: -30 }])),
       [500, 150, 1.35, thought(arrange([[-22, 8, 0.95, catHead()], [68, 34, 1, questionMark()]]))],
@@ -160,12 +160,12 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l03-p6': {
     says: 'A beak pecks a hole through the net.',
-    place: 'river',
+    place: 'river-rocks', closeUp: [640, 470, 1.7],
     cast: titiWithNet({ face: 'scared' }, onNet(hoopNet(WEEDY_LUMP), [208, 62, 1, [cover('white', oval(0, 0, 14)), solid(oval(4, 0, 7))]], [230, 82, 1.1, PECKING_BEAK], [306, 36, 0.5, bang()], [300, 128, 0.5, bang()])),
   },
   'sb-f1-l03-p7': {
     says: 'Titi laughs: her duck looks out of the net.',
-    place: 'river',
+    place: 'river-rocks',
     cast: titiWithNet({ face: 'happy' }, hoopNet(false, put(duck('flap', { shadow: false, mouth: 'open' }), { at: [0, -14], k: 1.05, flip: true }))),
   },
 
@@ -181,12 +181,12 @@ export const SCENES: Scenes = {
   },
   'sb-f2-l03-p4': {
     says: 'A bee lands on the log beside the frog, with buzzing wings.',
-    place: 'river',
+    place: 'river', closeUp: [480, 390, 1.5],
     cast: [[480, 630, 1.3, WET_LOG], [270, 474, 2.2, singer({ mouth: 'shut', gaze: [1, 0.3] })], [640, 390, 1.9, BUZZING_BEE, LEFT]],
   },
   'sb-f2-l03-p5': {
     says: 'A duck swims up to the log and beats a tin with a stick.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [
       [210, 570, 0.75, WET_LOG], [110, 482, 1.4, singer({ mouth: 'shut' })], [310, 430, 1.1, bee()],
       [690, 650, 2, DRUMMER, LEFT], [480, 520, 0.9, bang()],
@@ -194,7 +194,7 @@ export const SCENES: Scenes = {
   },
   'sb-f2-l03-p6': {
     says: 'The frog sings, the bee buzzes and the duck drums: a band.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [
       [260, 620, 0.9, WET_LOG], [140, 514, 1.9, singer({ eyes: 'happy' })], [390, 450, 1.4, BUZZING_BEE, LEFT],
       [750, 650, 1.65, DRUMMER, LEFT], [0, 0, 1.5, scatter(notes(), '130 180 300 150 470 200')],
@@ -202,7 +202,7 @@ export const SCENES: Scenes = {
   },
   'sb-f2-l03-p7': {
     says: 'The log has broken in two, and the band sings on in the water.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [
       [300, 510, 1, afloat(arrange([[-150, -50, 1.3, HALF_LOG, { rot: 24 }], [150, -50, 1.3, HALF_LOG, { rot: 24, flip: true }]]), 540)],
       [290, 690, 1, afloat(put(singer({ eyes: 'happy' }), { at: [0, 40], k: 1.9 }), 300)],

@@ -173,7 +173,7 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l04-p7': {
     says: 'Dad holds the tent and stands dripping in the rain.',
-    place: 'rain',
+    place: 'rain', closeUp: [380, 250, 1.8],
     cast: [
       [650, 684, 1.02, DRY_PETS], [250, 684, 2.4, puddle()],
       [270, 684, 1.3, person('papa', 'stand', { face: 'sad', tears: 0, lean: 10, gaze: [0.4, -0.8], far: gripAt(190, -236), near: [-30, -20, 'open'], shadow: false })],
@@ -210,7 +210,7 @@ export const SCENES: Scenes = {
   },
   'sb-f2-l04-p6': {
     says: 'The vet sits in the water with his boots in the air.',
-    place: 'river',
+    place: 'river', closeUp: [430, 400, 1.6],
     cast: [[150, 620, 1.4, splash()], [400, 620, 1.6, vetInPool({ face: 'surprised', near: [-110, -150, 'open'], far: [120, 160, 'open'] })]],
   },
   'sb-f2-l04-p7': {

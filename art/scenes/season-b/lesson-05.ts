@@ -2,9 +2,9 @@ import { dog } from '../../kit/animals/dog.ts';
 import type { FourLegActing } from '../../kit/animals/four-legs.ts';
 import { goat } from '../../kit/animals/goat.ts';
 import { pig } from '../../kit/animals/pig.ts';
-import { box, fluff, oval, ovals } from '../../kit/form.ts';
+import { box, fluff, join, oval, ovals } from '../../kit/form.ts';
 import { darker } from '../../kit/paint.ts';
-import { arrange, mark, put, shape, solid, within } from '../../kit/pen.ts';
+import { arrange, mark, put, scatter, shape, solid, within } from '../../kit/pen.ts';
 import { waistUp } from '../../kit/people/bust.ts';
 import { CAST } from '../../kit/people/cast.ts';
 import { gripAt } from '../../kit/people/grip.ts';
@@ -16,11 +16,17 @@ import { blob, noise } from '../../kit/things/signs.ts';
 import { hoe } from '../../kit/things/tools.ts';
 import { yamCrate, yamVine } from '../../kit/things/yam-farm.ts';
 
-/** Black in line, so that the joke of the boots survives a photocopy. */
-const MUD_BOOT = solid(
-  'M-16-44Q-10-54-4-44Q2-56 8-44Q14-52 16-42L15-12Q42-8 40 8Q40 14 30 14L-12 14Q-20 12-17 0Z',
-  darker('soil', 0.45),
-);
+/** Wet mud up to the knee of a bare foot, black in line; the toes look out, or it would be a real boot. */
+const MUD_BOOT = [
+  solid(
+    'M-17-52Q-12-64-6-54Q0-68 6-54Q12-62 17-50L14-12Q24-10 27-4Q29 0 26 1Q30 6 24 4L-14 4Q-20 2-15-8Z',
+    darker('mud', 0.5),
+  ),
+  shape(CAST.ugo.skin, ovals('25 1 31 0 37 0 43-2', 5, 5.6), { width: 2.6 }),
+];
+/** The prints of bare feet that walk to the right, at "x y x y …". */
+const bareFeetAt = (places: string) =>
+  scatter(solid(join(oval(0, 0, 17, 8), ovals('22-6 25-1 25 4 21 8', 3.4, 2.6)), 'mud'), places);
 const BAREFOOT = { shoes: ['bare', 'bare'] } as const;
 const MUDDY_PATH = shape('mud', fluff(480, 650, 520, 66, 18, 0.05), {
   inside: solid(
@@ -126,12 +132,12 @@ export const SCENES: Scenes = {
     cast: [[480, 676, 2.4, roundHut()]],
   },
   'ph-sb05-smile': {
-    says: 'The smiling father points at the boy’s legs, which are covered with mud up to the knees like boots.',
+    says: 'The smiling father points at the boy’s bare legs, which are covered with mud up to the knees like boots.',
     place: 'hut',
     cast: [
-      [150, 684, 1.35, person('papa', 'point', { face: 'glad', lean: 12, gaze: [1, 1], far: [36, 46, 'point'] })],
-      [590, 684, 1.75, person('ugo', 'hips', { face: 'glad', tilt: 10, gaze: [0.6, 1], legs: [[-8, -4], [40, 24, -14]], shoes: [MUD_BOOT, MUD_BOOT] }), LEFT],
-      [840, 660, 0.85, YAMS_IN_CRATE],
+      [0, 0, 1, bareFeetAt('420 690 480 672 870 690 930 668')],
+      [140, 684, 1.35, person('papa', 'point', { face: 'happy', lean: 12, gaze: [1, 1], far: [40, 50, 'point'] })],
+      [640, 690, 1.95, person('ugo', 'hips', { face: 'surprised', tilt: 14, gaze: [0.4, 1], legs: [[-8, -4], [40, 24, -14]], shoes: [MUD_BOOT, MUD_BOOT] }), LEFT],
     ],
   },
 
@@ -173,7 +179,7 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l05-p7': {
     says: 'The pig is back in the mud and grins; Ugo holds his head.',
-    place: 'farm',
+    place: 'farm', closeUp: [570, 520, 1.8],
     cast: [
       [640, 670, 1.25, stuckPig({ eyes: 'happy', mouth: 'open' })],
       [160, 684, 1.55, person('ugo', 'hips', { face: 'surprised', gaze: [1, 0.4], near: { toFace: [-66, -20], hand: 'rest', way: 140, bend: -1 } })],
@@ -217,7 +223,7 @@ export const SCENES: Scenes = {
   },
   'sb-f2-l05-p7': {
     says: 'A goat eats the yam from the box, and Chika stares.',
-    place: 'farm',
+    place: 'farm', closeUp: [330, 400, 1.4],
     cast: [
       [430, 696, 1.1, within(yamCrate(), put(YAM_TIP, { at: [-40, -134], rot: 24 }), bitAt(36, -130, -12))],
       [740, 680, 1.55, goat('stand', { eyes: 'happy', neck: 126, inMouth: put(YAM_BIT, { at: [20, 14], k: 0.75 }) }), LEFT],

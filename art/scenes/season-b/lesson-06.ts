@@ -2,7 +2,6 @@ import type { AnimalActing } from '../../kit/animals/animal-acting.ts';
 import { ram } from '../../kit/animals/sheep.ts';
 import { fish } from '../../kit/animals/small-animals.ts';
 import { box, chain, join, mapForm, oval } from '../../kit/form.ts';
-import { times } from '../../kit/geometry.ts';
 import {
   type Actor,
   arrange,
@@ -13,7 +12,6 @@ import {
   type Part,
   partsOf,
   put,
-  scatter,
   shape,
   solid,
   tint,
@@ -21,7 +19,6 @@ import {
 import { gripAt } from '../../kit/people/grip.ts';
 import { type Acting, person } from '../../kit/people/person.ts';
 import type { PoseName } from '../../kit/people/poses.ts';
-import { ripples } from '../../kit/places/scenery.ts';
 import { LEFT, type Scenes } from '../../kit/scene.ts';
 import { brookAtRight, hoopNet, nearBank, rodAndLine } from '../../kit/things/brookside.ts';
 import { yam } from '../../kit/things/food.ts';
@@ -43,9 +40,6 @@ const FOG_BANK = [
   ),
 ];
 const WOOL = 'iron';
-/** Ovals within ovals, each nearly clear, so that the fog has no edge. Equal tints would merge. */
-const HAZE = times(9, i => tint('white', oval(0, 0, 480 - i * 34, 96 - i * 9.5), 0.1 + i * 0.02));
-const veil = (opacity: number) => tint('zinc', box(-10, -10, 980, 740, 0), opacity);
 /** The sleeping ram, from behind: it could be a log. He is black in line too. */
 const LUMP = [
   groundShadow(0, 150),
@@ -85,17 +79,14 @@ const onBank = (pose: PoseName, acting: Acting): Actor[] => [
 // biome-ignore format: one line for each actor
 export const SCENES: Scenes = {
   'ph-sb06-fog': {
-    says: 'Thick white fog lies over a brook and half hides a boy and the trees.',
+    says: 'Papa and Obi come to a brook with a fishing rod; thick white fog half hides them, the water and the trees.',
     place: 'fog',
+    scenery: [put(tree(false), { at: [640, 500], k: 0.9 }), put(tree(false), { at: [900, 510], k: 1.1 }), tint('white', box(-10, -10, 980, 740, 0), 0.5)],
     cast: [
-      [170, 500, 0.8, tree(false)], [480, 490, 0.65, tree(false)], [0, 0, 1, veil(0.6)],
-      [790, 560, 1.05, tree(false)],
-      [0, 0, 1, shape(WATER, 'M-10 610Q480 570 970 610L970 730L-10 730Z')], [0, 0, 1, ripples('160 680 480 690 780 680')],
-      [0, 0, 1, tint('rain-cloud-dark', box(-10, -10, 980, 740, 0), 0.6)],
-      [0, 0, 1, scatter(HAZE, '160 170 820 330 200 400 700 500')],
-      [330, 620, 1.3, person('obi', 'walk', { face: 'worried', gaze: [1, 0], near: [70, 84, 'open'], far: [84, 96, 'open'], shadow: false })],
-      [0, 0, 1, veil(0.25)], [0, 0, 1, scatter(HAZE, '300 560 860 590')],
-      [690, 550, 0.75, FOG_BANK], [860, 420, 0.7, FOG_BANK, LEFT], [260, 130, 0.6, FOG_BANK],
+      [690, 450, 0.8, FOG_BANK], [130, 0, 1, brookAtRight()],
+      [150, 690, 1.25, person('papa', 'walk', { gaze: [1, 0.2], near: [-10, 60, 'fist'], farInFront: true, far: { at: [60, -250], hand: 'fist' }, holdsFar: rodAndLine([150, -190], [156, -70]) })],
+      [420, 690, 1.5, person('obi', 'walk', { face: 'surprised', gaze: [1, 0.2], near: [30, 70, 'open'], far: [80, 92, 'open'] })],
+      [210, 650, 0.95, FOG_BANK], [590, 690, 0.85, FOG_BANK, LEFT], [830, 560, 0.8, FOG_BANK],
     ],
   },
   'ph-sb06-log': {
@@ -143,7 +134,7 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l06-p5': {
     says: 'Obi feels a woolly back under him; he has not seen the head yet.',
-    place: 'fog',
+    place: 'fog', closeUp: [540, 390, 1.45],
     cast: [[500, 690, 2.2, blackRam('lie', { eyes: 'closed' })], [380, 590, 1.6, person('obi', 'sit', { face: 'surprised', tilt: 12, gaze: [0.6, 1], near: { at: [-54, -76], hand: 'open' }, shadow: false })]],
   },
   'sb-f1-l06-p6': {
@@ -177,17 +168,17 @@ export const SCENES: Scenes = {
   },
   'sb-f2-l06-p5': {
     says: 'The girl waves as the short fish swims off.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [...onBank('wave', { face: 'glad', gaze: [1, 0.6] }), [690, 580, 2.2, SHORT_FISH], [560, 580, 1.2, speed()]],
   },
   'sb-f2-l06-p6': {
     says: 'The girl holds the big, fat fish on a dish.',
-    place: 'river',
+    place: 'river-rocks', closeUp: [390, 320, 1.6],
     cast: onBank('reach', { face: 'licking', gaze: [1, 0], near: { at: [56, -118], hand: 'rest', way: 90 }, far: gripAt(76, -134), hugs: arrange([[160, 70, 1, DISH], [170, 6, 1.25, fatFish(), LEFT]]) }),
   },
   'sb-f2-l06-p7': {
     says: 'The fat fish splashes back into the river; on the girl’s dish there is only yam.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [
       ...onBank('reach', { face: 'sad', tears: 0, gaze: [1, 0], near: { at: [40, -118], hand: 'rest', way: 90 }, far: gripAt(70, -128), hugs: arrange([[110, 74, 1, plate()], [110, 44, 0.8, yam()]]) }),
       [810, 670, 1.8, splash()], [740, 370, 1.7, fatFish({ eyes: 'happy' }), { rot: 50 }],

@@ -126,7 +126,7 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l07-p7': {
     says: 'A happy duck swims in the tub, and Ada laughs.',
-    place: 'hut',
+    place: 'hut', closeUp: [430, 350, 1.35],
     cast: [
       leak(680, 330), [630, 690, 2.2, within(tub(), put(duck('sit', { eyes: 'happy', mouth: 'open', shadow: false }), { at: [0, -60], k: 0.95, flip: true }))],
       [180, 684, 1.65, person('ada', 'clap', { face: 'happy' })],
@@ -158,12 +158,12 @@ export const SCENES: Scenes = {
   },
   'sb-f2-l07-p6': {
     says: 'The hen stands in the rain with wet soil on her wings and feet.',
-    place: 'rain',
+    place: 'rain', closeUp: [560, 330, 1.7],
     cast: [[480, 680, 1.3, wallow().back], [470, 650, 3, [hen('stand', { eyes: 'wide', gaze: [0, 1], shadow: false }), MUD_ON_HEN]]],
   },
   'sb-f2-l07-p7': {
     says: 'The sun peeps out behind the cloud, and the muddy hen points at it proudly.',
-    place: 'day',
+    place: 'under-tree',
     cast: [
       [690, 150, 1.8, sun()], [770, 256, 1.9, cloud()], [700, 660, 2, puddle()],
       [280, 680, 2.5, [put(POINTING_WING, { at: [30, 14] }), hen('stand', { eyes: 'happy', mouth: 'open' }), MUD_ON_HEN], { rot: -8 }],

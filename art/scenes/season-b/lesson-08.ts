@@ -190,12 +190,12 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l08-p5': {
     says: 'A smelly sock lies on the crab’s head.',
-    place: 'river',
+    place: 'river-rocks', closeUp: [470, 330, 1.7],
     cast: [ON_ROCK, [470, 510, 2.1, crab('closed', [0, 0], 'M-20-38L-10-46L0-38L10-46L20-38', 34)], [500, 252, 1.7, LONG_SOCK, { rot: -84, flip: true }], [440, 130, 1.4, smell()], [600, 170, 1.6, smell()]],
   },
   'sb-f1-l08-p6': {
     says: 'The crab grabs a cup that drifts past the rock.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [
       [300, 660, 1, afloat(put(riverRock(), { at: [0, 14], k: 2 }), 540)],
       [730, 600, 1, afloat(put(cup('blue'), { at: [20, 24], k: 3.2, flip: true, rot: 10 }), 300)],
@@ -204,7 +204,7 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l08-p7': {
     says: 'The crab sits under the cup; only its eyes and legs look out.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [[810, 120, 1.3, sun()], ON_ROCK, [470, 504, 2.5, CRAB_IN_CUP]],
   },
 
@@ -225,17 +225,17 @@ export const SCENES: Scenes = {
   },
   'sb-f2-l08-p5': {
     says: 'An ant calls for help from a rock in the river.',
-    place: 'river',
+    place: 'river-rocks', closeUp: [520, 380, 1.7],
     cast: [ON_ROCK, [460, 490, 2.2, ant({ shadow: false, eyes: 'wide', mouth: 'open' })], [700, 330, 1.8, noise(), { rot: -14 }]],
   },
   'sb-f2-l08-p6': {
     says: 'The slipper lies at the rock, and the ant jumps on.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [[220, 640, 1, afloat(put(riverRock(), { at: [0, 14], k: 1.7 }), 440)], [650, 650, 1.9, floating(slipperWith())], [470, 420, 1.6, ant({ shadow: false, eyes: 'happy' }), { rot: 24 }], [0, 0, 1, mark('M200 470Q230 370 320 330M250 470Q270 410 320 380', 3.4)]],
   },
   'sb-f2-l08-p7': {
     says: 'The ant sails off on the slipper, and Chika hops on one foot.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [[0, 0, 1, nearBank()], [230, 680, 1.5, person('chika', 'hop', { ...ONE_SLIPPER, face: 'surprised', gaze: [1, 0.4], lift: 26 })], [700, 620, 1.7, sailor({ eyes: 'happy' })]],
   },
 };

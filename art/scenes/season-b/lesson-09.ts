@@ -177,7 +177,7 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l09-p7': {
     says: 'The snail is dizzy and shouts; the frog turns round to it.',
-    place: 'river',
+    place: 'river', closeUp: [500, 340, 1.7],
     cast: [
       [480, 580, 1.1, jugWith([-76, -140, 1.5, [passenger({ eyes: 'wide', gaze: [0, 0] }), solid(oval(52, -42, 11, 10), '#5A1E14')], { rot: -10 }], [116, -124, 1.4, rider({ eyes: 'wide', gaze: [1, 0] }), LEFT])],
       [440, 190, 1.3, mark('M0 0C10-10 20 6 4 14C-20 22-34-8-10-22C20-36 48-8 34 18', 4)],
@@ -187,7 +187,7 @@ export const SCENES: Scenes = {
 
   'sb-f2-l09-p1': {
     says: 'Chidi stands with a broom before a lot of mud.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [[640, 620, 1.3, mudPatch(190, 56)], [220, 680, 1.8, resting('chidi', { face: 'surprised', gaze: [1, 1] })]],
   },
   'sb-f2-l09-p3': {
@@ -214,7 +214,7 @@ export const SCENES: Scenes = {
   },
   'sb-f2-l09-p6': {
     says: 'The dog shakes mud all round, and Chidi sweeps.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [250, 660, 1.6, [dog('startled', { eyes: 'closed', tilt: 14, onCoat: mudSplats('-36-96 16-88', 0.9) }), MUDDY_FEET]],
       [70, 520, 1.4, flutter(), LEFT], [220, 450, 1.4, flutter(), { rot: -90 }],
@@ -224,7 +224,7 @@ export const SCENES: Scenes = {
   },
   'sb-f2-l09-p7': {
     says: 'The yard and the dog are clean, but Chidi is covered in mud.',
-    place: 'yard',
+    place: 'back-yard', closeUp: [390, 280, 1.7],
     cast: [
       [360, 690, 1.95, [resting({ ...CAST.chidi, stripes: false }, { face: 'surprised', turn: 0, gaze: [0, 0], onFace: mudSplats('-34 22 30-32', 0.55) }), mudSplats('-10-170 14-140 -14-112 22-84 -22-56 24-36 -56-156', 0.7)]],
       [750, 680, 1.45, dog('stand', { eyes: 'happy', mouth: 'lick' }), LEFT],

@@ -171,7 +171,7 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l10-p5': {
     says: 'A bee lands on Obi’s neck, and he shrieks.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [
       [540, 720, 2.1, crewed('leaf', [0, busy(OBI, 'stand', { face: 'scared', gaze: [-1, 0.8], turn: 7, lean: 6, tilt: 22, near: [-30, -50, 'open'], far: [90, 150, 'open'] })])],
       [412, 372, 1.6, bee(), { rot: 10 }],
@@ -180,7 +180,7 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l10-p6': {
     says: 'Obi flaps at the bee with his paddle, and the boat speeds off.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [
       [170, 600, 1.5, splash()],
       [570, 640, 1.25, crewed('leaf', [-110, busy(OBI, 'stand', { face: 'scared', gaze: [1, -1], far: [84, 120, 'fist'], holdsFar: put(paddle(), { rot: -130, k: 0.8 }) }), LEFT], [130, busy(ADA, 'cheer', { face: 'happy', lean: -10 })]), { rot: -5 }],
@@ -189,7 +189,7 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l10-p7': {
     says: 'Obi and Ada each hold up a cup; the bee between them has none.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [
       [480, 670, 1.45, crewed('leaf', [-186, withTrophy(OBI)], [186, withTrophy(ADA), LEFT])],
       [470, 150, 1.7, bee({ gaze: [1, 1] })], [590, 130, 1.3, questionMark()],
@@ -221,12 +221,12 @@ export const SCENES: Scenes = {
   },
   'sb-f2-l10-p5': {
     says: 'The goat bites a piece out of his boat.',
-    place: 'river',
+    place: 'river-rocks', closeUp: [640, 360, 1.7],
     cast: [[470, 660, 1.8, [afloat(goat('stand', { ...ABOARD, eyes: 'happy', neck: 112, tilt: 14, inMouth: MOUTHFUL }), 1), wake(480)]]],
   },
   'sb-f2-l10-p6': {
     says: 'The sheep sails past; water runs into the goat’s boat, and he stares at his feet.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [
       [730, 530, 0.88, [afloat(sheep('stand', { ...ABOARD, eyes: 'happy' })), wake(480)]],
       [290, 690, 1.2, afloat(goat('stand', { ...ABOARD, eyes: 'wide', gaze: [0, 1], tilt: 24 }), 2), { rot: 10 }],
@@ -235,7 +235,7 @@ export const SCENES: Scenes = {
   },
   'sb-f2-l10-p7': {
     says: 'The sheep has the cup in her boat; the goat swims behind.',
-    place: 'river',
+    place: 'river-rocks',
     cast: [
       [670, 600, 1.15, [put(TROPHY, { at: [160, -116], k: 1.1 }), afloat(put(sheep('stand', { ...ABOARD, eyes: 'happy', mouth: 'open' }), { at: [-50, 0] })), wake(480)]],
       [180, 740, 1.25, goat('run', { ...ABOARD, eyes: 'wide' })], [190, 596, 1, [cover(WATER, box(-200, 20, 400, 110, 0)), waves(400)]],

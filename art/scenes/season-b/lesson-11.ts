@@ -155,9 +155,10 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l11-p7': {
     says: 'The goat snores, and now the snail is wide awake.',
-    place: 'hut',
+    place: 'hut', closeUp: [350, 460, 1.5],
+    fixed: [STORM_OUTSIDE],
     cast: [
-      STORM_OUTSIDE, [700, 680, 1.75, inBed({ eyes: 'closed', mouth: 'open', neck: 130, tilt: -10 }), LEFT],
+      [700, 680, 1.75, inBed({ eyes: 'closed', mouth: 'open', neck: 130, tilt: -10 }), LEFT],
       [400, 350, 2.6, snores()], [400, 540, 1.5, noise(), LEFT],
       [160, 660, 1.9, [snail({ eyes: 'wide', gaze: [1, 0] }), solid(oval(52, -43, 11, 8), '#5A1E14')], { rot: -8 }],
     ],
@@ -190,7 +191,7 @@ export const SCENES: Scenes = {
   },
   'sb-f2-l11-p6': {
     says: 'The dripping toad sings proudly, with a crown on his head.',
-    place: 'day-sun',
+    place: 'day-sun', closeUp: [500, 300, 1.7],
     cast: [[440, 670, 3, puddle()], [440, 660, 2.05, onRock(SINGS, crown())], [0, 0, 1, dripsAt('300 330 270 420 600 420 640 500 230 520', 1.6)], [660, 330, 1.6, notes()]],
   },
   'sb-f2-l11-p7': {

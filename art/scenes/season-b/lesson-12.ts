@@ -6,6 +6,7 @@ import { pointsOf } from '../../kit/geometry.ts';
 import { darker, lighter } from '../../kit/paint.ts';
 import { groundShadow, mark, mirrored, put, scatter, shape, within } from '../../kit/pen.ts';
 import { CAST } from '../../kit/people/cast.ts';
+import { crowd } from '../../kit/people/crowd.ts';
 import { type Expression, features } from '../../kit/people/faces.ts';
 import { person } from '../../kit/people/person.ts';
 import { LEFT, type Scenes } from '../../kit/scene.ts';
@@ -121,6 +122,7 @@ export const SCENES: Scenes = {
     cast: [
       [106, 680, 1.4, reading('ada', 'teal')], [426, 690, 1.4, reading('obi', 'red')],
       [830, 686, 1.3, [put(stool(), { k: 1.7 }), person('papa', 'sit', { arms: 'clap', face: 'happy' })], LEFT],
+      [480, 742, 0.8, crowd(11)],
     ],
   },
 
@@ -153,7 +155,7 @@ export const SCENES: Scenes = {
   },
   'sb-f1-l12-p6': {
     says: 'Ugo has mud on his hands and feet, and Dad has it all over his shirt.',
-    place: 'rain',
+    place: 'rain', closeUp: [480, 270, 1.35],
     cast: [
       [290, 676, 1.1, mudPatch(170, 26)],
       [290, 676, 1.5, [person('ugo', 'cheer', { face: 'happy', shadow: false }), mudSplats('-96-244 98-244 -22-14 36-14', 0.8)]],
@@ -204,7 +206,7 @@ export const SCENES: Scenes = {
   },
   'sb-f2-l12-p7': {
     says: 'The drop dives from its cloud towards an open book.',
-    place: 'day',
+    place: 'day', closeUp: [476, 430, 1.3],
     cast: [
       [480, 60, 2, cloud('cloud-dark')], [480, 580, 2.9, openBook()],
       [480, 290, 1.2, dropChild({ face: 'glad', gaze: [0, 1] }, ARMS_UP)], [330, 260, 1.3, speed(), { rot: 90 }], [630, 260, 1.3, speed(), { rot: 90 }],

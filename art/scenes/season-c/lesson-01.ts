@@ -111,7 +111,7 @@ export const SCENES: Scenes = {
 
   'sc-f1-l01-p1': {
     says: 'The Igwe sits beside a drum and waves.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [[330, 690, 1.4, igweAtDrum({ face: 'glad', far: [84, 156, 'open'] })]],
   },
   'sc-f1-l01-p3': {
@@ -131,12 +131,12 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l01-p6': {
     says: 'The Igwe sits down gravely at the drum; Ada watches.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [[230, 690, 1.35, igweAtDrum({ face: 'thinking', gaze: [1, 1], far: [16, 60, 'rest'] })], [770, 684, 1.35, person('ada', 'coverMouth', { face: 'surprised' }), LEFT]],
   },
   'sc-f1-l01-p7': {
     says: 'The Igwe drums so wildly that his cap flies off.',
-    place: 'yard',
+    place: 'back-yard', closeUp: [440, 330, 1.25],
     cast: [
       [340, 690, 1.35, igweAtDrum({ face: 'happy', hat: null, lean: 8, tilt: -22, near: { at: [140, -164], hand: 'open', way: 84 }, far: { at: [160, -310], hand: 'open', way: 150 } })],
       [220, 170, 1.5, chiefCap(), { rot: -34 }],
@@ -170,7 +170,7 @@ export const SCENES: Scenes = {
   },
   'sc-f2-l01-p6': {
     says: 'Obi points: a goat taps the drum with his tail.',
-    place: 'road',
+    place: 'road', closeUp: [690, 430, 1.5],
     cast: [[720, 676, 1.45, goatDrumming({ eyes: 'happy' })], [140, 684, 1.6, person('obi', 'point', { face: 'surprised', gaze: [1, 0.4] })]],
   },
   'sc-f2-l01-p7': {

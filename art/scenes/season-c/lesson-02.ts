@@ -135,7 +135,7 @@ export const SCENES: Scenes = {
 
   'sc-f1-l02-p1': {
     says: 'King Eze holds up his pan.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [[330, 696, 1.3, person('eze', 'show', { face: 'glad', holdsFar: [shape('wood-dark', bone([-10, 4], [70, -20], 8)), shape('#62626A', oval(146, -44, 84, 66)), shape('stone', oval(146, -48, 68, 50)), scatter(PIP, '120-60 150-70 176-50 140-34')] })]],
   },
   'sc-f1-l02-p3': {
@@ -171,7 +171,7 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l02-p7': {
     says: 'King Eze sleeps in a heap of popcorn.',
-    place: 'yard',
+    place: 'back-yard', closeUp: [490, 290, 1.6],
     cast: [
       [470, 470, 1.7, bust('eze', { face: 'asleep' }), { rot: 6 }], [620, 210, 1.7, snores()],
       [0, 0, 1, shape('cream', join(fluff(480, 620, 370, 76, 26, 0.1), fluff(480, 530, 230, 116, 20, 0.1)))],
@@ -181,7 +181,7 @@ export const SCENES: Scenes = {
 
   'sc-f2-l02-p1': {
     says: 'Chika holds up a big cob of corn.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [[400, 696, 1.8, person('chika', 'show', { face: 'licking', gaze: [1, -0.3], far: [60, 100, 'fist'], holdsFar: put(corn(), { k: 1.5, rot: 14 }) })]],
   },
   'sc-f2-l02-p3': {
@@ -212,7 +212,7 @@ export const SCENES: Scenes = {
   },
   'sc-f2-l02-p6': {
     says: 'Chika stares at her bare cob; the hen and the goat are content.',
-    place: 'yard',
+    place: 'back-yard', closeUp: [340, 255, 1.65],
     cast: [
       [800, 600, 1.1, goat('stand', { eyes: 'happy', mouth: 'lick' }), LEFT], [640, 700, 1.1, hen('sit', { eyes: 'happy' }), LEFT],
       [240, 696, 1.8, person('chika', 'show', { face: 'surprised', gaze: [1, 0], far: [60, 100, 'fist'], holdsFar: put(BARE_COB, { rot: 12, k: 1.3 }) })],
@@ -220,7 +220,7 @@ export const SCENES: Scenes = {
   },
   'sc-f2-l02-p7': {
     says: 'Chika cries, and Dad shows her ten more cobs.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [120, 690, 1.45, person('chika', 'stand', { face: 'crying' })],
       [460, 706, 1.3, mat(400, 'mat', 'red')],

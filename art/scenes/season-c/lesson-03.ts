@@ -162,7 +162,7 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l03-p6': {
     says: 'An ant kicks the lowest sack of the stack.',
-    place: 'farm',
+    place: 'farm', closeUp: [300, 510, 1.8],
     cast: [
       [650, 690, 1.3, STACK], [352, 620, 0.9, bang()],
       [180, 690, 1.7, [mark('M14-44L56-30L92-40L96-52', 5), ant({ gaze: [1, 0.6] })], { rot: -14 }], [820, 360, 1.2, flutter()], [480, 360, 1.2, flutter(), LEFT],
@@ -189,7 +189,7 @@ export const SCENES: Scenes = {
   },
   'sc-f2-l03-p3': {
     says: 'King Eze sleeps in his big bed.',
-    place: 'hut',
+    place: 'hut', closeUp: [340, 390, 1.8],
     cast: [[540, 680, 2, KING_IN_BED]],
   },
   'sc-f2-l03-p4': {

@@ -164,7 +164,7 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l04-p6': {
     says: 'The rat eats a biscuit beside the open tin.',
-    place: 'hut',
+    place: 'hut', closeUp: [600, 480, 1.6],
     cast: [
       [170, 530, 0.9, rolledMat()], [850, 660, 2.6, OPEN_TIN],
       [450, 660, 2.9, [put(BISCUIT, { at: [78, -14], flip: true }), rat({ eyes: 'happy' })]], [0, 0, 1.6, scatter(crumb(), '390 430 420 436 456 428')],
@@ -201,7 +201,7 @@ export const SCENES: Scenes = {
   },
   'sc-f2-l04-p5': {
     says: 'A goat lies on the roof of the full van.',
-    place: 'road',
+    place: 'road', closeUp: [540, 265, 1.4],
     cast: [[480, 696, 1.22, [openVan(bust('cook', { face: 'surprised', gaze: [-0.4, -1] }), LOAD), roofGoat({ eyes: 'happy' })]]],
   },
   'sc-f2-l04-p6': {

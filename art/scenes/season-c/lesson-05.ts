@@ -157,7 +157,7 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l05-p3': {
     says: 'Ugo squeezes the nut with both hands as hard as he can.',
-    place: 'yard',
+    place: 'yard', closeUp: [450, 285, 1.6],
     cast: [
       [370, 690, 1.95, person('ugo', 'hips', { face: 'cross', gaze: [1, 1], tilt: 4, farInFront: true, hugs: put(hairyCoconut(), { at: [94, 52] }), near: { to: [62, 90], hand: 'rest', way: 96 }, far: { to: [82, 6], hand: 'rest', way: 76 }, onFace: arrange([[-72, -10, 1, drop(), { rot: 30 }], [74, -16, 1, drop(), { rot: -30 }]]) })],
       [680, 400, 1.6, flutter()],
@@ -174,7 +174,7 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l05-p5': {
     says: 'Ugo hits the nut with a rock that he has dug up.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [780, 640, 1.3, plantingHole()],
       [530, 616, 1.8, NUT],
@@ -184,7 +184,7 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l05-p6': {
     says: 'Sad Ugo lets the nut fall on a mat.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [600, 700, 1.15, mat(460, 'green')],
       [560, 580, 1.55, NUT], [560, 490, 1.1, speed(), { rot: 90 }],
@@ -193,7 +193,7 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l05-p7': {
     says: 'The pig sits down on the nut, which cracks in two; Ugo grins.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [610, 704, 1.25, mat(500, 'green')],
       [670, 606, 1.75, SITTING_PIG, LEFT],
@@ -242,7 +242,7 @@ export const SCENES: Scenes = {
   },
   'sc-f2-l05-p7': {
     says: 'Ugo, spoon in hand, yells as a chick cheeps out of his box.',
-    place: 'road',
+    place: 'road', closeUp: [510, 340, 1.35],
     cast: [
       [730, 670, 2, chickBox({ mouth: 'open' }), LEFT], [630, 390, 1.2, noise(), LEFT],
       [320, 690, 1.8, person('ugo', 'recoil', { face: 'scared', gaze: [1, 0.5], near: [-72, -140, 'fist'], holdsNear: put(spoon(), { k: 0.8, rot: -20 }) })],

@@ -15,12 +15,14 @@ import {
   tint,
   within,
 } from '../../kit/pen.ts';
+import { waistUp } from '../../kit/people/bust.ts';
 import { CAST, type Who } from '../../kit/people/cast.ts';
 import { gripAt } from '../../kit/people/grip.ts';
 import { type Acting, person } from '../../kit/people/person.ts';
 import type { PoseName } from '../../kit/people/poses.ts';
 import { LEFT, type Scenes, wordPicture } from '../../kit/scene.ts';
 import { marketBag } from '../../kit/things/containers.ts';
+import { table } from '../../kit/things/furniture.ts';
 import { lid, pot } from '../../kit/things/kitchen.ts';
 import { star } from '../../kit/things/outdoors.ts';
 import { tree } from '../../kit/things/plants.ts';
@@ -51,9 +53,8 @@ const DISH = [
       }),
     ),
   ),
-  shape('white', oval(0, -104, 132, 46), {
-    inside: mark('M-84-70C-84-122 84-122 84-70', 1.6, 'metal'),
-  }),
+  shape('white', oval(0, -104, 132, 46)),
+  mark(oval(0, -92, 84, 24), 2, 'metal'),
 ];
 
 const NKECHI: Who = {
@@ -147,9 +148,13 @@ export const SCENES: Scenes = {
     ],
   },
   'ph-sc06-dish': {
-    says: 'A wide dish with a patterned rim is empty.',
-    place: 'white',
-    cast: [[480, 590, 2.45, DISH]],
+    says: 'Obi looks into a wide, empty dish with a patterned rim.',
+    place: 'yard',
+    cast: [
+      [480, 470, 1.7, waistUp('obi', 'stand', { face: 'sad', tears: 0, tilt: 16, gaze: [0, 1], turn: 2, near: { to: [-66, 78], hand: 'rest', way: 60 }, far: { to: [70, 78], hand: 'rest', way: -60 } })],
+      [480, 730, 1.6, table(560)],
+      [480, 545, 1.1, DISH],
+    ],
   },
   'ph-sc06-bell': wordPicture('A shining bell hangs from a loop of string.', [mark('M0 4C-44-40 44-40 0 4', 4, 'royal-red'), RINGING]),
   'ph-sc06-dance': {
@@ -183,7 +188,7 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l06-p5': {
     says: 'Ada has opened a bag; she lifts the lid of a pot and looks in.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [150, 684, 1.55, within(marketBag())],
       [670, 684, 1.5, within(pot(null))],
@@ -202,7 +207,7 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l06-p7': {
     says: 'The hen runs along with the belt and its bell on.',
-    place: 'day',
+    place: 'under-tree', closeUp: [510, 330, 1.6],
     cast: [
       [170, 480, 2, speed()],
       [470, 680, 3.5, BELLED_HEN],
@@ -211,7 +216,7 @@ export const SCENES: Scenes = {
 
   'sc-f2-l06-p1': {
     says: 'A sheep wears a red cloth.',
-    place: 'day',
+    place: 'under-tree',
     cast: [[450, 670, 2.5, dressedSheep('stand')]],
   },
   'sc-f2-l06-p3': {
@@ -243,7 +248,7 @@ export const SCENES: Scenes = {
   },
   'sc-f2-l06-p6': {
     says: 'The sheep spins and jumps in the cloth.',
-    place: 'day',
+    place: 'under-tree',
     cast: [
       [480, 670, 1, groundShadow(0, 170)],
       [470, 620, 2, mark('M-80-40C-170 0 170 20 110-44M-80 2C-60 30 60 30 90 4', 2.4)],
@@ -252,7 +257,7 @@ export const SCENES: Scenes = {
   },
   'sc-f2-l06-p7': {
     says: 'Nkechi claps for the sheep, who stands proudly in the cloth.',
-    place: 'day',
+    place: 'day', closeUp: [440, 320, 1.3],
     cast: [
       [200, 690, 1.75, person('nkechi', 'clap', { face: 'happy' })],
       [690, 680, 2.1, dressedSheep('walk', { eyes: 'happy', tilt: -14 }), LEFT],

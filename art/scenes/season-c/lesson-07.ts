@@ -6,6 +6,8 @@ import { box, join, oval, ovals, type Path } from '../../kit/form.ts';
 import { times } from '../../kit/geometry.ts';
 import { darker, lighter } from '../../kit/paint.ts';
 import {
+  type Actor,
+  arrange,
   cover,
   type Drawing,
   mark,
@@ -17,6 +19,7 @@ import {
   solid,
   tint,
 } from '../../kit/pen.ts';
+import { crowd } from '../../kit/people/crowd.ts';
 import { gripAt } from '../../kit/people/grip.ts';
 import { person } from '../../kit/people/person.ts';
 import { LEFT, type Scenes } from '../../kit/scene.ts';
@@ -78,6 +81,7 @@ export const SCENES: Scenes = {
   'ph-sc07-lamps': {
     says: 'Mama and Ada walk through the dusk, each with a burning lamp.',
     place: 'dusk',
+    scenery: arrange([[560, 540, 0.5, crowd(9)], ...[340, 460, 580, 700, 800].map((x): Actor => [x, 500, 0.4, shiningLamp()])]),
     cast: [
       [230, 684, 1.3, person('mama', 'walk', { far: [50, 96, 'fist'], holdsFar: byItsHandle(shiningLamp()) })],
       [630, 690, 1.5, person('ada', 'walk', { face: 'glad', far: { to: [108, 20], hand: 'fist' }, holdsFar: byItsHandle(shiningLamp(), 0.75) })],
@@ -118,9 +122,9 @@ export const SCENES: Scenes = {
 
   'sc-f1-l07-p1': {
     says: 'Ada laughs beside a burning lamp.',
-    place: 'hut',
+    place: 'hut', closeUp: [470, 430, 1.35],
+    fixed: [[0, 0, 1, nightRoom()]],
     cast: [
-      [0, 0, 1, nightRoom()],
       [290, 680, 2.1, person('ada', 'floor', { face: 'happy', arms: 'clap' })],
       [640, 680, 2.1, shiningLamp()],
     ],
@@ -211,7 +215,7 @@ export const SCENES: Scenes = {
   },
   'sc-f2-l07-p6': {
     says: 'Chidi shouts and turns the empty tin upside down over the lamp.',
-    place: 'dusk',
+    place: 'dusk', closeUp: [440, 270, 1.6],
     cast: [
       [620, 690, 1.2, deadLamp()],
       [320, 690, 1.8, person('chidi', 'hips', { face: 'scolding', gaze: [1, -0.3], far: { at: [110, -224], hand: 'rest', way: 110 }, holdsFar: put([OIL_TIN.slice(1), solid(oval(0, -68, 28, 5))], { at: [34, -38], rot: 160 }) })],
@@ -222,7 +226,7 @@ export const SCENES: Scenes = {
     says: 'Ada points up at the moon, which shines above the dark lamp.',
     place: 'dusk',
     cast: [
-      [660, 170, 2.1, [tint('moon', oval(0, 0, 84), 0.3), moon()]],
+      [660, 170, 2.1, [tint('#DCE2FF', oval(0, 0, 84), 0.3), moon()]],
       [290, 690, 1.75, person('ada', 'point', { face: 'glad', tilt: -14, gaze: [1, -1], far: [112, 130, 'point'] })],
       [640, 690, 1.1, deadLamp()],
     ],

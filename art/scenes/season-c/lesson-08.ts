@@ -23,12 +23,10 @@ import { type Acting, person } from '../../kit/people/person.ts';
 import { LEFT, type Scenes } from '../../kit/scene.ts';
 import { bench, stool } from '../../kit/things/furniture.ts';
 import { byItsHandle, deadLamp, shiningLamp } from '../../kit/things/lamplight.ts';
-import { fullMoon, log, star, sun } from '../../kit/things/outdoors.ts';
+import { fullMoon, log, shine, star, sun } from '../../kit/things/outdoors.ts';
 import { pileOfYams } from '../../kit/things/planting.ts';
 import { bang, questionMark, snores } from '../../kit/things/signs.ts';
 
-/** Hides the stars of the dusk: the story counts its own. */
-const EMPTY_SKY = shape('#9AA3DC', 'M-10-10L970-10L970 474Q480 458-10 474Z');
 const starsAt = (places: string, k: number) => scatter(put(star(), { k }), places);
 const MANY_STARS = [
   starsAt('60 60 250 50 440 70 560 190 900 280 700 330 90 250 920 50', 0.8),
@@ -88,7 +86,7 @@ function creature(
   ];
 }
 
-const plef = (acting: CreatureActing = {}) =>
+const plom = (acting: CreatureActing = {}) =>
   creature(
     'green',
     [
@@ -121,7 +119,7 @@ const snem = (acting: CreatureActing = {}) =>
 /** About its middle; the lit tail is at the left. */
 const firefly = (isLit = true): Drawing => [
   isLit && [
-    tint('moon', oval(-18, 2, 38), 0.6),
+    put(shine(34), { at: [-18, 2] }),
     put(mark(rays(5, 25, 37, -170, 10), 3, 'yellow'), { at: [-18, 2] }),
   ],
   shape(isLit ? 'yellow' : 'stone', oval(-16, 2, 19, 14)),
@@ -140,7 +138,7 @@ const glowingSnem = (acting: CreatureActing) => [
   TEN_BUGS,
 ];
 
-const BIG_STAR = [tint('moon', oval(0, 0, 36), 0.35), star()];
+const BIG_STAR = [shine(36), star()];
 const LADDER = [
   shape('wood-light', join(...times(6, i => box(-54, -50 - i * 54, 108, 11, 0)))),
   mirrored(shape('wood', box(50, -360, 13, 360))),
@@ -161,9 +159,8 @@ const obiOnLadder = (acting: Acting) => [
 export const SCENES: Scenes = {
   'ph-sc08-yard': {
     says: 'Papa and Titi rest on a bench at dusk, with a lantern and a heap of yams.',
-    place: 'dusk',
+    place: 'evening',
     cast: [
-      [0, 0, 1, EMPTY_SKY],
       [290, 680, 1.3, [BENCH, put(person('papa', 'sit', { face: 'happy', far: [16, 60, 'rest'] }), { at: [-110, 0] }), put(titiSeated({}), { at: [90, 0] })]],
       [800, 520, 0.85, pileOfYams()],
       [660, 712, 1, shiningLamp()],
@@ -171,26 +168,26 @@ export const SCENES: Scenes = {
   },
   'ph-sc08-lantern': {
     says: 'The lantern smokes; Titi holds Papa’s arm and looks up at one star.',
-    place: 'dusk',
+    place: 'evening',
     cast: [
-      [0, 0, 1, EMPTY_SKY], [720, 110, 2, BIG_STAR],
+      [720, 110, 2, BIG_STAR],
       [310, 680, 1.3, [BENCH, put(person('papa', 'sit', { gaze: [1, 0.6], far: [24, 30, 'rest'] }), { at: [-90, 0] }), put(titiSeated({ face: 'worried', tilt: -14, gaze: [1, -1], near: { to: [-76, 24], hand: 'fist' }, far: { to: [-4, 40], hand: 'fist', upper: 10 }, farInFront: true }), { at: [60, 0] })]],
       [750, 696, 1.45, deadLamp()],
     ],
   },
   'ph-sc08-moon': {
     says: 'Titi points up at a full moon in a sky full of stars.',
-    place: 'dusk',
+    place: 'evening',
     cast: [
-      [0, 0, 1, [EMPTY_SKY, MANY_STARS]], [750, 150, 1.9, fullMoon()],
+      [0, 0, 1, MANY_STARS], [750, 150, 1.9, fullMoon()],
       [320, 696, 1.7, person('titi', 'point', { face: 'glad', tilt: -14, gaze: [1, -1], far: [108, 124, 'point'] })],
     ],
   },
   'ph-sc08-peace': {
     says: 'Titi leans on her snoring father and smiles up at the stars.',
-    place: 'dusk',
+    place: 'evening',
     cast: [
-      [0, 0, 1, [EMPTY_SKY, starsAt('60 60 480 60 560 190 900 280 700 330 620 80 920 50 70 250', 0.7)]], [780, 140, 1.3, fullMoon()],
+      [0, 0, 1, [starsAt('60 60 480 60 560 190 900 280 700 330 620 80 920 50 70 250', 0.7)]], [780, 140, 1.3, fullMoon()],
       [310, 680, 1.3, [BENCH, put(person('papa', 'sit', { face: 'asleep', tilt: -14, far: [10, 50, 'rest'] }), { at: [-80, 0] }), put(titiSeated({ lean: -16, tilt: -4, gaze: [1, -1], far: [20, 60, 'rest'] }), { at: [66, 0] })]],
       [280, 210, 1.3, snores()],
       [790, 680, 0.9, pileOfYams()],
@@ -203,10 +200,10 @@ export const SCENES: Scenes = {
     cast: [[370, 684, 2.2, snem({ face: 'glad', gaze: [1, -0.7], far: [126, -130] })], [740, 250, 2.4, firefly(), LEFT]],
   },
   'sc-f1-l08-p3': {
-    says: 'Tall Plef has a lamp; Snem shows his empty hands.',
+    says: 'Tall Plom has a lamp; Snem shows his empty hands.',
     place: 'dusk',
     cast: [
-      [170, 684, 1.6, plef({ face: 'glad' })],
+      [170, 684, 1.6, plom({ face: 'glad' })],
       [700, 684, 1.6, snem({ face: 'sad', gaze: [1, -0.4], near: [-118, -104], far: [118, -104] }), LEFT],
     ],
   },
@@ -221,7 +218,7 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l08-p5': {
     says: 'A blinking bug lands on Snem’s hand.',
-    place: 'dusk',
+    place: 'dusk', closeUp: [520, 340, 1.5],
     cast: [[350, 684, 2.1, snem({ face: 'surprised', gaze: [1, -0.2], far: [146, -100] })], [690, 396, 2.3, firefly(), LEFT]],
   },
   'sc-f1-l08-p6': {
@@ -230,11 +227,11 @@ export const SCENES: Scenes = {
     cast: [[480, 670, 2.3, glowingSnem({ face: 'glad', gaze: [0, 0] })]],
   },
   'sc-f1-l08-p7': {
-    says: 'Snem shines far brighter than Plef’s lamp.',
+    says: 'Snem shines far brighter than Plom’s lamp.',
     place: 'dusk',
     cast: [
-      [690, 480, 1, [tint('moon', oval(0, 0, 240), 0.6), mark(rays(11, 232, 280, 70, 290), 7, 'yellow')]],
-      [150, 684, 1.4, plef({ face: 'surprised', gaze: [1, 0.3] })],
+      [690, 480, 1, [shine(230), mark(rays(11, 232, 280, 70, 290), 7, 'yellow')]],
+      [150, 684, 1.4, plom({ face: 'surprised', gaze: [1, 0.3] })],
       [690, 670, 1.5, glowingSnem({ face: 'happy' })],
     ],
   },
@@ -259,7 +256,7 @@ export const SCENES: Scenes = {
   },
   'sc-f2-l08-p4': {
     says: 'Each points at the star with one hand and claims it with the other.',
-    place: 'dusk',
+    place: 'dusk', closeUp: [480, 300, 1.35],
     cast: [
       [480, 130, 3, BIG_STAR],
       [230, 690, 1.6, person('ada', 'hips', { ...ARGUING, near: { to: [-6, 44], hand: 'rest', way: 120, upper: -36 }, far: [112, 134, 'point'] })],

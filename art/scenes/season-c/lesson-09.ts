@@ -171,7 +171,7 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l09-p5': {
     says: 'Hen has a hot loaf and a jar of jam on her table.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [640, 690, 1.5, table(350)], [560, 500, 1.5, LOAF], [560, 340, 1.4, smell()], [790, 500, 1.5, JAM_JAR],
       [230, 680, 2.1, hen('flap', { eyes: 'happy' })],
@@ -179,7 +179,7 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l09-p6': {
     says: 'Goat jumps up and licks his lips at the loaf; Hen stares.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [240, 670, 1, groundShadow(0, 130)],
       [270, 560, 1.4, goat('run', { mouth: 'lick', gaze: [1, 0.6], shadow: false, tilt: 24 }), { rot: -24 }],
@@ -189,7 +189,7 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l09-p7': {
     says: 'Hen hands a mop and soap to the startled Goat.',
-    place: 'yard',
+    place: 'back-yard', closeUp: [510, 410, 1.35],
     cast: [
       [170, 670, 1.5, goat('startled', { eyes: 'wide', gaze: [1, 0.4] })],
       [420, 704, 2, soap()],
@@ -199,7 +199,7 @@ export const SCENES: Scenes = {
 
   'sc-f2-l09-p1': {
     says: 'A pot with a yam and a fish in it boils on the fire.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [[480, 670, 2.3, potOnFire(SUPPER)], [470, 170, 1.3, STEAM]],
   },
   'sc-f2-l09-p3': {
@@ -229,7 +229,7 @@ export const SCENES: Scenes = {
   },
   'sc-f2-l09-p6': {
     says: 'The pot boils, and Chidi licks his lips.',
-    place: 'yard',
+    place: 'back-yard', closeUp: [370, 300, 1.6],
     cast: [
       [620, 684, 1.7, potOnFire(SUPPER)], [610, 300, 1.3, STEAM],
       [250, 690, 1.8, chidiWaiting({ face: 'licking', near: { to: [-6, 62], hand: 'rest', way: 90 }, far: [46, 118, 'fist'], holdsFar: spoon() })],
@@ -237,7 +237,7 @@ export const SCENES: Scenes = {
   },
   'sc-f2-l09-p7': {
     says: 'Chidi sings with his eyes shut while Ada and Obi carry the pot away behind him.',
-    place: 'yard',
+    place: 'back-yard',
     cast: [
       [170, 690, 1.5, person('chidi', 'hips', { face: 'singing', tilt: -12, near: { to: [-6, 44], hand: 'rest', way: 120, upper: -36 }, far: [30, 140, 'open'] }), LEFT], [70, 210, 1.1, notes()],
       [615, 612, 1.1, within(pot(), put(SUPPER, { at: [0, -100] }))],

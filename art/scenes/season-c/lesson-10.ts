@@ -3,6 +3,7 @@ import { goat } from '../../kit/animals/goat.ts';
 import { box, fluff, oval } from '../../kit/form.ts';
 import { arrange, mark, mirrored, partsOf, put, shape, solid, within } from '../../kit/pen.ts';
 import { CAST, type Who } from '../../kit/people/cast.ts';
+import { crowd } from '../../kit/people/crowd.ts';
 import { gripAt } from '../../kit/people/grip.ts';
 import { head } from '../../kit/people/head.ts';
 import { type Acting, person } from '../../kit/people/person.ts';
@@ -126,6 +127,7 @@ export const SCENES: Scenes = {
       [480, 700, 1.15, stage(680)],
       [340, 610, 1.5, person(DANCER, 'stand', STILL)],
       [620, 610, 1.5, person(BOY_DANCER, 'stand', STILL), LEFT],
+      [480, 742, 0.8, crowd(11)],
     ],
   },
   'ph-sc10-corn': {
@@ -182,7 +184,7 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l10-p6': {
     says: 'The Igwe peeps into the empty, torn sack.',
-    place: 'yard',
+    place: 'yard', closeUp: [440, 290, 1.45],
     cast: [
       [330, 690, 1.65, [within(sack()), TEAR]],
       [660, 694, 1.4, person('igwe', 'bend', { face: 'surprised', tilt: -14, gaze: [1, 1], near: [-10, 20, 'rest'], far: gripAt(160, -176) }), LEFT],
@@ -213,7 +215,7 @@ export const SCENES: Scenes = {
   },
   'sc-f2-l10-p4': {
     says: 'A big drummer runs past and bumps Chidi, whose corn flies from his hand.',
-    place: 'market',
+    place: 'market', closeUp: [340, 320, 1.55],
     cast: [
       [290, 690, 1.5, person('chidi', 'recoil', { face: 'surprised', lean: -18, gaze: [1, -0.4] })],
       [420, 200, 1.4, corn(), { rot: 40 }], [440, 360, 1.6, bang()],

@@ -161,7 +161,7 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l11-p7': {
     says: 'Obi groans and holds his belly among hot corn, roast corn and a pot of corn.',
-    place: 'yard',
+    place: 'yard', closeUp: [470, 400, 1.35],
     cast: [
       [140, 680, 1.5, [plate(), put(corn(), { at: [-50, -22], rot: 84 }), put(corn(), { at: [54, -50], rot: -80 }), put(smell(), { at: [0, -84] })]],
       [830, 590, 1.15, within(pot('yellow'), arrange([[-30, -100, 1, corn(), { rot: -16 }], [30, -100, 1, corn(), { rot: 16 }]]))],
@@ -204,7 +204,7 @@ export const SCENES: Scenes = {
   },
   'sc-f2-l11-p6': {
     says: 'Hen sits on the ox’s head and hangs corn from a stick before his nose.',
-    place: 'farm',
+    place: 'farm', closeUp: [680, 340, 1.7],
     cast: [
       [150, 680, 1, STUCK_CART],
       [480, 690, 1.35, ox('stand', { eyes: 'closed', onHead: HEN_WITH_BAIT })],

@@ -17,6 +17,7 @@ import {
   tint,
   within,
 } from '../../kit/pen.ts';
+import { crowd } from '../../kit/people/crowd.ts';
 import { gripAt } from '../../kit/people/grip.ts';
 import { person } from '../../kit/people/person.ts';
 import { LEFT, type Scenes } from '../../kit/scene.ts';
@@ -130,6 +131,7 @@ export const SCENES: Scenes = {
       [110, 690, 1.55, reading('ada', 'teal')],
       [400, 690, 1.55, reading('obi', 'red')],
       [810, 690, 1.35, [put(stool(), { k: 1.6 }), person('mama', 'sit', { face: 'happy', arms: 'clap' })], LEFT],
+      [480, 742, 0.8, crowd(11)],
     ],
   },
 
@@ -161,7 +163,7 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l12-p6': {
     says: 'Obi sits in the rain and watches the heap of soil.',
-    place: 'rain',
+    place: 'rain', closeUp: [400, 330, 1.7],
     cast: [
       [680, 670, 1.5, mound()],
       [320, 684, 2, [stool(), person('obi', 'sit', { arms: 'think', face: 'worried', lean: 10, gaze: [1, 1] })]],
@@ -169,7 +171,7 @@ export const SCENES: Scenes = {
   },
   'sc-f1-l12-p7': {
     says: 'Ants swarm out of the heap, and Obi starts back.',
-    place: 'day',
+    place: 'under-tree',
     cast: [
       [680, 620, 2.1, [mound(), solid(oval(0, -48, 20, 7))]],
       [680, 500, 1.05, ant(), LEFT], [530, 570, 0.95, ant(), { flip: true, rot: 30 }], [840, 570, 0.95, ant(), { rot: 30 }], [450, 696, 1, ant(), LEFT], [650, 704, 1, ant(), LEFT], [850, 704, 1, ant()],
@@ -223,7 +225,7 @@ export const SCENES: Scenes = {
   },
   'sc-f2-l12-p7': {
     says: 'The goat eats the corn off its stalk, and Ada holds her head.',
-    place: 'farm',
+    place: 'farm', closeUp: [600, 400, 1.5],
     cast: [
       [860, 660, 1.8, cornPlant(), { rot: 6 }],
       [470, 684, 1.65, goat('stand', { eyes: 'happy', inMouth: put(corn(), { at: [-12, 0], rot: 100 }) })],

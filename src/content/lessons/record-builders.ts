@@ -9,13 +9,16 @@ import type {
 import type { QuizItem } from '../../rules/lessons/records/quiz-items.ts';
 import { type GlossedWord, IGBO_WORDS } from '../seasons/igbo-words.ts';
 
+/** Its picture is the page of its number in the week's book art. */
+type PanelTexts = Omit<StoryPanel, 'picture'>;
+
 /** What is written by hand of a lesson; its sounds and words come from `LESSON_PHONICS`. */
 interface LessonTexts
   extends Pick<
     LessonRecord,
     'title' | 'host' | 'warmup' | 'song' | 'story_id' | 'quiz_bank' | 'traps'
   > {
-  readonly panels: readonly StoryPanel[];
+  readonly panels: readonly PanelTexts[];
   /** This, `nouns` and `verbs` are words with spaces between them. */
   readonly target_words: string;
   readonly why: string;
@@ -23,8 +26,6 @@ interface LessonTexts
   readonly verbs: string;
   readonly closing: { readonly en: string; readonly igbo: string };
 }
-
-export const SKIES = { grey: '#dfe5ea', dusk: '#fbd9ae', night: '#b4bfe0' } as const;
 
 /** Slow enough for a class to sing a line that it has only just heard. */
 const SONG_BPM = 84;
@@ -63,7 +64,14 @@ export function lessonRecord(unit: LessonUnit, texts: LessonTexts): LessonRecord
     review_phonemes,
     warmup,
     song,
-    mini_story: { panels, target_words: splitWords(texts.target_words), needs_review: true },
+    mini_story: {
+      panels: panels.map((panel, i) => ({
+        ...panel,
+        picture: `${unit.toLowerCase()}-p${i + 1}`,
+      })),
+      target_words: splitWords(texts.target_words),
+      needs_review: true,
+    },
     phonics_steps,
     ...(story_id && { story_id }),
     quiz_bank,
@@ -90,13 +98,9 @@ export function actionSong(
   };
 }
 
-export function panel(
-  text_en: string,
-  picture: string,
-  glossed?: readonly GlossedWord[],
-): StoryPanel {
+export function panel(text_en: string, glossed?: readonly GlossedWord[]): PanelTexts {
   const igbo_words = glossed?.map(en => ({ igbo: IGBO_WORDS[en], en }));
-  return { text_en, picture, ...(igbo_words && { igbo_words }) };
+  return { text_en, ...(igbo_words && { igbo_words }) };
 }
 
 /** For the item of an oo or th sound. */

@@ -1,9 +1,4 @@
-import {
-  artFigure,
-  artPairScene,
-  artScene,
-  artText,
-} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { artPairScene } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
 import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
@@ -36,56 +31,11 @@ export const G1W1 = lessonRecord('G1W1', {
     ['Sss and a, and off we go!', 'Hold the handles and march fast.'],
   ]),
   panels: [
-    panel(
-      'Ada rides her bike to school. The sun is hot.',
-      artScene([
-        artFigure('sun', 45, 38, 0.95),
-        artFigure('school', 258, 132, 0.9),
-        artFigure('bike', 125, 141, 2.4),
-        artFigure('girl', 112, 110, 1.3),
-      ]),
-      ['sun', 'school'],
-    ),
-    panel(
-      'The bike rolls over a pin. Sss, goes the tyre!',
-      artScene([
-        artFigure('bike', 110, 124, 3.4),
-        artFigure('pin', 205, 166, 0.8),
-        artText('sss', 250, 105, 44),
-      ]),
-      ['bike'],
-    ),
-    panel(
-      'Now the bike is slow. An ant passes it! “A, a, a!” cries Ada.',
-      artScene([
-        artFigure('girl', 45, 134, 1.4),
-        artFigure('bike', 115, 148, 2),
-        artFigure('ant', 250, 161, 1.3),
-        artText('a, a, a!', 175, 62, 32),
-      ]),
-      ['ant'],
-    ),
-    panel(
-      'Dad pulls out the pin. He mends the tyre and pumps it.',
-      artScene([
-        artFigure('adult', 60, 115, 1.5),
-        artFigure('pin', 118, 84, 0.6),
-        artFigure('bike', 170, 145, 2.2),
-        artFigure('girl', 275, 134, 1.4, true),
-      ]),
-      ['father', 'bike'],
-    ),
-    panel(
-      'Ada rides fast again. This time she passes the ant!',
-      artScene([
-        artFigure('sun', 45, 38, 0.95),
-        artFigure('ant', 40, 169, 0.8),
-        artFigure('bike', 145, 141, 2.4),
-        artFigure('girl', 132, 110, 1.3),
-        artFigure('school', 266, 134, 0.8),
-      ]),
-      ['ant', 'school'],
-    ),
+    panel('Ada rides her bike to school. The sun is hot.', ['sun', 'school']),
+    panel('The bike rolls over a pin. Sss, goes the tyre!', ['bike']),
+    panel('Now the bike is slow. An ant passes it! “A, a, a!” cries Ada.', ['ant']),
+    panel('Dad pulls out the pin. He mends the tyre and pumps it.', ['father', 'bike']),
+    panel('Ada rides fast again. This time she passes the ant!', ['ant', 'school']),
   ],
   target_words: '',
   why: 'Why can the ant pass Ada’s bike?',

@@ -1,9 +1,4 @@
-import {
-  artFigure,
-  artPairScene,
-  artScene,
-  artText,
-} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { artPairScene } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
 import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
@@ -37,64 +32,10 @@ export const G1W2 = lessonRecord('G1W2', {
     ['S, a, t, and there we sat!', 'Tap your arm for each sound, then clap.'],
   ]),
   panels: [
-    panel(
-      'Ada sat on a mat in the house. Obi sat on it too.',
-      artScene(
-        [
-          artFigure('mat', 160, 138, 4),
-          artFigure('girl', 128, 120, 1.3),
-          artFigure('boy', 190, 120, 1.3),
-        ],
-        { ground: false },
-      ),
-      ['mat'],
-    ),
-    panel(
-      'The cat came and sat. The dog came and sat.',
-      artScene(
-        [
-          artFigure('mat', 160, 138, 4),
-          artFigure('girl', 138, 96, 1.2),
-          artFigure('boy', 186, 96, 1.2),
-          artFigure('cat', 105, 154, 0.95),
-          artFigure('dog', 215, 156, 0.95, true),
-        ],
-        { ground: false },
-      ),
-      ['cat', 'dog'],
-    ),
-    panel(
-      'Dez asked, “Can I sit?” But the mat was full!',
-      artScene(
-        [
-          artFigure('mat', 115, 138, 4),
-          artFigure('girl', 93, 96, 1.2),
-          artFigure('boy', 141, 96, 1.2),
-          artFigure('cat', 60, 154, 0.95),
-          artFigure('dog', 170, 156, 0.95, true),
-          artFigure('dez', 272, 158, 1.5, true),
-          artText('?', 272, 118, 44),
-        ],
-        { ground: false },
-      ),
-      ['tortoise', 'mat'],
-    ),
-    panel(
-      '“Shift, shift!” said Ada. They all shifted, and Dez sat with his friends.',
-      artScene(
-        [
-          artFigure('mat', 160, 138, 4),
-          artFigure('girl', 138, 88, 1.2),
-          artFigure('boy', 186, 88, 1.2),
-          artFigure('cat', 98, 154, 0.9),
-          artFigure('dez', 160, 160, 1.2),
-          artFigure('dog', 224, 156, 0.9, true),
-          artFigure('heart', 262, 60, 0.7),
-        ],
-        { ground: false },
-      ),
-      ['friends'],
-    ),
+    panel('Ada sat on a mat in the house. Obi sat on it too.', ['mat']),
+    panel('The cat came and sat. The dog came and sat.', ['cat', 'dog']),
+    panel('Dez asked, “Can I sit?” But the mat was full!', ['tortoise', 'mat']),
+    panel('“Shift, shift!” said Ada. They all shifted, and Dez sat with his friends.', ['friends']),
   ],
   target_words: 'sat it sit',
   why: 'Why did Ada tell everybody to shift?',

@@ -1,9 +1,4 @@
-import {
-  artFigure,
-  artPairScene,
-  artScene,
-  artText,
-} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { artPairScene } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
 import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
@@ -33,51 +28,10 @@ export const G1W3 = lessonRecord('G1W3', {
     ['N, a, p, now take a nap.', 'Rest your head on your hands.'],
   ]),
   panels: [
-    panel(
-      'Uncle is a tailor. He keeps his pins in a tin.',
-      artScene([
-        artFigure('adult', 70, 115, 1.5),
-        artFigure('cloth', 165, 154, 1.4),
-        artFigure('tin', 255, 146, 1.4),
-        artFigure('pin', 246, 84, 0.6),
-        artFigure('pin', 278, 90, 0.6),
-      ]),
-      ['tin', 'cloth'],
-    ),
-    panel(
-      'The cat taps the tin. Oh no, the pins fall out!',
-      artScene([
-        artFigure('cat', 70, 138, 1.7),
-        artFigure('tin', 150, 148, 1.3),
-        artFigure('pin', 208, 160, 0.6),
-        artFigure('pin', 245, 172, 0.6, true),
-        artFigure('pin', 282, 156, 0.6),
-        artFigure('pin', 225, 112, 0.6, true),
-      ]),
-      ['cat', 'tin'],
-    ),
-    panel(
-      'Ada picks up every pin. Snap! She shuts the tin.',
-      artScene([
-        artFigure('girl', 90, 128, 1.6),
-        artFigure('pin', 148, 104, 0.6),
-        artFigure('tin', 205, 146, 1.4),
-        artText('snap!', 240, 62, 32),
-      ]),
-      ['hand'],
-    ),
-    panel(
-      'Now no pin can prick a paw. The cat takes a nap.',
-      artScene(
-        [
-          artFigure('mat', 160, 152, 3),
-          artFigure('cat', 160, 124, 1.4),
-          artText('z z z', 220, 70, 28),
-        ],
-        { ground: false },
-      ),
-      ['cat', 'mat'],
-    ),
+    panel('Uncle is a tailor. He keeps his pins in a tin.', ['tin', 'cloth']),
+    panel('The cat taps the tin. Oh no, the pins fall out!', ['cat', 'tin']),
+    panel('Ada picks up every pin. Snap! She shuts the tin.', ['hand']),
+    panel('Now no pin can prick a paw. The cat takes a nap.', ['cat', 'mat']),
   ],
   target_words: 'in tin pin snap nap',
   why: 'Why does Ada pick up every pin?',

@@ -1,9 +1,4 @@
-import {
-  artFigure,
-  artPairScene,
-  artScene,
-  artText,
-} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { artPairScene } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
 import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
@@ -34,57 +29,11 @@ export const G1W4 = lessonRecord('G1W4', {
     ['We can read, so spin around!', 'Turn around once and clap.'],
   ]),
   panels: [
-    panel(
-      'Dez and the dog race to the big tree. The sun is hot.',
-      artScene([
-        artFigure('dez', 45, 160, 1.4),
-        artFigure('dog', 125, 151, 1.3),
-        artFigure('tree', 258, 112, 1.7),
-        artFigure('sun', 45, 38, 0.8),
-      ]),
-      ['tortoise', 'dog'],
-    ),
-    panel(
-      'The dog runs fast. He stops at the tap for a drink.',
-      artScene([
-        artFigure('dez', 28, 169, 0.8),
-        artFigure('dog', 175, 144, 1.6),
-        artFigure('tap', 250, 128, 1.5, true),
-        artFigure('sun', 45, 38, 0.8),
-      ]),
-      ['water'],
-    ),
-    panel(
-      '“Dez is so slow,” he says. He takes a nap on the grass.',
-      artScene([
-        artFigure('sun', 160, 40),
-        artFigure('dez', 40, 166),
-        artFigure('dog', 205, 146, 1.5),
-        artText('z z z', 268, 88, 26),
-      ]),
-      ['dog', 'sun'],
-    ),
-    panel(
-      'Tip, tip, tip. Dez walks past the dog and never stops.',
-      artScene([
-        artFigure('dog', 60, 153, 1.2),
-        artText('z z z', 110, 100, 22),
-        artFigure('dez', 195, 156, 1.6),
-        artFigure('tree', 282, 137, 1.1),
-      ]),
-      ['feet'],
-    ),
-    panel(
-      'The dog wakes up too late. Dez sits under the tree!',
-      artScene([
-        artFigure('dog', 45, 156, 1.1),
-        artText('!', 60, 112, 40),
-        artFigure('tree', 240, 104, 1.9),
-        artFigure('dez', 178, 156, 1.6, true),
-        artFigure('star', 140, 96, 0.7),
-      ]),
-      ['tree'],
-    ),
+    panel('Dez and the dog race to the big tree. The sun is hot.', ['tortoise', 'dog']),
+    panel('The dog runs fast. He stops at the tap for a drink.', ['water']),
+    panel('“Dez is so slow,” he says. He takes a nap on the grass.', ['dog', 'sun']),
+    panel('Tip, tip, tip. Dez walks past the dog and never stops.', ['feet']),
+    panel('The dog wakes up too late. Dez sits under the tree!', ['tree']),
   ],
   target_words: 'at tap nap tip past sits',
   why: 'Why does Dez get to the tree first?',

@@ -1,9 +1,4 @@
-import {
-  artFigure,
-  artPairScene,
-  artScene,
-  artText,
-} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { artPairScene } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
 import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
@@ -33,44 +28,10 @@ export const G2W1 = lessonRecord('G2W1', {
     ['Put it on and clap, clap, clap!', 'Put on a cap and clap three times.'],
   ]),
   panels: [
-    panel(
-      'Dez finds a blue cap. “Whose cap is this?” he asks.',
-      artScene([
-        artFigure('dez', 85, 145, 2.3),
-        artFigure('cap', 215, 161, 1.5),
-        artText('?', 215, 105, 56),
-      ]),
-      ['cap'],
-    ),
-    panel(
-      'The cat tries it on. It slips down to her neck!',
-      artScene([
-        artFigure('dez', 55, 156, 1.6),
-        artFigure('cat', 195, 130, 2),
-        artFigure('cap', 194, 98, 1.9),
-      ]),
-      ['cat', 'neck'],
-    ),
-    panel(
-      'The hen pecks at it. She thinks it is a nest!',
-      artScene([
-        artFigure('dez', 50, 158, 1.5),
-        artFigure('hen', 160, 138, 1.9),
-        artFigure('cap', 248, 162, 1.4, true),
-        artFigure('egg', 296, 169, 0.9),
-      ]),
-      ['hen'],
-    ),
-    panel(
-      'Obi runs up. “My cap! Thank you, Dez!” It fits his head.',
-      artScene([
-        artFigure('dez', 75, 152, 1.9),
-        artFigure('heart', 140, 80, 0.7),
-        artFigure('boy', 215, 121, 1.8, true),
-        artFigure('cap', 216, 68, 1.05, true),
-      ]),
-      ['cap', 'head'],
-    ),
+    panel('Dez finds a blue cap. “Whose cap is this?” he asks.', ['cap']),
+    panel('The cat tries it on. It slips down to her neck!', ['cat', 'neck']),
+    panel('The hen pecks at it. She thinks it is a nest!', ['hen']),
+    panel('Obi runs up. “My cap! Thank you, Dez!” It fits his head.', ['cap', 'head']),
   ],
   target_words: 'cap cat neck',
   why: 'Why does the cap slip down to the cat’s neck?',

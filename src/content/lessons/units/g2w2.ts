@@ -1,9 +1,4 @@
-import {
-  artFigure,
-  artPairScene,
-  artScene,
-  artText,
-} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { artPairScene } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
 import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
@@ -33,46 +28,10 @@ export const G2W2 = lessonRecord('G2W2', {
     ['Hands on hips, and sing again!', 'Put your hands on your hips and sway.'],
   ]),
   panels: [
-    panel(
-      'A hen sits on her eggs by a tree. She wants to rest.',
-      artScene([
-        artFigure('tree', 258, 112, 1.7),
-        artFigure('nest', 130, 136, 2),
-        artFigure('hen', 130, 108, 1.6),
-      ]),
-      ['hen', 'eggs'],
-    ),
-    panel(
-      'Obi rides past on his bike. “Rrr!” he shouts, and the hen runs.',
-      artScene([
-        artFigure('bike', 72, 143, 2.3),
-        artFigure('boy', 60, 112, 1.25),
-        artText('Rrr!', 135, 66, 32),
-        artFigure('nest', 190, 154, 1.2),
-        artFigure('hen', 272, 148, 1.5),
-      ]),
-      ['bike'],
-    ),
-    panel(
-      '“Hush, Obi!” says Ada. “The eggs are cold without her.”',
-      artScene([
-        artFigure('girl', 60, 131, 1.5),
-        artFigure('nest', 160, 145, 1.6),
-        artFigure('boy', 262, 131, 1.5, true),
-      ]),
-      ['eggs'],
-    ),
-    panel(
-      'Obi brings corn and tiptoes away. The hen sits on her nest again.',
-      artScene([
-        artFigure('nest', 75, 141, 1.8),
-        artFigure('hen', 75, 114, 1.45),
-        artFigure('corn', 160, 155, 0.85),
-        artFigure('heart', 150, 66, 0.7),
-        artFigure('boy', 268, 134, 1.4),
-      ]),
-      ['corn', 'hen'],
-    ),
+    panel('A hen sits on her eggs by a tree. She wants to rest.', ['hen', 'eggs']),
+    panel('Obi rides past on his bike. “Rrr!” he shouts, and the hen runs.', ['bike']),
+    panel('“Hush, Obi!” says Ada. “The eggs are cold without her.”', ['eggs']),
+    panel('Obi brings corn and tiptoes away. The hen sits on her nest again.', ['corn', 'hen']),
   ],
   target_words: 'hen rest',
   why: 'Why does Obi tiptoe away at the end?',

@@ -1,9 +1,4 @@
-import {
-  artFigure,
-  artPairScene,
-  artScene,
-  artText,
-} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { artPairScene } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
 import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
@@ -37,48 +32,10 @@ export const G2W3 = lessonRecord('G2W3', {
     ['Look how well the desk can stand!', 'Stand tall and still.'],
   ]),
   panels: [
-    panel(
-      'Ada draws a map at her desk. But the desk tips!',
-      artScene([
-        artFigure('girl', 55, 131, 1.5),
-        artFigure('desk', 175, 134, 1.6),
-        artFigure('map', 268, 60, 1.1),
-      ]),
-    ),
-    panel(
-      'Her pen rolls onto the mat. One leg of the desk is short.',
-      artScene(
-        [
-          artFigure('desk', 90, 134, 1.6),
-          artFigure('mat', 238, 158, 2.4),
-          artFigure('pen', 238, 142, 0.9),
-          artText('!', 238, 92, 48),
-        ],
-        { ground: false },
-      ),
-      ['mat'],
-    ),
-    panel(
-      'Dad cuts a piece of wood. Ada holds it, and Dad mends the leg.',
-      artScene([
-        artFigure('adult', 48, 115, 1.5),
-        artFigure('log', 118, 170, 0.9),
-        artFigure('desk', 200, 143, 1.3),
-        artFigure('girl', 288, 138, 1.3, true),
-      ]),
-      ['father', 'wood'],
-    ),
-    panel(
-      'Now the desk stands still. Ada gives Dad her map. “Mmm, good!” he says.',
-      artScene([
-        artFigure('desk', 52, 149, 1.1),
-        artFigure('girl', 135, 134, 1.4),
-        artFigure('map', 196, 104, 0.85),
-        artFigure('adult', 272, 115, 1.5, true),
-        artFigure('heart', 190, 44, 0.65),
-      ]),
-      ['father'],
-    ),
+    panel('Ada draws a map at her desk. But the desk tips!'),
+    panel('Her pen rolls onto the mat. One leg of the desk is short.', ['mat']),
+    panel('Dad cuts a piece of wood. Ada holds it, and Dad mends the leg.', ['father', 'wood']),
+    panel('Now the desk stands still. Ada gives Dad her map. “Mmm, good!” he says.', ['father']),
   ],
   target_words: 'map desk mat dad and',
   why: 'Why does the pen roll off the desk?',

@@ -1,9 +1,4 @@
-import {
-  artFigure,
-  artPairScene,
-  artScene,
-  artText,
-} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { artPairScene } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
 import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
@@ -34,47 +29,10 @@ export const G2W4 = lessonRecord('G2W4', {
     ['That is how we help our family!', 'Clap on every beat.'],
   ]),
   panels: [
-    panel(
-      'Dad has so much work today. “Who can help me?” he asks.',
-      artScene([
-        artFigure('house', 240, 133, 1.3),
-        artFigure('adult', 80, 115, 1.5),
-        artText('?', 140, 62, 44),
-      ]),
-      ['father', 'house'],
-    ),
-    panel(
-      'Ada fetches water from the tap. Obi feeds the hen.',
-      artScene([
-        artFigure('tap', 32, 112, 1.1),
-        artFigure('jug', 52, 164, 0.8),
-        artFigure('girl', 110, 134, 1.4, true),
-        artFigure('boy', 195, 134, 1.4),
-        artFigure('hen', 272, 152, 1.3, true),
-      ]),
-      ['water', 'hen'],
-    ),
-    panel(
-      'Dad shakes the sand off the mat. The cat just sits!',
-      artScene([
-        artFigure('adult', 65, 115, 1.5),
-        artFigure('mat', 150, 98, 1.8),
-        artFigure('cat', 258, 143, 1.5),
-      ]),
-      ['mat', 'cat'],
-    ),
-    panel(
-      'The work ends early. They all eat yam, and the cat gets fish!',
-      artScene([
-        artFigure('girl', 38, 138, 1.3),
-        artFigure('boy', 92, 138, 1.3),
-        artFigure('pot', 152, 158, 0.95),
-        artFigure('adult', 215, 119, 1.4, true),
-        artFigure('cat', 272, 160, 0.85),
-        artFigure('fish', 296, 184, 0.6),
-      ]),
-      ['yam', 'fish'],
-    ),
+    panel('Dad has so much work today. “Who can help me?” he asks.', ['father', 'house']),
+    panel('Ada fetches water from the tap. Obi feeds the hen.', ['water', 'hen']),
+    panel('Dad shakes the sand off the mat. The cat just sits!', ['mat', 'cat']),
+    panel('The work ends early. They all eat yam, and the cat gets fish!', ['yam', 'fish']),
   ],
   target_words: 'dad can hen sand mat cat and',
   why: 'Why does the work end early?',

@@ -1,9 +1,4 @@
-import {
-  artFigure,
-  artPairScene,
-  artScene,
-  artText,
-} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { artPairScene } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
 import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
@@ -33,48 +28,10 @@ export const G3W1 = lessonRecord('G3W1', {
     ['When it is hot, we stop!', 'Freeze on stop.'],
   ]),
   panels: [
-    panel(
-      'A big pot sits on the fire. Dad cooks soup in it.',
-      artScene([
-        artFigure('adult', 70, 115, 1.5),
-        artFigure('log', 190, 168, 1.1),
-        artFigure('log', 232, 168, 1.1, true),
-        artFigure('pot', 210, 116, 1.5),
-      ]),
-      ['pot', 'soup'],
-    ),
-    panel(
-      'The dog smells meat. He hops up to the pot.',
-      artScene([
-        artFigure('dog', 85, 128, 1.6),
-        artFigure('log', 210, 168, 1.1),
-        artFigure('log', 252, 168, 1.1, true),
-        artFigure('pot', 230, 116, 1.5),
-      ]),
-      ['dog', 'fire'],
-    ),
-    panel(
-      '“Stop!” shouts Ada. “The pot is hot!” The dog stops just in time.',
-      artScene([
-        artFigure('girl', 45, 131, 1.5),
-        artText('Stop!', 100, 52, 34),
-        artFigure('dog', 140, 151, 1.3, true),
-        artFigure('log', 240, 169),
-        artFigure('log', 278, 169, 1, true),
-        artFigure('pot', 259, 122, 1.35),
-      ]),
-      ['pot'],
-    ),
-    panel(
-      'The soup cools. Then the dog gets a bone, and nobody gets hurt.',
-      artScene([
-        artFigure('girl', 55, 131, 1.5),
-        artFigure('dog', 155, 146, 1.5, true),
-        artFigure('heart', 125, 66, 0.7),
-        artFigure('pot', 262, 152, 1.2),
-      ]),
-      ['dog', 'bone'],
-    ),
+    panel('A big pot sits on the fire. Dad cooks soup in it.', ['pot', 'soup']),
+    panel('The dog smells meat. He hops up to the pot.', ['dog', 'fire']),
+    panel('“Stop!” shouts Ada. “The pot is hot!” The dog stops just in time.', ['pot']),
+    panel('The soup cools. Then the dog gets a bone, and nobody gets hurt.', ['dog', 'bone']),
   ],
   target_words: 'pot on dog stop hot',
   why: 'Why does Ada shout at the dog?',

@@ -1,11 +1,6 @@
-import {
-  artFigure,
-  artPairScene,
-  artScene,
-  artText,
-} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { artPairScene } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
-import { actionSong, lessonRecord, panel, SKIES } from '../record-builders.ts';
+import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
 const quiz = quizItemBuilder('G3W2');
 
@@ -33,56 +28,10 @@ export const G3W2 = lessonRecord('G3W2', {
     ['Run back home, and oh, what luck!', 'Run on the spot and clap.'],
   ]),
   panels: [
-    panel(
-      'A little duck ran past the hill. Soon she was lost.',
-      artScene([
-        artFigure('sun', 275, 40, 0.9),
-        artFigure('hill', 85, 128, 2.8),
-        artFigure('duck', 235, 148, 1.4),
-        artText('?', 275, 118, 36),
-      ]),
-      ['duck', 'hill'],
-    ),
-    panel(
-      'The sun went down. Her legs sank in the mud.',
-      artScene(
-        [
-          artFigure('sun', 262, 140),
-          artFigure('duck', 125, 140, 1.5),
-          artFigure('puddle', 125, 162, 1.5),
-        ],
-        { sky: SKIES.dusk },
-      ),
-      ['sun', 'mud'],
-    ),
-    panel(
-      'Enyi lifted a lamp and looked. She saw a white spot.',
-      artScene(
-        [
-          artFigure('enyi', 70, 139, 2.4),
-          artFigure('lamp', 142, 112),
-          artFigure('duck', 258, 152, 0.9, true),
-          artFigure('puddle', 258, 162, 1.5),
-          artFigure('moon', 280, 36, 0.7),
-        ],
-        { sky: SKIES.night },
-      ),
-      ['elephant', 'lamp'],
-    ),
-    panel(
-      'It was the duck! Enyi pulled her out and took her to the pond.',
-      artScene(
-        [
-          artFigure('water', 242, 196, 1.6),
-          artFigure('duck', 236, 160, 1.2, true),
-          artFigure('enyi', 70, 139, 2.4),
-          artFigure('heart', 165, 84, 0.7),
-          artFigure('moon', 280, 36, 0.7),
-        ],
-        { sky: SKIES.night },
-      ),
-      ['duck', 'water'],
-    ),
+    panel('A little duck ran past the hill. Soon she was lost.', ['duck', 'hill']),
+    panel('The sun went down. Her legs sank in the mud.', ['sun', 'mud']),
+    panel('Enyi lifted a lamp and looked. She saw a white spot.', ['elephant', 'lamp']),
+    panel('It was the duck! Enyi pulled her out and took her to the pond.', ['duck', 'water']),
   ],
   target_words: 'duck hill lost sun mud lamp',
   why: 'Why did Enyi need a lamp?',

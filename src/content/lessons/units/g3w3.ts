@@ -1,9 +1,4 @@
-import {
-  artFigure,
-  artPairScene,
-  artScene,
-  artText,
-} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { artPairScene } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
 import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
@@ -36,47 +31,10 @@ export const G3W3 = lessonRecord('G3W3', {
     ['F, u, n, it is fun for us!', 'Tap your arm for each sound, then clap.'],
   ]),
   panels: [
-    panel(
-      'Obi gets on a big bus. A man sits next to him with a gift.',
-      artScene([
-        artFigure('bus', 212, 125, 1.9),
-        artFigure('boy', 30, 141, 1.2),
-        artFigure('adult', 78, 130, 1.15),
-        artFigure('gift', 112, 168, 0.6),
-      ]),
-      ['bus', 'gift'],
-    ),
-    panel(
-      'The man gets off fast at the market. He forgets the gift!',
-      artScene([
-        artFigure('bus', 115, 122, 2),
-        artFigure('gift', 104, 102, 0.6),
-        artText('!', 104, 56, 44),
-        artFigure('adult', 272, 119, 1.4),
-      ]),
-      ['bus'],
-    ),
-    panel(
-      '“Stop the bus!” calls Obi. He lifts the gift up to the window.',
-      artScene([
-        artFigure('boy', 85, 124, 1.7),
-        artFigure('gift', 140, 78, 0.9),
-        artFigure('bus', 248, 146, 1.2),
-        artText('Stop!', 240, 76, 34),
-      ]),
-      ['bus', 'gift'],
-    ),
-    panel(
-      'The man runs back. “Thank you! It is a ball for my son.”',
-      artScene([
-        artFigure('boy', 55, 131, 1.5),
-        artFigure('gift', 125, 158),
-        artFigure('ball', 182, 164, 0.8),
-        artFigure('adult', 262, 115, 1.5, true),
-        artFigure('heart', 150, 70, 0.75),
-      ]),
-      ['gift', 'ball'],
-    ),
+    panel('Obi gets on a big bus. A man sits next to him with a gift.', ['bus', 'gift']),
+    panel('The man gets off fast at the market. He forgets the gift!', ['bus']),
+    panel('“Stop the bus!” calls Obi. He lifts the gift up to the window.', ['bus', 'gift']),
+    panel('The man runs back. “Thank you! It is a ball for my son.”', ['gift', 'ball']),
   ],
   target_words: 'big bus gift off fast back',
   why: 'Why does Obi want the bus to stop?',

@@ -1,11 +1,6 @@
-import {
-  artFigure,
-  artPairScene,
-  artScene,
-  artText,
-} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { artPairScene } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
-import { actionSong, lessonRecord, panel, SKIES } from '../record-builders.ts';
+import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
 const quiz = quizItemBuilder('G3W4');
 
@@ -37,59 +32,10 @@ export const G3W4 = lessonRecord('G3W4', {
     ['Clean by sunset! We all win!', 'Raise both arms.'],
   ]),
   panels: [
-    panel(
-      'The wind blew all night. Leaves and tins lay all over the yard.',
-      artScene([
-        artFigure('school', 160, 118, 1.2),
-        artFigure('leaf', 40, 172, 0.55),
-        artFigure('tin', 95, 176, 0.5),
-        artFigure('leaf', 165, 182, 0.55, true),
-        artFigure('tin', 235, 176, 0.5, true),
-        artFigure('leaf', 288, 168, 0.55),
-        artFigure('cloud', 45, 36, 1.2),
-        artFigure('leaf', 275, 50, 0.5),
-      ]),
-      ['school', 'leaves'],
-    ),
-    panel(
-      'Obi wanted to play, but his ball was lost.',
-      artScene([
-        artFigure('boy', 85, 128, 1.6),
-        artText('?', 140, 70, 48),
-        artFigure('leaf', 205, 160),
-        artFigure('leaf', 245, 140, 1, true),
-        artFigure('leaf', 268, 164),
-        artFigure('leaf', 232, 170, 0.9, true),
-        artFigure('tin', 165, 166, 0.6),
-      ]),
-      ['ball'],
-    ),
-    panel(
-      'Ada swept. Obi filled a big box, and Dez pushed the tins.',
-      artScene([
-        artFigure('girl', 38, 134, 1.4),
-        artFigure('leaf', 88, 170, 0.5),
-        artFigure('box', 135, 152, 1.3),
-        artFigure('boy', 200, 134, 1.4, true),
-        artFigure('tin', 250, 166, 0.6),
-        artFigure('dez', 290, 166, 1, true),
-      ]),
-      ['broom', 'box'],
-    ),
-    panel(
-      'By sunset the yard was clean. Under the last leaf lay the ball!',
-      artScene(
-        [
-          artFigure('sun', 45, 138),
-          artFigure('girl', 112, 134, 1.4),
-          artFigure('ball', 188, 162, 0.9),
-          artFigure('leaf', 192, 130, 0.8),
-          artFigure('boy', 262, 134, 1.4, true),
-        ],
-        { sky: SKIES.dusk },
-      ),
-      ['ball', 'sun'],
-    ),
+    panel('The wind blew all night. Leaves and tins lay all over the yard.', ['school', 'leaves']),
+    panel('Obi wanted to play, but his ball was lost.', ['ball']),
+    panel('Ada swept. Obi filled a big box, and Dez pushed the tins.', ['broom', 'box']),
+    panel('By sunset the yard was clean. Under the last leaf lay the ball!', ['ball', 'sun']),
   ],
   target_words: 'but lost big sunset last',
   why: 'Why could Obi not find his ball at first?',

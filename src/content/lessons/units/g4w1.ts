@@ -1,11 +1,6 @@
-import {
-  artFigure,
-  artPairScene,
-  artScene,
-  artText,
-} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { artPairScene } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
-import { actionSong, lessonRecord, panel, SKIES } from '../record-builders.ts';
+import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
 const quiz = quizItemBuilder('G4W1');
 
@@ -33,56 +28,10 @@ export const G4W1 = lessonRecord('G4W1', {
     ['Jump up high and jump again!', 'Jump twice with soft feet.'],
   ]),
   panels: [
-    panel(
-      'A snail sits in a jug. The rain drips in.',
-      artScene([
-        artFigure('rain', 160, 42, 1.3),
-        artFigure('snail', 158, 104),
-        artFigure('jug', 162, 145, 1.6),
-      ]),
-      ['snail', 'rain'],
-    ),
-    panel(
-      'The water gets deep. The snail cannot jump out!',
-      artScene(
-        [
-          artFigure('rain', 95, 42, 1.3),
-          artFigure('rain', 225, 42, 1.3),
-          artFigure('snail', 158, 106),
-          artFigure('jug', 162, 145, 1.6),
-          artFigure('puddle', 70, 153, 1.2),
-          artFigure('puddle', 255, 153, 1.2),
-          artText('!', 205, 116, 40),
-        ],
-        { sky: SKIES.grey },
-      ),
-      ['water'],
-    ),
-    panel(
-      'Ugo drops a long leaf into the jug. The snail climbs up it.',
-      artScene(
-        [
-          artFigure('ugo', 65, 62, 1.6),
-          artFigure('leaf', 150, 92, 1.3, true),
-          artFigure('snail', 178, 96, 0.8, true),
-          artFigure('jug', 180, 145, 1.6),
-          artFigure('rain', 272, 42, 1.1),
-        ],
-        { sky: SKIES.grey },
-      ),
-      ['eagle', 'leaf'],
-    ),
-    panel(
-      'The snail is safe. He leaves a shiny trail all the way home.',
-      artScene([
-        artFigure('sun', 275, 38, 0.9),
-        artFigure('ugo', 55, 104, 1.1),
-        artFigure('jug', 58, 154, 1.2),
-        artFigure('puddle', 140, 156, 1.1),
-        artFigure('snail', 235, 157, 1.7),
-      ]),
-      ['snail', 'sun'],
-    ),
+    panel('A snail sits in a jug. The rain drips in.', ['snail', 'rain']),
+    panel('The water gets deep. The snail cannot jump out!', ['water']),
+    panel('Ugo drops a long leaf into the jug. The snail climbs up it.', ['eagle', 'leaf']),
+    panel('The snail is safe. He leaves a shiny trail all the way home.', ['snail', 'sun']),
   ],
   target_words: 'snail jug rain jump trail',
   why: 'Why does Ugo drop a leaf into the jug?',

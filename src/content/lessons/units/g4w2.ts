@@ -1,4 +1,3 @@
-import { artFigure, artScene, artText } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
 import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
@@ -25,41 +24,10 @@ export const G4W2 = lessonRecord('G4W2', {
     ['Now the bus goes by. Goodbye!', 'Wave with both hands.'],
   ]),
   panels: [
-    panel(
-      'A goat stands on the road to Aba. The bus cannot pass.',
-      artScene([artFigure('bus', 100, 131, 1.7), artFigure('goat', 258, 145, 1.7, true)]),
-      ['goat', 'road'],
-    ),
-    panel(
-      'The driver flaps his coat. The goat does not move.',
-      artScene([
-        artFigure('adult', 60, 115, 1.5),
-        artFigure('coat', 125, 96, 1.1),
-        artFigure('goat', 245, 142, 1.8, true),
-      ]),
-      ['goat'],
-    ),
-    panel(
-      'Ada has a big pie. She holds it up beside the road.',
-      artScene([
-        artFigure('bus', 48, 158, 0.8),
-        artFigure('goat', 150, 147, 1.6),
-        artFigure('pie', 222, 104, 0.8),
-        artFigure('girl', 272, 131, 1.5, true),
-      ]),
-      ['road', 'hand'],
-    ),
-    panel(
-      'The goat trots to Ada, and the bus goes on. Oh no, the pie!',
-      artScene([
-        artFigure('bus', 245, 143, 1.3),
-        artFigure('goat', 118, 149, 1.5, true),
-        artFigure('pie', 73, 146, 0.5),
-        artFigure('girl', 35, 134, 1.4),
-        artText('!', 76, 76, 44),
-      ]),
-      ['bus', 'goat'],
-    ),
+    panel('A goat stands on the road to Aba. The bus cannot pass.', ['goat', 'road']),
+    panel('The driver flaps his coat. The goat does not move.', ['goat']),
+    panel('Ada has a big pie. She holds it up beside the road.', ['road', 'hand']),
+    panel('The goat trots to Ada, and the bus goes on. Oh no, the pie!', ['bus', 'goat']),
   ],
   target_words: 'goat road coat pie',
   why: 'Why does the goat leave the road?',

@@ -1,6 +1,5 @@
-import { artFigure, artScene, artText } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
-import { actionSong, lessonRecord, panel, SKIES } from '../record-builders.ts';
+import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
 const quiz = quizItemBuilder('G4W3');
 
@@ -29,49 +28,10 @@ export const G4W3 = lessonRecord('G4W3', {
     ['Now it is all the corn we need!', 'Open your arms wide.'],
   ]),
   panels: [
-    panel(
-      'Ada plants a seed. She digs deep with a fork.',
-      artScene([
-        artFigure('sun', 275, 38, 0.9),
-        artFigure('girl', 95, 128, 1.6),
-        artFigure('seed', 200, 159, 1.2),
-      ]),
-      ['seed', 'soil'],
-    ),
-    panel(
-      'For three days she sees nothing. “Is my seed asleep?” she asks.',
-      artScene([
-        artFigure('sun', 195, 40, 0.55),
-        artFigure('sun', 240, 40, 0.55),
-        artFigure('sun', 285, 40, 0.55),
-        artFigure('girl', 75, 128, 1.6),
-        artText('?', 130, 72, 44),
-        artText('z z z', 225, 172, 26),
-      ]),
-      ['seed', 'sun'],
-    ),
-    panel(
-      'Then a storm brings rain. A green leaf peeps out!',
-      artScene(
-        [
-          artFigure('rain', 110, 48, 1.4),
-          artFigure('rain', 215, 48, 1.4),
-          artFigure('sprout', 162, 148, 1.6),
-        ],
-        { sky: SKIES.grey },
-      ),
-      ['rain', 'leaf'],
-    ),
-    panel(
-      'In twelve weeks the corn is tall. Ada shares it with Enyi.',
-      artScene([
-        artFigure('corn', 160, 115, 2.1),
-        artFigure('girl', 55, 131, 1.5),
-        artFigure('enyi', 262, 144, 2.1, true),
-        artFigure('heart', 262, 74, 0.65),
-      ]),
-      ['corn', 'elephant'],
-    ),
+    panel('Ada plants a seed. She digs deep with a fork.', ['seed', 'soil']),
+    panel('For three days she sees nothing. “Is my seed asleep?” she asks.', ['seed', 'sun']),
+    panel('Then a storm brings rain. A green leaf peeps out!', ['rain', 'leaf']),
+    panel('In twelve weeks the corn is tall. Ada shares it with Enyi.', ['corn', 'elephant']),
   ],
   target_words: 'seed deep fork for storm green corn',
   why: 'Why does the leaf come out after the storm?',

@@ -1,6 +1,5 @@
-import { artFigure, artScene } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
-import { actionSong, lessonRecord, panel, SKIES } from '../record-builders.ts';
+import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
 const quiz = quizItemBuilder('G4W4');
 
@@ -32,59 +31,10 @@ export const G4W4 = lessonRecord('G4W4', {
     ['Home again and dry are we!', 'Hug yourself and sway.'],
   ]),
   panels: [
-    panel(
-      'Dez and Ugo sail in a boat. The river is deep.',
-      artScene([
-        artFigure('sun', 45, 38, 0.9),
-        artFigure('boat', 165, 112, 2.3),
-        artFigure('dez', 138, 128, 0.8),
-        artFigure('ugo', 215, 116, 0.8),
-        artFigure('water', 160, 214, 3.2),
-      ]),
-      ['boat', 'river'],
-    ),
-    panel(
-      'A storm comes. Rain fills the boat and soaks their feet.',
-      artScene(
-        [
-          artFigure('rain', 55, 48, 1.3),
-          artFigure('rain', 268, 48, 1.3),
-          artFigure('boat', 165, 120, 2.3),
-          artFigure('dez', 138, 136, 0.8),
-          artFigure('ugo', 215, 124, 0.8),
-          artFigure('water', 160, 214, 3.2),
-        ],
-        { sky: SKIES.grey },
-      ),
-      ['rain', 'feet'],
-    ),
-    panel(
-      'Dez finds a jug. He scoops the water out, and the boat floats.',
-      artScene(
-        [
-          artFigure('rain', 275, 44, 1.1),
-          artFigure('boat', 175, 112, 2.3),
-          artFigure('dez', 148, 128, 0.8, true),
-          artFigure('jug', 98, 116, 0.75),
-          artFigure('ugo', 225, 116, 0.8, true),
-          artFigure('water', 160, 214, 3.2),
-        ],
-        { sky: SKIES.grey },
-      ),
-      ['water', 'boat'],
-    ),
-    panel(
-      'They reach the land and tie the boat to a green tree.',
-      artScene([
-        artFigure('sun', 45, 38, 0.9),
-        artFigure('water', 62, 193, 1.3),
-        artFigure('boat', 66, 150, 1.4),
-        artFigure('dez', 165, 161, 1.3),
-        artFigure('ugo', 218, 161, 0.95, true),
-        artFigure('tree', 275, 129, 1.3),
-      ]),
-      ['tree'],
-    ),
+    panel('Dez and Ugo sail in a boat. The river is deep.', ['boat', 'river']),
+    panel('A storm comes. Rain fills the boat and soaks their feet.', ['rain', 'feet']),
+    panel('Dez finds a jug. He scoops the water out, and the boat floats.', ['water', 'boat']),
+    panel('They reach the land and tie the boat to a green tree.', ['tree']),
   ],
   target_words: 'sail boat deep storm rain feet jug tie green tree',
   why: 'Why does Dez scoop the water out of the boat?',

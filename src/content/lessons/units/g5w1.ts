@@ -1,9 +1,4 @@
-import {
-  artFigure,
-  artPairScene,
-  artScene,
-  artText,
-} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { artPairScene } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
 import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
@@ -36,48 +31,10 @@ export const G5W1 = lessonRecord('G5W1', {
     ['That is what a happy bee does!', 'Flap your hands and turn around.'],
   ]),
   panels: [
-    panel(
-      'A bee is stuck in a web by the tree. Buzz, buzz, buzz!',
-      artScene([
-        artFigure('tree', 60, 112, 1.7),
-        artFigure('web', 185, 85, 2.1),
-        artFigure('bee', 172, 78),
-        artText('zzz', 275, 60, 28),
-      ]),
-      ['bee'],
-    ),
-    panel(
-      'The twins hear her. “Wait, little bee! We will help you.”',
-      artScene([
-        artFigure('girl', 45, 134, 1.4),
-        artFigure('girl', 105, 134, 1.4),
-        artFigure('web', 235, 80, 1.8),
-        artFigure('bee', 224, 74, 0.9, true),
-      ]),
-      ['twins', 'ears'],
-    ),
-    panel(
-      'They ask Ugo. He brings a long twig in his beak.',
-      artScene([
-        artFigure('girl', 40, 138, 1.3),
-        artFigure('girl', 95, 138, 1.3),
-        artFigure('ugo', 160, 58, 1.4),
-        artFigure('web', 255, 90, 1.6),
-        artFigure('bee', 246, 84, 0.8, true),
-      ]),
-      ['eagle'],
-    ),
-    panel(
-      'Snap goes the web! The bee zips to a flower, and the twins wave.',
-      artScene([
-        artFigure('girl', 45, 134, 1.4),
-        artFigure('girl', 105, 134, 1.4),
-        artFigure('ugo', 75, 44, 0.9),
-        artFigure('bee', 215, 78, 1.1),
-        artFigure('flower', 262, 137, 1.5),
-      ]),
-      ['bee', 'flower'],
-    ),
+    panel('A bee is stuck in a web by the tree. Buzz, buzz, buzz!', ['bee']),
+    panel('The twins hear her. “Wait, little bee! We will help you.”', ['twins', 'ears']),
+    panel('They ask Ugo. He brings a long twig in his beak.', ['eagle']),
+    panel('Snap goes the web! The bee zips to a flower, and the twins wave.', ['bee', 'flower']),
   ],
   target_words: 'web buzz wait twig',
   why: 'Why can the bee not fly away at first?',

@@ -1,9 +1,4 @@
-import {
-  artFigure,
-  artPairScene,
-  artScene,
-  artText,
-} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { artPairScene } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
 import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
@@ -36,51 +31,10 @@ export const G5W2 = lessonRecord('G5W2', {
     ['All together, we are strong!', 'Show your strong arms.'],
   ]),
   panels: [
-    panel(
-      'Emeka has a green van. He brings drums for the king.',
-      artScene([
-        artFigure('adult', 48, 119, 1.4),
-        artFigure('van', 195, 129, 2.4),
-        artFigure('drum', 168, 66, 0.7),
-        artFigure('drum', 204, 66, 0.7),
-      ]),
-      ['drums', 'king'],
-    ),
-    panel(
-      'Vvv, vvv! The van gets stuck in the mud. The wheels just spin.',
-      artScene([
-        artFigure('van', 150, 129, 2.4),
-        artFigure('puddle', 105, 162, 1.5),
-        artFigure('puddle', 200, 162, 1.5),
-        artText('vvv', 255, 62, 32),
-      ]),
-      ['mud'],
-    ),
-    panel(
-      'Ada and Obi come along. They sing a song and push together.',
-      artScene([
-        artFigure('girl', 35, 138, 1.3),
-        artFigure('boy', 88, 138, 1.3),
-        artFigure('van', 205, 131, 2.3),
-        artFigure('note', 50, 56, 0.7),
-        artFigure('note', 100, 44, 0.7),
-        artFigure('puddle', 165, 162, 1.5),
-      ]),
-      ['song', 'hands'],
-    ),
-    panel(
-      'Out jumps the van! The drums reach the king, and everybody dances.',
-      artScene([
-        artFigure('girl', 35, 138, 1.3),
-        artFigure('drum', 92, 160, 0.9),
-        artFigure('van', 165, 156, 1.2),
-        artFigure('drum', 234, 160, 0.9),
-        artFigure('boy', 288, 138, 1.3, true),
-        artFigure('note', 110, 80, 0.75),
-        artFigure('note', 215, 70, 0.75),
-      ]),
-      ['drums', 'dance'],
-    ),
+    panel('Emeka has a green van. He brings drums for the king.', ['drums', 'king']),
+    panel('Vvv, vvv! The van gets stuck in the mud. The wheels just spin.', ['mud']),
+    panel('Ada and Obi come along. They sing a song and push together.', ['song', 'hands']),
+    panel('Out jumps the van! The drums reach the king, and everybody dances.', ['drums', 'dance']),
   ],
   target_words: 'van king sing song',
   why: 'Why do Ada and Obi push the van?',

@@ -1,6 +1,5 @@
-import { artFigure, artScene, artText } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
-import { actionSong, lessonRecord, panel, SKIES, withKeyWord } from '../record-builders.ts';
+import { actionSong, lessonRecord, panel, withKeyWord } from '../record-builders.ts';
 
 const quiz = quizItemBuilder('G5W3');
 
@@ -29,61 +28,10 @@ export const G5W3 = lessonRecord('G5W3', {
     ['B, oo, k, we read a book!', 'Tap your arm for each sound, then open your hands.'],
   ]),
   panels: [
-    panel(
-      'Ada has a good book. She reads it in her room.',
-      artScene(
-        [
-          artFigure('girl', 85, 128, 1.6),
-          artFigure('book', 165, 112, 1.1),
-          artFigure('lamp', 250, 146, 1.3),
-        ],
-        { ground: false },
-      ),
-      ['book', 'lamp'],
-    ),
-    panel(
-      'Soon the lamp goes out. The room is too dark!',
-      artScene(
-        [
-          artFigure('girl', 85, 128, 1.6),
-          artFigure('book', 165, 112, 1.1),
-          artText('?', 250, 120, 64),
-        ],
-        { sky: SKIES.night, ground: false },
-      ),
-      ['eyes'],
-    ),
-    panel(
-      '“Look!” calls Enyi from the yard. “The moon is big and bright.”',
-      artScene(
-        [
-          artFigure('house', 65, 140, 1.1),
-          artFigure('girl', 140, 141, 1.2),
-          artFigure('enyi', 245, 142, 2.2, true),
-          artFigure('moon', 245, 46, 1.4),
-          artFigure('star', 160, 34, 0.4),
-          artFigure('star', 60, 40, 0.35),
-        ],
-        { sky: SKIES.night },
-      ),
-      ['moon', 'elephant'],
-    ),
-    panel(
-      'They sit on a mat in the cool air and finish the book.',
-      artScene(
-        [
-          artFigure('moon', 160, 42, 1.3),
-          artFigure('star', 50, 36, 0.4),
-          artFigure('star', 270, 44, 0.4),
-          artFigure('mat', 160, 174, 1.8),
-          artFigure('girl', 75, 134, 1.4),
-          artFigure('book', 160, 154, 0.9),
-          artFigure('enyi', 258, 146, 2, true),
-        ],
-        { sky: SKIES.night },
-      ),
-      ['mat', 'book'],
-    ),
+    panel('Ada has a good book. She reads it in her room.', ['book', 'lamp']),
+    panel('Soon the lamp goes out. The room is too dark!', ['eyes']),
+    panel('“Look!” calls Enyi from the yard. “The moon is big and bright.”', ['moon', 'elephant']),
+    panel('They sit on a mat in the cool air and finish the book.', ['mat', 'book']),
   ],
   target_words: 'good book room soon too look moon cool',
   why: 'Why does Ada take her book outside?',

@@ -1,4 +1,3 @@
-import { artFigure, artScene, artText } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
 import { actionSong, lessonRecord, panel, withKeyWord } from '../record-builders.ts';
 
@@ -29,51 +28,15 @@ export const G5W4 = lessonRecord('G5W4', {
     ['Taking turns is good, you see!', 'Put both thumbs up.'],
   ]),
   panels: [
-    panel(
-      'The friends have a picnic. They see a swing.',
-      artScene([
-        artFigure('girl', 35, 138, 1.3),
-        artFigure('boy', 88, 138, 1.3),
-        artFigure('dez', 145, 164, 1.1),
-        artFigure('swing', 245, 119, 2.1),
-      ]),
-      ['friends'],
-    ),
-    panel(
-      '“Me first!” shouts Obi. “No, me!” shouts Ada. They pull, and nobody gets on.',
-      artScene([
-        artFigure('boy', 58, 131, 1.5),
-        artFigure('swing', 160, 119, 2.1),
-        artFigure('girl', 262, 131, 1.5, true),
-        artText('!', 58, 62, 40),
-        artText('!', 262, 62, 40),
-      ]),
-      ['hands'],
-    ),
-    panel(
-      'Dez has a good plan. “Sing one song, then give the next friend a turn.”',
-      artScene([
-        artFigure('dez', 70, 147, 2.2),
-        artFigure('note', 130, 72, 0.9),
-        artFigure('note', 80, 60, 0.7),
-        artFigure('boy', 205, 134, 1.4, true),
-        artFigure('girl', 268, 134, 1.4, true),
-      ]),
-      ['tortoise', 'song'],
-    ),
-    panel(
-      'Soon everybody has a turn. Dez picks a very long song!',
-      artScene([
-        artFigure('girl', 35, 138, 1.3),
-        artFigure('boy', 88, 138, 1.3),
-        artFigure('swing', 215, 116, 2.2),
-        artFigure('dez', 215, 126, 1.05),
-        artFigure('note', 132, 50, 0.6),
-        artFigure('note', 296, 56, 0.6),
-        artFigure('note', 298, 110, 0.5),
-      ]),
-      ['song'],
-    ),
+    panel('The friends have a picnic. They see a swing.', ['friends']),
+    panel('“Me first!” shouts Obi. “No, me!” shouts Ada. They pull, and nobody gets on.', [
+      'hands',
+    ]),
+    panel('Dez has a good plan. “Sing one song, then give the next friend a turn.”', [
+      'tortoise',
+      'song',
+    ]),
+    panel('Soon everybody has a turn. Dez picks a very long song!', ['song']),
   ],
   target_words: 'swing good sing song soon long',
   why: 'Why does Dez pick a very long song?',

@@ -1,4 +1,3 @@
-import { artFigure, artScene, artText } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
 import { actionSong, lessonRecord, panel, withKeyWord } from '../record-builders.ts';
 
@@ -25,56 +24,13 @@ export const G6W1 = lessonRecord('G6W1', {
     ['Y, e, s, oh yes, all six!', 'Tap your arm for each sound, then nod.'],
   ]),
   panels: [
-    panel(
-      'Obi has six eggs in a box. “Yum!” he yells.',
-      artScene([
-        artFigure('boy', 50, 131, 1.5),
-        artFigure('box', 125, 152, 1.3),
-        artFigure('egg', 190, 142),
-        artFigure('egg', 222, 142),
-        artFigure('egg', 254, 142),
-        artFigure('egg', 206, 172),
-        artFigure('egg', 238, 172),
-        artFigure('egg', 270, 172),
-      ]),
-      ['eggs', 'box'],
-    ),
-    panel(
-      'He wants to fry them with yam. But the hen sits on the box!',
-      artScene([
-        artFigure('boy', 50, 131, 1.5),
-        artFigure('pot', 122, 160, 0.9),
-        artFigure('box', 235, 148, 1.5),
-        artFigure('hen', 235, 92, 1.45, true),
-      ]),
-      ['yam', 'hen'],
-    ),
-    panel(
-      '“Wait,” says Ugo. Obi waits for many days. Then the box goes tap, tap!',
-      artScene([
-        artFigure('ugo', 50, 62, 1.3),
-        artFigure('boy', 105, 134, 1.4),
-        artFigure('box', 225, 148, 1.5),
-        artFigure('hen', 225, 92, 1.45, true),
-        artText('tap, tap', 235, 40, 26),
-      ]),
-      ['eagle', 'box'],
-    ),
-    panel(
-      'Out hop six yellow chicks. Yes, Obi likes them better than eggs!',
-      artScene([
-        artFigure('boy', 38, 134, 1.4),
-        artFigure('hen', 100, 154, 1.2),
-        artFigure('chick', 165, 138, 0.65),
-        artFigure('chick', 215, 138, 0.65),
-        artFigure('chick', 265, 138, 0.65, true),
-        artFigure('chick', 185, 176, 0.65),
-        artFigure('chick', 235, 176, 0.65, true),
-        artFigure('chick', 285, 176, 0.65, true),
-        artFigure('heart', 120, 70, 0.7),
-      ]),
-      ['chick', 'hen'],
-    ),
+    panel('Obi has six eggs in a box. “Yum!” he yells.', ['eggs', 'box']),
+    panel('He wants to fry them with yam. But the hen sits on the box!', ['yam', 'hen']),
+    panel('“Wait,” says Ugo. Obi waits for many days. Then the box goes tap, tap!', [
+      'eagle',
+      'box',
+    ]),
+    panel('Out hop six yellow chicks. Yes, Obi likes them better than eggs!', ['chick', 'hen']),
   ],
   target_words: 'six box yum yam yes',
   why: 'Why does Ugo tell Obi to wait?',

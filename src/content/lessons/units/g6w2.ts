@@ -1,9 +1,4 @@
-import {
-  artFigure,
-  artPairScene,
-  artScene,
-  artText,
-} from '../../../rules/course/games/clip-art/clip-art.ts';
+import { artPairScene } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
 import { actionSong, lessonRecord, panel, withKeyWord } from '../record-builders.ts';
 
@@ -37,46 +32,10 @@ export const G6W2 = lessonRecord('G6W2', {
     ['Lunch for me in a big, big dish!', 'Make a big dish with your arms.'],
   ]),
   panels: [
-    panel(
-      'Chidi has a shop by a big ship. He sells fresh fish.',
-      artScene([
-        artFigure('water', 247, 195, 1.5),
-        artFigure('ship', 245, 150, 1.7),
-        artFigure('house', 62, 144),
-        artFigure('adult', 140, 128, 1.2),
-      ]),
-      ['ship', 'fish'],
-    ),
-    panel(
-      'Today the shop is empty. “I wish I had fish,” he says.',
-      artScene([
-        artFigure('house', 78, 133, 1.3),
-        artFigure('adult', 205, 119, 1.4),
-        artText('?', 270, 90, 56),
-      ]),
-    ),
-    panel(
-      'Dez checks the net. It has a hole! He and Chidi mend it.',
-      artScene([
-        artFigure('dez', 55, 153, 1.8),
-        artFigure('net', 160, 122, 1.9),
-        artFigure('adult', 265, 115, 1.5, true),
-      ]),
-      ['net', 'hole'],
-    ),
-    panel(
-      'Now the net is full. Chidi chops a fish for their lunch.',
-      artScene([
-        artFigure('dez', 48, 156, 1.6),
-        artFigure('net', 135, 130, 1.5),
-        artFigure('fish', 120, 58, 0.8),
-        artFigure('fish', 170, 72, 0.8, true),
-        artFigure('fish', 195, 168, 0.9),
-        artFigure('adult', 268, 115, 1.5, true),
-        artFigure('heart', 50, 96, 0.6),
-      ]),
-      ['fish', 'net'],
-    ),
+    panel('Chidi has a shop by a big ship. He sells fresh fish.', ['ship', 'fish']),
+    panel('Today the shop is empty. “I wish I had fish,” he says.'),
+    panel('Dez checks the net. It has a hole! He and Chidi mend it.', ['net', 'hole']),
+    panel('Now the net is full. Chidi chops a fish for their lunch.', ['fish', 'net']),
   ],
   target_words: 'shop ship fresh fish wish lunch',
   why: 'Why does Chidi have no fish to sell?',

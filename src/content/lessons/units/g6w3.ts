@@ -1,6 +1,5 @@
-import { artFigure, artScene, artText } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
-import { actionSong, lessonRecord, panel, SKIES, withKeyWord } from '../record-builders.ts';
+import { actionSong, lessonRecord, panel, withKeyWord } from '../record-builders.ts';
 
 const quiz = quizItemBuilder('G6W3');
 
@@ -31,55 +30,13 @@ export const G6W3 = lessonRecord('G6W3', {
     ['Thank you! Now we can face the storm.', 'Put a hand on your heart and bow.'],
   ]),
   panels: [
-    panel(
-      'The harmattan is cold. Dez visits his grandmother, Nne nne, at her house.',
-      artScene(
-        [
-          artFigure('cloud', 60, 40, 1.3),
-          artFigure('house', 260, 124),
-          artFigure('dez', 42, 161, 1.3),
-          artFigure('dez', 145, 144, 2.4, true),
-        ],
-        { sky: SKIES.grey },
-      ),
-      ['grandmother', 'house'],
-    ),
-    panel(
-      'Her cloth is thin, and she shivers. Dez thinks hard.',
-      artScene(
-        [
-          artFigure('dez', 62, 156, 1.6),
-          artText('?', 75, 112, 44),
-          artFigure('dez', 215, 134, 3, true),
-          artFigure('cloth', 228, 132, 0.8),
-          artText('brrr', 225, 78, 28),
-        ],
-        { sky: SKIES.grey },
-      ),
-      ['cloth'],
-    ),
-    panel(
-      'He sells three eggs at the market. Then he buys a thick cloth.',
-      artScene([
-        artFigure('dez', 48, 156, 1.6),
-        artFigure('egg', 112, 168, 0.9),
-        artFigure('egg', 136, 168, 0.9),
-        artFigure('egg', 160, 168, 0.9),
-        artFigure('cloth', 212, 110, 1.3),
-        artFigure('adult', 282, 119, 1.4, true),
-      ]),
-      ['market', 'eggs'],
-    ),
-    panel(
-      '“Thank you! This is warm,” she says. “Come and sit with me.”',
-      artScene([
-        artFigure('dez', 70, 156, 1.6),
-        artFigure('dez', 205, 134, 3, true),
-        artFigure('cloth', 222, 134, 1.9),
-        artFigure('heart', 122, 78, 0.8),
-      ]),
-      ['cloth', 'grandmother'],
-    ),
+    panel('The harmattan is cold. Dez visits his grandmother, Nne nne, at her house.', [
+      'grandmother',
+      'house',
+    ]),
+    panel('Her cloth is thin, and she shivers. Dez thinks hard.', ['cloth']),
+    panel('He sells three eggs at the market. Then he buys a thick cloth.', ['market', 'eggs']),
+    panel('“Thank you! This is warm,” she says. “Come and sit with me.”', ['cloth', 'grandmother']),
   ],
   target_words: 'cloth thin three then thick thank this with',
   why: 'Why does Dez sell the three eggs?',

@@ -1,4 +1,3 @@
-import { artFigure, artScene, artText } from '../../../rules/course/games/clip-art/clip-art.ts';
 import { quizItemBuilder } from '../../../rules/lessons/records/quiz-items.ts';
 import { actionSong, lessonRecord, panel } from '../record-builders.ts';
 
@@ -35,60 +34,11 @@ export const INTRO = lessonRecord('INTRO', {
     ['Hello, friends, come read with me!', 'Wave to a friend and clap.'],
   ]),
   panels: [
-    panel(
-      'Ada and Obi come to the club. Four friends wait for them.',
-      artScene([
-        artFigure('sun', 36, 34, 0.8),
-        artFigure('school', 226, 132, 1.4),
-        artFigure('girl', 45, 138, 1.3),
-        artFigure('boy', 105, 138, 1.3),
-      ]),
-      ['friends'],
-    ),
-    panel(
-      'Ugo the eagle flies high. He listens to every sound.',
-      artScene([
-        artFigure('cloud', 45, 40, 1.2),
-        artFigure('tree', 258, 112, 1.7),
-        artFigure('ugo', 140, 56, 1.9),
-        artFigure('note', 100, 125, 0.7),
-        artFigure('note', 132, 140, 0.55),
-        artFigure('girl', 55, 145, 1.1),
-      ]),
-      ['eagle', 'ears'],
-    ),
-    panel(
-      'Odum the lion roars. He loves a good song.',
-      artScene([
-        artFigure('odum', 150, 125, 2.3),
-        artFigure('drum', 55, 151, 1.3),
-        artFigure('note', 238, 66),
-        artFigure('note', 280, 100, 0.8),
-        artFigure('note', 60, 60, 0.8),
-      ]),
-      ['lion', 'song'],
-    ),
-    panel(
-      'Enyi the elephant brings a book. But where is Dez?',
-      artScene([
-        artFigure('enyi', 90, 130, 2.9),
-        artFigure('book', 205, 158, 1.2),
-        artText('?', 265, 105, 72),
-      ]),
-      ['elephant', 'book'],
-    ),
-    panel(
-      'Here comes Dez the tortoise! Now the story can begin.',
-      artScene([
-        artFigure('enyi', 50, 150, 1.8),
-        artFigure('odum', 128, 152, 1.2),
-        artFigure('ugo', 60, 96),
-        artFigure('book', 190, 164, 0.9),
-        artFigure('dez', 268, 153, 1.8, true),
-        artFigure('heart', 268, 95, 0.7),
-      ]),
-      ['tortoise', 'friends'],
-    ),
+    panel('Ada and Obi come to the club. Four friends wait for them.', ['friends']),
+    panel('Ugo the eagle flies high. He listens to every sound.', ['eagle', 'ears']),
+    panel('Odum the lion roars. He loves a good song.', ['lion', 'song']),
+    panel('Enyi the elephant brings a book. But where is Dez?', ['elephant', 'book']),
+    panel('Here comes Dez the tortoise! Now the story can begin.', ['tortoise', 'friends']),
   ],
   target_words: '',
   why: 'Why do the friends not begin the story at once?',
