@@ -1,13 +1,13 @@
 import { defineConfig } from 'vite';
+import { forOldestBrowsers } from './scripts/lib/for-oldest-browsers.ts';
 import { importMap } from './scripts/lib/import-map.ts';
 
 export default defineConfig({
   // Relative addresses: the application is served from a folder of a static host as well as from its root.
   base: './',
-  plugins: [importMap()],
+  plugins: [forOldestBrowsers(), importMap()],
   resolve: { dedupe: ['preact'] },
   build: {
-    target: 'es2022',
     assetsInlineLimit: 2048,
     modulePreload: { polyfill: false },
     reportCompressedSize: false,

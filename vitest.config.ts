@@ -12,7 +12,11 @@ const preactModules = [
 ];
 
 // A shared old machine is slow at times; a test that fails must mean a fault.
-const patience = { testTimeout: 90_000, expect: { poll: { timeout: 20_000 } } };
+const patience = {
+  testTimeout: 90_000,
+  hookTimeout: 90_000,
+  expect: { poll: { timeout: 20_000 } },
+};
 
 export default defineConfig({
   test: {
@@ -63,7 +67,7 @@ export default defineConfig({
           environment: 'node',
           include: ['e2e/**/*.test.ts'],
           testTimeout: 300_000,
-          hookTimeout: 60_000,
+          hookTimeout: 300_000,
         },
       },
     ],

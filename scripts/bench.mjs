@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { goalTable, readFigures } from './bench/harness/goals.mjs';
 import { build, isBuilt } from './lib/build.mjs';
-import { installPackages, root, run } from './lib/install.mjs';
+import { requirePackages, root, run } from './lib/install.mjs';
 
 const all = readdirSync(`${root}scripts/bench`)
   .filter(file => file.endsWith('.mjs'))
@@ -16,7 +16,7 @@ if (asked.some(name => !all.includes(name))) {
   process.exit(1);
 }
 
-installPackages();
+requirePackages();
 if (!isBuilt() && build() !== 0) process.exit(1);
 
 const folder = mkdtempSync(join(tmpdir(), 'bench-'));

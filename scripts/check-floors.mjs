@@ -17,20 +17,48 @@ const FLOORS = `
 /** These records hold fields whose types belong to the course. */
 const HOLDS_COURSE_TYPES = ['rules/model/class-session.ts', 'rules/model/club-config.ts'];
 
+/**
+ * The calendar says which lesson a week would have. Clubs miss weeks and repeat lessons, so whatever
+ * names a class's lesson asks `rules/club/classes/`.
+ */
+const CALENDAR =
+  /\b(lessonSlot|wholeClassSlot|sessionLessonSlot|sessionWholeSlot|trackSlots|calendarLessonRef|buildLessonSet|lessonForWeek|lessonForTrack|lessonSetForWeek|seasonForWeek)\b/;
+const CALENDAR_READERS = [
+  'rules/course/',
+  'rules/club/classes/',
+  // Tells the seasons of a class apart.
+  'rules/club/overview/season-strip.ts',
+  // The lessons map.
+  'rules/planning/curriculum/',
+  // The mission cards go by the week's season, and the big assessments by weeks alone.
+  'print/missions/',
+  // A template belongs to no session: its examples are the week's.
+  'rules/planning/builder/plan-day.ts',
+  // Stand in until the sessions are read, and when they can't be.
+  'data/course/level-slots.ts',
+  'stories/this-week.ts',
+];
+
 const IMPORT =
   /^(?:import|export)\s+(type\s)?[^;'"]*?from\s+['"](\.[^'"]+)['"]|import\(['"](\.[^'"]+)['"]\)/gm;
 
 const source = new URL('../src/', import.meta.url);
 const floorOf = path => FLOORS.findIndex(floor => path === floor || path.startsWith(`${floor}/`));
 
+const textOf = path => readFileSync(new URL(path, source), 'utf8');
+
+function calendarProblemsOf(path) {
+  if (CALENDAR_READERS.some(reader => path.startsWith(reader))) return [];
+  const [name] = CALENDAR.exec(textOf(path)) ?? [];
+  return name ? [`src/${path} asks the calendar (${name}) instead of rules/club/classes/`] : [];
+}
+
 function importsOf(path) {
-  return [...readFileSync(new URL(path, source), 'utf8').matchAll(IMPORT)].map(
-    ([, isType, from, loaded]) => ({
-      target: join(dirname(path), from ?? loaded),
-      isType: isType !== undefined,
-      isLazy: loaded !== undefined,
-    }),
-  );
+  return [...textOf(path).matchAll(IMPORT)].map(([, isType, from, loaded]) => ({
+    target: join(dirname(path), from ?? loaded),
+    isType: isType !== undefined,
+    isLazy: loaded !== undefined,
+  }));
 }
 
 function floorProblemsOf([path, imports]) {
@@ -65,11 +93,15 @@ const importsByPath = new Map(
     .filter(path => /(?<!\.test)\.tsx?$/.test(path) && !path.startsWith('testing/'))
     .map(path => [path, importsOf(path)]),
 );
-const problems = [...[...importsByPath].flatMap(floorProblemsOf), ...circlesIn(importsByPath)];
+const problems = [
+  ...[...importsByPath].flatMap(floorProblemsOf),
+  ...circlesIn(importsByPath),
+  ...[...importsByPath.keys()].flatMap(calendarProblemsOf),
+];
 for (const problem of problems) console.error(problem);
 if (problems.length > 0) {
   console.error(
-    'Imports run one way, to the same floor or one below. See ARCHITECTURE.md, "Floors".',
+    'Imports run one way, to the same floor or one below, and only a few files read the calendar. See ARCHITECTURE.md, "Floors".',
   );
   process.exit(1);
 }

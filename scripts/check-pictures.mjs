@@ -1,6 +1,6 @@
-// Draws one file of art/ as sheets to look at; see art/README.md.
+// Draws a file or folder of art/ as sheets to look at; see art/README.md.
 import { randomInt } from 'node:crypto';
-import { mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { parseArgs } from 'node:util';
 import { chromium } from 'playwright-core';
@@ -16,14 +16,19 @@ const [source, folder, ...wanted] = positionals;
 const perSheet = Number(values.per);
 if (!folder || !Number.isInteger(perSheet) || perSheet < 1) {
   console.error(
-    'Usage: node scripts/check-pictures.mjs <file in art/> <out folder> [--per 6] [part of a name ...]',
+    'Usage: node scripts/check-pictures.mjs <file or folder in art/> <out folder> [--per 6] [part of a name ...]',
   );
   process.exit(2);
 }
 
 const { sheets, order } = await withArt(async load => {
-  const { checkSheets, specimensOf } = await load('check-sheets.ts');
-  const specimens = specimensOf(await load(relative(`${root}art`, source))).filter(
+  const { checkSheets, specimensOf } = await load('art/check-sheets.ts');
+  const files = statSync(source).isDirectory()
+    ? readdirSync(source).map(name => join(source, name))
+    : [source];
+  const drawn = [];
+  for (const file of files) drawn.push(...specimensOf(await load(relative(root, file))));
+  const specimens = drawn.filter(
     ({ name }) => wanted.length === 0 || wanted.some(part => name.includes(part)),
   );
   const order = [];
@@ -37,7 +42,7 @@ if (order.length === 0) {
 
 mkdirSync(folder, { recursive: true });
 for (const name of readdirSync(folder))
-  if (/^(colour|line)-\d+\.png$/.test(name)) rmSync(join(folder, name));
+  if (/^(colour|line|shuffled)-\d+\.png$/.test(name)) rmSync(join(folder, name));
 writeFileSync(join(folder, 'key.txt'), order.map(({ name }, i) => `${i + 1} ${name}\n`).join(''));
 
 const browser = await chromium.launch({ executablePath: findChromium() });

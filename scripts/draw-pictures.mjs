@@ -18,12 +18,12 @@ const sources = readdirSync(`${root}art/scenes`, { recursive: true })
   .sort();
 
 const { files, folders, errors } = await withArt(async load => {
-  const { backgroundFiles, sceneFiles, PICTURE_FOLDERS } = await load('picture-files.ts');
+  const { backgroundFiles, sceneFiles, PICTURE_FOLDERS } = await load('art/picture-files.ts');
   const files = backgroundFiles();
   const errors = [];
   for (const source of sources) {
     try {
-      const { SCENES = {} } = await load(`scenes/${source}`);
+      const { SCENES = {} } = await load(`art/scenes/${source}`);
       for (const [path, text] of sceneFiles(SCENES)) {
         if (files.has(path)) throw new Error(`${path} is made by another file too`);
         files.set(path, text);

@@ -20,10 +20,10 @@ if (storyIds.length === 0) {
 }
 
 const stories = await withArt(async load => {
-  const { layersOf } = await load('kit/scene.ts');
-  const { svgPage } = await load('kit/svg.ts');
+  const { layersOf } = await load('art/kit/scene.ts');
+  const { svgPage } = await load('art/kit/svg.ts');
   const drawStory = async id => {
-    const { SCENES } = await load(`scenes/storybooks/${id}.ts`);
+    const { SCENES } = await load(`art/scenes/storybooks/${id}.ts`);
     const draw = ([name, scene]) => ({ name, svg: svgPage('color', layersOf(scene)) });
     return { id, pictures: Object.entries(SCENES).map(draw) };
   };

@@ -8,9 +8,8 @@ import { root, runPackage } from './lib/install.mjs';
 const STORIES = `${root}src/content/stories`;
 const PAGE_PICTURE = /^p\d\d\.webp$/;
 
-const rules = async name => (await runnerImport(`${root}src/rules/stories/${name}.ts`)).module;
-const { storyFingerprint } = await rules('story-fingerprint');
-const { validateStoryPack } = await rules('validate-story-pack');
+const { module: rules } = await runnerImport(`${root}scripts/lib/story-rules.ts`);
+const { storyFingerprint, validateStoryPack } = rules;
 
 const readJson = path => JSON.parse(readFileSync(path, 'utf8'));
 const writeJson = (path, value) => writeFileSync(path, `${JSON.stringify(value, null, 2)}\n`);

@@ -5,6 +5,7 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { build } from 'vite';
 import { root } from './lib/install.mjs';
+import { BUILD_TARGET } from './lib/oldest-browsers.mjs';
 import { packageSize } from './lib/package-size.mjs';
 
 const dist = process.argv[2] ?? `${root}dist`;
@@ -40,7 +41,7 @@ await build({
   build: {
     outDir: dist,
     emptyOutDir: false,
-    target: 'es2022',
+    target: BUILD_TARGET,
     lib: {
       entry: 'src/worker/worker.ts',
       formats: ['iife'],

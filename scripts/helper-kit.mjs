@@ -3,13 +3,13 @@
 import { chmodSync, copyFileSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
-import { installPackages, root, run, runPackage } from './lib/install.mjs';
+import { requirePackages, root, run, runPackage } from './lib/install.mjs';
 
 /** The mark by which Node finds the script inside itself. */
 const FUSE = 'NODE_SEA_FUSE_fce680ab2cc467b6e072b8b5df1996b2';
 const isMac = process.platform === 'darwin';
 
-installPackages();
+requirePackages();
 const { buildHelper, writeAppAddresses } = await import('./lib/build-helper.mjs');
 const kit = join(resolve(process.argv[2] ?? `${root}dist-helper`), 'QuorvelHelper');
 const program = join(kit, process.platform === 'win32' ? 'quorvel-helper.exe' : 'quorvel-helper');

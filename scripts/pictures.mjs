@@ -1,15 +1,14 @@
 // Takes every screen as a picture (phone, tablet, laptop, projector; printed sheets also as PDF), with no
 // data, a little and a year's worth, and checks each with axe and with the Tab key:
-// npm run pictures -- /tmp/pictures [parts of screens' names]
-import { copyFile, mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
+// npm run pictures -- /tmp/pictures [parts of the pictures' names, such as "roster" or "year-1366"]
+import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { fileURLToPath } from 'node:url';
 import { stripVTControlCharacters } from 'node:util';
 import { chromium } from 'playwright-core';
-import { build } from 'vite';
 import { findChromium } from './chromium.mjs';
 import { listen, serveFolder } from './lib/server.mjs';
+import { buildPage, NOW, open, settled } from './pictures/app-page.mjs';
 import { faultsOf, jumps, watchJumps } from './pictures/faults.mjs';
 import { NARROW_VISITS, VISITS } from './pictures/visits/in-order.mjs';
 import { PROJECTOR_VISITS } from './pictures/visits/projector.mjs';
@@ -25,8 +24,6 @@ const SIZES = [
 ];
 /** A device mostly waits for its page to stand still. */
 const AT_ONCE = availableParallelism();
-/** A Saturday in the club's 50th week, with a session on it. */
-const NOW = new Date('2026-12-19T10:00:00');
 /** A list of 500 children says no more below this. */
 const MAX_HEIGHT = 2400;
 
@@ -42,20 +39,10 @@ function report(name, faults) {
   }
 }
 
-async function buildPage(folder) {
-  const input = fileURLToPath(new URL('./pictures/app.html', import.meta.url));
-  await build({
-    logLevel: 'error',
-    build: { outDir: folder, emptyOutDir: true, rollupOptions: { input } },
-  });
-  // Sounds and the books' pictures are fetched from beside the page.
-  await copyFile(join(folder, 'scripts/pictures/app.html'), join(folder, 'app.html'));
-}
-
 /** A device with this much on it, through all its visits at one size. */
 async function visitAll(browser, address, amount, size) {
   const { width, height, hasTouch, isMobile, hasPrinter } = size;
-  const visits = size.visits.filter(isWanted(amount));
+  const visits = size.visits.filter(isWanted(amount, width));
   if (visits.length === 0) return;
   const viewport = { width, height };
   const device = await browser.newContext({ viewport, hasTouch, isMobile, locale: 'en-GB' });
@@ -64,6 +51,12 @@ async function visitAll(browser, address, amount, size) {
   await page.clock.install({ time: NOW });
   await watchJumps(page);
   page.on('pageerror', error => report(`${amount} ${width}`, [error.message]));
+  // A fault while a page draws ends there: the page says that something went wrong.
+  page.on('console', message => {
+    if (message.text().startsWith('A page has failed')) {
+      report(`${amount} ${width} ${new URL(page.url()).hash}`, [message.text()]);
+    }
+  });
   await page.goto(address);
   await page.waitForFunction(() => 'fillDevice' in globalThis);
   if (amount !== 'new') await page.evaluate(name => globalThis.fillDevice(name), amount);
@@ -93,42 +86,11 @@ async function visitAll(browser, address, amount, size) {
 }
 
 const isWanted =
-  amount =>
+  (amount, width) =>
   ({ amounts, shots }) =>
     amounts.includes(amount) &&
-    (only.length === 0 || shots.some(([name]) => only.some(part => name.includes(part))));
-
-/** By way of another page: what the visit before had opened is gone. */
-async function open(page, path) {
-  for (const to of ['/help', path]) {
-    await page.evaluate(hash => {
-      globalThis.layoutShifts.length = 0;
-      location.hash = hash;
-    }, `#${to}`);
-    await settled(page);
-  }
-}
-
-/** Until nothing loads and the page has stood still for a moment. */
-async function settled(page) {
-  await page.evaluate(async () => {
-    const frame = () => new Promise(resolve => requestAnimationFrame(resolve));
-    let quiet = 0;
-    const watch = new MutationObserver(() => {
-      quiet = 0;
-    });
-    watch.observe(document.body, { subtree: true, childList: true, attributes: true });
-    const { isLoading } = globalThis;
-    // A running clock never stands still; a year's records take long on a busy machine.
-    const start = performance.now();
-    while (quiet < 30 && performance.now() - start < (isLoading() ? 90_000 : 10_000)) {
-      await frame();
-      quiet = isLoading() ? 0 : quiet + 1;
-    }
-    watch.disconnect();
-    await document.fonts.ready;
-  });
-}
+    (only.length === 0 ||
+      shots.some(([shot]) => only.some(part => `${shot}-${amount}-${width}`.includes(part))));
 
 async function takePicture(page, path, { width, height }) {
   const { whole, top, hasDialog } = await page.evaluate(() => ({
@@ -158,7 +120,7 @@ const server = serveFolder(folder);
 const address = `${await listen(server, 0)}app.html`;
 try {
   // The fullest first: they take the longest.
-  const devices = AMOUNTS.toReversed().flatMap(amount => SIZES.map(size => ({ amount, size })));
+  const devices = [...AMOUNTS].reverse().flatMap(amount => SIZES.map(size => ({ amount, size })));
   const workers = Array.from({ length: AT_ONCE }, async () => {
     // A browser for each: in a shared one all pages wait for the one process that draws.
     const browser = await chromium.launch({ executablePath: findChromium() });

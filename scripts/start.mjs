@@ -1,14 +1,12 @@
-// Installs what is missing, builds when something changed, and serves the application on this machine.
-import { build, isBuilt } from './lib/build.mjs';
-import { installPackages, root } from './lib/install.mjs';
-import { startServer } from './lib/start-server.mjs';
+// Serves the application on this machine; first installs and builds what has changed.
+// This file loads nothing by itself and keeps to old syntax: an old Node.js must get as far as the sentence.
+const OLDEST_NODE = 18;
 
-installPackages();
-if (!isBuilt()) {
-  console.log('Building the application…');
-  const failed = build();
-  if (failed) process.exit(failed);
+if (Number(process.versions.node.split('.')[0]) < OLDEST_NODE) {
+  console.error(
+    `Node.js 20.19 or newer is needed, and this is ${process.versions.node}. Get it from https://nodejs.org.`,
+  );
+  process.exitCode = 1;
+} else {
+  import('./lib/start.mjs').then(({ start }) => start());
 }
-const { ok, message } = await startServer(`${root}dist`, Number(process.env.PORT ?? 4173));
-console.log(`\n${message}`);
-if (!ok) process.exitCode = 1;

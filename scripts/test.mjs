@@ -2,7 +2,7 @@
 import { spawnSync } from 'node:child_process';
 import { findChromium } from './chromium.mjs';
 import { build, drawPictures } from './lib/build.mjs';
-import { installPackages, run, runPackage } from './lib/install.mjs';
+import { requirePackages, run, runPackage } from './lib/install.mjs';
 
 function needChromium() {
   if (findChromium()) return;
@@ -35,7 +35,7 @@ const STEPS = [
   ['Journeys', () => vitest('--project', 'journeys')],
 ];
 
-installPackages();
+requirePackages();
 needChromium();
 for (const [name, step] of STEPS) {
   const startedAt = Date.now();

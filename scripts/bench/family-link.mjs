@@ -36,7 +36,7 @@ try {
     `  first step shown after ${ms(shownAt)}; ${Math.round(bytes / 1000)} KB until the sound`,
   );
   if (played !== 'RECORDING')
-    console.log('  the sound was the practice tone: its file does not ship');
+    console.log('  the sound was the practice tone: its file had not come yet');
 } finally {
   await browser.close();
   host.closeAllConnections();

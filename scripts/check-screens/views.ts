@@ -72,7 +72,6 @@ function clubSlot(pack: WrittenPack, lesson: LessonScript, view: BlockView): Sta
   const { config } = aClub();
   const session = aSession({
     week_number: 2,
-
     attendance_records: marks(Object.fromEntries(CHILDREN.map(child => [child.student_id, 'P']))),
     scheduled_assessment_queue: CHILDREN.slice(0, 6).map(child => child.student_id),
   });
@@ -84,9 +83,10 @@ function clubSlot(pack: WrittenPack, lesson: LessonScript, view: BlockView): Sta
     teams: TEAMS,
     homeCap: 20,
   };
+  const today = session.session_date;
   const run = clubRunOf(session, config, null, session.created_at);
   const usual = clubDayOf(
-    { seasons: seasonRegistry, config, records, session, run, chosenClass: null },
+    { seasons: seasonRegistry, config, records, session, today, run, chosenClass: null },
     lesson,
   );
   const set = { ...usual.set!, pack: pack.pack, lessons: everySlot(lesson) };

@@ -1,1 +1,1 @@
-export function buildSettings(folder: string, environment: Record<string, string>): string;
+export function buildSettings(folder: string, environment: NodeJS.ProcessEnv): string;

@@ -8,8 +8,7 @@ const CODE_FILE_NAME = /(?<=\/)[\w.-]+\.(?:js|css)\b/g;
 
 /**
  * Scripts import each other by stable names, and a map in the entry page gives the hashed files. Without
- * it one changed page renames nearly every script, and phones fetch them all again. Needs Chrome 105,
- * Firefox 108 or Safari 16.4.
+ * it one changed page renames nearly every script, and phones fetch them all again.
  */
 export function importMap(): Plugin {
   return {

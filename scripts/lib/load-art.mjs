@@ -13,7 +13,7 @@ export async function withArt(work) {
     server: { middlewareMode: true, ws: false, watch: null },
   });
   try {
-    return await work(path => server.ssrLoadModule(join(root, 'art', path)));
+    return await work(path => server.ssrLoadModule(join(root, path)));
   } finally {
     await server.close();
   }

@@ -26,8 +26,11 @@ const MEDIA_TYPES = {
 
 /** The path that a request asks for. Appended to the host, so that `//name` is not read as another host. */
 function pathOf(request) {
-  const address = `http://localhost${request.url}`;
-  return request.url.startsWith('/') && URL.canParse(address) ? new URL(address).pathname : '';
+  try {
+    return request.url.startsWith('/') ? new URL(`http://localhost${request.url}`).pathname : '';
+  } catch {
+    return '';
+  }
 }
 
 /** Null for every path that names no served file, also for one that the file system refuses. */

@@ -17,7 +17,7 @@ beforeEach(async () => {
     cpSync(new URL(`../../public/${name}`, import.meta.url), join(folder, name));
   }
   writeFileSync(join(folder, 'index.html'), 'the entry page');
-  server = (await startServer(folder, 0)).server;
+  server = (await startServer(folder, 0)).server!;
 });
 
 afterEach(() => {

@@ -14,7 +14,10 @@ export async function startServer(folder, port) {
     const message = `${APP_NAME} is ready: ${address}\nLeave this window open. Ctrl+C ends it.`;
     return { ok: true, server, message };
   } catch (error) {
-    if (error.code !== 'EADDRINUSE') throw error;
+    if (error.code !== 'EADDRINUSE') {
+      const message = `${APP_NAME} could not start on port ${port}: ${error.message}`;
+      return { ok: false, server: null, message };
+    }
   }
   const address = `http://localhost:${port}/`;
   if (await isAppOnPort(port)) {

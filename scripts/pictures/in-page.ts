@@ -5,6 +5,7 @@ import { updateSession } from '../../src/data/club/sessions.ts';
 import { startRun } from '../../src/rules/course/run/session-clock.ts';
 import { session } from '../../src/shell/session/session.ts';
 import { getStore } from '../../src/store/store.ts';
+import { RECORD_TABLES, type TableName } from '../../src/store/tables.ts';
 import { type ClubSize, fillClub } from '../../src/testing/club/full-club.ts';
 import { addChildOfTwoYears } from '../../src/testing/club/two-years.ts';
 import { aSongPack, pickedFolder } from '../../src/testing/media/song-packs.ts';
@@ -56,9 +57,19 @@ async function pickSongPack(picker: HTMLInputElement): Promise<void> {
   picker.dispatchEvent(new Event('change', { bubbles: true }));
 }
 
+/** On a device that was switched off. */
+async function unlockAgain(): Promise<void> {
+  const [lead] = await getStore().listTeachersForLogin();
+  await session.unlock(lead!.teacher_id, TEST_PIN);
+}
+
+const storedRecords = () =>
+  Promise.all((Object.keys(RECORD_TABLES) as TableName[]).map(name => getStore()[name].list()));
+
 /** The projector's pages say it in a line of their own. */
 const isLoading = () =>
   document.querySelector('[class*=loading]') !== null ||
   [...document.querySelectorAll('[role=status]')].some(line => line.textContent === 'Loading…');
 
 Object.assign(globalThis, { isLoading, pickSongPack, addLongTimeChild, startRunOf, fillDevice });
+Object.assign(globalThis, { unlockAgain, storedRecords });

@@ -49,7 +49,7 @@ export function goalTable(figures, { everyGoal }) {
 
 /** The value that this share of the values stays within: 0.5 is the middle one. */
 export function within(share, values) {
-  return values.toSorted((a, b) => a - b)[Math.round((values.length - 1) * share)];
+  return [...values].sort((a, b) => a - b)[Math.round((values.length - 1) * share)];
 }
 
 function figureText(figure, unit) {

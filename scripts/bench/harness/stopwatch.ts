@@ -24,7 +24,7 @@ export class Stopwatch {
   /** The middle round of each. */
   figures() {
     return [...this.#times].map(([what, { goal, all }]) => {
-      return { what, goal, ms: all.toSorted((a, b) => a - b)[all.length >> 1]! };
+      return { what, goal, ms: [...all].sort((a, b) => a - b)[all.length >> 1]! };
     });
   }
 

@@ -17,7 +17,9 @@ export async function measure() {
     watch.lap('strip, tiles, classes and to-dos');
     await drawn(isComplete);
     watch.lap('the dashboard, with sounds and charts', 'screen');
-    await watch.time('reading the records alone', () => loadDashboardData({ cohort_id: 'club-1' }));
+    await watch.time('reading the records alone', () =>
+      loadDashboardData({ cohort_id: 'club-1' }, false),
+    );
     await watch.time('marking a family', () => press('dash-contact-mark', shows('dash-contacted')));
     await press('dash-contact-undo', () => !find('dash-contacted'));
     await watch.time("a child's drawer", () => press('dash-todo-child', shows('pupil-drawer')));
