@@ -100,7 +100,7 @@ test('one phone joins by QR codes of which it misses a third, another by a file,
   };
   for (const number of numbers) await scan(number);
   const missing = await scanner.getByLabel(/^Code \d+$/).allInnerTexts();
-  expect(missing.map(Number)).toEqual(missed.toSorted((a, b) => a - b));
+  expect(missing.map(Number)).toEqual([...missed].sort((a, b) => a - b));
   for (const number of missed) await scan(number);
   await merge(scanner);
   await pressLink(scanner, 'Children');

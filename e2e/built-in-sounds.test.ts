@@ -58,6 +58,8 @@ test('a new club hears music, a letter sound, words and a sound story without re
   await step('Gesture');
   await screen.waitForFunction(() => document.querySelector('video')?.currentTime);
   await expectClipAfter(screen, () => screen.getByTestId('wc-letter').click());
+  // The music of the other window has made way for it.
+  await page.getByRole('button', { name: 'Play Come and Read' }).waitFor();
   await expectClipAfter(screen, () => step('Segment'));
   await step('Story');
   await expectClipAfter(screen, () => screen.getByTestId('story-play').click());

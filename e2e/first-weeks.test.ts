@@ -133,8 +133,9 @@ test('a new club has its first two Saturdays', async () => {
   await page.getByRole('button', { name: 'Sat 9 Jan 2027, ✓ Ended' }).waitFor();
   await page.getByRole('button', { name: 'Sat 16 Jan 2027, ✓ Ended' }).waitFor();
   await goTo(page, 'Teach', 'Session review');
-  await page.getByText('5 of 5 here · 1 check').waitFor();
+  await page.getByText('5 of 5 here · 2 checks').waitFor();
   await page.getByText('Placement L1').waitFor();
+  await page.getByText('Nonword check 90%').waitFor();
   await goTo(page, 'Students');
   await rowOf(page, 'Ada').getByText('Comets').waitFor();
 });

@@ -13,6 +13,8 @@ afterEach(() => host.close());
 
 test('a volunteer reads lessons of two seasons on the map and tries one on the big screen', async () => {
   const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
+  // A Saturday: on a Sunday the week that the setup offers would end before the next session.
+  await laptop.clock.install({ time: new Date('2027-01-09T10:00:00') });
   const page = await startClub(laptop, host.address);
   const tab = (name: RegExp) => page.getByRole('button', { name }).first();
   const address = () => new URL(page.url()).hash;

@@ -92,16 +92,30 @@ test('a new version waits for an adult, survives a cut line, fetches only what c
   expect(await heldVersion(page), 'no version changes by itself').toBe(first);
 
   host.isCut = path => path === '/';
-  await page.getByTestId('update-now').click();
+  const updateNow = page.getByRole('button', { name: 'Update now' });
+  await updateNow.waitFor();
+  const looksAgain = () => expect.poll(() => host.requests).toContain('/version.json');
+  host.requests.length = 0;
+  await updateNow.click();
   await page.getByText('Update failed: update failed to install').waitFor();
   expect(await heldVersion(page)).toBe(first);
+  await looksAgain();
 
   host.isCut = () => false;
+  host.release('third build');
+  host.requests.length = 0;
+  await updateNow.click();
+  // Refused, as the host has moved on; the newer build is then offered in its place.
+  await looksAgain();
+  await updateNow.waitFor();
+  await page.getByText('Update failed').waitFor({ state: 'detached' });
+  expect(await heldVersion(page)).toBe(first);
+
   host.requests.length = 0;
   const field = page.getByLabel('Device name');
   await field.fill('Club laptop');
   // Pressed by a script, the button leaves the cursor in the field.
-  await page.getByTestId('update-now').evaluate(button => (button as HTMLElement).click());
+  await updateNow.evaluate(button => (button as HTMLElement).click());
   await until(page, async () => {
     const registration = await navigator.serviceWorker.getRegistration('./');
     return registration?.waiting?.state === 'installed';

@@ -7,7 +7,6 @@ import {
   openPage,
   openWindow,
   press,
-  pressByKey,
   pressLink,
   startClub,
 } from './support/adult.ts';
@@ -274,7 +273,7 @@ test('on the second Saturday one phone steers the projector while the other take
 
   // Meanwhile Nneka has begun to read words, and Kemi has never been placed.
   await goByMenu(funmi, 'Class notes');
-  for (const name of ['Nneka', 'Strong progress', 'Save to record']) await pressByKey(funmi, name);
+  for (const name of ['Nneka', 'Strong progress', 'Save to record']) await press(funmi, name);
   await says(funmi, 'Saved for Nneka.');
   await askForCheck(funmi, ['Kemi'], 'Next week');
   await goByMenu(funmi, 'All children');
@@ -295,7 +294,7 @@ test('afterwards the results merge on the laptop, and the review moves a child u
   await queueRowOf(ngozi, 'Kemi', 'Waiting').waitFor();
 
   await moveUp(ngozi, 'Nneka');
-  await says(ngozi, '5 of 5 here · 1 check');
+  await says(ngozi, '5 of 5 here · 2 checks');
   await says(ngozi, 'Placement L1 → L2');
   await pressLink(ngozi, 'Make a card for the family');
   await ngozi.getByRole('img', { name: 'Nneka worked hard and joined a new group!' }).waitFor();

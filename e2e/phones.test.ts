@@ -14,7 +14,7 @@ import { aNote } from '../src/testing/assessment/class-notes.ts';
 import { aChild, aClub, aSession } from '../src/testing/club/club.ts';
 import { aBundle } from '../src/testing/sync/states.ts';
 import { goTo, openPage, press, pressLink, startClub } from './support/adult.ts';
-import { addChild, rowOf } from './support/children.ts';
+import { addChild, fillInChild, rowOf } from './support/children.ts';
 import { askForCheck, hasCheckWaiting, openNotesTab } from './support/class-notes.ts';
 import { createSession, hasCounts, mark } from './support/club-day.ts';
 import {
@@ -84,6 +84,37 @@ test("the children's list reaches a phone, and its check-in and notes the laptop
   await hasCounts(laptop, '1 present');
   await allPacksTaken(wifi);
   await hasCheckWaiting(laptop, 'Ada');
+});
+
+test('a phone that joined before the first session gets it from the laptop, and is told what it has to send', async () => {
+  const laptop = await startClub(await wifi.newLaptop(), host.address);
+  await addChild(laptop, 'Ada');
+  const code = await readTransferCode(laptop);
+  await press(laptop, 'Connect a phone');
+  await laptop.getByText(LAPTOP_ADDRESS).waitFor();
+  const page = await (await wifi.newPhone()).newPage();
+  await page.goto(`${host.address}#/teacher/sync?helper=${encodeURIComponent(LAPTOP_ADDRESS)}`);
+  await page.waitForURL(/#\/teacher\/sync$/);
+  await setUpToJoin(page);
+  await pressLink(page, 'From the laptop');
+  await press(page, 'Get from laptop');
+  await page.getByLabel('Transfer code').fill(code);
+  await press(page, 'Open the file');
+  await merge(page);
+  await openPage(page, '/teacher/live-log');
+  await page.getByText('There is no class session yet.').waitFor();
+
+  await offersSession(wifi, code, await createSession(laptop));
+  await pressLink(page, 'Import from the laptop');
+  await press(page, 'Get from laptop');
+  await merge(page);
+  await openPage(page, '/students');
+  await pressLink(page, '+ Add child');
+  await fillInChild(page, 'Obi');
+  await openPage(page, '/teacher/sync');
+  await press(page, 'Sync');
+  await isInStep(page);
+  await page.getByText('Still to send: 1 child added or changed on this phone.').waitFor();
 });
 
 /** In every window of the phone some chunks and answers are lost the first time, and some come twice. */

@@ -32,6 +32,19 @@ async function expectWhole(page: Page, count: number, paper: string, words: RegE
   expect(sheets).toEqual(Array(count).fill({ paper, text: expect.stringMatching(words) }));
 }
 
+/** Runs in the page: the book pages whose last line runs into the page number. */
+function coveredNumbers(): string[] {
+  return [...document.querySelectorAll('[data-testid="lb-page"]')].flatMap(panel => {
+    const number = panel.lastElementChild?.getBoundingClientRect();
+    const lastLine = [...panel.querySelectorAll('p')].at(-1)?.getBoundingClientRect();
+    if (!number || !lastLine || panel.getAttribute('data-page') === '1') return [];
+    const isClear = lastLine.bottom <= number.top || lastLine.top >= number.bottom;
+    return isClear
+      ? []
+      : `${panel.parentElement?.ariaLabel}, page ${panel.getAttribute('data-page')}`;
+  });
+}
+
 test.each(PACKS)('mission and script cards of Season %s print whole', async (letter, week) => {
   const page = await openBeforeSetup(`/print/club-cards?week=${week}`);
   await page.getByRole('button', { name: 'Print 45 pages' }).waitFor();
@@ -64,6 +77,7 @@ test.each(PACKS)('the mini books of Season %s print whole', async letter => {
     await press(page, 'Choose all 12');
     await page.getByTestId('lb-sheet').nth(11).waitFor();
     expect(await page.evaluate(cutWords), `Fundamental ${level}`).toEqual([]);
+    expect(await page.evaluate(coveredNumbers), `Fundamental ${level}`).toEqual([]);
   }
   // Drawings are slow to print, and every sheet is of one size.
   if (letter === 'A') await expectWhole(page, 12, 'A4 landscape', /Warm-up words/);
@@ -87,7 +101,7 @@ test('a mini book, slit in the middle and folded, has its pages in order and upr
       };
     }),
   );
-  const ring = panels.toSorted((a, b) => a.place - b.place);
+  const ring = [...panels].sort((a, b) => a.place - b.place);
   const fromCover = [...ring.slice(3), ...ring.slice(0, 3)];
   expect(fromCover.map(panel => panel.page)).toEqual([1, 2, 3, 4, 5, 6, 7, 8]);
   expect(ring.filter(panel => !panel.isUpright)).toEqual([]);

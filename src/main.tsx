@@ -16,6 +16,7 @@ import { watchInstallOffer } from './shell/updates/install.ts';
 import { registerWorker } from './shell/updates/register-worker.ts';
 import { retryFailedScripts } from './shell/updates/retry-scripts.ts';
 import { installExportAuditHook } from './store/audit-log.ts';
+import { takeDoublePressesAsOne } from './ui/buttons/double-press.ts';
 
 const FIRST_SOUND_MS = 5000;
 const LONGEST_BLANK_MS = 1000;
@@ -27,6 +28,7 @@ if (window.isSecureContext) boot(host);
 else render(<InsecureAddressPage />, host);
 
 function boot(host: HTMLElement): void {
+  takeDoublePressesAsOne();
   installExportAuditHook();
   watchInstallOffer();
   retryFailedScripts();

@@ -8,6 +8,7 @@ import {
   VoiceRedirect,
 } from './shell/routing/old-routes.tsx';
 import { lazy, type RouteEntry, type RouteTable } from './shell/routing/pages.ts';
+import type { PagePath } from './shell/session/permissions.ts';
 
 /*
  * Every address of the application and the page it shows. A page is a chunk of its own, loaded when it
@@ -22,7 +23,7 @@ const teacherPhone = lazy(() => import('./devices/teacher/TeacherPhone.tsx'));
 const settings = lazy(() => import('./settings/Settings.tsx'));
 const family = lazy(() => import('./home/HomeApp.tsx'));
 
-const PAGES: Record<string, RouteEntry> = {
+const PAGES: Record<PagePath, RouteEntry> = {
   '/': dashboard,
   '/dashboard': dashboard,
 

@@ -9,10 +9,6 @@ export const PIN = '102938';
 export const press = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).click();
 
-/** For a button that comes up where the last one was: so soon, a click would count as a double press. */
-export const pressByKey = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true, disabled: false }).press('Enter');
-
 export const pressLink = (page: Page, name: string) =>
   page.getByRole('link', { name, exact: true }).click();
 

@@ -2,6 +2,7 @@ import { type Browser, type BrowserContext, chromium } from 'playwright-core';
 import { afterAll, afterEach, beforeAll } from 'vitest';
 import { findChromium } from '../../scripts/chromium.mjs';
 import { SLOWEST_STEP_MS } from './patience.ts';
+import { readBeforePressing } from './reading-time.ts';
 
 let browser: Browser;
 const contexts: BrowserContext[] = [];
@@ -26,6 +27,7 @@ export async function newDevice(options: DeviceOptions = {}): Promise<BrowserCon
     ...options,
   });
   context.setDefaultTimeout(SLOWEST_STEP_MS);
+  await readBeforePressing(context);
   contexts.push(context);
   return context;
 }

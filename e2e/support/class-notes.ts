@@ -4,10 +4,10 @@ import { openPage } from './adult.ts';
 export const openNotesTab = (page: Page, name: 'Log' | 'Queue' | 'Sync') =>
   page.getByTestId('teacher-tab').filter({ hasText: name }).click();
 
-/** Asks for a placement on the Log tab. By keyboard: each button comes up where the last one was. */
+/** Asks for a placement on the Log tab. */
 export async function askForCheck(page: Page, children: string[], when: string): Promise<void> {
   for (const name of [...children, 'Suspected gap', 'Trigger placement', when]) {
-    await page.getByRole('button', { name, disabled: false }).press('Enter');
+    await page.getByRole('button', { name, disabled: false }).click();
   }
   await page.getByTestId('picked-count').waitFor({ state: 'detached' });
 }

@@ -11,6 +11,7 @@ import { buildHelper } from '../../scripts/lib/build-helper.mjs';
 import { openBundleFile } from '../../src/data/sync/bundle-transfer.ts';
 import { decodePackText } from '../../src/rules/devices/packs/pack-text.ts';
 import { SLOWEST_STEP_MS } from './patience.ts';
+import { readBeforePressing } from './reading-time.ts';
 
 /** Where phones find the laptop. */
 export const LAPTOP_ADDRESS = '192.168.1.20:8765';
@@ -73,6 +74,7 @@ export async function startClubWifi(): Promise<ClubWifi> {
   async function newDevice(options: BrowserContextOptions) {
     const device = await browser.newContext({ serviceWorkers: 'block', ...options });
     device.setDefaultTimeout(SLOWEST_STEP_MS);
+    await readBeforePressing(device);
     return device;
   }
 

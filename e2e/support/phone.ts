@@ -8,6 +8,7 @@ import { openPage as openPageOf, setUpClub, typePin } from './adult.ts';
 import { fillInChild } from './children.ts';
 import { type Host, startHost } from './host.ts';
 import { SLOWEST_STEP_MS } from './patience.ts';
+import { readBeforePressing } from './reading-time.ts';
 
 let host: Host;
 let profile: string;
@@ -37,15 +38,13 @@ async function switchOn(address: string): Promise<void> {
     isMobile: true,
   });
   phone.setDefaultTimeout(SLOWEST_STEP_MS);
+  await readBeforePressing(phone);
   page = await phone.newPage();
   await page.goto(address);
 }
 
-export async function untilStored(): Promise<void> {
-  // Saving starts on the timer of `afterTap`, and until then the pill speaks of the tap before.
-  await page.evaluate(() => new Promise(done => setTimeout(() => requestAnimationFrame(done), 50)));
-  await page.locator('[data-testid="save-state"][data-state="saved"]').waitFor();
-}
+export const untilStored = () =>
+  page.getByTestId('save-state').getByText('Saved', { exact: true }).waitFor();
 
 /** The battery is flat: the browser ends in the middle of whatever it does. */
 export async function cutThePower(): Promise<void> {

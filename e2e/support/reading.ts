@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { goTo, press, pressByKey, pressLink } from './adult.ts';
+import { goTo, press, pressLink } from './adult.ts';
 import { choose, rowOf } from './children.ts';
 
 /*
@@ -54,13 +54,13 @@ export async function finishParagraph(page: Page, how: string): Promise<void> {
 export async function readOnlyLetters(page: Page): Promise<void> {
   await finishParagraph(page, 'Halting (word by word)');
   await markWrong(page, 0, 1);
-  for (const done of [...WORD_PARTS, 'Letter sounds done']) await pressByKey(page, done);
+  for (const done of [...WORD_PARTS, 'Letter sounds done']) await press(page, done);
 }
 
 /** The same for L2. */
 export async function readWords(page: Page): Promise<void> {
   await finishParagraph(page, 'Halting (word by word)');
-  for (const done of WORD_PARTS) await pressByKey(page, done);
+  for (const done of WORD_PARTS) await press(page, done);
 }
 
 export async function readFor(page: Page, seconds: number, stop: string): Promise<void> {
@@ -99,7 +99,7 @@ export async function moveUp(page: Page, child: string): Promise<void> {
   await pressLink(page, 'Open Students to approve →');
   await press(page, 'Send to the lead teacher');
   await page.getByRole('link', { name: 'Approve in session review' }).press('Enter');
-  await pressByKey(page, 'Approve');
+  await press(page, 'Approve');
   await page.getByLabel('Why is this child ready now?').fill('She reads words she never saw.');
   await page
     .getByRole('form', { name: `Approve ${child}` })

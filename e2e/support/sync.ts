@@ -27,5 +27,5 @@ export async function pressSync(phone: Page): Promise<void> {
 
 export async function isInStep(phone: Page): Promise<void> {
   await phone.getByText('Your notes are on the laptop.').waitFor();
-  await phone.getByText(/^The children’s list is (updated|already up to date)\.$/).waitFor();
+  await phone.getByText(/^The children’s list is (updated|already up to date)\./).waitFor();
 }

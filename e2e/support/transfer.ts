@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { BrowserContext, Page } from 'playwright-core';
 import { backupsToDelete } from '../../src/rules/sync/backup/backup-names.ts';
-import { goTo, type Owner, press, pressByKey, pressLink, setUpDevice, typePin } from './adult.ts';
+import { goTo, type Owner, press, pressLink, setUpDevice, typePin } from './adult.ts';
 
 /*
  * How records get from one device to another: files, a USB stick and a camera.
@@ -59,9 +59,9 @@ export async function allRecords(page: Page): Promise<Record<string, unknown>> {
 
 /** From the warning of what would be lost to the setup. */
 export async function confirmErase(page: Page): Promise<void> {
-  await pressByKey(page, 'Continue');
+  await press(page, 'Continue');
   await typePin(page);
-  await pressByKey(page, 'Yes, erase everything');
+  await press(page, 'Yes, erase everything');
 }
 
 /** No test can work the system's folder picker: it answers with a real folder of the browser's own. */

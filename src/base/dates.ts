@@ -64,6 +64,9 @@ export function dateOfDay(day: number): string {
   return calendarDate(date.getUTCFullYear(), date.getUTCMonth() + 1, date.getUTCDate());
 }
 
+/** Weeks run from Monday to Sunday. */
+export const WEEKDAY_NAMES = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'] as const;
+
 /** 0 for Monday to 6 for Sunday; day 0 was a Thursday. */
 export function weekdayIndex(day: number): number {
   return (((day + 3) % 7) + 7) % 7;

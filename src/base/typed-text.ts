@@ -3,6 +3,11 @@ export function cleanText(text: string, max: number): string {
   return text.trim().slice(0, max).trimEnd();
 }
 
+/** Trimmed, each once, and none that is empty. */
+export function distinctTexts(texts: readonly string[]): string[] {
+  return [...new Set(texts.map(text => text.trim()).filter(text => text !== ''))];
+}
+
 /** Whether the value is a text that says something and fits. */
 export function isTextUpTo(value: unknown, max: number): value is string {
   return typeof value === 'string' && value.length <= max;

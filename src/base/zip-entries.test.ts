@@ -27,7 +27,7 @@ test.each<[string, (zip: Bytes) => Bytes]>([
   ['empty', () => new Uint8Array()],
   ['no archive', () => utf8Bytes(WORDS)],
   ['cut off', zip => zip.slice(0, -30)],
-  ['changed in one byte', zip => zip.with(40, 0)],
+  ['changed in one byte', zip => zip.fill(0, 40, 41)],
 ])('a file that is %s is refused', (_what, spoil) => {
   expect(zipEntries(spoil(archive()), 200_000)).toBeNull();
 });

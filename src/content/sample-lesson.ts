@@ -37,7 +37,7 @@ const ACTIONS: Readonly<Record<ScreenId, Readonly<Record<ScriptAdult, string>>>>
     A3: 'Walk between the pairs and praise what you hear: “You went back and read it again. Good reading.” Call the swap at the chime.',
   },
   P6: {
-    A1: 'Spin the board. Each group reads the word beside its shape, first in a whisper and then aloud together. Tick the square and spin again.',
+    A1: 'Press SPIN. Each group reads the word beside its shape, first in a whisper and then aloud together. Press “We read it” to tick the square, and spin again.',
     A2: 'Help the circle and square groups. When a word is hard, say its first sound and point to the right row.',
     A3: 'Help the triangle and diamond groups. When three squares in a line are ticked, everybody calls “Bingo!”',
   },

@@ -26,7 +26,7 @@ export async function loadErasingLosses(): Promise<ErasingLosses> {
   return { unexported, hasBackupFolder, hasCloudBackup };
 }
 
-/** Before an erase: whatever club comes next must not push this one's backups out. Never fails. */
+/** For an erased device: whatever club comes next must not push the last one's backups out. Never fails. */
 export async function stopAllBackups(): Promise<void> {
   await Promise.allSettled([forgetBackupFolder(), deleteCloudBackupStore()]);
 }

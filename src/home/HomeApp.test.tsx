@@ -6,6 +6,7 @@ import { qrLinkImageUrl } from '../base/qr-picture.ts';
 import { homeStore } from '../data/home/home-store.ts';
 import { HOME_DB } from '../data/local-databases.ts';
 import { openRoute, router } from '../shell/routing/router.ts';
+import { updateState } from '../shell/updates/update-offer.ts';
 import { isCameraOff, show } from '../testing/camera.ts';
 import { aPayload } from '../testing/course/home-plans.ts';
 import { hostHas } from '../testing/media/sounds.ts';
@@ -102,6 +103,19 @@ test('the gate asks a sum, then the PIN that was set, and a sum again when that 
   await id('home-parent-gate').click();
   await answerGate('1234');
   await expect.element(id('home-pin-remove')).toBeVisible();
+});
+
+test('a new version is offered to grown-ups only', async () => {
+  updateState.offer = { version: '2', bytes: 10 };
+  onTestFinished(() => {
+    updateState.offer = null;
+  });
+  await save();
+  await open('/home/parent');
+  await expect.element(id('parent-gate')).toBeVisible();
+  await expect.element(id('update-now')).not.toBeInTheDocument();
+  await answerGate();
+  await expect.element(id('update-now')).toBeVisible();
 });
 
 test("a missed week's book can be read without its pictures, and counts no time", async () => {

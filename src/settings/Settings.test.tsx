@@ -2,6 +2,7 @@ import { openDB } from 'idb';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { VOICE_DB } from '../data/media/voice-store.ts';
+import { forgetBackupFolder, getBackupFolder } from '../data/sync/backup/backup-folder.ts';
 import type { ClubConfig } from '../rules/model/club-config.ts';
 import { saveFailures } from '../shell/frame/save-failures.ts';
 import { openRoute, router } from '../shell/routing/router.ts';
@@ -13,6 +14,7 @@ import { mount } from '../testing/mount.tsx';
 import { press } from '../testing/on-screen.ts';
 import { secondClickOn } from '../testing/second-click.ts';
 import { signInAs } from '../testing/sign-in.ts';
+import { chooseStick } from '../testing/sync/folders.ts';
 import { Settings } from './Settings.tsx';
 
 beforeEach(() => signInAs('TEACHER', 'ADMIN'));
@@ -174,7 +176,8 @@ test('a window that never lets go of the recordings does not keep the club from 
   expect(await getStore().isInitialized()).toBe(false);
 }, 30_000);
 
-test('an erase that fails is told above the lock screen', async () => {
+test('an erase that fails is told above the lock screen, and the club keeps its backup folder', async () => {
+  await chooseStick();
   onTestFinished(() => {
     saveFailures.value = [];
   });
@@ -186,4 +189,6 @@ test('an erase that fails is told above the lock screen', async () => {
   await expect
     .poll(() => saveFailures.value[0]?.text)
     .toBe('Could not erase: Close the other windows.');
+  expect(await getBackupFolder()).not.toBeNull();
+  await forgetBackupFolder();
 });

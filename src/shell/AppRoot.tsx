@@ -3,11 +3,12 @@ import { placementBundle } from '../content/assessment/placement.ts';
 import styles from './AppRoot.module.css';
 import { useClassesCheck } from './background/classes-check.ts';
 import { useDailyTasks } from './background/daily-tasks.ts';
-import { PhonesBannerHost } from './background/PhonesBannerHost.tsx';
 import { services } from './background/services.ts';
+import { usePhonesBanner } from './background/use-phones-banner.ts';
 import { isNativeShell } from './device.ts';
 import { AppFrame } from './frame/AppFrame.tsx';
 import { markDocument } from './frame/document-markers.ts';
+import { FrameBanners } from './frame/FrameBanners.tsx';
 import {
   hasBackgroundShapes,
   isBigScreenRoute,
@@ -15,7 +16,6 @@ import {
   isFamilyRoute,
 } from './frame/layout.ts';
 import { PageBlobs } from './frame/PageBlobs.tsx';
-import { SaveFailureBanner } from './frame/SaveFailureBanner.tsx';
 import { ContentBrokenPage } from './routing/ContentBrokenPage.tsx';
 import { PageGate } from './routing/PageGate.tsx';
 import { PageLoader } from './routing/PageLoader.tsx';
@@ -24,7 +24,7 @@ import { router } from './routing/router.ts';
 import { PUBLIC_ROUTES } from './session/permissions.ts';
 import { session } from './session/session.ts';
 import { sessionAnchors } from './session-anchors.ts';
-import { UpdateBanner } from './updates/UpdateBanner.tsx';
+import { useUpdateChecks } from './updates/update-offer.ts';
 import { announceMerge } from './windows/merges.ts';
 
 /** On a small phone the database is slow: what the page itself reads comes first. */
@@ -77,14 +77,13 @@ export function AppShell() {
     path !== '/remote' &&
     session.can('bundle.import_roster') &&
     !isNativeShell();
+  const PhonesBanner = usePhonesBanner(takesPhoneResults, recordsMerged);
+  const hasBanners = !isBigScreen && !isChromeless(path);
+  useUpdateChecks(hasBanners);
 
   return (
     <>
-      <div class={styles.banners}>
-        {!isBigScreen && !isChromeless(path) && <UpdateBanner />}
-        {!isBigScreen && !isChromeless(path) && <SaveFailureBanner />}
-        <PhonesBannerHost active={takesPhoneResults} onmerged={recordsMerged} />
-      </div>
+      {hasBanners && <FrameBanners PhonesBanner={PhonesBanner} />}
       {hasBlobs && <PageBlobs />}
       {isChromeless(path) ? (
         <PageLoader page={pageForPath(path)} />

@@ -1,4 +1,5 @@
 import { EmptyState } from '../ui/status/EmptyState.tsx';
+import { Link } from './routing/Link.tsx';
 import { href } from './routing/router.ts';
 import { NO_CLUB } from './WithClub.tsx';
 
@@ -6,7 +7,7 @@ import { NO_CLUB } from './WithClub.tsx';
 export function ImportClubFirst() {
   return (
     <EmptyState icon="students" title={`${NO_CLUB} `}>
-      <a href={href('/import')}>Import the children's list</a> first.
+      <Link href={href('/import')}>Import the children's list</Link> first.
     </EmptyState>
   );
 }

@@ -21,6 +21,13 @@ test.each([
   expect(appLinkBase(false, origin, '/', HOSTED)).toBe(HOSTED);
 });
 
+test.each([
+  ['https://reading.example', 'https://reading.example/'],
+  ['https://reading.example/club', 'https://reading.example/club'],
+])('a hosted copy set as %s gives links that a message keeps whole', (hosted, base) => {
+  expect(appLinkBase(false, 'http://localhost:5173', '/', hosted)).toBe(base);
+});
+
 test('inside the phone application links lead to the hosted copy', () => {
   expect(appLinkBase(true, 'https://club.org', '/', HOSTED)).toBe(HOSTED);
   expect(isNativeShell({ Capacitor: { isNativePlatform: () => true } })).toBe(true);

@@ -20,7 +20,9 @@ export function appLinkBase(
   hosted = HOSTED_ADDRESS,
 ): string {
   const isOutOfReach = isNative || isPrivateOrigin(origin);
-  return isOutOfReach && hosted ? hosted : origin + path;
+  if (!isOutOfReach || !hosted) return origin + path;
+  // Phones end a link in a message at a host without a slash, and drop what follows.
+  return /^https?:\/\/[^/]+$/i.test(hosted) ? `${hosted}/` : hosted;
 }
 
 const PRIVATE_HOST =
@@ -28,7 +30,12 @@ const PRIVATE_HOST =
 
 /** Whether an address means something on this device or in this room only. */
 export function isPrivateOrigin(origin: string): boolean {
-  return !URL.canParse(origin) || PRIVATE_HOST.test(new URL(origin).hostname);
+  try {
+    return PRIVATE_HOST.test(new URL(origin).hostname);
+  } catch {
+    // A page opened from a file has the origin "null".
+    return true;
+  }
 }
 
 /** Whether the application was installed and opened from the home screen. */

@@ -78,7 +78,7 @@ export async function auditLog(vault: Vault): Promise<AuditEntry[]> {
 
 /** The id decides between entries of the same moment. */
 export function newestFirst(entries: readonly AuditEntry[]): AuditEntry[] {
-  return entries.toSorted((a, b) => compareCodeUnits(`${b.at}|${b.id}`, `${a.at}|${a.id}`));
+  return [...entries].sort((a, b) => compareCodeUnits(`${b.at}|${b.id}`, `${a.at}|${a.id}`));
 }
 
 export async function readPendingAudit(vault: Vault): Promise<AuditEntry[]> {

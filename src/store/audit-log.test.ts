@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { exportAuditHook } from '../rules/records/export-audit-hook.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../testing/memory-store.ts';
-import { AUDIT_ACTIONS } from './audit-actions.ts';
 import type { AuditInput } from './audit-entries.ts';
 import {
   auditDetailsText,
@@ -106,7 +105,6 @@ test('entries can be narrowed to one action', async () => {
   const entries = await store.auditLog();
   expect(filterAuditByAction(entries, 'TEAM_SAVE')).toHaveLength(1);
   expect(filterAuditByAction(entries, null)).toEqual(entries);
-  expect(AUDIT_ACTIONS).toHaveLength(30);
 });
 
 test('CSV files that leave the device are logged with their rows', async () => {

@@ -4,20 +4,26 @@ import { RECORD_TABLES, type Records, type TableName } from './tables.ts';
 import type { Vault } from './vault.ts';
 import type { DeleteOp } from './write-ops.ts';
 
-/** Everything that belongs to one child beside its own record. */
-export const CHILD_TABLES = [
-  'assessments',
-  'vrnhForms',
-  'quizAttempts',
-  'bookLoans',
-  'diagnostics',
-  'nextStepPlans',
-  'liveObservations',
-  'homeLinks',
-  'homeSyncReports',
-] as const satisfies readonly TableName[];
+/** Every table whose records each belong to one child, beside the children's own. */
+export type ChildTable = Exclude<
+  { [T in TableName]: 'student_id' extends keyof Records[T] ? T : never }[TableName],
+  'students'
+>;
 
-type ChildTable = (typeof CHILD_TABLES)[number];
+/** What goes with a child. As the keys of a record, so that the compiler misses none. */
+const GOES_WITH_CHILD: Readonly<Record<ChildTable, true>> = {
+  assessments: true,
+  vrnhForms: true,
+  quizAttempts: true,
+  bookLoans: true,
+  diagnostics: true,
+  nextStepPlans: true,
+  liveObservations: true,
+  homeLinks: true,
+  homeSyncReports: true,
+};
+
+export const CHILD_TABLES = Object.keys(GOES_WITH_CHILD) as readonly ChildTable[];
 
 /** One table as it was searched for the records of children who are about to be deleted. */
 export interface SearchedTable {

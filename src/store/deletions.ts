@@ -1,7 +1,12 @@
 import { scrubStudentFromClassSession } from '../rules/club/children/scrub-student.ts';
 import { raiseHomeRefMax } from '../rules/home/home-refs.ts';
 import type { Seat, StaffRole } from '../rules/model/club-constants.ts';
-import { CHILD_TABLES, hasNewRecords, searchChildTables } from './child-records.ts';
+import {
+  CHILD_TABLES,
+  type ChildTable,
+  hasNewRecords,
+  searchChildTables,
+} from './child-records.ts';
 import { StoreValidationError } from './errors.ts';
 import { changeMetaList } from './meta-lists.ts';
 import { getRecord, queryRecords } from './reads.ts';
@@ -26,11 +31,19 @@ export interface DeletionEntry {
   readonly class_sessions_updated: number;
   readonly quiz_attempts_deleted: number;
   readonly book_loans_deleted: number;
-  /** Skill checks, next steps, class notes, home links and home reports together. */
   readonly assess_home_deleted: number;
 }
 
 const DELETION_LOG = 'deletion_log';
+
+/** Counted together in `assess_home_deleted`. */
+const SKILL_AND_HOME = [
+  'diagnostics',
+  'nextStepPlans',
+  'liveObservations',
+  'homeLinks',
+  'homeSyncReports',
+] as const;
 
 interface DeletedBy {
   readonly by_seat: Seat | null;
@@ -66,8 +79,9 @@ async function deleteAllOf(
     scrubbedSessions(vault, cohort_id, studentId),
     keepHomeRefs(vault, cohort_id),
   ]);
-  const records = searched.map(({ deletions }) => deletions);
-  const [assessments, forms, attempts, loans, ...skillRecords] = records;
+  const countIn = (...tables: readonly ChildTable[]) =>
+    searched.filter(({ table }) => tables.includes(table)).flatMap(({ deletions }) => deletions)
+      .length;
 
   const deleted_at = vault.nowIso();
   const entry: DeletionEntry = {
@@ -76,16 +90,16 @@ async function deleteAllOf(
     cohort_id,
     by_seat: by.by_seat,
     by_roles: [...by.by_roles],
-    assessments_deleted: assessments!.length,
-    vrnh_forms_deleted: forms!.length,
+    assessments_deleted: countIn('assessments'),
+    vrnh_forms_deleted: countIn('vrnhForms'),
     class_sessions_updated: sessions.length,
-    quiz_attempts_deleted: attempts!.length,
-    book_loans_deleted: loans!.length,
-    assess_home_deleted: skillRecords.flat().length,
+    quiz_attempts_deleted: countIn('quizAttempts'),
+    book_loans_deleted: countIn('bookLoans'),
+    assess_home_deleted: countIn(...SKILL_AND_HOME),
   };
   const ops: WriteOp[] = [
     { table: 'students', delete: studentId },
-    ...records.flat(),
+    ...searched.flatMap(({ deletions }) => deletions),
     ...sessions,
     ...clubChange,
   ];

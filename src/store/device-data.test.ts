@@ -3,8 +3,8 @@ import { expect, test, vi } from 'vitest';
 import { aClub } from '../testing/club/club.ts';
 import { memoryStore, TEST_PIN } from '../testing/memory-store.ts';
 import { aStoryPack } from '../testing/stories/stories.ts';
-import { STORE_NAMES } from './database.ts';
 import { Store } from './store.ts';
+import { RECORD_TABLE_NAMES } from './tables.ts';
 
 test('erasing the device also removes its downloaded content, and nothing else', async () => {
   const names = new Set(['qv-data-stories', 'qv-app-12']);
@@ -29,17 +29,38 @@ test('a dump that cannot be stored leaves the device as it was', async () => {
   expect(await store.cohorts.list()).toEqual([club]);
 });
 
-test('story packs of an older version move to their own tables', async () => {
-  const name = 'version-5';
-  const old = await openDB(name, 5, {
+// As devices in use have them: a table that is new today stands in neither list.
+const TABLES_OF_VERSION_5 = [
+  ...['cohorts', 'students', 'assessments', 'classSessions', 'vrnhForms', 'irrRuns'],
+  ...['quizAttempts', 'bankBooks', 'bookLoans', 'diagnostics', 'nextStepPlans'],
+  ...['liveObservations', 'homeLinks', 'homeSyncReports'],
+  ...['teachers', 'device', 'meta', 'auditLog'],
+];
+const TABLES_OF_VERSION_8 = [...TABLES_OF_VERSION_5, 'storyMeta', 'storyImages', 'teams'];
+
+function openOld(name: string, version: number, tables: readonly string[]) {
+  return openDB(name, version, {
     upgrade: database => {
-      const added = ['auditLog', 'storyMeta', 'storyImages', 'teams'];
-      for (const table of STORE_NAMES.filter(table => !added.includes(table))) {
+      for (const table of tables) {
         database.createObjectStore(table, { keyPath: table === 'meta' ? 'key' : 'id' });
       }
-      database.createObjectStore('auditLog', { keyPath: 'seq', autoIncrement: true });
     },
   });
+}
+
+test.each([
+  [5, TABLES_OF_VERSION_5],
+  [8, TABLES_OF_VERSION_8],
+])('a device of version %i gets every table that was added since', async (version, tables) => {
+  const name = `tables-of-${version}`;
+  (await openOld(name, version, tables)).close();
+  const dump = await new Store({ name }).dumpAllTables();
+  expect(Object.keys(dump)).toEqual(expect.arrayContaining([...RECORD_TABLE_NAMES]));
+});
+
+test('story packs of an older version move to their own tables', async () => {
+  const name = 'version-5';
+  const old = await openOld(name, 5, TABLES_OF_VERSION_5);
   const images = { 'a.png': 'data:image/png;base64,QUJD', 'b.png': 'https://example.org/b.png' };
   await old.put('meta', { key: 'storypack:market', value: { pack: { title: 'Market' }, images } });
   await old.put('meta', { key: 'storypack:damaged', value: { pack: {} } });

@@ -37,7 +37,9 @@ export async function decryptRecord(
   place: Place,
   sealed: Sealed,
 ): Promise<unknown> {
-  return JSON.parse(decoder.decode(await openText(key, place, sealed).catch(failAsDamaged)));
+  return frozen(
+    JSON.parse(decoder.decode(await openText(key, place, sealed).catch(failAsDamaged))),
+  );
 }
 
 /** The records of many rows, far faster than one by one. One damaged row fails them all. */
@@ -82,7 +84,14 @@ function parseTogether(texts: readonly ArrayBuffer[]): unknown[] {
   const json = decoder.decode(list.subarray(0, end + 1));
   // Nothing readable may lie here once the store is locked.
   list.fill(0, 0, end + 1);
-  return JSON.parse(json);
+  return frozen(JSON.parse(json));
+}
+
+/** While developing, a record that is changed in place fails at once, and not screens later. */
+function frozen<T>(value: T): T {
+  if (!import.meta.env.DEV || typeof value !== 'object' || value === null) return value;
+  Object.values(value).forEach(frozen);
+  return Object.freeze(value);
 }
 
 function openText(key: CryptoKey, place: Place, sealed: Sealed): Promise<ArrayBuffer> {

@@ -40,6 +40,7 @@ export class Vault {
   readonly #now: () => Date;
   readonly #database: SmallDatabase<ClubSchema>;
   readonly #replacedListeners = new Set<() => void>();
+  readonly #clubListeners = new Set<() => void>();
   #dek: CryptoKey | null = null;
   #teacher: Teacher | null = null;
   #deviceId: string | null = null;
@@ -179,6 +180,16 @@ export class Vault {
    */
   inTurn<T>(task: () => Promise<T>): Promise<T> {
     return withNamedLock(`${this.#name}:changes`, task);
+  }
+
+  /** Calls back whenever this window has stored a club record, by whichever way. */
+  onClubStored(listener: () => void): () => void {
+    this.#clubListeners.add(listener);
+    return () => this.#clubListeners.delete(listener);
+  }
+
+  tellClubStored(): void {
+    for (const listener of this.#clubListeners) listener();
   }
 
   // The database as a whole

@@ -59,7 +59,10 @@ export async function writeAlongside(
       epoch,
     );
     if (outcome === 'REFUSED') return null;
-    if (outcome === 'WRITTEN') return writes.map(({ record }) => record);
+    if (outcome === 'WRITTEN') {
+      if (ops.some(op => op.table === 'cohorts')) vault.tellClubStored();
+      return writes.map(({ record }) => record);
+    }
     // Stamps never go back: write again, with stamps later than those of the stored versions.
     for (const [id, stamp] of outcome) replacedStamps.set(id, stamp);
   }

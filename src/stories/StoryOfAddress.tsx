@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import type { OpenedStory } from '../rules/stories/story-entry.ts';
+import { BackLink } from '../shell/routing/BackLink.tsx';
 import { href, router } from '../shell/routing/router.ts';
-import { BackLink } from '../ui/buttons/BackLink.tsx';
 import { PageHeader } from '../ui/layout/PageHeader.tsx';
 import { Alert } from '../ui/status/Alert.tsx';
 import { EmptyState } from '../ui/status/EmptyState.tsx';

@@ -1,6 +1,6 @@
-import { signal } from '@preact/signals';
-import { useEffect, useMemo } from 'preact/hooks';
+import { useMemo } from 'preact/hooks';
 import { localDate } from '../base/dates.ts';
+import { loadLevelSlots } from '../data/course/level-slots.ts';
 import { clubSkinForWeek } from '../rules/course/calendar/club-cycles.ts';
 import {
   type LessonSlots,
@@ -12,6 +12,7 @@ import { THEME_PACK_IDS, type ThemePackId } from '../rules/model/club-constants.
 import { weekNumberOf } from '../rules/model/club-weeks.ts';
 import { type TierFields, tierOf } from '../rules/model/tiers.ts';
 import { type ReaderFilter, readerFilter } from '../rules/stories/readable-after.ts';
+import { useRecords } from '../shell/use-records.ts';
 
 export function seasonNow(club: Cohort | null): ThemePackId {
   if (!club) return 'SEASON_A';
@@ -21,16 +22,8 @@ export function seasonNow(club: Cohort | null): ThemePackId {
 /** Each track's lesson in the week of `today`: by the calendar, until the session plans are read. */
 export function useWeekSlots(club: Cohort, today: string): LessonSlots {
   const week = weekNumberOf(today, club.start_date);
-  const slots = useMemo(() => signal(trackSlots(club.config, week)), [club, week]);
-  useEffect(() => {
-    // Loaded late: this module brings all lesson texts, which these pages must not wait for.
-    import('../data/course/level-slots.ts')
-      .then(async ({ loadLevelSlots }) => {
-        slots.value = await loadLevelSlots(club, week);
-      })
-      .catch(error => console.error('Could not read this week’s lessons', error));
-  }, [slots]);
-  return slots.value;
+  const read = useRecords(() => loadLevelSlots(club, week), [club, week]).value;
+  return useMemo(() => read ?? trackSlots(club.config, week), [read, club, week]);
 }
 
 export function readerFilterOf(child: TierFields, slots: LessonSlots): ReaderFilter {

@@ -1,6 +1,5 @@
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import { DOUBLE_PRESS_GUARD } from '../ui/buttons/double-press.ts';
 import { focusIfLost } from '../ui/focus-if-lost.ts';
 import styles from './sync-pages.module.css';
 
@@ -12,7 +11,7 @@ export function Step({ children }: { children: ComponentChildren }) {
     focusIfLost(place.current);
   }, []);
   return (
-    <div ref={place} tabIndex={-1} class={styles.sheet} {...DOUBLE_PRESS_GUARD}>
+    <div ref={place} tabIndex={-1} class={styles.sheet}>
       {children}
     </div>
   );

@@ -1,7 +1,8 @@
 import { deleteDB } from 'idb';
-import { forgetLastPress } from '../ui/buttons/double-press.ts';
+import { forgetLastPress, takeDoublePressesAsOne } from '../ui/buttons/double-press.ts';
 import '../ui/styles.css';
 
+takeDoublePressesAsOne();
 // A test clicks faster than anybody reads, and means each click: only `dblClick()` is a double press.
 addEventListener('mousedown', event => event.detail === 1 && forgetLastPress(), { capture: true });
 

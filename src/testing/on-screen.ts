@@ -19,3 +19,8 @@ export const texts = (testid: string) =>
     .getByTestId(testid)
     .elements()
     .map(element => element.textContent);
+
+/** Lets signals reach the page, but no timer run and no frame be drawn. */
+export async function microtasks(): Promise<void> {
+  for (let turn = 0; turn < 5; turn++) await Promise.resolve();
+}

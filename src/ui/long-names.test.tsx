@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { mount } from '../testing/mount.tsx';
 import { Button } from './buttons/Button.tsx';
-import { LinkButton } from './buttons/LinkButton.tsx';
 import { InlineQuestion } from './dialogs/InlineQuestion.tsx';
 import { CheckboxField } from './fields/CheckboxField.tsx';
 import { RadioGroup } from './fields/RadioGroup.tsx';
@@ -12,7 +11,6 @@ const nothing = () => {};
 
 test.each([
   ['a button', <Button>Not {NAME}?</Button>],
-  ['a link', <LinkButton href="#/">Back to {NAME}</LinkButton>],
   ['a card’s title', <Card title={NAME} />],
   ['a checkbox', <CheckboxField label={`${NAME} said yes`} checked={false} onValue={nothing} />],
   [

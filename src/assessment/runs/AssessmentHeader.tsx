@@ -1,11 +1,13 @@
 import { useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
+import { formatDate, localDate } from '../../base/dates.ts';
+import { openSince } from '../../rules/assessment/placement/resumed-run.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
-import { SaveState } from '../../ui/status/SaveState.tsx';
 import styles from './AssessmentHeader.module.css';
 import { assessmentSaves } from './assessment-saves.ts';
 import type { OpenAssessment } from './open-assessment.ts';
+import { QueueSaveState } from './QueueSaveState.tsx';
 
 export interface AssessmentHeaderProps {
   run: OpenAssessment;
@@ -20,16 +22,18 @@ export interface AssessmentHeaderProps {
 export function AssessmentHeader({ run, place, cardHint, onChildView }: AssessmentHeaderProps) {
   const { display_name, learner_code } = run.child.value;
   const isOpen = useComputed(() => run.record.value.status === 'IN_PROGRESS').value;
+  const since = useComputed(() => openSince(run.record.value, localDate())).value;
   const isStopping = useSignal(false);
   return (
     <header class={styles.header}>
       <h1 class={styles.name}>{display_name}</h1>
       <p class={styles.place}>
         {learner_code} · {place}
+        {since && <span data-testid="open-since"> · open since {formatDate(since)}</span>}
       </p>
       {isOpen && (
         <div class={styles.state}>
-          <RunSaveState run={run} />
+          <QueueSaveState queue={assessmentSaves} isStored={run.isStored} />
           {!isStopping.value && (
             <Button
               size="small"
@@ -69,17 +73,5 @@ export function AssessmentHeader({ run, place, cardHint, onChildView }: Assessme
         </div>
       )}
     </header>
-  );
-}
-
-function RunSaveState({ run }: { run: OpenAssessment }) {
-  const { state } = assessmentSaves;
-  const shown = { error: 'failed', saving: 'saving', saved: run.isStored.value ? 'saved' : 'idle' };
-  return (
-    <SaveState
-      state={shown[state] as 'failed' | 'saving' | 'saved' | 'idle'}
-      data-testid="save-state"
-      data-state={state}
-    />
   );
 }

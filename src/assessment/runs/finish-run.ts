@@ -13,9 +13,8 @@ import { assessmentSaves } from './assessment-saves.ts';
  * Brings the child up to date with a finished assessment, once that is stored. Fails with a sentence
  * to show.
  */
-export async function finishRun(record: Assessment): Promise<Student> {
-  await assessmentSaves.flush();
-  return giveResult(record);
+export function finishRun(record: Assessment): Promise<Student> {
+  return assessmentSaves.onceStored(record, 'result', () => giveResult(record));
 }
 
 /**

@@ -22,6 +22,14 @@ export interface AssessmentStart {
   saveError: string | null;
 }
 
+/**
+ * Whether the address starts something rather than names a record. Left in it, the class session would
+ * also be taken for that of a later day, when the page is unlocked or loaded again.
+ */
+export function isLaunch(params: URLSearchParams): boolean {
+  return !params.has('id') || params.has('class_session');
+}
+
 /** One child's assessment on screen: what the adult does is shown at once and stored after that. */
 export abstract class OpenAssessment {
   readonly record: Signal<Assessment>;

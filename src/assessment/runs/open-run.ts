@@ -5,10 +5,12 @@ import { type AssessedChild, loadAssessedChild } from '../../data/assessment/chi
 import { loadRunDevice } from '../../data/assessment/run-device.ts';
 import {
   type Assessment,
+  abandonAssessment,
   previousRealAssessment,
   type RunContext,
 } from '../../rules/assessment/placement/assessment-record.ts';
 import type { PlacementBundle } from '../../rules/assessment/placement/placement-bundle.ts';
+import { resumeOnDay } from '../../rules/assessment/placement/resumed-run.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { PlacementForm as PlacementFormId } from '../../rules/model/club-constants.ts';
 import { session } from '../../shell/session/session.ts';
@@ -46,6 +48,8 @@ export interface RunKind {
   canShow: (record: Assessment) => boolean;
   /** Of one child's assessments, the one to go on with. */
   latestOpen: (assessments: readonly Assessment[], studentId: string) => Assessment | null;
+  /** Whether the open one is to be set aside, for the address asks for another. */
+  isSuperseded?: (open: Assessment, day: { cohort: Cohort; today: string }) => boolean;
   isResumable: (record: Assessment) => boolean;
   newRecord: (
     fields: NewRecordFields,
@@ -66,12 +70,16 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
   const { child, assessments } = assessed;
   const { student_id } = child;
 
-  const found = named ?? (await openRecordOf(assessed, kind));
-  const who = { cohort, teacher, student_id, class_session_id: params.get('class_session') };
-  const record = found ?? (await newRecordOf(who, assessed, kind));
-  if (record.status === 'IN_PROGRESS' && !kind.isResumable(record)) {
+  const now = nowIso();
+  const class_session_id = params.get('class_session');
+  const day = { cohort, class_session_id, today: localDate(new Date(now)), now };
+  const found = named ?? (await openRecordOf(assessed, kind, day));
+  if (found?.status === 'IN_PROGRESS' && !kind.isResumable(found)) {
     return notStarted('This assessment was started on another device. Finish it there.');
   }
+  const record = found
+    ? resumeOnDay(found, day)
+    : await newRecordOf({ ...day, teacher, student_id }, assessed, kind);
 
   const context: RunContext = {
     current: child,
@@ -91,22 +99,27 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
 async function openRecordOf(
   { child: { student_id }, assessments }: AssessedChild,
   kind: RunKind,
+  day: { cohort: Cohort; today: string },
 ): Promise<Assessment | undefined> {
   const known = assessmentSaves.withUnsaved(assessments);
   const own = known.filter(record => record.student_id === student_id);
   const open = kind.latestOpen(own, student_id);
+  if (!open) return undefined;
+  if (kind.isSuperseded?.(open, day)) {
+    // It ended when it was left, or it would seem to have taken weeks.
+    assessmentSaves.save(abandonAssessment(open, open.updated_at)!);
+    return undefined;
+  }
   // The queue may have written a newer copy while the child's records were read.
-  return open ? ((await assessmentSaves.load(open.assessment_id)) ?? open) : undefined;
+  return (await assessmentSaves.load(open.assessment_id)) ?? open;
 }
 
 async function newRecordOf(
-  who: Pick<NewRecordFields, 'cohort' | 'teacher' | 'student_id' | 'class_session_id'>,
+  who: Omit<NewRecordFields, 'assessment_id' | 'device_id'>,
   assessed: AssessedChild,
   kind: RunKind,
 ): Promise<Assessment> {
   const { device_id, last_form_used: deviceForm } = await loadRunDevice();
-  const now = nowIso();
-  const today = localDate(new Date(now));
-  const fields = { ...who, assessment_id: newId(), device_id, today, now };
+  const fields = { ...who, assessment_id: newId(), device_id };
   return kind.newRecord(fields, { ...assessed, deviceForm });
 }

@@ -10,10 +10,10 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import { DAY_KIND_LABELS } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
-import { BackLink } from '../../ui/buttons/BackLink.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { type Column, DataTable } from '../../ui/layout/DataTable.tsx';
@@ -105,7 +105,9 @@ const LEFT_WORDS = { ACTIVE: '', PAUSED: ' (paused)', ALUMNI: ' (alumni)' } as c
 function NameInRegister({ child }: { child: Student }) {
   return (
     <>
-      <ChildName child={child} />
+      <b>
+        <ChildName child={child} />
+      </b>
       {LEFT_WORDS[enrollmentOf(child)]}
     </>
   );

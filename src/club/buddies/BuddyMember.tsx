@@ -3,6 +3,7 @@ import type { TargetedKeyboardEvent } from 'preact';
 import type { BuddyDay, BuddyEdit } from '../../rules/club/buddies/buddy-day.ts';
 import { buddyShapeOf } from '../../rules/course/buddies/buddy-board.ts';
 import { isWithA3Age } from '../../rules/course/buddies/buddy-pairing.ts';
+import { namesAmong } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
@@ -19,6 +20,7 @@ const CHOOSING_KEY = /^(Arrow\w+|Page\w+|End|\S)$/;
 interface BuddyMemberProps {
   day: BuddyDay;
   child: Student;
+  students: readonly Student[];
   part: 'BUDDY' | 'READER' | 'WITH_A3';
   /** All groups, by their buddy's id. */
   targets: readonly SelectOption<string>[];
@@ -26,7 +28,9 @@ interface BuddyMemberProps {
   edit: (edit: BuddyEdit) => unknown;
 }
 
-export function BuddyMember({ day, child, part, targets, ownGroup, edit }: BuddyMemberProps) {
+export function BuddyMember(props: BuddyMemberProps) {
+  const { day, child, students, part, targets, ownGroup, edit } = props;
+  const name = namesAmong(students)(child);
   const id = child.student_id;
   const isWithA3 = part === 'WITH_A3';
   const isListed = useSignal(targets.length <= GROUPS_LISTED_AT_ONCE);
@@ -55,7 +59,9 @@ export function BuddyMember({ day, child, part, targets, ownGroup, edit }: Buddy
           <BuddyShape team={buddyShapeOf(id, day.tracks, day.mentors)} />
         </span>
         <div class={styles.name}>
-          <ChildName child={child} />
+          <b>
+            <ChildName child={child} among={students} />
+          </b>
           {part === 'BUDDY' && <StatusPill tone="info">buddy</StatusPill>}
           {isWithA3 ? (
             !isWithA3Age(child) && <StatusPill tone="info">helps A3</StatusPill>
@@ -68,7 +74,7 @@ export function BuddyMember({ day, child, part, targets, ownGroup, edit }: Buddy
         {part === 'READER' && (
           <Button
             size="small"
-            aria-label={`Make buddy: ${child.display_name}`}
+            aria-label={`Make buddy: ${name}`}
             data-testid="buddy-make"
             onClick={() => edit({ type: 'MAKE_BUDDY', id })}
           >
@@ -76,7 +82,7 @@ export function BuddyMember({ day, child, part, targets, ownGroup, edit }: Buddy
           </Button>
         )}
         <SelectField
-          label={`Move ${child.display_name}`}
+          label={`Move ${name}`}
           labelHidden
           class={styles.move}
           value=""

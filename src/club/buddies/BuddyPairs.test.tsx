@@ -151,4 +151,25 @@ test('returnees are told where they sit and what they missed; nominated children
     /^A1’s list \(yours\)Eze.*Teacher nominated · skill check.*Uche.*New/,
   );
   await says('buddy-checks-A2', /^A2’s listObi/);
+
+  await page.getByRole('button', { name: 'Not a returnee: Obi' }).click();
+  await says('returnee-overruled', /^Obi · not a returnee today/);
+  expect(texts('returnee-row')).toHaveLength(1);
+  const markOfObi = async () =>
+    (await getStore().classSessions.get('w9'))!.attendance_records.find(
+      ({ student_id }) => student_id === 'Obi',
+    )!.returnee;
+  expect(await markOfObi()).toBe(false);
+  await expect.poll(() => document.activeElement?.textContent).toMatch(/not a returnee today/);
+  await page.getByRole('button', { name: 'Returnee after all: Obi' }).click();
+  await expect.poll(() => texts('returnee-row')).toHaveLength(2);
+  expect(await markOfObi()).toBeUndefined();
+});
+
+test('table captains are spoken of only in a club that has one', async () => {
+  await open([sessionOfWeek(9, ALL_HERE)]);
+  await expect.element(byId('buddy-captains')).not.toBeInTheDocument();
+  const captain = aChild({ student_id: 'Ife', learner_code: 'ZLM-009', is_table_captain: true });
+  await open([sessionOfWeek(9, ALL_HERE)], () => getStore().students.put(captain));
+  await expect.element(byId('buddy-captains')).toHaveTextContent('No table captains here today.');
 });

@@ -5,25 +5,30 @@ import { messageOf } from '../../base/message-of.ts';
 import { nextStamp } from '../../base/stamps.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
-import { loadSessionsAndStudents } from '../../data/club/club-records.ts';
+import { loadBuddyRecords } from '../../data/club/club-records.ts';
 import { updateSession } from '../../data/club/sessions.ts';
 import { type BuddyEdit, buddyDayOf, withBuddyEdit } from '../../rules/club/buddies/buddy-day.ts';
+import { planClasses } from '../../rules/club/classes/band-rows.ts';
+import { lessonsOfTracks } from '../../rules/club/classes/session-lessons.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { buddyReviewStatus } from '../../rules/course/buddies/buddy-trial.ts';
-import { sessionWholeSlot } from '../../rules/course/calendar/lesson-slots.ts';
+import { setReturneeMark } from '../../rules/course/buddies/returnees.ts';
 import { screenOf } from '../../rules/course/lesson/lesson-script.ts';
+import type { LessonRef } from '../../rules/course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
 import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import { seatLabelOrNull } from '../../rules/model/seats.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
+import type { Team } from '../../rules/model/team.ts';
+import { BackLink } from '../../shell/routing/BackLink.tsx';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
-import { BackLink } from '../../ui/buttons/BackLink.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
@@ -56,7 +61,7 @@ export function BuddyPairs() {
 }
 
 function ClubBuddies({ club, sessionId }: { club: Cohort; sessionId: string | null }) {
-  const records = useRecords(() => loadSessionsAndStudents(club.cohort_id), []);
+  const records = useRecords(() => loadBuddyRecords(club.cohort_id), []);
   const failure = useSignal<string | null>(null);
   const isGone = useSignal(false);
   const sessions = records.value?.sessions ?? [];
@@ -102,9 +107,9 @@ function ClubBuddies({ club, sessionId }: { club: Cohort; sessionId: string | nu
             />
           ) : (
             <EmptyState icon="calendar" title="There is no class session yet.">
-              <a href={href('/sessions/new')} data-testid="buddy-new-session">
+              <Link href={href('/sessions/new')} data-testid="buddy-new-session">
                 Create one
-              </a>{' '}
+              </Link>{' '}
               and take attendance first.
             </EmptyState>
           )
@@ -115,7 +120,12 @@ function ClubBuddies({ club, sessionId }: { club: Cohort; sessionId: string | nu
 }
 
 interface BuddiesProps {
-  records: { students: readonly Student[]; sessions: readonly ClassSession[] };
+  records: {
+    students: readonly Student[];
+    sessions: readonly ClassSession[];
+    teams: readonly Team[];
+    device_id: string;
+  };
   session: ClassSession;
   config: ClubConfig;
   failure: string | null;
@@ -123,17 +133,15 @@ interface BuddiesProps {
 }
 
 function Buddies({ records, session, config, failure, save }: BuddiesProps) {
-  const { students, sessions } = records;
+  const { students, sessions, teams, device_id } = records;
   const week = session.week_number;
   const day = useMemo(() => buddyDayOf(session, records), [session, records]);
   const trial = buddyReviewStatus(sessions, week);
   const seat = signIn.teacher?.seat ?? null;
   const duty = seatLabelOrNull(seat);
 
-  const lesson = seasonRegistry.lessonForWeek(config, week) ?? SAMPLE_LESSON;
-  const books = screenOf(lesson, 'P5')?.big_screen_ui.reading ?? UNNAMED_BOOKS;
-  const lessonId = sessionWholeSlot(config, session)?.lesson ?? lesson.lesson_id;
-  const pack = seasonRegistry.skinForWeek(config, week);
+  const taught = lessonsOfTracks({ config, sessions }, planClasses(teams), session);
+  const books = { B1: littleBook('B1', taught.B1), B2: littleBook('B2', taught.B2) };
 
   const now = () => new Date().toISOString();
   const edit = (made: BuddyEdit) => save(stored => withBuddyEdit(stored, records, made, now()));
@@ -141,8 +149,8 @@ function Buddies({ records, session, config, failure, save }: BuddiesProps) {
     <>
       <div class={styles.lead}>
         <p data-testid="buddy-session">
-          {sessionLabel(session)} · F1 book ({lessonCode(pack, 'B1', lessonId)}): <b>{books.B1}</b>{' '}
-          · F2 book ({lessonCode(pack, 'B2', lessonId)}): <b>{books.B2}</b>
+          {sessionLabel(session)} · F1 book{codeOf('B1', taught.B1)}: <b>{books.B1}</b> · F2 book
+          {codeOf('B2', taught.B2)}: <b>{books.B2}</b>
         </p>
         <p class="muted">
           The buddy is a role that changes every week: halfway through, the two swap who reads. The
@@ -150,7 +158,18 @@ function Buddies({ records, session, config, failure, save }: BuddiesProps) {
         </p>
       </div>
       <SaveFailure message={failure} />
-      <ReturneeCatchup current={session} students={students} sessions={sessions} config={config} />
+      <ReturneeCatchup
+        current={session}
+        students={students}
+        sessions={sessions}
+        teams={teams}
+        config={config}
+        onMark={(id, isReturnee) =>
+          save(stored =>
+            setReturneeMark(stored, id, isReturnee, sessions, { now: now(), device_id }),
+          )
+        }
+      />
       <BuddyReview
         trial={trial}
         decide={decision =>
@@ -164,17 +183,20 @@ function Buddies({ records, session, config, failure, save }: BuddiesProps) {
       {day.present.length === 0 ? (
         <p data-testid="buddy-empty">
           Nobody is marked present yet.{' '}
-          <a href={href('/checkin', { id: session.class_session_id })} data-testid="buddy-check-in">
+          <Link
+            href={href('/checkin', { id: session.class_session_id })}
+            data-testid="buddy-check-in"
+          >
             Take attendance
-          </a>{' '}
+          </Link>{' '}
           first.
         </p>
       ) : (
-        <Pairs day={day} books={books} edit={edit} />
+        <Pairs day={day} students={students} books={books} edit={edit} />
       )}
       <QuickChecks students={students} session={session} config={config} duty={duty} />
       <div class={styles.halves}>
-        <TableCaptains present={day.present} />
+        <TableCaptains present={day.present} students={students} />
         <BuddyTrial
           trial={trial}
           rating={session.buddy_trial?.rating ?? null}
@@ -188,4 +210,14 @@ function Buddies({ records, session, config, failure, save }: BuddiesProps) {
       </div>
     </>
   );
+}
+
+/** What a Fundamental class reads with its buddies. */
+function littleBook(track: 'B1' | 'B2', lesson: LessonRef | null): string {
+  const script = lesson ? seasonRegistry.lessonOf(lesson.pack, lesson.lesson) : SAMPLE_LESSON;
+  return (script && screenOf(script, 'P5')?.big_screen_ui.reading[track]) ?? UNNAMED_BOOKS[track];
+}
+
+function codeOf(track: 'B1' | 'B2', lesson: LessonRef | null): string {
+  return lesson ? ` (${lessonCode(lesson.pack, track, lesson.lesson)})` : '';
 }

@@ -7,7 +7,6 @@ import { BUDDY_TRIAL_RATINGS, type BuddyTrialRating } from '../../rules/model/cl
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { afterPaint } from '../../ui/after-paint.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -24,7 +23,7 @@ interface BuddyTrialProps {
 /** A3 says how buddy reading went today. */
 export function BuddyTrial({ trial, rating, rate }: BuddyTrialProps) {
   return (
-    <Card title="After buddy reading (A3)" data-testid="buddy-trial" {...DOUBLE_PRESS_GUARD}>
+    <Card title="After buddy reading (A3)" data-testid="buddy-trial">
       <p class="muted">A 4-week try. One tap at the end: were the children really reading?</p>
       <div role="group" aria-label="How did buddy reading go" class="row">
         {BUDDY_TRIAL_RATINGS.map(each => (
@@ -76,7 +75,7 @@ export function BuddyReview({ trial, decide }: BuddyReviewProps) {
   }
   if (!trial.due) return null;
   return (
-    <Card title="Buddy reading: keep it?" data-testid="buddy-review" {...DOUBLE_PRESS_GUARD}>
+    <Card title="Buddy reading: keep it?" data-testid="buddy-review">
       <p>You have tried buddy reading for 4 weeks. Here is what A3 saw at the end of each one:</p>
       {trial.log.length > 0 ? <TrialLog trial={trial} /> : <p>Nothing recorded.</p>}
       <p class="muted">

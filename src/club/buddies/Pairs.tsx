@@ -3,34 +3,35 @@ import type { BuddyDay, BuddyEdit } from '../../rules/club/buddies/buddy-day.ts'
 import { groupLabels } from '../../rules/course/buddies/buddy-board.ts';
 import { membersOf } from '../../rules/course/buddies/pair-history.ts';
 import type { BuddyContent } from '../../rules/course/lesson/lesson-script.ts';
+import { namesById } from '../../rules/model/child-names.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { afterPaint } from '../../ui/after-paint.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import { useGrowingCount } from '../../ui/use-growing-count.ts';
 import { BuddyMember } from './BuddyMember.tsx';
-import { childNames } from './child-names.ts';
 import styles from './Pairs.module.css';
 
 interface PairsProps {
   day: BuddyDay;
+  students: readonly Student[];
   books: BuddyContent['reading'];
   edit: (edit: BuddyEdit) => Promise<void>;
 }
 
 /** Who reads with whom. Every change is saved at once. */
-export function Pairs({ day, books, edit }: PairsProps) {
+export function Pairs({ day, students, books, edit }: PairsProps) {
   const { plan, present, isSaved } = day;
   const byId = new Map(present.map(child => [child.student_id, child]));
-  const nameOf = childNames(present);
+  const names = namesById(students);
   const drawn = useGrowingCount(Math.max(plan.groups.length, plan.with_a3.length), '');
   const labels = groupLabels(plan.groups.map(group => membersOf(group).length));
   const targets = plan.groups.map(({ buddy_id }, index) => ({
     value: buddy_id,
-    label: `${labels[index]} (${nameOf(buddy_id)})`,
+    label: `${labels[index]} (${names.get(buddy_id)})`,
   }));
   const bookOptions = (['B1', 'B2'] as const).map(value => ({
     value,
@@ -51,6 +52,7 @@ export function Pairs({ day, books, edit }: PairsProps) {
       key={id}
       day={day}
       child={byId.get(id)!}
+      students={students}
       part={role}
       targets={targets}
       ownGroup={group}
@@ -59,7 +61,7 @@ export function Pairs({ day, books, edit }: PairsProps) {
   );
   const savedText = plan.edited ? 'Saved, changed by a teacher' : 'Saved';
   return (
-    <div ref={place} {...DOUBLE_PRESS_GUARD}>
+    <div ref={place}>
       <Card
         title="Pairs"
         actions={

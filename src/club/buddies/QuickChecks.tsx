@@ -9,9 +9,9 @@ import type { ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
@@ -86,7 +86,9 @@ function QuickCheckList(props: { adult: string; isOwn: boolean; rows: readonly Q
         <ol class={styles.list}>
           {rows.map(({ student, nominated, tier, status }) => (
             <li key={student.student_id} data-testid="buddy-check-row">
-              <ChildName child={student} />{' '}
+              <b>
+                <ChildName child={student} />
+              </b>{' '}
               {nominated ? (
                 <StatusPill tone="careful" data-testid="buddy-check-nominated">
                   Teacher nominated{nominated === 'SKILL_CHECK' && ' · skill check'}

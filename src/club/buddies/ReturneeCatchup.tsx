@@ -1,12 +1,15 @@
-import { useMemo } from 'preact/hooks';
+import { useMemo, useRef } from 'preact/hooks';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { type ReturneeFacts, returneeRows } from '../../rules/club/buddies/returnee-rows.ts';
 import type { BuddyHelper } from '../../rules/course/buddies/returnee-helpers.ts';
-import { RETURNEE_MEANING } from '../../rules/course/buddies/returnees.ts';
+import { RETURNEE_MEANING, returneeStatus } from '../../rules/course/buddies/returnees.ts';
+import { namesById } from '../../rules/model/child-names.ts';
 import { TRACK_NAMES } from '../../rules/model/tracks.ts';
+import { afterPaint } from '../../ui/after-paint.ts';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
-import { childNames } from './child-names.ts';
 import styles from './ReturneeCatchup.module.css';
 
 const PLACES: Readonly<Record<BuddyHelper['kind'], string>> = {
@@ -16,15 +19,32 @@ const PLACES: Readonly<Record<BuddyHelper['kind'], string>> = {
   NONE: 'not on the buddy list',
 };
 
+interface ReturneeCatchupProps extends ReturneeFacts {
+  /** An adult knows better than the attendance. */
+  onMark?: (studentId: string, isReturnee: boolean) => Promise<void>;
+}
+
 /** For the adults only; nothing at all when nobody is back after a week away. */
-export function ReturneeCatchup(facts: ReturneeFacts) {
-  const { current, students, sessions, config } = facts;
+export function ReturneeCatchup({ onMark, ...facts }: ReturneeCatchupProps) {
+  const { current, students, sessions, teams, config } = facts;
+  const list = useRef<HTMLUListElement>(null);
   const rows = useMemo(
-    () => returneeRows(facts, seasonRegistry.seasonForWeek(config, current.week_number)),
-    [current, students, sessions, config],
+    () => returneeRows(facts, seasonRegistry),
+    [current, students, sessions, teams, config],
   );
-  if (rows.length === 0) return null;
-  const nameOf = childNames(students);
+  const overruled = current.attendance_records.filter(
+    ({ student_id: id, returnee }) =>
+      returnee === false && returneeStatus(id, current, sessions).manual,
+  );
+  if (rows.length === 0 && (!onMark || overruled.length === 0)) return null;
+  const mark = async (id: string, isReturnee: boolean) => {
+    await onMark?.(id, isReturnee);
+    await afterPaint();
+    focusIfLost(list.current);
+  };
+  const names = namesById(students);
+  // The pairs may come from a device that knows more children.
+  const nameOf = (id: string) => names.get(id) ?? 'A child not on this device';
   return (
     <Card
       title={
@@ -36,7 +56,7 @@ export function ReturneeCatchup(facts: ReturneeFacts) {
       data-testid="returnee-catchup"
     >
       <p class="muted">Teacher only: the big screen never shows who was away.</p>
-      <ul class={styles.rows}>
+      <ul ref={list} tabIndex={-1} class={styles.rows}>
         {rows.map(({ student_id, track, helper, text }) => (
           <li key={student_id} class={styles.row} data-track={track} data-testid="returnee-row">
             <p>
@@ -49,8 +69,33 @@ export function ReturneeCatchup(facts: ReturneeFacts) {
             {text?.sounds && <p data-testid="returnee-sounds">{text.sounds}</p>}
             {text?.words && <p data-testid="returnee-words">{text.words}</p>}
             <p class="muted small">{text?.how ?? 'No lesson last week to catch up on.'}</p>
+            {onMark && (
+              <Button
+                size="small"
+                aria-label={`Not a returnee: ${nameOf(student_id)}`}
+                data-testid="returnee-not"
+                onClick={() => mark(student_id, false)}
+              >
+                Not a returnee
+              </Button>
+            )}
           </li>
         ))}
+        {onMark &&
+          overruled.map(({ student_id }) => (
+            <li key={student_id} class={styles.row} data-testid="returnee-overruled">
+              <p>
+                <b>{nameOf(student_id)}</b> · not a returnee today
+              </p>
+              <Button
+                size="small"
+                aria-label={`Returnee after all: ${nameOf(student_id)}`}
+                onClick={() => mark(student_id, true)}
+              >
+                Returnee after all
+              </Button>
+            </li>
+          ))}
       </ul>
     </Card>
   );

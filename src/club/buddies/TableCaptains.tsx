@@ -1,11 +1,19 @@
 import { tableCaptains } from '../../rules/course/buddies/buddy-pairing.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { ChildName } from '../../ui/ChildName.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import styles from './BuddyPairs.module.css';
 
-export function TableCaptains({ present }: { present: readonly Student[] }) {
+interface TableCaptainsProps {
+  present: readonly Student[];
+  students: readonly Student[];
+}
+
+export function TableCaptains({ present, students }: TableCaptainsProps) {
   const captains = tableCaptains(present);
+  if (tableCaptains(students).length === 0) return null;
   return (
     <Card title="Table captains here today" data-testid="buddy-captains">
       <p class="muted">
@@ -15,11 +23,15 @@ export function TableCaptains({ present }: { present: readonly Student[] }) {
         <p>No table captains here today.</p>
       ) : (
         <ul class={styles.captains}>
-          {captains.map(({ student_id: id, display_name }) => (
-            <li key={id}>
-              <a class="tap-link" href={href('/student', { id })} data-testid="buddy-captain">
-                {display_name}
-              </a>
+          {captains.map(child => (
+            <li key={child.student_id}>
+              <Link
+                class="tap-link"
+                href={href('/student', { id: child.student_id })}
+                data-testid="buddy-captain"
+              >
+                <ChildName child={child} among={students} />
+              </Link>
             </li>
           ))}
         </ul>

@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { useLayoutEffect } from 'preact/hooks';
+import { useLayoutEffect, useRef } from 'preact/hooks';
 import { childrenText } from '../../base/figure-text.ts';
 import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -21,21 +21,32 @@ const idsOf = (children: readonly Student[]) => children.map(child => child.stud
 export function BulkMarks({ marks, students }: BulkMarksProps) {
   const isAsking = useSignal(false);
   const unmarked = marks.session ? unmarkedActiveChildren(marks.session, students) : [];
-  const isFresh = unmarked.length === students.length;
   const isDone = unmarked.length === 0;
+  // When the last mark is made the buttons leave an empty place: a second press must not meet "+ New child".
+  const lastShown = useRef(0);
+  if (!isDone) lastShown.current = unmarked.length;
+  const count = lastShown.current;
+  const isFresh = count === students.length;
+  const look = isDone ? styles.gone : undefined;
   const ask = (isOpen: boolean) => {
     isAsking.value = isOpen;
   };
   // Another window may mark the last child while the question is open.
   useLayoutEffect(() => ask(false), [isDone]);
-  if (isDone) return null;
+  if (count === 0) return null;
   return (
     <>
-      <Button variant="primary" onClick={() => marks.markUnmarked(idsOf(unmarked), 'P')}>
-        {isFresh ? 'All present' : `Everyone else present (${unmarked.length})`}
+      <Button
+        variant="primary"
+        class={look}
+        onClick={() => marks.markUnmarked(idsOf(unmarked), 'P')}
+      >
+        {isFresh ? 'All present' : `Everyone else present (${count})`}
       </Button>
       {!isFresh && (
-        <Button onClick={() => ask(true)}>Everyone else absent ({unmarked.length})</Button>
+        <Button class={look} onClick={() => ask(true)}>
+          Everyone else absent ({count})
+        </Button>
       )}
       {isAsking.value && (
         <AbsentQuestion
@@ -70,7 +81,9 @@ function AbsentQuestion({ absent, onConfirm, onClose }: AbsentQuestionProps) {
       <ul class={styles.absent}>
         {absent.map(child => (
           <li key={child.student_id}>
-            <ChildName child={child} />
+            <b>
+              <ChildName child={child} />
+            </b>
           </li>
         ))}
       </ul>

@@ -1,6 +1,7 @@
 import { render } from 'preact';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { localDate } from '../../base/dates.ts';
 import { saveAttendance, updateSession } from '../../data/club/sessions.ts';
 import { SaveFailureBanner } from '../../shell/frame/SaveFailureBanner.tsx';
 import { openRoute, router } from '../../shell/routing/router.ts';
@@ -10,6 +11,7 @@ import { getStore } from '../../store/store.ts';
 import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
+import { tapQuickly } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { PhoneCheckIn } from './PhoneCheckIn.tsx';
 
@@ -75,6 +77,15 @@ test('thirty quick taps are stored in order, with the streaks, while another win
   expect(session?.timeline_run?.events).toMatchObject([{ block: 10 }]);
   const children = await getStore().students.list();
   expect(children.map(child => child.consecutive_absences)).toEqual(ids.map(() => 0));
+});
+
+test('quick taps mark one child after the other; a double tap at “Home” ticks it once', async () => {
+  await openCheckIn(2);
+  tapQuickly(ofChild('Child 01', 'Present'), ofChild('Child 02', 'Absent'));
+  await expect.element(progress()).toHaveTextContent('1 present1 absent0 not markedSaved');
+  const home = ofChild('Child 01', 'Practised at home');
+  tapQuickly(home, home);
+  await expect.element(home).toHaveAttribute('aria-pressed', 'true');
 });
 
 test('a mark that could not be stored is not lost: it goes with the next one', async () => {
@@ -252,7 +263,26 @@ test('the first and the last mark move no row, at any width', async () => {
   await ofChild('Child 01', 'Present').click();
   await expect.element(progress()).toHaveTextContent('1 present0 absent59 not markedSaved');
   expect(topsByWidth()).toEqual(before);
+  const newChild = page.getByRole('button', { name: '+ New child' }).element();
+  const place = newChild.getBoundingClientRect().left;
   await page.getByRole('button', { name: 'Everyone else present (59)' }).click();
   await expect.element(progress()).toHaveTextContent('60 present0 absent0 not markedSaved');
   expect(topsByWidth()).toEqual(before);
+  expect(newChild.getBoundingClientRect().left).toBe(place);
+});
+
+test('a phone that lacks today’s session gets it from the laptop before it makes a second one', async () => {
+  const lastWeek = localDate(new Date(Date.now() - 7 * 86_400_000));
+  await getStore().classSessions.put(aSession({ session_date: lastWeek }));
+  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
+  onTestFinished(() => localStorage.removeItem('qv-bridge-helper'));
+  openRoute('/phone/checkin');
+  await expect.poll(() => router.query.get('id')).toBeNull();
+  mount(<PhoneCheckIn />);
+  const ways = page.getByTestId('no-session-today').getByRole('link');
+  await expect.element(ways.first()).toHaveTextContent('Sync with the laptop');
+  expect(ways.elements().map(link => link.textContent)).toEqual([
+    'Sync with the laptop',
+    'Add today’s session',
+  ]);
 });

@@ -1,13 +1,11 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useMemo, useRef, useState } from 'preact/hooks';
-import { namesakesAmong } from '../../rules/club/children/namesakes.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { sessionLabel } from '../../rules/model/session-label.ts';
+import { labelAmong } from '../../rules/model/session-label.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { SearchBox } from '../../ui/fields/SearchBox.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
@@ -18,6 +16,7 @@ import { ClassRows } from './ClassRows.tsx';
 import { checkInGroups, childrenByName } from './check-in-groups.ts';
 import { CheckInMarks } from './check-in-marks.ts';
 import { NewChildPanel } from './NewChildPanel.tsx';
+import { OtherSessionOfDay } from './OtherSessionOfDay.tsx';
 import type { ClubDays } from './use-club-days.ts';
 
 /** So few children are seen at a glance. */
@@ -50,7 +49,6 @@ function Panel({
   const list = useRef<HTMLDivElement>(null);
   const { students, teams } = days.value!;
   const children = useMemo(() => childrenByName(students), [students]);
-  const namesakes = useMemo(() => namesakesAmong(children), [children]);
   const groups = useMemo(
     () => checkInGroups(children, teams, search.value),
     [children, teams, search.value],
@@ -65,7 +63,7 @@ function Panel({
   return (
     <section class={styles.panel} aria-labelledby="check-in-title">
       <div class={styles.head}>
-        <h2 id="check-in-title">Check-in · {sessionLabel(session)}</h2>
+        <h2 id="check-in-title">Check-in · {labelAmong(session, days.value!.sessions)}</h2>
         <div class="row">
           <LinkButton
             href={href('/class', { session: session.class_session_id })}
@@ -79,6 +77,7 @@ function Panel({
           </Button>
         </div>
       </div>
+      <OtherSessionOfDay session={session} days={days.value!} />
       <div ref={bar} class={styles.sticky}>
         <CheckInProgress marks={marks} students={children} />
         {children.length >= SEARCHED_FROM && (
@@ -91,7 +90,7 @@ function Panel({
           />
         )}
       </div>
-      <div class={styles.actions} {...DOUBLE_PRESS_GUARD}>
+      <div class={styles.actions}>
         <BulkMarks marks={marks} students={children} />
         {!isAdding.value && signedIn.can('roster.edit') && (
           <Button
@@ -126,7 +125,7 @@ function Panel({
             <ClassRows
               key={group.team?.team_id ?? ''}
               group={group}
-              namesakes={namesakes}
+              students={students}
               marks={marks}
             />
           ))}

@@ -1,29 +1,29 @@
 import { useComputed } from '@preact/signals';
 import { isHomePractised } from '../../rules/club/sessions/home-ticks.ts';
+import { namesAmong } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { ChildName } from '../../ui/ChildName.tsx';
 import styles from './ChildRow.module.css';
 import type { CheckInMarks } from './check-in-marks.ts';
 
 interface ChildRowProps {
   child: Student;
-  /** Another child has the same name. */
-  withCode: boolean;
+  among: readonly Student[];
   marks: CheckInMarks;
 }
 
 /** One child's marks. It is drawn again only when its own marks change: a tap has one frame. */
-export function ChildRow({ child, withCode, marks }: ChildRowProps) {
+export function ChildRow({ child, among, marks }: ChildRowProps) {
   const { student_id: id, display_name: name, learner_code } = child;
   const status = useComputed(() => marks.markOf(id)?.status).value;
   const isHome = useComputed(() => isHomePractised(marks.markOf(id))).value;
   const isHere = status === 'P';
-  const nameAndCode = `${name} · ${learner_code}`;
   return (
     <li class={styles.row}>
-      <span class={styles.name} title={nameAndCode}>
-        {name} {withCode && <small class={styles.code}>{learner_code}</small>}
+      <span class={styles.name} title={`${name} · ${learner_code}`}>
+        <ChildName child={child} among={among} />
       </span>
-      <div role="group" aria-label={withCode ? nameAndCode : name} class={styles.marks}>
+      <div role="group" aria-label={namesAmong(among)(child)} class={styles.marks}>
         <button
           type="button"
           class={styles.present}

@@ -3,6 +3,7 @@ import { useMemo } from 'preact/hooks';
 import { countHomePractised } from '../../rules/club/sessions/home-ticks.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { teamLabel } from '../../rules/model/team.ts';
+import { NEIGHBOURS_COUNT } from '../../ui/buttons/double-press.ts';
 import { ClassCard } from '../../ui/teams/ClassCard.tsx';
 import styles from './CheckIn.module.css';
 import { ChildRow } from './ChildRow.tsx';
@@ -11,13 +12,13 @@ import type { CheckInMarks } from './check-in-marks.ts';
 
 interface ClassRowsProps {
   group: CheckInGroup;
-  namesakes: ReadonlySet<Student>;
+  students: readonly Student[];
   marks: CheckInMarks;
 }
 
 const NO_CLASS = 'Not in a class yet';
 
-export function ClassRows({ group, namesakes, marks }: ClassRowsProps) {
+export function ClassRows({ group, students, marks }: ClassRowsProps) {
   const { team, children, shown } = group;
   const count = useMemo(() => computed(() => countMarks(children, marks)), [children]).value;
   const all = children.length;
@@ -34,14 +35,9 @@ export function ClassRows({ group, namesakes, marks }: ClassRowsProps) {
       }
       aria-label={team ? teamLabel(team).label : NO_CLASS}
     >
-      <ul aria-label="Children" class={styles.children}>
+      <ul aria-label="Children" class={styles.children} {...NEIGHBOURS_COUNT}>
         {shown.map(child => (
-          <ChildRow
-            key={child.student_id}
-            child={child}
-            withCode={namesakes.has(child)}
-            marks={marks}
-          />
+          <ChildRow key={child.student_id} child={child} among={students} marks={marks} />
         ))}
       </ul>
     </ClassCard>

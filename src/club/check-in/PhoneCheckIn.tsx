@@ -2,15 +2,15 @@ import { compareCodeUnits } from '../../base/compare.ts';
 import { localDate } from '../../base/dates.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { sessionLabel } from '../../rules/model/session-label.ts';
+import { labelAmong } from '../../rules/model/session-label.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, openRoute, router } from '../../shell/routing/router.ts';
 import { NO_CLUB, WithClub } from '../../shell/WithClub.tsx';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { CheckIn } from './CheckIn.tsx';
-import { NoSessionToday } from './NoSessionToday.tsx';
+import { followsAnotherDevice, NoSessionToday } from './NoSessionToday.tsx';
 import { type ClubDays, useClubDays } from './use-club-days.ts';
 
 /** Check-in alone, for the adult at the door with a phone. */
@@ -41,9 +41,14 @@ function CheckInOfClub({ cohort }: { cohort: Cohort }) {
 
 function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
   const asked = router.query.get('id');
-  const { sessions } = days.value!;
+  const { sessions, device_id } = days.value!;
   const picked = asked ?? currentSession(sessions, localDate())?.class_session_id;
-  if (!picked) return <NoSession />;
+  if (!picked)
+    return (
+      <NoSession
+        isFollowing={followsAnotherDevice({ club: cohort, sessions, deviceId: device_id })}
+      />
+    );
   const newestFirst = [...sessions].sort((a, b) =>
     compareCodeUnits(b.session_date, a.session_date),
   );
@@ -55,11 +60,11 @@ function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
         value={picked}
         options={newestFirst.map(held => ({
           value: held.class_session_id,
-          label: sessionLabel(held),
+          label: labelAmong(held, sessions),
         }))}
         onValue={id => openRoute('/phone/checkin', { id })}
       />
-      {!asked && <NoSessionToday club={cohort} sessions={sessions} />}
+      {!asked && <NoSessionToday club={cohort} sessions={sessions} deviceId={device_id} />}
       <CheckIn
         days={days}
         sessionId={picked}
@@ -69,15 +74,26 @@ function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
   );
 }
 
-function NoSession() {
+function NoSession({ isFollowing }: { isFollowing: boolean }) {
   return (
     <EmptyState
       icon="calendar"
-      title="There is no session yet. Add one in Teach › Sessions, then come back."
+      title={
+        isFollowing
+          ? 'There is no session yet. Get the laptop’s first; add one only if the laptop has none.'
+          : 'There is no session yet. Add one in Teach › Sessions, then come back.'
+      }
       actions={
-        <LinkButton variant="primary" href={href('/sessions/new')}>
-          Add one in Teach › Sessions
-        </LinkButton>
+        <>
+          {isFollowing && (
+            <LinkButton variant="primary" href={href('/import', { via: 'laptop' })}>
+              Import from the laptop
+            </LinkButton>
+          )}
+          <LinkButton variant={isFollowing ? undefined : 'primary'} href={href('/sessions/new')}>
+            Add one in Teach › Sessions
+          </LinkButton>
+        </>
       }
     />
   );

@@ -1,6 +1,6 @@
-import { compareCodeUnits } from '../../base/compare.ts';
-import { compareByCode, searchRoster } from '../../rules/club/children/roster-search.ts';
+import { searchRoster } from '../../rules/club/children/roster-search.ts';
 import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
+import { byChildName } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { sortLiveTeams, type Team } from '../../rules/model/team.ts';
 
@@ -14,13 +14,7 @@ export interface CheckInGroup {
 
 /** The children that can be checked in, as their names are called. */
 export function childrenByName(students: readonly Student[]): Student[] {
-  return students
-    .filter(child => child.active)
-    .sort(
-      (a, b) =>
-        compareCodeUnits(a.display_name.toLowerCase(), b.display_name.toLowerCase()) ||
-        compareByCode(a, b),
-    );
+  return students.filter(child => child.active).sort(byChildName);
 }
 
 /** Class by class, last the children without one; a class in which the search finds nobody is left out. */

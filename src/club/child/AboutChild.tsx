@@ -16,6 +16,7 @@ import {
   PERSONA_LABELS,
   type Student,
 } from '../../rules/model/student.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -50,7 +51,7 @@ export function AboutChild({ child, records, onSave }: Props) {
         <ChildForm
           initial={initial}
           isNew={false}
-          otherCodes={records.otherCodes}
+          otherCodes={records.others.map(other => other.learner_code)}
           submitLabel="Save changes"
           onSubmit={save}
           onCancel={() => {
@@ -106,9 +107,9 @@ function Details({ child, records }: Pick<Props, 'child' | 'records'>) {
           <span key="class" class={styles.class}>
             {records && <StudentTeam {...info} withLevel />}
             {session.can('teams.edit') && (
-              <a class="tap-link" href={href('/groups', { student: child.student_id })}>
+              <Link class="tap-link" href={href('/groups', { student: child.student_id })}>
                 Move to class…
-              </a>
+              </Link>
             )}
           </span>,
         ],

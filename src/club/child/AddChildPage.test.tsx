@@ -25,6 +25,7 @@ async function fillIn(): Promise<void> {
 test('a child is added with the next code and its consent, and its profile opens', async () => {
   mount(<AddChildPage />);
   await expect.element(page.getByLabelText('Learner code')).toHaveValue('ZLM-013');
+  await expect.element(page.getByLabelText('Name', { exact: true })).toHaveFocus();
   await fillIn();
   await submit();
   await expect.poll(() => router.query.get('added')).toBe('1');

@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { useEffect, useRef, useState } from 'preact/hooks';
+import { useEffect, useLayoutEffect, useRef, useState } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import {
   AGE_MAX,
@@ -46,6 +46,7 @@ export function ChildForm(props: ChildFormProps) {
   const { run, isBusy, failure } = useAction();
   const tries = useSignal(0);
   const form = useRef<HTMLFormElement>(null);
+  const name = useRef<(HTMLInputElement & HTMLTextAreaElement) | null>(null);
   const [today] = useState(() => localDate());
 
   const check = () => validateStudentDraft(draft.value, { otherCodes, isNew, today });
@@ -66,11 +67,17 @@ export function ChildForm(props: ChildFormProps) {
     form.current?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus();
   }, [tries.value]);
 
+  // A club's first children are added one after the other, each by typing its name.
+  useLayoutEffect(() => {
+    if (isNew) name.current?.focus();
+  }, []);
+
   return (
     <form ref={form} noValidate class={styles.form} onSubmit={submit} data-testid="child-form">
       <div class={isNew ? styles.columns : undefined}>
         <div class={styles.fields}>
           <TextField
+            ref={name}
             label="Name"
             hint="The name the child is called in class."
             maxLength={NAME_MAX}

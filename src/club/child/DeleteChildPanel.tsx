@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { countText } from '../../base/figure-text.ts';
 import { deleteStudent } from '../../data/club/students.ts';
+import { namesAmong } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { PinCheck } from '../../shell/lock/PinCheck.tsx';
 import { replaceRoute } from '../../shell/routing/router.ts';
@@ -15,14 +16,17 @@ import { useAction } from '../../ui/use-action.ts';
 
 interface Props {
   child: Student;
+  /** The club's other children. */
+  others: readonly Student[];
   assessmentCount: number;
 }
 
 /** The one way to lose a child's records: asked for by a parent, with a PIN, and asked twice. */
-export function DeleteChildPanel({ child, assessmentCount }: Props) {
+export function DeleteChildPanel({ child, others, assessmentCount }: Props) {
   const step = useSignal<'idle' | 'pin' | 'confirm'>('idle');
   const { run, isBusy, failure } = useAction();
-  const what = deletedThings(child.display_name, assessmentCount);
+  const name = namesAmong(others)(child);
+  const what = deletedThings(name, assessmentCount);
 
   const cancel = () => {
     step.value = 'idle';
@@ -79,7 +83,7 @@ export function DeleteChildPanel({ child, assessmentCount }: Props) {
         <InlineQuestion
           danger
           label="Delete this child?"
-          confirm={`Yes, delete ${child.display_name}`}
+          confirm={`Yes, delete ${name}`}
           onConfirm={() => void run('delete', deleteChild)}
           onClose={cancel}
         >

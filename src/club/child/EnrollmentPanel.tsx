@@ -2,7 +2,6 @@ import type { EnrollmentStatus } from '../../rules/model/club-constants.ts';
 import { enrollmentOf, withEnrollment } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
@@ -56,7 +55,7 @@ export function EnrollmentPanel({ child, onSave }: Props) {
     <Card title={title} data-testid="enrollment-panel" data-status={status}>
       <p class="muted">{text}</p>
       {failure && <Alert tone="alert">{failure}</Alert>}
-      <div class="row" {...DOUBLE_PRESS_GUARD}>
+      <div class="row">
         {next.map(to => (
           <Button
             key={to}

@@ -6,10 +6,10 @@ import { ProfileTabs } from '../../records/ProfileTabs.tsx';
 import { entryCohortOf } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { isMentor } from '../../rules/model/tiers.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
@@ -68,7 +68,7 @@ function Panels({ child, wasAdded, onChange }: PanelsProps) {
     <>
       <ChildHeading child={child} />
       <Notice text={notice.value} />
-      {wasAdded && session.can('roster.edit') && (
+      {wasAdded && (
         <div>
           <LinkButton icon="plus" href={href('/students/new')}>
             Add another child
@@ -87,7 +87,11 @@ function Panels({ child, wasAdded, onChange }: PanelsProps) {
           {session.can('roster.edit') && <EnrollmentPanel child={child} onSave={save} />}
           <PartnerForms child={child} />
           {session.can('student.delete') && records && (
-            <DeleteChildPanel child={child} assessmentCount={records.history.length} />
+            <DeleteChildPanel
+              child={child}
+              others={records.others}
+              assessmentCount={records.history.length}
+            />
           )}
         </div>
       </div>

@@ -1,5 +1,6 @@
 import { useMemo, useRef } from 'preact/hooks';
 import { fullLevelName } from '../../rules/model/levels.ts';
+import { tellsLevelOrScore } from '../../rules/model/projector-words.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { TRACKS } from '../../rules/model/tracks.ts';
 import { RadioGroup } from '../../ui/fields/RadioGroup.tsx';
@@ -30,7 +31,7 @@ export function ClassEditor({ page, team: opened }: Props) {
         <ClassFields draft={draft} />
         <MemberChoice page={page} team={team} draft={draft} />
       </div>
-      <Crossing draft={draft} reasonField={reasonField} />
+      <Crossing page={page} draft={draft} reasonField={reasonField} />
       <EditorActions
         page={page}
         team={team}
@@ -59,6 +60,10 @@ function ClassFields({ draft }: { draft: ClassDraft }) {
           label="Class name"
           hint="Up to 20 letters. Children can know their class's name."
           maxLength={40}
+          error={
+            tellsLevelOrScore(name) &&
+            'Children would read this on the big screen. There the class shows only its logo.'
+          }
           value={name}
           onValue={typed => draft.change({ name: typed })}
         />
@@ -77,19 +82,21 @@ function ClassFields({ draft }: { draft: ClassDraft }) {
 }
 
 interface CrossingProps {
+  page: OpenClasses;
   draft: ClassDraft;
   reasonField: NonNullable<TextFieldProps['ref']>;
 }
 
 /** Children from another level: their lessons change, and somebody must be able to say why. */
-function Crossing({ draft, reasonField }: CrossingProps) {
+function Crossing({ page, draft, reasonField }: CrossingProps) {
   const crossing = draft.crossing.value;
   if (crossing.length === 0) return null;
   return (
     <div class={styles.crossing}>
       <p data-testid="editor-cross-level">
         <b>Moving to {fullLevelName(draft.level.value)}:</b>{' '}
-        {crossing.map(child => child.display_name).join(', ')}. Their lessons change with the class.
+        {crossing.map(child => page.names.value.get(child.student_id)).join(', ')}. Their lessons
+        change with the class.
       </p>
       <ReasonField
         hint="One sentence. It is kept with each child's latest assessment."

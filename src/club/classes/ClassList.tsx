@@ -1,9 +1,12 @@
-import { childrenText, countText } from '../../base/figure-text.ts';
+import { childrenText, countText, listText } from '../../base/figure-text.ts';
 import { teamMembers } from '../../rules/club/classes/team-members.ts';
+import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
+import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { isMentor } from '../../rules/model/tiers.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
+import { ChildName } from '../../ui/ChildName.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { MentorMark } from '../../ui/teams/MentorMark.tsx';
 import { TeamLogo } from '../../ui/teams/TeamLogo.tsx';
@@ -45,7 +48,9 @@ function ChildrenWithoutClass({ page }: { page: OpenClasses }) {
 }
 
 function ClassSheet({ page, team }: { page: OpenClasses; team: Team }) {
-  const members = teamMembers(team, page.records.value.students);
+  const { students } = page.records.value;
+  const members = teamMembers(team, students);
+  const away = teamMembers(team, students, false).filter(child => !child.active);
   return (
     <section
       class={styles.sheet}
@@ -79,12 +84,14 @@ function ClassSheet({ page, team }: { page: OpenClasses; team: Team }) {
         )}
       </header>
       {members.length === 0 ? (
-        <p class="muted">No children yet.</p>
+        <p class="muted" data-testid="team-nobody">
+          {away.length === 0 ? 'No children yet.' : `Still in this class: ${awayText(away)}.`}
+        </p>
       ) : (
         <ul class={styles.members}>
           {members.map(child => (
             <li key={child.student_id} data-testid="team-member" data-student={child.student_id}>
-              {child.display_name}
+              <ChildName child={child} among={students} />
               {isMentor(child) && <MentorMark />}
             </li>
           ))}
@@ -92,4 +99,14 @@ function ClassSheet({ page, team }: { page: OpenClasses; team: Team }) {
       )}
     </section>
   );
+}
+
+/** They keep the class from being deleted. */
+function awayText(away: readonly Student[]): string {
+  const alumni = away.filter(child => enrollmentOf(child) === 'ALUMNI').length;
+  const paused = away.length - alumni;
+  return listText([
+    ...(paused > 0 ? [countText(paused, 'paused child', 'paused children')] : []),
+    ...(alumni > 0 ? [countText(alumni, 'alumnus', 'alumni')] : []),
+  ]);
 }

@@ -11,7 +11,6 @@ import { fullLevelName } from '../../rules/model/levels.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -78,7 +77,7 @@ export function EditorActions({ page, team, draft, onReasonMissing }: Props) {
   }
 
   return (
-    <div class={styles.foot} {...DOUBLE_PRESS_GUARD}>
+    <div class={styles.foot}>
       {page.error.value && <Alert tone="alert">{page.error.value}</Alert>}
       {question?.kind === 'level' && team && (
         <InlineQuestion

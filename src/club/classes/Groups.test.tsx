@@ -21,6 +21,13 @@ async function openAs(role: StaffRole, query = {}): Promise<void> {
   await getStore().students.putMany([
     aChild({ team_id: 'class-1', current_group: 'UGO_A1' }),
     aChild({ student_id: 'obi', display_name: 'Obi', learner_code: 'ZLM-002' }),
+    aChild({
+      student_id: 'uche',
+      display_name: 'Uche',
+      learner_code: 'ZLM-003',
+      team_id: 'class-2',
+      active: false,
+    }),
   ]);
   await getStore().assessments.put(
     aPlacement({ student_id: 'obi', result: { assigned_level: 'L2' } }),
@@ -38,6 +45,8 @@ test('a teacher sees the classes and where children would go, but changes nothin
   await expect.element(page.getByTestId('teams-read-only')).toBeVisible();
   await expect.element(page.getByTestId('placement-row')).toHaveTextContent('Obi→ Fundamental 2:');
   await expect.element(page.getByText('The lead teacher can place them.')).toBeVisible();
+  // She keeps the class from being deleted.
+  await expect.element(page.getByText('Still in this class: 1 paused child.')).toBeVisible();
   expect(page.getByRole('button').elements()).toEqual([]);
 });
 
@@ -59,6 +68,17 @@ test('a class changes its level only after a question, and takes its children al
     .toHaveTextContent('Sunrise is saved. 1 child moved.');
   expect(await getStore().students.get('child-1')).toMatchObject({ current_group: 'ODUM_B' });
   expect(await auditActions()).toEqual(expect.arrayContaining(['GROUP_OVERRIDE', 'TEAM_SAVE']));
+});
+
+test('a class may be named after its level, but its adults hear that children would read it', async () => {
+  await openAs('LEAD_TEACHER');
+  await button('Edit Sunrise').click();
+  await page.getByLabelText('Class name').fill('Level 1 beginners');
+  await expect.element(page.getByText('Children would read this on the big screen.')).toBeVisible();
+  await button('Save class').click();
+  await expect
+    .element(page.getByTestId('groups-notice'))
+    .toHaveTextContent('Level 1 beginners is saved.');
 });
 
 test('a child named in the address is moved, with a reason when the level changes', async () => {

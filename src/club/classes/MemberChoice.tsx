@@ -1,9 +1,9 @@
 import { computed, useComputed } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
 import { groupedBy } from '../../base/grouped-by.ts';
-import { compareByCode } from '../../rules/club/children/roster-search.ts';
 import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
 import { assessmentBand } from '../../rules/club/classes/team-placement.ts';
+import { compareByCode } from '../../rules/model/child-names.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import { LEVEL_LABELS, type Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
@@ -66,7 +66,7 @@ function TickedCount({ listed, draft }: { listed: readonly Student[]; draft: Cla
 
 /** Follows only what concerns this child: a tick must not redraw hundreds of others. */
 function Member({ page, team, draft, child }: Props & { child: Student }) {
-  const { student_id: id, display_name: name } = child;
+  const { student_id: id } = child;
   const isTicked = useComputed(() => draft.ticked.value.has(id));
   const result = page.latest.value.get(id);
   const suggested = assessmentBand(result);
@@ -75,10 +75,12 @@ function Member({ page, team, draft, child }: Props & { child: Student }) {
   return (
     <li class={styles.child} data-testid="editor-member" data-student={id}>
       <CheckboxField
-        aria-label={name}
+        aria-label={page.names.value.get(id)}
         label={
           <span class={styles.name}>
-            <ChildName child={child} />
+            <b>
+              <ChildName child={child} />
+            </b>
             {isMentor(child) && <MentorMark />}
           </span>
         }

@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import { moveChild } from '../../data/club/store-classes.ts';
 import { crossesLevel, teamOfStudent } from '../../rules/club/classes/team-members.ts';
 import { assessmentBand } from '../../rules/club/classes/team-placement.ts';
+import { namesAmong } from '../../rules/model/child-names.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -17,7 +18,8 @@ export function MovePanel({ page, child }: { page: OpenClasses; child: Student }
   const chosenId = useSignal<string | null>(null);
   const reason = useSignal('');
   const { teams } = page.records.value;
-  const { student_id, display_name: name } = child;
+  const { student_id } = child;
+  const name = namesAmong(page.records.value.students)(child);
 
   const own = teamOfStudent(child, teams);
   const others = page.live.value.filter(team => team.team_id !== own?.team_id);

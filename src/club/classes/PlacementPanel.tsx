@@ -65,7 +65,6 @@ function LevelCheck({ page }: { page: OpenClasses }) {
   const { total, by_level, passed, unleveled } = page.counts.value;
   const week = `Week ${Math.max(1, page.week)}`;
   const sum = PLACEMENT_LEVELS.map(level => `${level} ${by_level[level]}`).join(' + ');
-  const nameOf = (id: string) => page.childById.value.get(id)?.display_name ?? 'Unknown child';
   return (
     <>
       <p data-testid="parity" data-passed={String(passed)}>
@@ -79,7 +78,7 @@ function LevelCheck({ page }: { page: OpenClasses }) {
           No level on:
           <ul data-testid="parity-unleveled">
             {unleveled.map(({ student_id }) => (
-              <li key={student_id}>{nameOf(student_id)}</li>
+              <li key={student_id}>{page.names.value.get(student_id) ?? 'Unknown child'}</li>
             ))}
           </ul>
         </div>
@@ -97,7 +96,7 @@ interface RowProps {
 
 function PlacementRow({ page, suggestion, chosen, onChoose }: RowProps) {
   const { student_id, level, options } = suggestion;
-  const name = page.childById.value.get(student_id)?.display_name ?? '';
+  const name = page.names.value.get(student_id) ?? '';
   const [first] = options;
   return (
     <li class={styles.row} data-testid="placement-row" data-student={student_id} data-level={level}>

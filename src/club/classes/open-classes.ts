@@ -10,6 +10,7 @@ import type { ClubClasses } from '../../rules/club/classes/class-change.ts';
 import { childrenWithoutTeam } from '../../rules/club/classes/team-members.ts';
 import { placementSuggestions } from '../../rules/club/classes/team-placement.ts';
 import { assessmentsOfWeek } from '../../rules/club/sessions/records-of-week.ts';
+import { namesById } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -48,6 +49,8 @@ export class OpenClasses {
   readonly childById = computed(
     () => new Map(this.records.value.students.map(child => [child.student_id, child])),
   );
+  /** By id. */
+  readonly names = computed(() => namesById(this.records.value.students));
   readonly withoutClass = computed(() => {
     const { students, teams } = this.records.value;
     return childrenWithoutTeam(students, teams);

@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
 import type { DashboardData } from '../../rules/dashboard/dashboard-data.ts';
 import { dashboardModel } from '../../rules/dashboard/dashboard-model.ts';
+import { namesById } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { mayOpenPath } from '../../shell/session/permissions.ts';
@@ -11,10 +12,9 @@ import styles from './ClubAtAGlance.module.css';
 import { DashClasses } from './DashClasses.tsx';
 import { DashStrip } from './DashStrip.tsx';
 import { DashTiles } from './DashTiles.tsx';
-import { FirstChildren } from './FirstChildren.tsx';
+import { FirstSteps } from './FirstSteps.tsx';
 import { OnDemand } from './OnDemand.tsx';
 import { type ChildPick, PickedChild } from './PickedChild.tsx';
-import { childNames } from './todo/child-names.ts';
 import { DashTodo } from './todo/DashTodo.tsx';
 import type { DashboardRecords } from './use-dashboard-records.ts';
 import { useExtras } from './use-extras.ts';
@@ -39,14 +39,16 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
     () => dashboardModel({ data, cohort: club, today, extras, can: mayOpenPath, phonePacks }),
     [data, club.updated_at, extras, phonePacks],
   );
-  const nameOf = useMemo(() => childNames(data.students), [data.students]);
+  const names = useMemo(() => namesById(data.students), [data.students]);
   const picked = useSignal<ChildPick | null>(null);
   const hasChildren = data.students.some(child => child.active);
 
   return (
     <div class={styles.dashboard} data-testid="dashboard">
       <DashStrip strip={model.strip} date={model.next?.session_date} withAnimals={hasChildren} />
-      {data.students.length === 0 && <FirstChildren />}
+      {(data.students.length === 0 || data.sessions.length === 0) && (
+        <FirstSteps hasChildren={data.students.length > 0} />
+      )}
       {/* The to-dos come first: on a phone they would lie below a card for every class. */}
       <div class={styles.todo} data-testid="dash-todo-col">
         {data.backupFailure && (
@@ -57,7 +59,7 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
         <DashTodo
           todos={model.todos}
           next={model.next}
-          nameOf={session.can('roster.view') ? nameOf : null}
+          names={session.can('roster.view') ? names : null}
           onpick={(id, element) => {
             picked.value = { id, element };
           }}
@@ -66,7 +68,7 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
         />
         {hasChildren && (
           <OnDemand load={loadMusic} failed={NO_MUSIC}>
-            {({ DashMusic }) => <DashMusic canOpenSettings={mayOpenPath('/settings')} />}
+            {({ DashMusic }) => <DashMusic />}
           </OnDemand>
         )}
       </div>
@@ -77,7 +79,6 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
           pack={model.pack}
           soundsReady={extras !== null}
           soundsFailure={extras?.failure}
-          canOpen={mayOpenPath('/classes')}
         />
         {hasChildren && (
           <OnDemand load={loadCharts} failed={NO_CHARTS}>

@@ -5,6 +5,7 @@ import type { ThemePackId } from '../../rules/model/club-constants.ts';
 import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { levelNameOf } from '../../rules/model/levels.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { type Column, DataTable } from '../../ui/layout/DataTable.tsx';
@@ -17,17 +18,15 @@ import styles from './DashClasses.module.css';
 interface DashClassesProps extends Pick<DashboardModel, 'classes' | 'pack'> {
   soundsReady: boolean;
   soundsFailure?: string;
-  /** Whether the adult may open the classes overview. */
-  canOpen: boolean;
 }
 
 /** Where each class stands. No child is named or ranked. */
 export function DashClasses(props: DashClassesProps) {
   const { rows, unplaced } = props.classes;
-  const toClasses = props.canOpen && (
-    <a class="tap-link" href={href('/classes')} data-testid="dash-classes-open">
+  const toClasses = (
+    <Link alone class="tap-link" href={href('/classes')} data-testid="dash-classes-open">
       Open Classes →
-    </a>
+    </Link>
   );
   return (
     <Card title="Classes" actions={toClasses} data-testid="dash-classes">
@@ -63,9 +62,9 @@ export function DashClasses(props: DashClassesProps) {
 }
 
 function columnsOf(props: DashClassesProps): Column<ClassOverviewRow>[] {
-  const { pack, soundsReady, soundsFailure, canOpen } = props;
+  const { pack, soundsReady, soundsFailure } = props;
   return [
-    { label: 'Class', cell: row => <ClassName row={row} canOpen={canOpen} /> },
+    { label: 'Class', cell: row => <ClassName row={row} /> },
     {
       label: 'Children',
       cell: ({ children, mentors }) => (
@@ -106,15 +105,17 @@ function columnsOf(props: DashClassesProps): Column<ClassOverviewRow>[] {
   ];
 }
 
-function ClassName({ row, canOpen }: { row: ClassOverviewRow; canOpen: boolean }) {
+function ClassName({ row }: { row: ClassOverviewRow }) {
   const { team } = row;
   const withLevel = team.name !== levelNameOf(team.level).full;
-  const badge = <TeamBadge team={team} withLevel={withLevel} logoSize="1.875em" />;
-  if (!canOpen) return badge;
   return (
-    <a class={styles.open} href={href('/classes', { class: row.id })} data-testid="dash-class-open">
-      {badge}
-    </a>
+    <Link
+      class={styles.open}
+      href={href('/classes', { class: row.id })}
+      data-testid="dash-class-open"
+    >
+      <TeamBadge team={team} withLevel={withLevel} logoSize="1.875em" />
+    </Link>
   );
 }
 

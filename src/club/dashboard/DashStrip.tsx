@@ -1,5 +1,7 @@
 import { cycleDateLabel } from '../../rules/assessment/big/assessment-windows.ts';
 import type { NextSessionStrip, SeatAdult } from '../../rules/club/sessions/session-strip.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
+import { href } from '../../shell/routing/router.ts';
 import { classNames } from '../../ui/class-names.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import styles from './DashStrip.module.css';
@@ -32,6 +34,23 @@ export function DashStrip({ strip, date, withAnimals }: DashStripProps) {
           </h2>
         </div>
         {strip && <Chips strip={strip} />}
+        {strip && (
+          <div class={styles.actions}>
+            <LinkButton
+              href={href('/checkin', { id: strip.class_session_id })}
+              data-testid="dash-strip-check-in"
+            >
+              Check in
+            </LinkButton>
+            <LinkButton
+              variant="sun"
+              href={href('/class', { session: strip.class_session_id })}
+              data-testid="dash-strip-run"
+            >
+              Run the session
+            </LinkButton>
+          </div>
+        )}
       </div>
       {withAnimals && (
         <OnDemand load={loadAnimals}>{({ DashStripAnimals }) => <DashStripAnimals />}</OnDemand>

@@ -99,6 +99,7 @@ test('a new club is led to its first child and its first session, without charts
   await expect.element(byId('dash-add-child')).toHaveAttribute('href', '#/students/new');
   expect(valuesOf('dash-todo-action', 'href')).toEqual(['#/sessions/new']);
   expect(texts('dash-strip')).toEqual(['Next sessionNo next session yet']);
+  expect(texts('dash-create-first-session')).toEqual([]);
   expect(texts('dash-tile-attendance')[0]).toContain(
     '—No session checked in yet · 0 missed 2+ weeks',
   );
@@ -106,6 +107,18 @@ test('a new club is led to its first child and its first session, without charts
   expect(['dash-no-teams', 'dash-music', 'dash-levels-chart'].map(id => texts(id).length)).toEqual([
     1, 0, 0,
   ]);
+});
+
+test('with children the first steps lead on to a session, and then the strip takes over', async () => {
+  await signInAs('TEACHER');
+  await getStore().students.put(aChild());
+  await open();
+  await expect.element(byId('dash-create-first-session')).toHaveAttribute('href', '#/sessions/new');
+  await getStore().classSessions.put(sessionOfWeek(4));
+  postScreenMessage({ kind: 'timeline', class_session_id: 'w4' });
+  await expect.element(byId('dash-strip-check-in')).toHaveAttribute('href', '#/checkin?id=w4');
+  await expect.element(byId('dash-strip-run')).toHaveAttribute('href', '#/class?session=w4');
+  await expect.element(byId('dash-first-steps')).not.toBeInTheDocument();
 });
 
 test('a club at work is shown whole, and follows a session that another window ends', async () => {
@@ -129,7 +142,7 @@ test('a club at work is shown whole, and follows a session that another window e
   await updateSession('w4', session => ({ ...session, ended_at: '2026-01-27T09:00:00.000Z' }));
   postScreenMessage({ kind: 'timeline', class_session_id: 'another' });
   await expect.element(byId('dash-strip-none')).toBeVisible();
-  await expect.element(byId('dash-class-lesson')).toHaveTextContent('SA-F1-L05');
+  await expect.element(byId('dash-class-lesson')).toHaveTextContent('SA-F1-L03');
 });
 
 test('a contact mark changes nothing else of the child, and brings no deleted child back', async () => {
@@ -235,7 +248,7 @@ test('a long list of families unfolds, and tells children of one name apart', as
     ),
   );
   await open();
-  expect(texts('dash-todo-child')).toEqual(['A ZLM-100', 'A ZLM-101', 'B', 'C', 'D']);
+  expect(texts('dash-todo-child')).toEqual(['A (ZLM-100)', 'A (ZLM-101)', 'B', 'C', 'D']);
   await button('Show all 11').click();
   expect(texts('dash-contact-mark')).toHaveLength(11);
 });
@@ -248,6 +261,6 @@ test('an adult who may not see names gets the to-do without its children', () =>
     contacted: new Map([['ada', null]]),
   });
   const handlers = { onpick: vi.fn(), oncontact: vi.fn(), contactError: null };
-  mount(<DashTodo todos={[todo]} next={null} nameOf={null} {...handlers} />);
+  mount(<DashTodo todos={[todo]} next={null} names={null} {...handlers} />);
   expect(texts('dash-todo-item')).toEqual(['Urgent: MissedHere']);
 });

@@ -1,5 +1,6 @@
 import type { PupilDrawerProps } from '../../records/drawer/PupilDrawer.tsx';
 import type { DashboardData } from '../../rules/dashboard/dashboard-data.ts';
+import { namesAmong } from '../../rules/model/child-names.ts';
 import { Dialog } from '../../ui/dialogs/Dialog.tsx';
 import { OnDemand } from './OnDemand.tsx';
 import { TODO_HEADING_ID } from './todo/DashTodo.tsx';
@@ -23,7 +24,7 @@ export function PickedChild({ pick, data, ...rest }: PickedChildProps) {
   const student = data.students.find(child => child.student_id === pick.id);
   if (!student) return null;
   const failed = (
-    <Dialog title={student.display_name} onClose={rest.onclose}>
+    <Dialog title={namesAmong(data.students)(student)} onClose={rest.onclose}>
       <p>The details could not load on this device. Close the app and open it again.</p>
     </Dialog>
   );
@@ -33,6 +34,7 @@ export function PickedChild({ pick, data, ...rest }: PickedChildProps) {
         <PupilDrawer
           {...rest}
           student={student}
+          students={data.students}
           sessions={data.sessions}
           placements={data.assessments}
           diagnostics={data.diagnostics}

@@ -7,6 +7,7 @@ import { BACKUP_EVENT, CLOUD_BACKUP_EVENT } from '../../data/sync/backup-events.
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
 import { setFollowUpContacted } from '../../rules/club/sessions/attendance.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { BOOK_BANK } from '../../shell/build-settings.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { onTimelineMessage } from '../../shell/windows/screen-channel.ts';
 import { useWindowEvent } from '../../shell/windows/use-window-event.ts';
@@ -15,7 +16,7 @@ export type DashboardRecords = ReturnType<typeof useDashboardRecords>;
 
 /** The club's records, kept in step with other windows, and the two changes made on the dashboard. */
 export function useDashboardRecords(club: Cohort, today: string) {
-  const records = useRecords(() => loadDashboardData(club), [club.cohort_id]);
+  const records = useRecords(() => loadDashboardData(club, BOOK_BANK), [club.cohort_id]);
   const contactError = useSignal<string | null>(null);
   useEffect(() => onTimelineMessage(records.read), [records]);
 
@@ -34,7 +35,7 @@ export function useDashboardRecords(club: Cohort, today: string) {
     try {
       await records.change(async shown => {
         const stored = await updateStudent(id, child => setFollowUpContacted(child, day));
-        if (!stored) return loadDashboardData(club);
+        if (!stored) return loadDashboardData(club, BOOK_BANK);
         const students = shown.students.map(child => (child.student_id === id ? stored : child));
         return { ...shown, students };
       });

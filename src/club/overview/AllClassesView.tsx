@@ -1,7 +1,9 @@
 import { countText } from '../../base/figure-text.ts';
 import type { ClassesContext, ClassModel } from '../../rules/club/overview/class-model.ts';
 import { gridColumns } from '../../rules/club/overview/session-split.ts';
+import { namesAmong } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { StatusPill } from '../../ui/status/StatusPill.tsx';
@@ -22,9 +24,9 @@ export function AllClassesView({ context, classes, unplaced, onOpen }: AllClasse
   const { columns, older } = gridColumns(context.data.sessions, context.today, context.cohortStart);
   const doneCount = columns.filter(({ kind }) => kind === 'DONE').length;
   const editClasses = (
-    <a href={href('/groups')} data-testid="edit-classes">
+    <Link href={href('/groups')} data-testid="edit-classes">
       Edit classes
-    </a>
+    </Link>
   );
   return (
     <div class={styles.view} data-testid="all-classes">
@@ -54,7 +56,7 @@ export function AllClassesView({ context, classes, unplaced, onOpen }: AllClasse
       {unplaced.length > 0 && (
         <p class={styles.unplaced} data-testid="unplaced">
           {countText(unplaced.length, 'child is', 'children are')} not in a class yet:{' '}
-          {unplaced.map(child => child.display_name).join(', ')}. {editClasses}
+          {unplaced.map(namesAmong(context.data.students)).join(', ')}. {editClasses}
         </p>
       )}
     </div>

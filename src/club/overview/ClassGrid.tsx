@@ -17,7 +17,7 @@ import { NextMark } from './NextMark.tsx';
 import shared from './shared.module.css';
 import { TableFrame } from './TableFrame.tsx';
 
-const ROOMY_COLUMNS = 12;
+const ROOMY_COLUMNS = 9;
 
 interface ClassGridProps {
   context: ClassesContext;

@@ -146,6 +146,19 @@ test('"Create session" makes one session and opens the planner on this very clas
   expect(localStorage.getItem('qv-plan-class')).toBe('class-1');
 });
 
+test('the last eight club days and the coming ones fit beside the class names on a small laptop', async () => {
+  await smallClub();
+  const weeks = [5, 6, 7, 8, 9, 10, 11, 12, 13, 14];
+  await getStore().classSessions.putMany(weeks.map(week => sessionOfWeek(week, { ada: 'P' })));
+  setToday('2026-04-01');
+  await open();
+  // As beside the navigation.
+  document.querySelector('main')!.style.cssText = 'margin-left: 80px; padding: 24px';
+  expect(all('grid-col').length).toBeGreaterThanOrEqual(10);
+  const frame = document.querySelector('[data-testid=class-grid]')!.parentElement!;
+  expect(frame.scrollWidth).toBe(frame.clientWidth);
+});
+
 test('on a phone the sessions are a drop-down, and nothing is wider than the window', async () => {
   await page.viewport(360, 740);
   setToday('2026-01-31');

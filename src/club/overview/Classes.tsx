@@ -16,7 +16,6 @@ import { sortLiveTeams } from '../../rules/model/team.ts';
 import { preference } from '../../shell/preference.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { lazyPart } from '../../ui/lazy-part.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -53,7 +52,7 @@ function ClubClasses({ club }: { club: Cohort }) {
   }, [tab, teams]);
 
   return (
-    <div class="page" data-testid="classes" data-tab={tab} {...DOUBLE_PRESS_GUARD}>
+    <div class="page" data-testid="classes" data-tab={tab}>
       <h1 class="visually-hidden">Classes</h1>
       <Loaded records={records} what="the club">
         {read => (

@@ -1,7 +1,7 @@
 import { FOLLOW_UP_LABELS, type FollowUp } from '../../rules/club/overview/follow-ups/follow-up.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
-import { mayOpenPath } from '../../shell/session/permissions.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { Fold } from '../../ui/layout/Fold.tsx';
 import { StatusPill, type Tone } from '../../ui/status/StatusPill.tsx';
 import styles from './FollowUpList.module.css';
@@ -62,9 +62,9 @@ function OpenItem({ item, compact }: { item: FollowUp; compact: boolean }) {
         <p>
           <Kind item={item} />{' '}
           {isOneChild ? (
-            <a href={href('/student', { id: student_ids[0] })} data-testid="follow-up-child">
+            <Link href={href('/student', { id: student_ids[0] })} data-testid="follow-up-child">
               <b>{title}</b>
-            </a>
+            </Link>
           ) : (
             <b>{title}</b>
           )}
@@ -72,7 +72,7 @@ function OpenItem({ item, compact }: { item: FollowUp; compact: boolean }) {
         <p class={compact ? shared.note : undefined}>{detail}</p>
         {!compact && <p class={shared.note}>From {from}</p>}
       </div>
-      {action && mayOpenPath(action.path) && (
+      {action && (
         <LinkButton
           size="small"
           href={href(action.path, action.query)}

@@ -1,3 +1,4 @@
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import type { OpenReview } from './open-review.ts';
 
@@ -10,8 +11,8 @@ interface ChildLinkProps {
 /** A child's name, leading to its profile. */
 export function ChildLink({ review, id, ...rest }: ChildLinkProps) {
   return (
-    <a {...rest} href={href('/student', { id })}>
+    <Link {...rest} href={href('/student', { id })}>
       <b>{review.nameOf(id)}</b>
-    </a>
+    </Link>
   );
 }

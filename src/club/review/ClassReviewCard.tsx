@@ -2,6 +2,7 @@ import { classSlotFor, slotLessonCode } from '../../rules/club/classes/class-les
 import { sessionPlanRows } from '../../rules/club/classes/plan-rows.ts';
 import type { SeasonRegistry } from '../../rules/course/lesson/season-registry.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
+import { ABSENCES_TO_ASK_AFTER } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -42,7 +43,7 @@ export function ClassReviewCard({ review, session, found, seasons }: ClassReview
           <span class={styles.label}>Away</span>{' '}
           {withCommas(
             away.map(({ student_id, missed }) =>
-              missed >= 2 ? (
+              missed >= ABSENCES_TO_ASK_AFTER ? (
                 <b key={student_id} class={styles.missed}>
                   {review.nameOf(student_id)} ({missed} in a row)
                 </b>
@@ -86,20 +87,20 @@ function Kid({ review, kid }: { review: OpenReview; kid: MentionedChild }) {
 }
 
 function lessonOf({ club, data }: OpenReview, session: ClassSession, team: Team): string {
-  const { week_number } = session;
-  const context = { config: club.config, data: data.value! };
-  const slot = classSlotFor(context, team, week_number, session);
-  return slotLessonCode(club.config, slot, week_number, team.level);
+  const { config } = club;
+  const slot = classSlotFor({ config, sessions: data.value!.sessions }, team, session);
+  return slotLessonCode(config, slot, session.week_number, team.level);
 }
 
 /** Only for a class that ran its plan in part: one that ticked nothing kept no list. */
 function blocksNotDone(
-  { club }: OpenReview,
+  { club, data }: OpenReview,
   session: ClassSession,
   team: Team,
   seasons: SeasonRegistry,
 ): string[] {
-  const plan = sessionPlanRows(club.config, session, classOfTeam(team), seasons);
+  const facts = { config: club.config, sessions: data.value!.sessions };
+  const plan = sessionPlanRows(facts, session, classOfTeam(team), seasons);
   if (!plan || plan.done === 0) return [];
   return plan.rows.filter(row => !row.done).map(row => row.label);
 }

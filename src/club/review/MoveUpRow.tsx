@@ -3,10 +3,10 @@ import { MOVE_UP_MARK_TITLES } from '../../rules/club/move-up/move-up-marks.ts';
 import type { PromotionRow } from '../../rules/club/move-up/promotions.ts';
 import type { PromotionDecision } from '../../rules/model/class-session.ts';
 import { groupNameOf } from '../../rules/model/levels.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { StatusPill } from '../../ui/status/StatusPill.tsx';
@@ -28,7 +28,9 @@ export function MoveUpRow({ review, row }: MoveUpRowProps) {
   return (
     <li class={styles.row} data-testid="promo-row" data-kind={kind}>
       <p class={styles.head}>
-        <ChildName child={review.childOf(student_id)!} />
+        <b>
+          <ChildName child={review.childOf(student_id)!} />
+        </b>
         {!decision && (
           <StatusPill tone={kind === 'WATCH' ? 'info' : 'good'} data-kind={kind}>
             {MOVE_UP_MARK_TITLES[isReady ? 'ELIGIBLE' : 'WATCH']}
@@ -114,7 +116,7 @@ function Decided({ review, decision }: { review: OpenReview; decision: Promotion
         <b>{review.textOf(decision)}</b>
       </p>
       {reason && <p class="muted">Why: {reason}</p>}
-      {decision.decision === 'APPROVED' && session.can('family.card') && (
+      {decision.decision === 'APPROVED' && (
         <LinkButton
           href={href('/student/card', {
             id: student_id,

@@ -1,6 +1,5 @@
 import { useEffect, useRef } from 'preact/hooks';
 import { session } from '../../shell/session/session.ts';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { mondayAfter } from './decision-text.ts';
 import { MoveUpRow } from './MoveUpRow.tsx';
@@ -35,7 +34,7 @@ export function MoveUps({ review, toDo: { openMoves, decidedMoves } }: MoveUpsPr
         {outcome}
       </p>
       {!mayApprove && openMoves.length > 0 && <p>The lead teacher approves moves.</p>}
-      <ul class={styles.rows} {...DOUBLE_PRESS_GUARD}>
+      <ul class={styles.rows}>
         {openMoves.map(row => (
           <MoveUpRow key={row.student_id} review={review} row={row} />
         ))}

@@ -1,11 +1,12 @@
 import { countText } from '../../base/figure-text.ts';
 import { placementBundle } from '../../content/assessment/placement.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
+import { EndSessionLink } from '../sessions/EndSessionLink.tsx';
 import { ClassReviewCard } from './ClassReviewCard.tsx';
 import type { OpenReview } from './open-review.ts';
 import styles from './ReviewedSession.module.css';
@@ -27,6 +28,7 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
             {totals}
           </p>
         )}
+        {found.recorded && <EndSessionLink session={session} />}
       </header>
       {found.recorded ? (
         <>

@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { ChildLink } from './ChildLink.tsx';
@@ -30,14 +31,14 @@ export function StillToDoCard({ review }: { review: OpenReview }) {
               <li key={student_id} data-testid="open-plan">
                 <ChildLink review={review} id={student_id} /> ·{' '}
                 {plan.primary_focus_skill.replaceAll('_', ' ')} ·{' '}
-                <a
+                <Link
                   href={href('/student/assess', {
                     id: student_id,
                     diag: plan.source_assessment_id,
                   })}
                 >
                   Open plan
-                </a>
+                </Link>
               </li>
             ))}
           </ul>
@@ -49,7 +50,7 @@ export function StillToDoCard({ review }: { review: OpenReview }) {
             {checks.map(({ observation_id, student_id, kind, target }) => (
               <li key={observation_id} data-testid="open-check">
                 <ChildLink review={review} id={student_id} /> · {kind} ·{' '}
-                <a href={href(target.path, target.query)}>Start</a>
+                <Link href={href(target.path, target.query)}>Start</Link>
               </li>
             ))}
           </ul>
@@ -59,9 +60,9 @@ export function StillToDoCard({ review }: { review: OpenReview }) {
         <Block title="Not assessed yet in week 1">
           <p>
             {withCommas(
-              notAssessed.map(({ student_id, display_name }) => (
+              notAssessed.map(({ student_id }) => (
                 <span key={student_id} data-testid="missing-child">
-                  {display_name}
+                  {review.nameOf(student_id)}
                 </span>
               )),
             )}

@@ -7,6 +7,7 @@ import type { PromotionRow } from '../../rules/club/move-up/promotions.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { huddleSummaryBasis } from '../../rules/club/sessions/session-review.ts';
+import { namesById } from '../../rules/model/child-names.ts';
 import type { PromotionDecision } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { router } from '../../shell/routing/router.ts';
@@ -78,8 +79,10 @@ export class OpenReview {
     return this.#children.value.get(studentId);
   }
 
+  readonly #names = computed(() => namesById(this.data.value?.students ?? []));
+
   nameOf(studentId: string): string {
-    return this.childOf(studentId)?.display_name ?? 'A child';
+    return this.#names.value.get(studentId) ?? 'A child';
   }
 
   textOf(decision: PromotionDecision): string {
@@ -143,7 +146,7 @@ export class OpenReview {
     await this.#records.change(async shown => withDecision(shown, saved));
     batch(() => {
       this.reasonForm.value = null;
-      this.outcome.value = `${student.display_name}: ${this.textOf(decision)}`;
+      this.outcome.value = `${this.nameOf(student.student_id)}: ${this.textOf(decision)}`;
     });
     void this.#records.read();
   }

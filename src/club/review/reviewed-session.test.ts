@@ -72,6 +72,7 @@ describe('the result of the session', () => {
 
 test('the skill checks of the session are listed, the made-up word check with its percent', () => {
   const ofSession = { session_id: 'session-1' };
+  const ofNote = { id: 'late', session_id: 'session-0', assessed_on: '2026-01-10' };
   const wordCheck = aSkillCheck({
     ...ofSession,
     id: 'words',
@@ -79,10 +80,25 @@ test('the skill checks of the session are listed, the made-up word check with it
     parts: { subtest3_blend: { wrong: [0, 1, 2] } },
   });
   const withoutWords = aSkillCheck({ ...ofSession, id: 'none', purpose: 'MOVE_UP_CHECK' });
-  const diagnostics = [wordCheck, withoutWords, aSkillCheck(ofSession), aSkillCheck({ id: 'old' })];
+  const diagnostics = [wordCheck, withoutWords, aSkillCheck(ofSession), aSkillCheck(ofNote)];
   expect(kidsOf({ diagnostics })).toMatchObject([
     { checks: ['Nonword check 70%', 'Nonword check 0%', 'Skill check'] },
   ]);
+});
+
+test.each([
+  ['that names no session', {}, true],
+  ['that was asked for a week ago', { session_id: 'last-week' }, true],
+  ['that was asked for today and done a week later', { assessed_on: '2026-01-24' }, false],
+  ['of the other session of the day', { session_id: 'afternoon' }, false],
+])('a skill check %s belongs to the day on which it was done', (_, fields, isListed) => {
+  const sessions = [
+    session,
+    aSession({ class_session_id: 'afternoon' }),
+    aSession({ class_session_id: 'last-week', session_date: '2026-01-10' }),
+  ];
+  const kids = kidsOf({ sessions, diagnostics: [aSkillCheck(fields)] });
+  expect(kids).toHaveLength(isListed ? 1 : 0);
 });
 
 test('only notes to follow up are listed, the most frequent first', () => {

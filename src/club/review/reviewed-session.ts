@@ -18,6 +18,7 @@ import {
   unplacedActiveChildren,
 } from '../../rules/club/figures/classes-overview.ts';
 import { nonwordPercent } from '../../rules/club/move-up/move-up-check.ts';
+import { isCheckOf, isResultOf } from '../../rules/club/sessions/results-of-session.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { DECODING_TAGS, type DecodingTag } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -69,7 +70,7 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
   const results = resultsOfSession(data.assessments, session);
   const checks = groupedBy(
     data.diagnostics.filter(
-      check => check.session_id === class_session_id && check.status === 'COMPLETED',
+      check => check.status === 'COMPLETED' && isCheckOf(session, check, sessions),
     ),
     check => check.student_id,
   );
@@ -155,10 +156,10 @@ function resultsOfSession(
   const results = new Map<string, SessionResult>();
   for (const [studentId, records] of groupedBy(finished, record => record.student_id)) {
     const newestFirst = records.sort((a, b) => compareCodeUnits(timeKey(b), timeKey(a)));
-    const record = newestFirst.find(candidate => isOfSession(candidate, session));
+    const record = newestFirst.find(candidate => isResultOf(session, candidate));
     if (!record) continue;
     const previous = newestFirst.find(
-      other => timeKey(other) < timeKey(record) && !isOfSession(other, session),
+      other => timeKey(other) < timeKey(record) && !isResultOf(session, other),
     );
     results.set(studentId, { record, previous: previous?.computed_result ?? null });
   }
@@ -166,16 +167,6 @@ function resultsOfSession(
 }
 
 const timeKey = ({ assessed_on, entered_at }: Assessment): string => `${assessed_on}|${entered_at}`;
-
-/** A result that names no session, such as one typed in from paper, belongs to that of its day. */
-function isOfSession(
-  record: Assessment,
-  { class_session_id, session_date }: ClassSession,
-): boolean {
-  return record.class_session_id
-    ? record.class_session_id === class_session_id
-    : record.assessed_on === session_date;
-}
 
 function isNewlyRote({ record, previous }: SessionResult): boolean {
   const isRote = (result: PlacementResult) => resultFlags(result).includes('FLAG_ROTE_MEMORIZER');

@@ -90,9 +90,7 @@ function decidedMoves(
 }
 
 function plansToReview({ students, plans }: ClassesData): StillToDo['plans'] {
-  return pendingPlanChildren(students, id => pendingPlanOf(plans, id)).sort((a, b) =>
-    a.student.display_name.localeCompare(b.student.display_name),
-  );
+  return pendingPlanChildren(students, id => pendingPlanOf(plans, id));
 }
 
 /** Oldest first, without those that a result has settled meanwhile. */

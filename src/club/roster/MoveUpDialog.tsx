@@ -13,10 +13,10 @@ import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { HOME_PACKS } from '../../rules/course/cards/home-packs.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { Dialog } from '../../ui/dialogs/Dialog.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -33,7 +33,7 @@ export function MoveUpDialog({ roster }: { roster: OpenRoster }) {
   const found = moveUpCase(child, evidence);
   return (
     <Dialog
-      title={`${child.display_name}: ${found.card.headline}`}
+      title={`${roster.nameOf.value(child)}: ${found.card.headline}`}
       onClose={() => {
         roster.movingUpId.value = null;
       }}

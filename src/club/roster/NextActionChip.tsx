@@ -1,8 +1,8 @@
 import type { NextAction } from '../../rules/club/children/next-action.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import type { OpenRoster } from './open-roster.ts';
 
 interface Props {

@@ -1,7 +1,7 @@
 import { STATUS_FILTER_LABELS, STATUS_FILTERS } from '../../rules/club/children/roster-status.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { SearchBox } from '../../ui/fields/SearchBox.tsx';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { SaveState } from '../../ui/status/SaveState.tsx';

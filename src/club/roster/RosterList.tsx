@@ -1,7 +1,7 @@
 import type { StatusFilter } from '../../rules/club/children/roster-status.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { useGrowingCount } from '../../ui/use-growing-count.ts';
 import type { OpenRoster } from './open-roster.ts';
@@ -24,7 +24,7 @@ const NOBODY: Record<StatusFilter, string> = {
 
 export function RosterList({ roster }: { roster: OpenRoster }) {
   const children = roster.shown.value;
-  const { infoOf, readingOf, presenceOf, marks } = roster;
+  const { nameOf, infoOf, readingOf, presenceOf, marks } = roster;
   const filters = [roster.status.value, roster.team.value, roster.search.value].join();
   const drawn = useGrowingCount(children.length, filters, !roster.sessions.value);
   if (children.length === 0) return <NoRows roster={roster} />;
@@ -59,6 +59,7 @@ export function RosterList({ roster }: { roster: OpenRoster }) {
               <RosterRow
                 key={child.student_id}
                 child={child}
+                name={nameOf.value(child)}
                 info={infoOf.value(child)}
                 isNew={roster.isNew(child)}
                 mark={marks.value.get(child.student_id)}

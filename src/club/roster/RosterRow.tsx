@@ -5,8 +5,8 @@ import { MOVE_UP_MARK_TITLES, type MoveUpMark } from '../../rules/club/move-up/m
 import { entryCohortOf } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { teamLabel } from '../../rules/model/team.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { IconButton } from '../../ui/buttons/IconButton.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { StatusPill, type Tone } from '../../ui/status/StatusPill.tsx';
@@ -20,6 +20,8 @@ import type { PresenceFindings, ReadingFindings } from './row-findings.ts';
 
 interface Props {
   child: Student;
+  /** With the learner code, where another child has the name too. */
+  name: string;
   info: ReturnType<typeof teamInfoOfStudent>;
   isNew: boolean;
   mark: MoveUpMark | undefined;
@@ -36,15 +38,26 @@ export class RosterRow extends Component<Props> {
     return names.some(name => next[name] !== this.props[name]);
   }
 
-  override render({ child, info, isNew, mark, reading, presence, roster }: Props) {
+  override render({ child, name, info, isNew, mark, reading, presence, roster }: Props) {
     return (
       <tr data-testid="roster-row" data-student={child.student_id}>
         <th scope="row">
-          <ChildCell child={child} isNew={isNew} isAmbassador={presence?.isAmbassador} />
+          <ChildCell
+            child={child}
+            name={name}
+            isNew={isNew}
+            isAmbassador={presence?.isAmbassador}
+          />
           {reading && reading.nudges.length > 0 && (
-            <div class={styles.nudges} {...DOUBLE_PRESS_GUARD}>
+            <div class={styles.nudges}>
               {reading.nudges.map(nudge => (
-                <NudgeChip key={nudge.kind} child={child} nudge={nudge} roster={roster} />
+                <NudgeChip
+                  key={nudge.kind}
+                  child={child}
+                  name={name}
+                  nudge={nudge}
+                  roster={roster}
+                />
               ))}
             </div>
           )}
@@ -75,7 +88,7 @@ export class RosterRow extends Component<Props> {
             <IconButton
               icon="more"
               class={styles.menu}
-              label={`More for ${child.display_name}`}
+              label={`More for ${name}`}
               aria-haspopup="menu"
               data-testid="roster-menu"
               onClick={event => {
@@ -89,21 +102,23 @@ export class RosterRow extends Component<Props> {
   }
 }
 
-interface ChildCellProps extends Pick<Props, 'child' | 'isNew'> {
+interface ChildCellProps extends Pick<Props, 'child' | 'name' | 'isNew'> {
   isAmbassador: boolean | undefined;
 }
 
-function ChildCell({ child, isNew, isAmbassador }: ChildCellProps) {
+function ChildCell({ child, name, isNew, isAmbassador }: ChildCellProps) {
   return (
     <span class={styles.child}>
-      <a
+      <Link
         class={styles.name}
         href={href('/student/record', { id: child.student_id })}
         data-testid="roster-name"
       >
         {child.display_name}
-      </a>
-      <span class={styles.code}>{child.learner_code}</span>
+      </Link>
+      <span class={styles.code} data-needed={name !== child.display_name}>
+        {child.learner_code}
+      </span>
       {child.is_table_captain && <StatusPill data-testid="roster-buddy">Reading buddy</StatusPill>}
       {isNew && (
         <StatusPill tone="info" title="Added in the last 4 weeks" data-testid="roster-new">
@@ -124,7 +139,7 @@ function MarkLink({ mark }: { mark: MoveUpMark }) {
   const title = MOVE_UP_MARK_TITLES[mark];
   const isEligible = mark === 'ELIGIBLE';
   return (
-    <a
+    <Link
       class={styles.mark}
       href={href('/groups')}
       title={title}
@@ -133,7 +148,7 @@ function MarkLink({ mark }: { mark: MoveUpMark }) {
     >
       <Icon name={isEligible ? 'up' : 'info'} />
       {isEligible ? 'Move up?' : 'Watch'}
-    </a>
+    </Link>
   );
 }
 

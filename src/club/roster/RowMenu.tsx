@@ -9,7 +9,7 @@ import type { OpenRoster } from './open-roster.ts';
 export function RowMenu({ roster }: { roster: OpenRoster }) {
   const open = roster.menuFor.value;
   if (!open) return null;
-  const name = open.child.display_name;
+  const name = roster.nameOf.value(open.child);
   return (
     <MenuList
       label={`More for ${name}`}

@@ -20,6 +20,7 @@ import {
 } from '../../rules/club/classes/team-members.ts';
 import { sendMoveUp } from '../../rules/club/move-up/move-up-case.ts';
 import { type MoveUpMarks, rosterMoveUpMarks } from '../../rules/club/move-up/move-up-marks.ts';
+import { namesAmong } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -59,6 +60,7 @@ export class OpenRoster {
     this.#records = records;
   }
 
+  readonly nameOf = computed(() => namesAmong(this.children.value));
   readonly counts = computed(() => statusCounts(this.children.value));
   readonly listed = computed(() => filterByStatus(this.children.value, this.status.value));
   readonly classChoices = computed(() => teamFilterOptions(this.listed.value, this.teams.value));
@@ -138,7 +140,7 @@ export class OpenRoster {
     let notice = '';
     let isRefused = false;
     const isStored = await this.#change(child, current => {
-      const result = applyStatusAction(current, action, this.#today);
+      const result = applyStatusAction(current, action, this.#today, this.nameOf.value(current));
       isRefused = !result.ok;
       notice = result.ok ? result.notice : result.message;
       return result.ok ? result.student : current;
@@ -171,7 +173,7 @@ export class OpenRoster {
       return { students: students.flatMap(replace), teams };
     });
     if (!isStored) {
-      this.notice.value = `${child.display_name} is no longer on this device: the child was deleted.`;
+      this.notice.value = `${this.nameOf.value(child)} is no longer on this device: the child was deleted.`;
     }
     return isStored;
   }

@@ -107,6 +107,7 @@ test('a move starts from the stored run, is announced, and keeps the keyboard', 
   await moveThere(6);
   projector.post(TIMELINE);
   await says('timeline-status', 'Class over');
+  await expect.element(byId('end-session-link')).toHaveAttribute('href', '#/sessions?id=w6');
   expect(texts('timeline-goto')).toHaveLength(6);
   await byId('timeline-prev').click();
   await says('notice-HUDDLE_PROMPT', 'Time for the 5-minute adults’ meeting.');
@@ -256,6 +257,18 @@ test('the display stays awake while the session runs', async () => {
   otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
   await says('timeline-status', 'Class over');
   await expect.poll(() => want.mock.lastCall).toEqual([false]);
+});
+
+test('the first day is nothing but placement checks, with two adults as well', async () => {
+  await open(byHand(planFromPreset('week1_baseline', null, '10:00', '2_ADULTS'), 1));
+  await says('timeline-two-adults', /^2 adults today\.$/);
+});
+
+test('while the class runs on a small phone, “Next block” is in sight', async () => {
+  await page.viewport(360, 740);
+  await open(byHand());
+  await says('timeline-status', 'Block 1 of');
+  expect(byId('timeline-next-block').element().getBoundingClientRect().bottom).toBeLessThan(680);
 });
 
 test('two adults have two seats, two script cards and prompts for both', async () => {

@@ -7,13 +7,14 @@ import { isBigscreenTemplate, isClubTemplate } from '../../rules/course/plan/ses
 import { type Seat, seatsForStaffMode } from '../../rules/model/club-constants.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { useRunStatus } from '../../screen/frame/use-run-status.ts';
+import { BackLink } from '../../shell/routing/BackLink.tsx';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
 import { useAwakeScreen } from '../../shell/use-awake-screen.ts';
 import { openBigScreen } from '../../shell/windows/big-screen-window.ts';
-import { BackLink } from '../../ui/buttons/BackLink.tsx';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { classNames } from '../../ui/class-names.ts';
 import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { lazyPart } from '../../ui/lazy-part.tsx';
@@ -61,6 +62,8 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
     useRunStatus(run, (_, now) => msToWholeMinute(run!, now), CLOCK_MARGIN_MS)?.status ?? null;
   useAwakeScreen(status !== null && status.status !== 'FINISHED');
 
+  // Once the class runs, the buttons that move it need the room on a phone.
+  const size = status ? 'small' : undefined;
   const prompts = isClubTemplate(template) && (
     <TeacherPrompts day={day} status={status} seat={seat} ownSeat={ownSeat} />
   );
@@ -77,10 +80,11 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
         }
         actions={
           <>
-            {signIn.can('assessment.run') && (
-              <LinkButton href={href('/lesson', { session: id })}>Score children</LinkButton>
-            )}
+            <LinkButton size={size} href={href('/lesson', { session: id })}>
+              Score children
+            </LinkButton>
             <Button
+              size={size}
               variant={status ? 'plain' : 'sun'}
               icon="screen"
               data-testid="timeline-open-screen"
@@ -94,13 +98,14 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
       {isBigscreenTemplate(template) && <LessonControls sessionId={id} />}
       {readFailure}
       <SaveFailure message={open.failure.value} />
-      <div class={styles.settings}>
+      <div class={classNames(styles.settings, status && styles.running)}>
         <div class={styles.today}>
           <AssessmentDayToggle session={session} onSaved={open.announce} />
           {staff_mode === '2_ADULTS' && (
             <Alert role="status" data-testid="timeline-two-adults">
               <p>
-                <b>2 adults today.</b> No placement checks today (2 adults).
+                <b>2 adults today.</b>
+                {template !== 'CLUB_BASELINE' && ' No placement checks today (2 adults).'}
               </p>
             </Alert>
           )}

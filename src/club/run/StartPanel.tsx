@@ -8,8 +8,8 @@ import {
   isClubTemplate,
   templateForSession,
 } from '../../rules/course/plan/session-templates.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { ConfirmDialog } from '../../ui/dialogs/ConfirmDialog.tsx';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';

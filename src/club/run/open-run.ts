@@ -5,15 +5,18 @@ import {
   withRunSession,
   withRunSessionReadAgain,
 } from '../../data/club/run-records.ts';
+import { updateRun } from '../../data/club/run-writes.ts';
 import { deviceStaffMode } from '../../data/club/session-plan.ts';
 import { updateSession } from '../../data/club/sessions.ts';
+import { planClasses } from '../../rules/club/classes/band-rows.ts';
+import { lessonOfPlan, withSessionLessons } from '../../rules/club/classes/session-lessons.ts';
 import {
   isEditedPlan,
   withoutRun,
   withRunMoved,
   withTemplatePlan,
 } from '../../rules/club/run/run-changes.ts';
-import { sessionWholeSlot } from '../../rules/course/calendar/lesson-slots.ts';
+import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { lastStartClock } from '../../rules/course/plan/plan-timing.ts';
 import type { ClubTemplate } from '../../rules/course/plan/session-templates.ts';
 import type { GotoTarget } from '../../rules/course/run/session-clock.ts';
@@ -71,31 +74,41 @@ export class OpenRun {
     mayLoseEdits: boolean,
   ): Promise<'ASK' | 'DONE'> {
     const staffMode = await deviceStaffMode();
-    const { session, sessions } = this.#records.value ?? {};
-    if (!session || !sessions) return 'DONE';
-    const lesson = sessionWholeSlot(config, session)?.lesson ?? null;
-    const basis = { lesson, startClock: lastStartClock(sessions), staffMode };
+    const { session, sessions, teams } = this.#records.value ?? {};
+    if (!session || !sessions || !teams) return 'DONE';
+    const facts = { config, sessions };
+    const basis = {
+      lesson: lessonOfPlan(config, session),
+      startClock: lastStartClock(sessions),
+      staffMode,
+      withLessons: (plan: LessonPlan) =>
+        withSessionLessons(plan, facts, planClasses(teams), session),
+    };
     const mustAsk = ({ club_plan, timeline_run }: ClassSession) =>
       !mayLoseEdits && !timeline_run && isEditedPlan(club_plan, basis);
     if (mustAsk(session)) return 'ASK';
 
     let isEditedMeanwhile = false;
+    // A run that another window has begun meanwhile is not this one's to touch.
     await this.#save(stored => {
       isEditedMeanwhile = mustAsk(stored);
       if (isEditedMeanwhile) return stored;
       return withTemplatePlan(stored, template, basis, new Date().toISOString());
-    });
+    }, updateSession);
     return isEditedMeanwhile ? 'ASK' : 'DONE';
   }
 
-  async #save(change: (stored: ClassSession) => ClassSession): Promise<void> {
+  async #save(
+    change: (stored: ClassSession) => ClassSession,
+    write: typeof updateRun | typeof updateSession = updateRun,
+  ): Promise<void> {
     const class_session_id = this.#records.value?.session?.class_session_id;
     if (!class_session_id) return;
     this.#saves.value += 1;
     this.failure.value = null;
     try {
       await this.#records.change(async shown =>
-        withRunSession(shown, await updateSession(class_session_id, change)),
+        withRunSession(shown, await write(class_session_id, change)),
       );
       postScreenMessage({ kind: 'timeline', class_session_id });
     } catch (error) {

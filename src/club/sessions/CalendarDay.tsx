@@ -3,14 +3,17 @@ import { planStatusOf } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import {
   formatSessionDate,
+  labelAmong,
   normalizeSessionName,
-  sessionLabel,
 } from '../../rules/model/session-label.ts';
+import { EVERY_PRESS_COUNTS } from '../../ui/buttons/double-press.ts';
 import styles from './CalendarDay.module.css';
 
 export interface CalendarDayProps {
   date: string;
   session: ClassSession | null;
+  /** All of the club: another device may have made a second one for the day. */
+  sessions: readonly ClassSession[];
   isToday: boolean;
   isSelected: boolean;
   /** Before the club's first day. */
@@ -22,9 +25,10 @@ export interface CalendarDayProps {
 }
 
 export function CalendarDay(props: CalendarDayProps) {
-  const { date, session, isToday, isSelected, isClosed, onPick, onOpen } = props;
+  const { date, session, sessions, isToday, isSelected, isClosed, onPick, onOpen } = props;
   const shared = {
     type: 'button' as const,
+    ...EVERY_PRESS_COUNTS,
     class: styles.day,
     'data-today': isToday ? '' : undefined,
     onDblClick: () => onOpen(date, session),
@@ -45,7 +49,7 @@ export function CalendarDay(props: CalendarDayProps) {
     );
   }
   const status = planStatusOf(session);
-  const label = sessionLabel(session);
+  const label = labelAmong(session, sessions);
   return (
     <button
       {...shared}

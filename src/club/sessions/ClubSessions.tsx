@@ -7,6 +7,7 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { addressParams, openRoute, rewriteAddress, router } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { monthOf, parseMonth } from '../../ui/calendar/month-calendar.ts';
+import { Fold } from '../../ui/layout/Fold.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { WithSidebar } from '../../ui/layout/WithSidebar.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -45,7 +46,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
   const checkIn = useRef<HTMLDivElement>(null);
   const scroll = useScrollOnPhones(checkIn);
 
-  const { sessions, students } = days.value!;
+  const { sessions, students, device_id } = days.value!;
   const selectedId = chosenId.value ?? currentSession(sessions, today)?.class_session_id ?? null;
 
   const choose = (held: ClassSession) => {
@@ -85,6 +86,30 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
       : undefined;
   // An open dialog says itself what went wrong; one whose session was deleted has closed.
   const isDialogOpen = edited || (shown && 'newOn' in shown);
+  // On a small phone the check-in of the day would begin below the window's edge.
+  const isFolded = selectedId !== null && matchMedia('(max-width: 30rem)').matches;
+  const calendar = (
+    <SessionCalendar
+      month={month.value}
+      onMonth={next => {
+        month.value = next;
+      }}
+      sessions={sessions}
+      selectedId={selectedId}
+      clubStart={club.start_date}
+      onPick={(held, clicks) => {
+        choose(held);
+        rewriteAddress('/checkin', { id: held.class_session_id });
+        scroll.cancel();
+        if (clicks < 2) scroll.start();
+      }}
+      onOpen={(date, held) => {
+        scroll.cancel();
+        if (held) openEdit(held.class_session_id);
+        else openNew(date);
+      }}
+    />
+  );
   return (
     <>
       <PageHeader
@@ -100,31 +125,12 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
       <Notice text={actions.notice.value} />
       {!isDialogOpen && actions.failure && <Alert tone="alert">{actions.failure}</Alert>}
       <WithSidebar
-        side={
-          <SessionCalendar
-            month={month.value}
-            onMonth={next => {
-              month.value = next;
-            }}
-            sessions={sessions}
-            selectedId={selectedId}
-            clubStart={club.start_date}
-            onPick={(held, clicks) => {
-              choose(held);
-              rewriteAddress('/checkin', { id: held.class_session_id });
-              scroll.cancel();
-              if (clicks < 2) scroll.start();
-            }}
-            onOpen={(date, held) => {
-              scroll.cancel();
-              if (held) openEdit(held.class_session_id);
-              else openNew(date);
-            }}
-          />
-        }
+        side={isFolded ? <Fold title="Calendar">{calendar}</Fold> : calendar}
         main={
           <div ref={checkIn} class={styles.checkIn}>
-            {selectedId && !chosenId.value && <NoSessionToday club={club} sessions={sessions} />}
+            {selectedId && !chosenId.value && (
+              <NoSessionToday club={club} sessions={sessions} deviceId={device_id} />
+            )}
             {selectedId ? (
               <CheckIn days={days} sessionId={selectedId} onEdit={() => openEdit(selectedId)} />
             ) : (

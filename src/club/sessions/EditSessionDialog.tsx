@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { useId } from 'preact/hooks';
+import { useId, useState } from 'preact/hooks';
 import { PLAN_STATUS_LABELS } from '../../rules/assessment/big/assessment-windows.ts';
 import { attendanceCounts } from '../../rules/club/sessions/attendance.ts';
 import { planStatusOf } from '../../rules/club/sessions/session-days.ts';
@@ -10,6 +10,8 @@ import {
   sessionLabel,
 } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
+import { href } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { openClubScreen } from '../../shell/windows/big-screen-window.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -36,6 +38,8 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   const name = useSignal(session.session_name ?? '');
   const isDeleting = useSignal(false);
   const status = planStatusOf(session);
+  // Its button leaves an empty place: a second press must not meet "Delete".
+  const [wasOpen] = useState(status !== 'ENDED');
   const isBusy = actions.isBusy;
 
   async function save(event: Event): Promise<void> {
@@ -87,11 +91,18 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           <Button variant="sun" onClick={() => openClubScreen(session.class_session_id)}>
             Run the session ↗
           </Button>
-          {signedIn.can('huddle.view') && status !== 'ENDED' && (
-            <Button disabled={isBusy} onClick={() => void actions.end(session)}>
+          {signedIn.can('huddle.view') && wasOpen && (
+            <Button
+              class={status === 'ENDED' ? styles.gone : undefined}
+              disabled={isBusy || status === 'ENDED'}
+              onClick={() => void actions.end(session)}
+            >
               End session
             </Button>
           )}
+          <LinkButton href={href('/huddle', { session: session.class_session_id })}>
+            Session review
+          </LinkButton>
           {signedIn.can('session.delete') && (
             <Button
               icon="delete"

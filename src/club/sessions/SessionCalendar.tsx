@@ -1,15 +1,11 @@
-import { localDate } from '../../base/dates.ts';
+import { localDate, WEEKDAY_NAMES } from '../../base/dates.ts';
+import { groupedBy } from '../../base/grouped-by.ts';
 import { PLAN_STATUS_LABELS } from '../../rules/assessment/big/assessment-windows.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
+import { EVERY_PRESS_COUNTS } from '../../ui/buttons/double-press.ts';
 import { IconButton } from '../../ui/buttons/IconButton.tsx';
-import {
-  monthOf,
-  monthTitle,
-  shiftMonth,
-  WEEKDAY_NAMES,
-  weeksOfMonth,
-} from '../../ui/calendar/month-calendar.ts';
+import { monthOf, monthTitle, shiftMonth, weeksOfMonth } from '../../ui/calendar/month-calendar.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { CalendarDay, type CalendarDayProps } from './CalendarDay.tsx';
 import styles from './SessionCalendar.module.css';
@@ -26,13 +22,14 @@ interface SessionCalendarProps extends Pick<CalendarDayProps, 'onPick' | 'onOpen
 export function SessionCalendar(props: SessionCalendarProps) {
   const { month, onMonth, sessions, selectedId, clubStart, onPick, onOpen } = props;
   const today = localDate();
-  const byDate = new Map(sessions.map(session => [session.session_date, session]));
+  const byDate = groupedBy(sessions, session => session.session_date);
   return (
     <Card
       title={<span class={styles.title}>{monthTitle(month)}</span>}
       actions={
         <div role="group" aria-label="Months" class={styles.months}>
           <IconButton
+            {...EVERY_PRESS_COUNTS}
             icon="back"
             label="Earlier month"
             onClick={() => onMonth(shiftMonth(month, -1))}
@@ -41,6 +38,7 @@ export function SessionCalendar(props: SessionCalendarProps) {
             This month
           </Button>
           <IconButton
+            {...EVERY_PRESS_COUNTS}
             icon="next"
             label="Later month"
             onClick={() => onMonth(shiftMonth(month, 1))}
@@ -63,17 +61,20 @@ export function SessionCalendar(props: SessionCalendarProps) {
             <tr key={row}>
               {week.map((date, column) => (
                 <td key={column}>
-                  {date && (
-                    <CalendarDay
-                      date={date}
-                      session={byDate.get(date) ?? null}
-                      isToday={date === today}
-                      isSelected={byDate.get(date)?.class_session_id === selectedId}
-                      isClosed={date < clubStart}
-                      onPick={onPick}
-                      onOpen={onOpen}
-                    />
-                  )}
+                  {date &&
+                    (byDate.get(date) ?? [null]).map(session => (
+                      <CalendarDay
+                        key={session?.class_session_id ?? ''}
+                        date={date}
+                        session={session}
+                        sessions={sessions}
+                        isToday={date === today}
+                        isSelected={session?.class_session_id === selectedId}
+                        isClosed={date < clubStart}
+                        onPick={onPick}
+                        onOpen={onOpen}
+                      />
+                    ))}
                 </td>
               ))}
             </tr>

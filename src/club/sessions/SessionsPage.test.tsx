@@ -3,13 +3,14 @@ import { page, userEvent } from 'vitest/browser';
 import { createSession } from '../../data/club/sessions.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aSession } from '../../testing/club/club.ts';
+import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { secondClickOn } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { SessionsPage } from './SessionsPage.tsx';
 
 beforeEach(async () => {
+  await page.viewport(1024, 768);
   await signInAs('TEACHER');
   await getStore().students.put(aChild());
 });
@@ -41,8 +42,11 @@ test('a session is made, taken through check-in, renamed, ended and deleted for 
   await expect.element(page.getByText('Saved Sat 17 Jan 2026 · Party.')).toBeVisible();
 
   await button('Edit session').click();
+  const placeOfDelete = () => button('Delete').element().getBoundingClientRect().left;
+  const before = placeOfDelete();
   await button('End session').click();
   await expect.element(dialog('Sat 17 Jan 2026 · Party').getByText('✓ Ended')).toBeVisible();
+  expect(placeOfDelete()).toBe(before);
   expect(await theSession()).toMatchObject({
     ended_at: expect.any(String),
     session_name: 'Party',
@@ -116,4 +120,36 @@ test('a link to a session opens it each time, and closing it clears the address'
     expect(write).not.toHaveBeenCalled();
     expect(location.hash).toBe('#/sessions');
   }
+});
+
+test('a day for which two devices made a session shows both, and each check-in leads to the other', async () => {
+  const made = (class_session_id: string, time: string, status: 'P' | 'A') =>
+    aSession({
+      class_session_id,
+      created_at: new Date(`2026-01-17T${time}`).toISOString(),
+      attendance_records: marks({ 'child-1': status }),
+    });
+  await getStore().classSessions.putMany([
+    made('laptop', '08:05', 'P'),
+    made('phone', '09:10', 'A'),
+  ]);
+  await open('/sessions', { month: '2026-01' });
+  const day = (time: string) => button(`Sat 17 Jan 2026 · made ${time}, Not planned`);
+  await day('08:05').click();
+  const other = page.getByTestId('other-session');
+  await expect.element(other).toHaveTextContent('made at 09:10: 0 present, 1 absent there.');
+  await other.getByRole('link').click();
+  await expect.element(other).toHaveTextContent('made at 08:05: 1 present, 0 absent there.');
+  await expect.element(day('09:10')).toHaveAttribute('aria-pressed', 'true');
+});
+
+test('on a small phone the check-in is in sight, and the calendar unfolds above it', async () => {
+  await page.viewport(360, 640);
+  await getStore().classSessions.put(aSession());
+  await open('/sessions', { month: '2026-01' });
+  const present = button('Present');
+  await expect.element(present).toBeVisible();
+  expect(present.element().getBoundingClientRect().bottom).toBeLessThan(640);
+  await page.getByText('Calendar', { exact: true }).click();
+  await expect.element(button('Sat 17 Jan 2026, Not planned')).toBeVisible();
 });

@@ -1,9 +1,9 @@
 import { countText } from '../../base/figure-text.ts';
 import { loadUnexportedCount } from '../../data/club/club-records.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { StatusPill } from '../../ui/status/StatusPill.tsx';
@@ -12,7 +12,6 @@ import { StatusPill } from '../../ui/status/StatusPill.tsx';
 export function TodaySummary() {
   const unexported = useRecords(loadUnexportedCount, []);
   const mayCreate = session.can('cohort.create');
-  const mayImport = session.can('bundle.import_roster');
 
   return (
     <Card title="No club yet">
@@ -21,16 +20,12 @@ export function TodaySummary() {
           ? "Create a club in Settings, or import the children's list from another device."
           : "Ask an admin to create a club, or import the children's list from another device."}
       </p>
-      {(mayCreate || mayImport) && (
-        <div class="row">
-          {mayCreate && (
-            <LinkButton variant="primary" href={href('/settings')}>
-              Create a cohort
-            </LinkButton>
-          )}
-          {mayImport && <LinkButton href={href('/import')}>Import from another device</LinkButton>}
-        </div>
-      )}
+      <div class="row">
+        <LinkButton variant="primary" href={href('/settings')}>
+          Create a cohort
+        </LinkButton>
+        <LinkButton href={href('/import')}>Import from another device</LinkButton>
+      </div>
       {unexported.value !== undefined && <ExportState count={unexported.value} />}
     </Card>
   );

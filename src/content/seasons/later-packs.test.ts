@@ -59,7 +59,7 @@ describe.each([
       const [mixed] = blocksOf(card(key).front, 'WORDS');
       const [families] = blocksOf(card(key).back, 'ANSWERS');
       const sorted = families!.items.flatMap(line => line.split(': ')[1]!.split(', '));
-      expect(sorted.toSorted()).toEqual(mixed!.words.toSorted());
+      expect([...sorted].sort()).toEqual([...mixed!.words].sort());
     },
   );
 

@@ -71,5 +71,5 @@ test("a child's order of forms is stored once", async () => {
   await saveWaveFormSequence('missed', ['WAVE_A', 'WAVE_B', 'WAVE_C'], store);
   await saveWaveFormSequence('nobody', ['WAVE_A', 'WAVE_B', 'WAVE_C'], store);
   const stored = (await store.students.list()).map(child => child.wave_form_sequence?.[0]);
-  expect(stored.toSorted()).toEqual(['WAVE_B', undefined]);
+  expect([...stored].sort()).toEqual(['WAVE_B', undefined]);
 });

@@ -1,5 +1,6 @@
 import {
   absentCatchUpChanges,
+  isToCatchUp,
   withCatchUpFlag,
 } from '../../rules/assessment/queue/absent-catch-up.ts';
 import type { QueueRecords } from '../../rules/assessment/queue/session-queue.ts';
@@ -11,7 +12,6 @@ import type { DeviceRecord } from '../../store/device-record.ts';
 import type { Teacher } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { Records } from '../../store/tables.ts';
-import type { WriteOptions } from '../../store/write-ops.ts';
 import { loadClub } from '../load-club.ts';
 
 export interface QueueData extends QueueRecords {
@@ -64,27 +64,20 @@ export async function clearAbsentCatchUpFlags(
   clubId: string,
   store: Store = getStore(),
 ): Promise<number> {
-  const flagged = await store.students.query({ cohort_id: clubId }, isFlagged);
+  const flagged = await store.students.query({ cohort_id: clubId }, isToCatchUp);
   // This runs whenever the assessments open, and as a rule there is nobody to look up.
   if (flagged.length === 0) return 0;
-  // With new stamps, a look at the board would undo another device's change to the child.
-  const options = { keepStamp: true, derived: true };
-  return (await updateCatchUpFlags(clubId, flagged, store, options)).cleared;
+  return (await updateCatchUpFlags(clubId, flagged, store)).cleared;
 }
 
 async function updateCatchUpFlags(
   clubId: string,
   students: readonly Student[],
   store: Store,
-  options?: WriteOptions,
 ): Promise<{ added: number; cleared: number }> {
   const club = await loadClub(clubId, ['classSessions', 'assessments'], store);
   const changes = absentCatchUpChanges(students, club.classSessions, club.assessments);
-  return writeCatchUpFlags(changes, store, options);
-}
-
-function isFlagged({ active_flags }: Student): boolean {
-  return active_flags.includes('FLAG_ABSENT_CATCHUP');
+  return writeCatchUpFlags(changes, store);
 }
 
 /**
@@ -94,18 +87,19 @@ function isFlagged({ active_flags }: Student): boolean {
 function writeCatchUpFlags(
   changes: ReadonlyMap<string, LearnerFlag[]>,
   store: Store,
-  options?: WriteOptions,
 ): Promise<{ added: number; cleared: number }> {
   return store.inTurn(async () => {
     const stored = await Promise.all([...changes.keys()].map(id => store.students.get(id)));
     const changed = stored.flatMap(child => {
       if (!child) return [];
       const isMissed = changes.get(child.student_id)!.includes('FLAG_ABSENT_CATCHUP');
-      if (isMissed === isFlagged(child)) return [];
+      if (isMissed === isToCatchUp(child)) return [];
       return [{ ...child, active_flags: withCatchUpFlag(child.active_flags, isMissed) }];
     });
-    await store.students.putMany(changed, options);
-    const added = changed.filter(isFlagged).length;
+    // With new stamps, ending a session or a look at the board would undo what another device has
+    // changed in the child.
+    await store.students.putMany(changed, { keepStamp: true, derived: true });
+    const added = changed.filter(isToCatchUp).length;
     return { added, cleared: changed.length - added };
   });
 }

@@ -74,6 +74,44 @@ test('a locked store loses nothing: opening the assessment again writes it', asy
   expect((await store.assessments.get('ada'))?.duration_sec).toBe(1);
 });
 
+test('what follows from a record is done when it is stored at last', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { store, queue } = await queueOnStore();
+  const given: string[] = [];
+  const give = (child: string) => async () => {
+    expect(await store.assessments.get(child)).toBeDefined();
+    given.push(child);
+    return child;
+  };
+  const [ada, obi] = [copy('ada', 1), copy('obi', 1)];
+  vi.spyOn(store.assessments, 'put').mockRejectedValueOnce(new Error('Disk full'));
+  queue.save(ada);
+  await expect(queue.onceStored(ada, 'result', give('ada'))).rejects.toThrow('could not be saved');
+  queue.save(obi);
+  await expect(queue.onceStored(obi, 'result', give('obi'))).resolves.toBe('obi');
+  expect(given).toEqual(['ada', 'obi']);
+  await queue.tryAgain();
+  expect(given).toHaveLength(2);
+});
+
+test('a result that its own child can’t take is tried again and holds up no other child', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { queue } = await queueOnStore();
+  let isReadable = false;
+  const giveAda = async () => {
+    if (!isReadable) throw new Error('Ada can’t be read');
+  };
+  queue.save(copy('ada', 1));
+  await expect(queue.onceStored(copy('ada', 1), 'result', giveAda)).rejects.toThrow('Ada');
+  expect(queue.state).toBe('error');
+  queue.save(copy('obi', 1));
+  await expect(queue.onceStored(copy('obi', 1), 'result', async () => 'L1')).resolves.toBe('L1');
+  expect(queue.state).toBe('error');
+  isReadable = true;
+  await queue.tryAgain();
+  expect(queue.state).toBe('saved');
+});
+
 test('a child deleted during its run stays deleted, and the adult never reads that it was saved', async () => {
   const { store, queue } = await queueOnStore();
   const ada = copy('ada', 1);

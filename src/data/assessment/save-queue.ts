@@ -29,6 +29,8 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
   readonly #hasFailed = signal(false);
   /** The newest copy of each record that is not known to be stored. */
   readonly #pending = new Map<string, Saved>();
+  /** What is still to be done once a record is stored, by record and step. */
+  readonly #followUps = new Map<string, { record: Saved; work: () => Promise<unknown> }>();
   #drain: Promise<void> | null = null;
   /** The store's database that the last copies went to. */
   #epoch: number | null = null;
@@ -44,10 +46,8 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
     this.#pause = pause;
   }
 
-  /** A component that reads it is drawn again when it changes, though never in the frame of a tap. */
   get state(): SaveQueueState {
-    const state = this.#state.value;
-    return this.#drain ? 'saving' : state;
+    return this.#state.value;
   }
 
   /** From a failed write until one succeeds: a warning must not flicker with every try. */
@@ -66,16 +66,33 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
    */
   async flush(): Promise<void> {
     while (this.#drain) await this.#drain;
-    if (this.#pending.size > 0) {
-      throw new Error(`The ${this.#table.name} could not be saved.`);
-    }
-    this.#settle('saved');
+    if (this.#pending.size > 0) throw this.#notSaved();
+    this.#settle(this.#followUps.size > 0 ? 'error' : 'saved');
   }
 
   /** The same, after another try at what a failed write has left behind. */
   tryAgain(): Promise<void> {
-    if (this.#pending.size > 0) this.#start();
+    if (this.#pending.size + this.#followUps.size > 0) this.#start();
     return this.flush();
+  }
+
+  /**
+   * Does what a stored record means for others, such as its child's level. Fails when something could
+   * not be stored; the work is then done with the write that succeeds, or no one would ever do it.
+   */
+  async onceStored<T>(record: Saved, step: string, work: () => Promise<T>): Promise<T> {
+    let done: Promise<T> | undefined;
+    this.#followUps.set(`${this.#table.idOf(record)} ${step}`, {
+      record,
+      work: () => {
+        done = work();
+        return done;
+      },
+    });
+    this.#start();
+    await this.flush();
+    if (!done) throw this.#notSaved();
+    return done;
   }
 
   /** The copy of a record that is not known to be stored. Asking for one tries to store it again. */
@@ -96,33 +113,62 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
     return [...current, ...this.#pending.values()];
   }
 
+  #notSaved(): Error {
+    return new Error(`The ${this.#table.name} could not be saved.`);
+  }
+
   #start(): void {
+    // At once: "Saved" must not stand beside a mark that a dying browser would lose.
+    this.#state.value = 'saving';
     this.#drain ??= this.#writeAll();
   }
 
   async #writeAll(): Promise<void> {
     await this.#pause();
-    this.#state.value = 'saving';
     let outcome: SaveQueueState = 'saved';
+    const onFailure = (error: unknown) => {
+      outcome = 'error';
+      if (!(error instanceof ChildGoneError))
+        console.error(`${this.#table.name} save failed`, error);
+    };
     try {
       await this.#forgetErased();
-      for (let [next] = this.#pending; next; [next] = this.#pending) {
-        const [id, copy] = next;
-        try {
-          await this.#table.of(this.#store()).put(copy);
-        } catch (error) {
-          if (!(error instanceof ChildGoneError)) throw error;
-          outcome = 'error';
-        }
-        // A newer copy that came in meanwhile stays and is written next.
-        if (this.#pending.get(id) === copy) this.#pending.delete(id);
-      }
+      do {
+        await this.#writeRecords(onFailure);
+        await this.#followUp(onFailure);
+      } while (this.#pending.size > 0);
     } catch (error) {
-      console.error(`${this.#table.name} save failed`, error);
-      outcome = 'error';
+      onFailure(error);
     }
     this.#drain = null;
     this.#settle(outcome);
+  }
+
+  async #writeRecords(onGone: (error: ChildGoneError) => void): Promise<void> {
+    for (let [next] = this.#pending; next; [next] = this.#pending) {
+      const [id, copy] = next;
+      try {
+        await this.#table.of(this.#store()).put(copy);
+      } catch (error) {
+        if (!(error instanceof ChildGoneError)) throw error;
+        onGone(error);
+      }
+      // A newer copy that came in meanwhile stays and is written next.
+      if (this.#pending.get(id) === copy) this.#pending.delete(id);
+    }
+  }
+
+  /** One child's record that can't be changed must not keep the others from their results. */
+  async #followUp(onFailure: (error: unknown) => void): Promise<void> {
+    for (const [key, followUp] of this.#followUps) {
+      try {
+        await followUp.work();
+      } catch (error) {
+        onFailure(error);
+        if (!(error instanceof ChildGoneError)) continue;
+      }
+      if (this.#followUps.get(key) === followUp) this.#followUps.delete(key);
+    }
   }
 
   #settle(outcome: SaveQueueState): void {
@@ -136,6 +182,9 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
     if (epoch === this.#epoch) return;
     for (const [id, copy] of this.#pending) {
       if (!(await cohorts.get(copy.cohort_id))) this.#pending.delete(id);
+    }
+    for (const [key, { record }] of this.#followUps) {
+      if (!(await cohorts.get(record.cohort_id))) this.#followUps.delete(key);
     }
     this.#epoch = epoch;
   }

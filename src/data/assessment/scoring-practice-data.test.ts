@@ -9,13 +9,14 @@ import { aClub } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import {
   dropIrrCard,
+  getIrrRun,
   listIrrRuns,
   saveIrrCard,
   startIrrRun,
   todaysIrrRun,
 } from './scoring-practice-data.ts';
 
-test('cards added from two windows are both kept, and a second card of a seat replaces the first', async () => {
+test('cards added from two windows are both kept, and a second card of an adult replaces the first', async () => {
   const { store } = await memoryStore();
   const opened = await startIrrRun(aClub(), { seat: 'T1' }, store);
   const { room_code } = opened;
@@ -34,7 +35,7 @@ test('cards added from two windows are both kept, and a second card of a seat re
   ]);
   expect(stored!.result?.pairs).toHaveLength(1);
 
-  expect(await dropIrrCard(opened, 'T1', store)).toMatchObject({
+  expect(await dropIrrCard(opened, 'T1 ada', store)).toMatchObject({
     cards: [{ seat: 'T2' }],
     result: null,
   });
@@ -55,14 +56,29 @@ test('a card of another room or script changes nothing', async () => {
   expect(await listIrrRuns('club-1', store)).toEqual([run]);
 });
 
-test('adults without a seat are told apart by their names, whatever the case', async () => {
+test.each([null, 'T1'] as const)(
+  'adults of one seat (%s) are told apart by their names, whatever the case',
+  async seat => {
+    const { store } = await memoryStore();
+    const run = await startIrrRun(aClub(), { seat }, store);
+    const add = (name: string) =>
+      saveIrrCard(run, aScoreCard({ room_code: run.room_code, seat, name }), store);
+    await add('Ada');
+    expect(await add(' ada ')).toMatchObject({ replaced: true });
+    expect(await add('Obi')).toMatchObject({ replaced: false, run: { result: {} } });
+  },
+);
+
+test('a result that names the adults by their seats alone is compared anew', async () => {
   const { store } = await memoryStore();
-  const run = await startIrrRun(aClub(), { seat: null }, store);
-  const add = (name: string) =>
-    saveIrrCard(run, aScoreCard({ room_code: run.room_code, seat: null, name }), store);
-  await add('Ada');
-  expect(await add(' ada ')).toMatchObject({ replaced: true });
-  expect(await add('Obi')).toMatchObject({ replaced: false });
+  const run = await startIrrRun(aClub(), { seat: 'T1' }, store);
+  const { room_code } = run;
+  await saveIrrCard(run, aScoreCard({ room_code }), store);
+  await saveIrrCard(run, aScoreCard({ room_code, seat: 'T2', name: 'Obi' }), store);
+  const stored = (await store.irrRuns.get(run.irr_run_id))!;
+  const pairs = [{ ...stored.result!.pairs[0]!, rater_a: 'T1', rater_b: 'T2' }];
+  await store.irrRuns.put({ ...stored, result: { ...stored.result!, pairs } });
+  expect((await getIrrRun(run.irr_run_id, store))?.result).toEqual(stored.result);
 });
 
 test('room codes have four digits and are free that day', () => {

@@ -10,6 +10,7 @@ import {
   type IrrRun,
   removeIrrCard,
   sortIrrRuns,
+  withIrrResult,
 } from '../../rules/assessment/practice/scoring-practice.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
@@ -20,8 +21,10 @@ export async function listIrrRuns(clubId: string, store: Store = getStore()): Pr
   return sortIrrRuns(await store.irrRuns.query({ cohort_id: clubId }));
 }
 
+/** Compared anew: a result that an older version stored names the adults by their seats alone. */
 export async function getIrrRun(id: string, store: Store = getStore()): Promise<IrrRun | null> {
-  return (await store.irrRuns.get(id)) ?? null;
+  const run = await store.irrRuns.get(id);
+  return run ? withIrrResult(run) : null;
 }
 
 /** The run that adults join with this code today. */

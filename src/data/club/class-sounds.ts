@@ -1,4 +1,3 @@
-import { seasonRegistry } from '../../content/seasons/registry.ts';
 import {
   type CatchUpResult,
   catchUpGroups,
@@ -6,13 +5,13 @@ import {
 } from '../../rules/assessment/sounds/catch-up-groups.ts';
 import type { SoundEvidenceItem } from '../../rules/assessment/sounds/sound-evidence.ts';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
-import { compareByCode } from '../../rules/club/children/roster-search.ts';
 import { levelSlots } from '../../rules/club/classes/session-lesson-set.ts';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
 import type { ClassSoundMatrix } from '../../rules/club/overview/class-sounds.ts';
 import { activeMentors } from '../../rules/course/buddies/mentors.ts';
 import { cycleWeeks, inWeekRange } from '../../rules/course/calendar/club-cycles.ts';
 import { trackLessons } from '../../rules/course/calendar/lesson-sets.ts';
+import { compareByCode } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import { loadSoundEvidence } from '../assessment/sound-data.ts';
@@ -42,7 +41,7 @@ export async function loadCatchUpGroups(
   const children = activeByCode(data);
   return catchUpGroups(matrix, children, {
     maxGroups: catchUpMaxGroups(activeMentors(children).length),
-    lessons: trackLessons(levelSlots(seasonRegistry, club.config, week, data.sessions, data.teams)),
+    lessons: trackLessons(levelSlots(club.config, week, data.sessions, data.teams)),
   });
 }
 

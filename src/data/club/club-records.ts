@@ -9,6 +9,16 @@ export async function loadSessionsAndStudents(clubId: string, store: Store = get
   return { sessions: classSessions, students };
 }
 
+/** The same with the classes, without which the buddies still get their pairs, and this device's id. */
+export async function loadBuddyRecords(clubId: string) {
+  const [records, { teams }, device_id] = await Promise.all([
+    loadSessionsAndStudents(clubId),
+    loadClub(clubId, ['teams']).catch(() => ({ teams: [] })),
+    getStore().deviceId(),
+  ]);
+  return { ...records, teams, device_id };
+}
+
 /** The children's records that can name a session, read side by side. */
 export async function loadClubEvidence(clubId: string) {
   const tables = ['assessments', 'quizAttempts', 'diagnostics', 'liveObservations'] as const;

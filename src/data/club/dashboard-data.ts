@@ -20,10 +20,15 @@ const TABLES = [
   'vrnhForms',
 ] as const;
 
-export async function loadDashboardData(club: { cohort_id: string }): Promise<DashboardData> {
+/** `lendsBooks`: without the book bank its loans are nobody's work. */
+export async function loadDashboardData(
+  club: { cohort_id: string },
+  lendsBooks: boolean,
+): Promise<DashboardData> {
   const store = getStore();
-  const [tables, teachers, device, unexported, backups] = await Promise.all([
+  const [tables, { bookLoans }, teachers, device, unexported, backups] = await Promise.all([
     loadClub(club.cohort_id, TABLES),
+    lendsBooks ? loadClub(club.cohort_id, ['bookLoans']) : { bookLoans: [] },
     store.listTeachers(),
     store.getDevice(),
     loadUnexported(),
@@ -31,7 +36,7 @@ export async function loadDashboardData(club: { cohort_id: string }): Promise<Da
   ]);
   const { classSessions: sessions, nextStepPlans: plans, ...rest } = tables;
   const deviceLastForm = device.last_form_used ?? null;
-  return { ...rest, ...backups, sessions, plans, teachers, deviceLastForm, unexported };
+  return { ...rest, ...backups, bookLoans, sessions, plans, teachers, deviceLastForm, unexported };
 }
 
 async function loadUnexported(): Promise<DashboardData['unexported']> {

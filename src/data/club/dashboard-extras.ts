@@ -1,18 +1,13 @@
 import { messageOf } from '../../base/message-of.ts';
 import { catchUpGroups, catchUpMaxGroups } from '../../rules/assessment/sounds/catch-up-groups.ts';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
-import { compareByCode } from '../../rules/club/children/roster-search.ts';
-import { trackLessonsOfWeek } from '../../rules/club/classes/session-lesson-set.ts';
-import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
+import { levelSlots } from '../../rules/club/classes/session-lesson-set.ts';
 import { activeMentors } from '../../rules/course/buddies/mentors.ts';
-import { clubSkinForWeek, cycleWeeks } from '../../rules/course/calendar/club-cycles.ts';
-import { THEMED_PACKS } from '../../rules/course/lesson/lesson-titles.ts';
-import {
-  classLessonForSession,
-  classOfTeam,
-} from '../../rules/course/plan/lessons/block-lessons.ts';
+import { cycleWeeks } from '../../rules/course/calendar/club-cycles.ts';
+import { trackLessons } from '../../rules/course/calendar/lesson-sets.ts';
 import type { DashboardData, DashboardExtras } from '../../rules/dashboard/dashboard-data.ts';
 import { dashboardWeek } from '../../rules/dashboard/dashboard-model.ts';
+import { compareByCode } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { loadSoundEvidence } from '../assessment/sound-data.ts';
 
@@ -24,13 +19,11 @@ interface ExtrasInput {
 
 /** Goes on from the records that are shown: only the quiz answers are still to be read. */
 export async function loadDashboardExtras(input: ExtrasInput): Promise<DashboardExtras> {
-  const sounds = await loadSounds(input).catch((error: unknown) => ({
+  return loadSounds(input).catch((error: unknown) => ({
     matrix: null,
     catchUpGroups: null,
     failure: messageOf(error),
   }));
-  const teamLessons = lessonsOfNextSession(input);
-  return { ...sounds, ...(teamLessons && { teamLessons }) };
 }
 
 async function loadSounds({ cohort, data, today }: ExtrasInput) {
@@ -47,20 +40,7 @@ async function loadSounds({ cohort, data, today }: ExtrasInput) {
   );
   const { groups } = catchUpGroups(matrix, children, {
     maxGroups: catchUpMaxGroups(activeMentors(children).length),
-    lessons: trackLessonsOfWeek(config, week, sessions, teams),
+    lessons: trackLessons(levelSlots(config, week, sessions, teams)),
   });
   return { matrix, catchUpGroups: groups.length };
-}
-
-function lessonsOfNextSession({ cohort: { config }, data, today }: ExtrasInput) {
-  const { sessions, teams } = data;
-  const session = nextOpenSession(sessions, today);
-  if (!session) return null;
-  const pack = clubSkinForWeek(config, session.week_number, THEMED_PACKS);
-  return new Map(
-    teams.map(team => [
-      team.team_id,
-      classLessonForSession({ config, session, cls: classOfTeam(team), pack, sessions }),
-    ]),
-  );
 }

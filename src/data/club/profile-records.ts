@@ -8,8 +8,8 @@ import { getStore } from '../../store/store.ts';
 export interface ProfileRecords {
   /** Finished assessments, newest first. */
   history: Assessment[];
-  /** Learner codes of the club's other children. */
-  otherCodes: string[];
+  /** The club's other children. */
+  others: Student[];
   teams: Team[];
 }
 
@@ -23,7 +23,7 @@ export async function loadProfileRecords(child: Student): Promise<ProfileRecords
   ]);
   return {
     history: assessmentHistory(assessments),
-    otherCodes: others.map(other => other.learner_code),
+    others,
     teams,
   };
 }

@@ -34,8 +34,16 @@ export async function loadRunRecords(
   ]);
   const session = sessionId
     ? (sessions.find(({ class_session_id }) => class_session_id === sessionId) ?? null)
-    : currentSession(sessions, localDate());
+    : sessionToRun(sessions);
   return { session, sessions, students, plans, teams, teachers };
+}
+
+/** Another device may have made a second session for the day: the one under way goes first. */
+function sessionToRun(sessions: readonly ClassSession[]): ClassSession | null {
+  const current = currentSession(sessions, localDate());
+  if (!current) return null;
+  const ofDay = sessions.filter(({ session_date }) => session_date === current.session_date);
+  return [current, ...ofDay].find(held => held.timeline_run && !held.ended_at) ?? current;
 }
 
 /** The records with a newer copy of their session; null when it was deleted. */

@@ -1,4 +1,4 @@
-import { sessionWholeSlot } from '../../rules/course/calendar/lesson-slots.ts';
+import { lessonOfPlan } from '../../rules/club/classes/session-lessons.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
 import { parseStoredPlan } from '../../rules/course/plan/plan-file.ts';
@@ -29,7 +29,7 @@ export async function loadSessionPlan(
   config: ClubConfig,
   store: Store = getStore(),
 ): Promise<{ plan: LessonPlan; stored: boolean }> {
-  const lesson = (session && sessionWholeSlot(config, session)?.lesson) ?? null;
+  const lesson = session ? lessonOfPlan(config, session) : null;
   const parsed = session?.club_plan && parseStoredPlan(session.club_plan, config);
   if (parsed?.ok) return { plan: { ...parsed.schedule, lesson }, stored: true };
   const preset = session ? CLUB_TEMPLATE_PRESETS[templateForSession(session)] : 'club_standard_120';

@@ -1,9 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import type { ClassEdit } from '../../rules/club/classes/class-change.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Store } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
-import { aChild, aClass } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub } from '../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { deleteClass, moveChild, placeChildren, saveClass } from './store-classes.ts';
 
@@ -99,6 +101,34 @@ test('a class is deleted only when nobody is left in it, not even a child who is
   });
   expect(await deleteClass('club-1', 'class-2', store)).toMatchObject({ ok: true });
   expect(await store.teams.get('class-2')).toHaveProperty('deleted_at');
+});
+
+test('a block for a deleted class is hidden in the sessions to come, and kept in those that were', async () => {
+  vi.setSystemTime(`${saturdayOf(4)}T08:00:00`);
+  onTestFinished(() => void vi.useRealTimers());
+  const store = await clubWith();
+  await store.cohorts.put(aClub());
+  const song = aBlock('custom_card', { instance_id: 'song', only: 'class-2' });
+  const withSong = { club_plan: aPlan([aBlock('silent_signal'), song]) };
+  const onlySong = { club_plan: aPlan([song]) };
+  await store.classSessions.putMany([
+    sessionOfWeek(3, {}, withSong),
+    sessionOfWeek(4, {}, withSong),
+    sessionOfWeek(5, {}, onlySong),
+  ]);
+  await deleteClass('club-1', 'class-2', store);
+  const sessions = await store.classSessions.list();
+  const isOn = sessions.map(({ class_session_id: id, club_plan, details_at }) => [
+    id,
+    club_plan!.blocks.find(({ instance_id }) => instance_id === 'song')!.enabled,
+    details_at !== undefined,
+  ]);
+  // A plan without any block that is on could not be opened again.
+  expect(isOn.sort()).toEqual([
+    ['w3', true, false],
+    ['w4', false, true],
+    ['w5', true, false],
+  ]);
 });
 
 test('assessed children of a level without a class get one together', async () => {

@@ -1,3 +1,4 @@
+import { localDate } from '../../base/dates.ts';
 import { childrenText, countText } from '../../base/figure-text.ts';
 import { newId } from '../../base/ids.ts';
 import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
@@ -13,9 +14,15 @@ import {
   overrideAssessmentGroup,
   placementSuggestions,
 } from '../../rules/club/classes/team-placement.ts';
+import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
+import { hideBlocks } from '../../rules/course/plan/classes/stray-blocks.ts';
+import { parseStoredPlan } from '../../rules/course/plan/plan-file.ts';
+import { namesAmong } from '../../rules/model/child-names.ts';
 import { normalizeName } from '../../rules/model/club-config.ts';
 import { isLiveTeam, type Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import type { WriteOp } from '../../store/write-ops.ts';
+import { loadClub } from '../load-club.ts';
 import {
   type ClassOutcome,
   putAssessment,
@@ -97,7 +104,7 @@ export function moveChild(
     await store.write([putStudent(placed), ...(overridden ? [putAssessment(overridden)] : [])]);
     return {
       ok: true,
-      notice: `${child.display_name} moved to ${team.name}.`,
+      notice: `${namesAmong(club.students)(child)} moved to ${team.name}.`,
       regrouped: regroupedChildren([child], [placed]),
       moved: 1,
     };
@@ -116,8 +123,29 @@ export function deleteClass(
     const context = { now: store.nowIso(), device_id: await store.deviceId() };
     const deleted = deleteTeam(team, club.students, context);
     if (!deleted) return { ok: false, message: 'Only an empty class can be deleted.' };
-    await store.write([putTeam(deleted)]);
+    const plans = await plansWithoutClass(clubId, teamId, store);
+    await store.write([putTeam(deleted), ...plans]);
     return { ok: true, notice: `${team.name} is deleted.`, regrouped: [], team: deleted, moved: 0 };
+  });
+}
+
+/** In sessions to come the blocks for this class alone are hidden, or everybody would wait for nobody. */
+async function plansWithoutClass(clubId: string, teamId: string, store: Store): Promise<WriteOp[]> {
+  const now = store.nowIso();
+  const [club, { classSessions }] = await Promise.all([
+    store.cohorts.get(clubId),
+    loadClub(clubId, ['classSessions'], store),
+  ]);
+  if (!club) return [];
+  return classSessions.flatMap(session => {
+    const { club_plan, session_date, ended_at, timeline_run } = session;
+    if (ended_at || timeline_run || session_date < localDate()) return [];
+    // A newer version's plan must not be lost.
+    if (!club_plan || !parseStoredPlan(club_plan, club.config).ok) return [];
+    const plan = hideBlocks(club_plan, ({ only }) => only === teamId);
+    if (plan === club_plan) return [];
+    const put = stampDetails(session, { ...session, club_plan: plan }, now);
+    return [{ table: 'classSessions' as const, put }];
   });
 }
 

@@ -1,3 +1,4 @@
+import { nextStamp } from '../../base/stamps.ts';
 import { normalizeLearnerCode } from '../../rules/club/children/student-draft.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { changeRecord } from '../../store/change-record.ts';
@@ -43,10 +44,11 @@ export function editStudent(
   return store.inTurn(async () => {
     const stored = await store.students.get(studentId);
     if (!stored) return null;
-    const put = change(stored);
+    let put = change(stored);
     if (put === stored) return stored;
     if (normalizeLearnerCode(put.learner_code) !== normalizeLearnerCode(stored.learner_code)) {
       await assertCodeIsFree(stored.cohort_id, put.learner_code, store);
+      put = { ...put, learner_code_at: nextStamp(store.nowIso(), stored.learner_code_at) };
     }
     const [written] = await store.write([{ table: 'students', put }]);
     return written;

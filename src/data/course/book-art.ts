@@ -7,13 +7,13 @@ export interface BookArtPicture {
 export type BookArtTone = 'color' | 'line';
 
 type Drawing = Readonly<Record<BookArtTone, string>>;
-/** The pages of one little book: `p1`, `p3` to `p7`. */
+/** The pages of one little book (`p1`, `p3` to `p7`) or of a weekly lesson's story (`p1` onward). */
 type BookArtFile = Readonly<Record<string, Drawing & { readonly bg: string }>>;
 type BookArtBackgrounds = Readonly<Record<string, Drawing>>;
 
 const files = new Map<string, Promise<unknown>>();
 
-/** The picture of a little book's page; null when there is none or it cannot be loaded. */
+/** The picture of a book's page; null when there is none or it cannot be loaded. */
 export async function bookArtPicture(
   pictureId: string,
   tone: BookArtTone = 'color',

@@ -1,4 +1,3 @@
-import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { levelSlots } from '../../rules/club/classes/session-lesson-set.ts';
 import { type LessonSlots, trackSlots } from '../../rules/course/calendar/lesson-sets.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -15,7 +14,7 @@ export async function loadLevelSlots(
       store.classSessions.query({ cohort_id }),
       store.teams.query({ cohort_id }),
     ]);
-    return levelSlots(seasonRegistry, config, week, sessions, teams);
+    return levelSlots(config, week, sessions, teams);
   } catch {
     return trackSlots(config, week);
   }

@@ -82,7 +82,7 @@ export function demoPlacements(
   past: readonly ClassSession[],
 ): DemoPlacements {
   const made: DemoPlacements = { assessments: [], children: [...children], log: [] };
-  const runs = [...DEMO_LEVELS, ...DEMO_LATER_PLACEMENTS].toSorted(
+  const runs = [...DEMO_LEVELS, ...DEMO_LATER_PLACEMENTS].sort(
     (a, b) => a.week - b.week || a.child - b.child,
   );
   for (const [week, runsOfWeek] of groupedBy(runs, run => run.week)) {

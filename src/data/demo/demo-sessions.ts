@@ -88,7 +88,7 @@ function withAttendance(
     const hasPractised = !isAbsent && week > 1 && (index + week) % 3 !== 0;
     if (hasPractised) session = setHomePractised(session, student_id, true, context);
   }
-  const attendance_records = session.attendance_records.toSorted((a, b) =>
+  const attendance_records = [...session.attendance_records].sort((a, b) =>
     compareCodeUnits(a.student_id, b.student_id),
   );
   return { ...session, attendance_records };

@@ -76,7 +76,7 @@ test('a child deleted since being picked does not cost the others their note', a
         week_number,
         observer_teacher_id,
         device_id,
-        lesson_ref: null,
+        lessonOf: () => null,
         block: null,
       },
       store,

@@ -1,4 +1,4 @@
-import { RECORDED_WORDS } from '../../content/media/shipped-clips.ts';
+import { isShipped, RECORDED_WORDS } from '../../content/media/shipped-clips.ts';
 import { shortPhonemeAudioPath } from '../../rules/course/words/phoneme-audio.ts';
 import { wordAudioPath } from '../../rules/course/words/trap-drills.ts';
 import {
@@ -11,7 +11,7 @@ import { fetchSound } from './fetch-sound.ts';
 import { hasPackedClip, packedClipUrl } from './speech-packs.ts';
 import type { VoiceClip } from './voice-store.ts';
 
-/** Misses are kept too: a file that does not ship is asked for once, not at every tap. */
+/** Misses are kept too: a file out of reach is asked for once, not at every tap. */
 const fileUrls = new Map<string, Promise<string | null>>();
 const recordingUrls = new Map<string, { recorded_at: string; url: string }>();
 
@@ -67,6 +67,8 @@ function fileUrl(path: string): Promise<string | null> {
 
 async function loadFileUrl(path: string): Promise<string | null> {
   if (path.startsWith(PACKED_CLIPS)) return packedClipUrl(path);
+  // On a line without an answer, asking for a missing file would hold up the beep for seconds.
+  if (!isShipped(path)) return null;
   const sound = await fetchSound(path);
   return sound && URL.createObjectURL(sound);
 }

@@ -1,3 +1,4 @@
+import { nowIso } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import type { BlockType } from '../../rules/course/plan/block-types/block-type-record.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
@@ -27,8 +28,9 @@ export async function storeTemplate(
 ): Promise<SavedTemplate> {
   let saved!: SavedTemplate;
   await changeConfig(club, config => {
-    saved = savePlanTemplate(clubTemplates(config), plan, name, newId(), config);
-    return saved.ok ? { ...config, club_schedule_templates: saved.list } : config;
+    const made = { template_id: newId(), now: nowIso() };
+    saved = savePlanTemplate(config.club_schedule_templates, plan, name, made, config);
+    return saved.ok ? { ...config, club_schedule_templates: saved.stored } : config;
   });
   return saved;
 }
@@ -36,7 +38,11 @@ export async function storeTemplate(
 export function removeTemplate(club: Cohort, templateId: string): Promise<void> {
   return changeConfig(club, config => ({
     ...config,
-    club_schedule_templates: deletePlanTemplate(clubTemplates(config), templateId),
+    club_schedule_templates: deletePlanTemplate(
+      config.club_schedule_templates,
+      templateId,
+      nowIso(),
+    ),
   }));
 }
 

@@ -19,14 +19,17 @@ export const placementQuestionTypes: QuestionTypes = new Map(
   ),
 );
 
-/** Stores a new draft with the child's details and the suggestions of the source. */
+/**
+ * Stores a new draft with the child's details and the suggestions of the source; null when another window
+ * has made a form for this time point meanwhile.
+ */
 export function createVrnhForm(
   child: Student,
   form_type: VrnhFormType,
   assessed_on: string,
   assessor_name: string,
   source: RealResult | null,
-): Promise<VrnhFormRecord> {
+): Promise<VrnhFormRecord | null> {
   const store = getStore();
   const { answers, suggestions } = vrnhPrefill(
     child,
@@ -36,18 +39,23 @@ export function createVrnhForm(
     source,
     placementQuestionTypes,
   );
-  return store.vrnhForms.put({
-    vrnh_form_id: newId(),
-    cohort_id: child.cohort_id,
-    student_id: child.student_id,
-    form_type,
-    assessed_on,
-    assessor_name,
-    source_assessment_id: source?.assessment_id ?? null,
-    answers,
-    observations: {},
-    status: 'DRAFT',
-    prefill: suggestions,
-    created_at: store.nowIso(),
+  const { cohort_id, student_id } = child;
+  return store.inTurn(async () => {
+    const others = await store.vrnhForms.query({ cohort_id, student_id });
+    if (others.some(form => form.form_type === form_type)) return null;
+    return store.vrnhForms.put({
+      vrnh_form_id: newId(),
+      cohort_id,
+      student_id,
+      form_type,
+      assessed_on,
+      assessor_name,
+      source_assessment_id: source?.assessment_id ?? null,
+      answers,
+      observations: {},
+      status: 'DRAFT',
+      prefill: suggestions,
+      created_at: store.nowIso(),
+    });
   });
 }

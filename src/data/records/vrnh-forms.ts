@@ -1,9 +1,8 @@
 import { localDate } from '../../base/dates.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import type { Student } from '../../rules/model/student.ts';
-import type { VrnhFormRecord } from '../../rules/model/vrnh-form-record.ts';
-import { vrnhFormsDue } from '../../rules/records/vrnh/time-points.ts';
-import { changeRecord } from '../../store/change-record.ts';
+import type { VrnhFormRecord, VrnhFormType } from '../../rules/model/vrnh-form-record.ts';
+import { takenTimePoints, vrnhFormsDue } from '../../rules/records/vrnh/time-points.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 
@@ -34,7 +33,7 @@ export async function loadVrnhChild(studentId: string): Promise<VrnhChild | null
   return student ? { student, forms: await getStore().vrnhForms.query(ofChild(student)) } : null;
 }
 
-function ofChild({ cohort_id, student_id }: Student) {
+function ofChild({ cohort_id, student_id }: Pick<Student, 'cohort_id' | 'student_id'>) {
   return { cohort_id, student_id };
 }
 
@@ -49,26 +48,45 @@ export async function loadVrnhForm(formId: string): Promise<VrnhFormRecord | nul
 
 export interface VrnhFormInContext {
   form: VrnhFormRecord;
-  childName: string | null;
+  /** Null when the child is no longer on this device. */
+  child: Student | null;
   /** Null for a form filled by hand, and when the assessment is no longer on this device. */
   source: Assessment | null;
+  /** The time points at which the child has another form. */
+  taken: readonly VrnhFormType[];
 }
 
 export async function loadVrnhFormInContext(formId: string): Promise<VrnhFormInContext | null> {
   const store = getStore();
   const form = await loadVrnhForm(formId);
   if (!form) return null;
-  const [child, source] = await Promise.all([
+  const [child, source, taken] = await Promise.all([
     store.students.get(form.student_id),
     form.source_assessment_id ? store.assessments.get(form.source_assessment_id) : null,
+    readTaken(form),
   ]);
-  return { form, childName: child?.display_name ?? null, source: source ?? null };
+  return { form, child: child ?? null, source: source ?? null, taken };
 }
 
-/** Changes a form as it is stored now; null when it is gone. The same form given back writes nothing. */
+async function readTaken(form: VrnhFormRecord): Promise<VrnhFormType[]> {
+  return takenTimePoints(form, await getStore().vrnhForms.query(ofChild(form)));
+}
+
+/**
+ * Changes a form as it is stored now, knowing the time points of the child's other forms; null when it is
+ * gone. The same form given back writes nothing.
+ */
 export function updateVrnhForm(
   formId: string,
-  change: (stored: VrnhFormRecord) => VrnhFormRecord,
+  change: (stored: VrnhFormRecord, taken: readonly VrnhFormType[]) => VrnhFormRecord,
 ): Promise<VrnhFormRecord | null> {
-  return changeRecord(getStore(), 'vrnhForms', formId, change);
+  const store = getStore();
+  return store.inTurn(async () => {
+    const stored = await loadVrnhForm(formId);
+    if (!stored) return null;
+    const put = change(stored, await readTaken(stored));
+    if (put === stored) return stored;
+    const [written] = await store.write([{ table: 'vrnhForms', put }]);
+    return written;
+  });
 }

@@ -1,5 +1,6 @@
 import { checkClubConfig } from '../../rules/club/club-settings.ts';
-import { type ClubConfig, normalizeName } from '../../rules/model/club-config.ts';
+import { type ClubConfig, type Cohort, normalizeName } from '../../rules/model/club-config.ts';
+import { stampSettings } from '../../rules/sync/merge/settings-stamps.ts';
 import { changeRecord } from '../../store/change-record.ts';
 import { getStore, type Store } from '../../store/store.ts';
 
@@ -11,16 +12,17 @@ export type ClubSettingsProblems = Partial<Record<keyof ClubConfig | 'name', str
  */
 export async function saveClubSettings(
   clubId: string,
-  typedName: string,
-  change: (stored: ClubConfig) => ClubConfig,
+  change: (stored: Cohort) => Pick<Cohort, 'name' | 'config'>,
   store: Store = getStore(),
 ): Promise<ClubSettingsProblems> {
-  const name = normalizeName(typedName);
-  const problems: ClubSettingsProblems = name === '' ? { name: 'Enter a name for this club.' } : {};
+  const problems: ClubSettingsProblems = {};
   const club = await changeRecord(store, 'cohorts', clubId, stored => {
-    const config = change(stored.config);
+    const { name: typedName, config } = change(stored);
+    const name = normalizeName(typedName);
+    if (name === '') problems.name = 'Enter a name for this club.';
     Object.assign(problems, checkClubConfig(config));
-    return Object.keys(problems).length > 0 ? stored : { ...stored, name, config };
+    if (Object.keys(problems).length > 0) return stored;
+    return stampSettings(stored, { ...stored, name, config }, store.nowIso());
   });
   if (!club) throw new Error('This club is no longer on this device.');
   return problems;

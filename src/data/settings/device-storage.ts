@@ -4,9 +4,6 @@ import { stopAllBackups } from '../damaged-device.ts';
 import { deleteVoiceStore } from '../media/voice-store.ts';
 import { loadStorageSpace, type StorageSpace } from '../storage-space.ts';
 
-/** A deletion that waits behind an earlier one is never told that it is blocked. */
-const SMALL_DATABASES_MS = 5000;
-
 export interface StorageState extends StorageSpace {
   readonly unexported: number;
 }
@@ -20,12 +17,7 @@ export function loadUnexported(): Promise<UnexportedEntry[]> {
   return getStore().listUnexported();
 }
 
-/** The voice recordings and the backups' settings. Neither fails nor hangs: the club's records come next. */
-export function eraseSmallDatabases(): Promise<unknown> {
-  return new Promise(done => {
-    const timer = setTimeout(done, SMALL_DATABASES_MS);
-    void Promise.allSettled([deleteVoiceStore(), stopAllBackups()])
-      .then(done)
-      .then(() => clearTimeout(timer));
-  });
+/** The voice recordings and the backups' settings. Never fails. */
+export async function eraseSmallDatabases(): Promise<void> {
+  await Promise.allSettled([deleteVoiceStore(), stopAllBackups()]);
 }

@@ -1,5 +1,6 @@
 import { nowIso } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
+import { byChildName } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { BankBook } from '../../rules/stories/bank/bank-book.ts';
@@ -24,8 +25,6 @@ export interface BookBankData {
   readonly readable: ReadableAnswers;
 }
 
-const byName = new Intl.Collator('en');
-
 export async function loadBookBank({ cohort_id, config }: Cohort): Promise<BookBankData> {
   const store = getStore();
   const [{ bankBooks: books, bookLoans: loans, students }, stories] = await Promise.all([
@@ -39,7 +38,7 @@ export async function loadBookBank({ cohort_id, config }: Cohort): Promise<BookB
     store,
     stories.filter(({ pack }) => wanted.has(pack.story_id)),
   );
-  students.sort((a, b) => byName.compare(a.display_name, b.display_name));
+  students.sort(byChildName);
   return { books, loans, students, shelf, readable };
 }
 

@@ -230,16 +230,18 @@ describe("a child's derived fields", () => {
     expect(await childOf(phone)).toEqual(aChild());
   });
 
-  test('scores that show lasting mastery put the child on the watch, as a change of this device', async () => {
+  test('scores that show lasting mastery put the child on the watch under its old stamps', async () => {
     const quiz_attempts = JOLLY_GROUPS[0]!.map(sound =>
       anAttempt({ skill_id: `PHONEME_${sound}`, quiz_context: 'REVIEW_14D_PLUS' }),
     );
     const store = await deviceWith({ students: [aChild()] }, '2026-02-14T10:00:00.000Z');
     const plan = await merge(store, results({ quiz_attempts }));
-    expect(plan.fresh).toMatchObject([{ table: 'students' }]);
+    expect(plan.fresh).toEqual([]);
+    const { updated_at, updated_by_device } = aChild();
     expect(await childOf(store)).toMatchObject({
       active_flags: ['FLAG_PROMOTION_WATCH'],
-      updated_by_device: await store.deviceId(),
+      updated_at,
+      updated_by_device,
     });
   });
 });

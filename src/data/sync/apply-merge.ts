@@ -64,7 +64,7 @@ export async function planMerge(
   choices: ConflictChoices,
   now: string,
 ): Promise<SyncPlan> {
-  const settled = settleMerge(local, bundle, requireMerged(result), choices);
+  const settled = settleMerge(local, bundle, requireMerged(result), choices, now);
   return buildSyncPlan(local, await withMasteryWatch(settled, now));
 }
 
@@ -79,6 +79,7 @@ async function localClubId({ local, bundle }: MergePreview, store: Store): Promi
   return (club ?? bundle).cohort_id;
 }
 
+/** The children keep their stamps, as with all that a device works out by itself. */
 async function withMasteryWatch(
   { state, freshIds }: SettledMerge,
   now: string,
@@ -87,8 +88,5 @@ async function withMasteryWatch(
   const { masteryWatchPuts } = await import('../../rules/assessment/sounds/mastery-watch.ts');
   const today = localDate(new Date(now));
   const watched = masteryWatchPuts(state.cohort, state.students, state.quiz_attempts, today, now);
-  return {
-    state: { ...state, students: replaceChildren(state.students, watched) },
-    freshIds: new Set([...freshIds, ...watched.map(child => child.student_id)]),
-  };
+  return { state: { ...state, students: replaceChildren(state.students, watched) }, freshIds };
 }

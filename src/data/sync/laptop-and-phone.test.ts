@@ -1,18 +1,22 @@
 import { describe, expect, test, vi } from 'vitest';
 import { WAVE_FORM_ROTATIONS } from '../../rules/assessment/big/form-rotation.ts';
+import { approvePlan } from '../../rules/assessment/skill/next-step-plans.ts';
 import { moveToList } from '../../rules/club/assess-board/queue-changes.ts';
 import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
+import { autoMergeable } from '../../rules/devices/packs/auto-merge.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { Store } from '../../store/store.ts';
 import { anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { loadBoard } from '../assessment/board-data.ts';
 import { giveResult } from '../assessment/child-assessments.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
+import { storeFinishedCheck } from '../assessment/skill-check-results.ts';
 import { saveWaveFormSequence } from '../assessment/wave-form-sequence.ts';
 import { addStudent } from '../club/new-student.ts';
 import { finishSession, saveAttendance, updateSession } from '../club/sessions.ts';
@@ -20,6 +24,7 @@ import { moveChild } from '../club/store-classes.ts';
 import { updateStudent } from '../club/students.ts';
 import { previewMerge } from './apply-merge.ts';
 import { buildBundle } from './bundles.ts';
+import { loadCohortState } from './cohort-state.ts';
 
 /* Both devices begin a Saturday with the same records and meet again only after class. */
 
@@ -208,4 +213,101 @@ test("a child added on a phone comes over with that phone's list and finds its r
     attendance_records: here,
     ended_at: at('12:00'),
   });
+});
+
+describe('what an adult decided on the laptop holds against a phone that has not heard of it', () => {
+  const records = { students: [aChild()], class_sessions: [aSession()] };
+
+  test('a plan stays approved when the phone checks the child again', async () => {
+    const laptop = await deviceWith(records, at('10:00'));
+    const phone = await deviceWith(records, at('09:00'));
+    const [plan] = (await storeFinishedCheck(aSkillCheck({ id: 'march' }), null, phone)).plans;
+    await send('RESULTS_SUMMARY', phone, laptop);
+    const approved = approvePlan(plan!, 'teacher-1', at('10:00'));
+    if (approved.ok) await laptop.nextStepPlans.put(approved.plan);
+
+    const later = await deviceWith(await loadCohortState(aClub(), phone), at('11:00'));
+    await storeFinishedCheck(aSkillCheck({ id: 'april' }), null, later);
+    await send('RESULTS_SUMMARY', later, laptop);
+    const decisions = (await laptop.nextStepPlans.list()).map(stored => [
+      stored.source_assessment_id,
+      stored.decision,
+    ]);
+    expect(new Map(decisions as [string, string][])).toEqual(
+      new Map([
+        ['march', 'APPROVED'],
+        ['april', 'PENDING_REVIEW'],
+      ]),
+    );
+  });
+
+  test('a level reaches the phone that changed the child after the placement', async () => {
+    const laptop = await deviceWith(records, at('10:00'));
+    const phone = await deviceWith(records, at('10:30'));
+    await place(laptop);
+    await updateStudent('child-1', child => ({ ...child, age_years: 9 }), phone);
+    const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
+    expect((await previewMerge(aClub(), list, phone)).result).toMatchObject({
+      report: { conflicts: [] },
+    });
+    await merge(phone, list);
+    expect(await childOf(phone)).toMatchObject({
+      age_years: 9,
+      current_level: 'L1',
+      current_group: 'UGO_A1',
+      last_form_used: 'FORM_A',
+    });
+  });
+});
+
+test("ending a session marks who missed an assessment and leaves another device's change to the child", async () => {
+  const queued = aSession({ scheduled_assessment_queue: ['child-1'] });
+  const records = {
+    students: [aChild({ current_group: 'UGO_A1', team_id: 'first' })],
+    teams: ['first', 'second'].map(team_id => aClass({ team_id, name: team_id, level: 'B1' })),
+    class_sessions: [queued],
+  };
+  const phone = await deviceWith(records, at('10:00'));
+  const laptop = await deviceWith(records, at('12:00'));
+  await moveChild('club-1', { student_id: 'child-1', team_id: 'second', reason: '' }, phone);
+  await finishSession(queued, 'teacher-1', laptop);
+
+  await send('ROSTER', laptop, phone);
+  await send('ROSTER', phone, laptop);
+  for (const device of [laptop, phone]) {
+    expect(await childOf(device)).toMatchObject({
+      team_id: 'second',
+      active_flags: ['FLAG_ABSENT_CATCHUP'],
+    });
+  }
+});
+
+test('of two children who got the same code on two devices one gets another, on both devices', async () => {
+  const draft = (display_name: string) => ({
+    ...emptyStudentDraft('ZLM-014'),
+    display_name,
+    age_years: 8,
+    consent_checked: true,
+    consent_ref: 'Form 2',
+    consent_date: '2026-01-17',
+  });
+  const [laptop, phone] = [await deviceWith({}, at('09:00')), await deviceWith({}, at('10:00'))];
+  await addStudent('club-1', draft('Ada'), laptop);
+  const { student_id } = await addStudent('club-1', draft('Obi'), phone);
+  const list = await buildBundle(aClub(), 'ROSTER', null, phone);
+  const { result } = await previewMerge(aClub(), list, laptop);
+  expect(autoMergeable(result, false)).toBe(false);
+  expect(autoMergeable(result, true)).toBe(false);
+
+  await merge(laptop, list);
+  await updateStudent(student_id, child => ({ ...child, age_years: 9 }), phone);
+  await send('ROSTER', laptop, phone);
+  await send('ROSTER', phone, laptop);
+  for (const device of [laptop, phone]) {
+    const codes = (await device.students.list()).map(child => [
+      child.display_name,
+      child.learner_code,
+    ]);
+    expect(Object.fromEntries(codes)).toEqual({ Ada: 'ZLM-014', Obi: 'ZLM-015' });
+  }
 });

@@ -2,6 +2,10 @@ import { randomInt } from 'node:crypto';
 import { expect, test } from 'vitest';
 import { seededRandom, seededShuffle } from '../../base/seeded-random.ts';
 import { deriveStudentFields } from '../../rules/assessment/placement/student-after-run.ts';
+import {
+  absentCatchUpChanges,
+  heldSessions,
+} from '../../rules/assessment/queue/absent-catch-up.ts';
 import { attendanceOfWeek, consecutiveAbsences } from '../../rules/model/attendance-weeks.ts';
 import {
   buildFullBundle,
@@ -11,14 +15,23 @@ import {
 } from '../../rules/sync/bundle/build-bundles.ts';
 import { decodeBundle, encodeBundle } from '../../rules/sync/bundle/bundle-codec.ts';
 import { LIST_NAMES, recordId } from '../../rules/sync/cohort-state.ts';
-import { conflictKey } from '../../rules/sync/merge/conflicts.ts';
+import {
+  type ChangeConflict,
+  type ConflictChoices,
+  chosenSide,
+  conflictKey,
+  isChangeConflict,
+} from '../../rules/sync/merge/conflicts.ts';
 import { mergeBundle } from '../../rules/sync/merge/merge-bundle.ts';
 import { aChild, aSession } from '../../testing/club/club.ts';
+import { overruledVersions, versionOf, versionsIn } from '../../testing/sync/decisions.ts';
 import { type Device, PlainDevice, storedDevice } from '../../testing/sync/devices.ts';
 import { editAtRandom, pickFrom } from '../../testing/sync/random-edits.ts';
 
 /** A seed that fails is named in the failure: put it here, so that it is tried for ever after. */
-const FIXED_SEEDS = [13171];
+const FIXED_SEEDS = [
+  13171, 896072997, 1947906403, 2276427078, 2863421067, 2896933709, 3396901185, 4018361519,
+];
 const STEPS = 70;
 const CLOCKS = ['2026-01-17', '2026-01-17', '2026-01-24', '2021-03-02', '2029-11-30'];
 
@@ -59,6 +72,8 @@ async function playClub(seed: number, devices: readonly Device[]) {
     device.setNow(now);
     return now;
   };
+  /** The versions that somebody saw and replaced. */
+  const overruled = new Set<string>();
   const bundleOf = async (device: Device, now: string, build = buildFullBundle) =>
     encodeBundle(build(await device.state(), { from_device: device.id, created_at: now }));
 
@@ -68,15 +83,22 @@ async function playClub(seed: number, devices: readonly Device[]) {
     const [now, state, deed] = [timeOn(device, step), await device.state(), random()];
     if (deed < 0.6) {
       await editAtRandom({ device, state, now, id: `made-${step}`, random });
+      const replaced = overruledVersions(state, await device.state());
+      for (const version of replaced) overruled.add(version);
     } else if (deed < 0.75 || sent.length === 0) {
       const build = pickFrom([buildRosterBundle, buildResultsBundle, buildFullBundle], random);
       sent.push(await bundleOf(device, now, build));
     } else {
       const bundle = decodeBundle(pickFrom(sent, random)!)!;
       const result = mergeBundle(state, bundle);
-      const keys = result.ok ? result.report.conflicts.map(conflictKey) : [];
+      const conflicts = result.ok ? result.report.conflicts : [];
       const side = () => (random() < 0.5 ? ('LOCAL' as const) : ('INCOMING' as const));
-      await device.merge(bundle, new Map(keys.map(key => [key, side()])));
+      const choices = new Map(conflicts.map(conflict => [conflictKey(conflict), side()]));
+      await device.merge(bundle, choices);
+      for (const conflict of conflicts.filter(isChangeConflict)) {
+        const refused = await noteAnswer(device, conflict, choices, `chosen-${step}`);
+        if (refused) overruled.add(refused);
+      }
     }
   }
 
@@ -91,24 +113,58 @@ async function playClub(seed: number, devices: readonly Device[]) {
   const failure = `seed ${seed}`;
   for (const other of others) expect(comparable(other), failure).toEqual(comparable(first!));
 
+  const { students, class_sessions, assessments } = first!;
+  const missed = absentCatchUpChanges(students, heldSessions(class_sessions), assessments);
+  expect([...missed.keys()], failure).toEqual([]);
+  const codes = students.map(child => child.learner_code);
+  expect(new Set(codes).size, `${failure}: ${codes}`).toBe(codes.length);
+
   await devices[0]!.merge(decodeBundle(pickFrom(sent, random)!)!, new Map());
   const afterOldBundle = await devices[0]!.state();
   for (const end of [first!, afterOldBundle]) {
     expect(contentsOf([end], end), failure).toEqual(contentsOf(apart, end));
     expectDeletionsHold(apart, end, failure);
+    const versions = [...versionsIn(end)].map(([name, version]) => `${name}: ${version}`);
+    expect(
+      versions.filter(version => overruled.has(version)),
+      failure,
+    ).toEqual([]);
     expectDerivedFields(end, failure);
   }
   return { end: first!, afterOldBundle };
 }
 
 const FIRST_RECORDS = [
-  ...['ada', 'obi', 'uche'].map(id => ({
+  ...['ada', 'obi', 'uche'].map((id, i) => ({
     table: 'students' as const,
-    put: aChild({ student_id: id }),
+    put: aChild({ student_id: id, learner_code: `ZLM-00${i + 1}` }),
     keepStamp: true,
   })),
   { table: 'classSessions' as const, put: aSession(), keepStamp: true },
 ];
+
+/**
+ * Gives the version that the adult refused. One that was chosen against the merge's suggestion counts as
+ * decided anew.
+ */
+async function noteAnswer(
+  device: Device,
+  conflict: ChangeConflict,
+  choices: ConflictChoices,
+  edit: string,
+): Promise<string | null> {
+  const { kind, local, incoming, kept } = conflict;
+  const side = chosenSide(conflict, choices);
+  const [chosen, refused] = side === 'LOCAL' ? [local, incoming] : [incoming, local];
+  if (versionOf(chosen) === versionOf(refused)) return null;
+  const table = kind === 'STUDENT_FIELDS' ? 'students' : 'assessments';
+  const id = recordId(table, chosen);
+  if (side !== kept) {
+    const stored = (await device.state())[table].find(held => recordId(table, held) === id);
+    await device.write([{ table, put: { ...stored, edit } as never }]);
+  }
+  return `${table} ${id}: ${versionOf(refused)}`;
+}
 
 /** Where two devices deleted the same thing, each keeps its own time of that. */
 function comparable(state: StateOfClub) {

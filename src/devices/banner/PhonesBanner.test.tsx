@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { phonesBanner, setPhonePacks } from '../../shell/background/phones-banner.ts';
-import { replaceRoute, router } from '../../shell/routing/router.ts';
+import { replaceRoute } from '../../shell/routing/router.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { PhonesBanner } from './PhonesBanner.tsx';
@@ -21,7 +21,6 @@ test.each([
   ['LEAD_TEACHER', '/sessions', ['a', 'b'], NOTICE + WAITING],
   ['TEACHER', '/sessions', [], NOTICE + WAITING],
   ['LEAD_TEACHER', '/import', [], NOTICE],
-  ['LEAD_TEACHER', '/assess', [], ''],
 ] as const)('what a %s sees on %s when %j are held', async (role, path, held, text) => {
   await signInAs(role);
   replaceRoute(path);
@@ -30,22 +29,6 @@ test.each([
   const banner = mount(<PhonesBanner />);
   await expect.poll(() => banner.textContent).toBe(text);
 });
-
-test.each(['/sessions', '/week', '/phone/checkin'])(
-  'on %s news from a phone moves no row under the pointer',
-  async path => {
-    await signInAs('LEAD_TEACHER');
-    replaceRoute(path);
-    await expect.poll(() => router.path).toBe(path);
-    const banner = mount(<PhonesBanner />);
-    const row = mount(<p>Ada</p>);
-    const { top } = row.getBoundingClientRect();
-    setPhonePacks(['a', 'b'].map(id => ({ id, bytes: 1, at: '' })));
-    phonesBanner.merged = true;
-    await expect.poll(() => banner.textContent).toBe(NOTICE + WITH_HINT);
-    expect(row.getBoundingClientRect().top).toBe(top);
-  },
-);
 
 test('the notice of a merge goes after twenty seconds, or at once with OK', async () => {
   replaceRoute('/');

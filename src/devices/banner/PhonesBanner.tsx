@@ -2,26 +2,15 @@ import { useEffect } from 'preact/hooks';
 import { AUTO_HINT_TEXT, MERGED_TEXT } from '../../rules/devices/packs/auto-merge.ts';
 import { packCountText } from '../../rules/devices/packs/pack-words.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
-import { FOCUS_ROUTES } from '../../shell/frame/layout.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { classNames } from '../../ui/class-names.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import styles from './PhonesBanner.module.css';
 
 const NOTICE_MS = 20_000;
-
-/** Above these pages the banner would move the rows by one, and the next press would mark another child. */
-const ATTENDANCE_ROUTES = new Set([
-  '/sessions',
-  '/sessions/new',
-  '/session',
-  '/checkin',
-  '/week',
-  '/phone/checkin',
-]);
 
 /** On the laptop: what phones have sent, and what was merged without anybody's help. */
 export function PhonesBanner() {
@@ -32,10 +21,8 @@ export function PhonesBanner() {
     return () => clearTimeout(timer);
   }, [merged]);
 
-  // Coming or going, it would move the words under the finger that marks them while a child reads.
-  if (FOCUS_ROUTES.has(router.path)) return null;
   return (
-    <div class={classNames(ATTENDANCE_ROUTES.has(router.path) && styles.floating)}>
+    <div>
       {merged && (
         <div
           role="status"

@@ -4,7 +4,6 @@ import { LINK_STATE_TEXTS } from '../../rules/devices/remote/link-state.ts';
 import type { PairingCode } from '../../rules/devices/remote/pairing-code.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { lazyPart } from '../../ui/lazy-part.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
@@ -113,7 +112,7 @@ function ClubView({ onReconnect, onDisconnect }: LessonRemoteProps) {
   const { isConnected } = remote;
   return (
     <>
-      <div class={styles.head} {...DOUBLE_PRESS_GUARD}>
+      <div class={styles.head}>
         <h1>Phone remote</h1>
         {isConnected ? (
           <Button onClick={onDisconnect} data-testid="remote-disconnect">

@@ -1,9 +1,9 @@
 import { useSignal } from '@preact/signals';
 import type { FoundRoom } from '../../rules/devices/helper/phone-links.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { router } from '../../shell/routing/router.ts';
 import { QrScan } from '../../shell/scanner/QrScan.tsx';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Notice } from '../../ui/status/Notice.tsx';

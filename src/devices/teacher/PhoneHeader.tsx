@@ -6,6 +6,7 @@ import { sessionLabel } from '../../rules/model/session-label.ts';
 import { isNativeShell } from '../../shell/device.ts';
 import { BrandLogo } from '../../shell/frame/BrandLogo.tsx';
 import { codeAddress, storedHelperAddress } from '../../shell/phones/helper-address.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { PrivatePill } from '../../ui/status/PrivatePill.tsx';
@@ -57,7 +58,7 @@ function PhoneTabs(props: { sessionId: string; observations: readonly LiveObserv
   return (
     <nav class={styles.tabs} aria-label="Class notes pages">
       {TABS.map(({ label, path }) => (
-        <a
+        <Link
           key={path}
           href={href(path, { session: sessionId })}
           aria-current={path === router.path ? 'page' : undefined}
@@ -69,7 +70,7 @@ function PhoneTabs(props: { sessionId: string; observations: readonly LiveObserv
               {waiting}
             </StatusPill>
           )}
-        </a>
+        </Link>
       ))}
       <RemoteLink key={codeAddress.taken} sessionId={sessionId} />
     </nav>
@@ -79,9 +80,9 @@ function PhoneTabs(props: { sessionId: string; observations: readonly LiveObserv
 function RemoteLink({ sessionId }: { sessionId: string }) {
   if (isNativeShell()) {
     return (
-      <a href={href('/phone/remote')} data-testid="open-remote-native">
+      <Link href={href('/phone/remote')} data-testid="open-remote-native">
         Remote
-      </a>
+      </Link>
     );
   }
   const remotePage = remotePageUrl(storedHelperAddress.read());
@@ -90,12 +91,12 @@ function RemoteLink({ sessionId }: { sessionId: string }) {
       Remote ↗
     </a>
   ) : (
-    <a
+    <Link
       href={href('/teacher/sync', { session: sessionId })}
       title="Type the helper address in Sync first"
       data-testid="open-remote-setup"
     >
       Remote…
-    </a>
+    </Link>
   );
 }

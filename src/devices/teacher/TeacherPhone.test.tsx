@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate, nowIso } from '../../base/dates.ts';
+import { updateStudent } from '../../data/club/students.ts';
 import { packTextOf } from '../../data/devices/pack-file.ts';
 import { encryptBundleFile, openBundleFile } from '../../data/sync/bundle-transfer.ts';
 import { pacingSnapshot } from '../../rules/course/plan/plan-timing.ts';
@@ -104,7 +105,7 @@ test('the clock chooses block and group until the adult does, and the note says 
   await page.getByLabelText('Note (optional)').fill('x'.repeat(139));
   await userEvent.keyboard('yz');
   await press('Save to record');
-  await shows('saved-toast', 'Saved for Ada.');
+  await shows('saved-toast', 'Saved for Ada (ZLM-001).');
   expect(localStorage.getItem('qv-teacher-block:session-1')).toBe('station_split-1');
   expect(await storedNotes()).toMatchObject([
     {
@@ -139,7 +140,7 @@ test('a half-written note outlasts a failed load, a changed club, another tab an
   await press('Save to record');
   await expect.element(page.getByRole('alert')).toHaveTextContent('Could not save: Disk full.');
   await press('Save to record');
-  await shows('saved-toast', 'Saved for Ada.');
+  await shows('saved-toast', 'Saved for Ada (ZLM-001).');
   expect(await storedNotes()).toMatchObject([{ note: 'Reads aloud' }]);
 });
 
@@ -149,7 +150,7 @@ test('two adults queue checks only for next week, and Undo takes them out of the
   await press('Ada ZLM-001', 'Ada ZLM-002', 'Suspected gap', 'Trigger skill check');
   await expect.element(button('Today’s buddy check-in')).toBeDisabled();
   await press('Next week');
-  await shows('saved-toast', 'Skill check queued (Next week) for Ada and Ada.');
+  await shows('saved-toast', 'Skill check queued (Next week) for Ada (ZLM-001) and Ada (ZLM-002).');
   await shows('queue-count', '2');
 
   vi.spyOn(getStore(), 'write').mockRejectedValueOnce(new Error('No answer.'));
@@ -208,6 +209,9 @@ test("another day's session is pointed out, and an unknown one is not replaced",
   await lacks('picked-count');
   openRoute('/teacher/live-log', { session: 'unknown' });
   await shows('no-session', 'There is no class session yet.');
+  await expect
+    .element(page.getByRole('link', { name: 'Import from the laptop' }))
+    .toHaveAttribute('href', '#/import?via=laptop');
 });
 
 test('an address from a code fills the open Sync tab and the Remote link', async () => {
@@ -221,6 +225,8 @@ test('an address from a code fills the open Sync tab and the Remote link', async
     .element(page.getByTestId('open-remote'))
     .toHaveAttribute('href', 'http://10.0.0.7:8766/remote');
 });
+
+const stampOf = async (id: string) => (await getStore().students.get(id))!.updated_at;
 
 const exportsLogged = async () =>
   (await getStore().auditLog()).filter(({ action }) => action.startsWith('EXPORT'));
@@ -266,6 +272,27 @@ test('a list that does not open with the transfer code is left to the import pag
     '#/import?via=laptop',
     pack,
   ]);
+});
+
+test('a child renamed on this phone keeps its name, the rest merges, and the line says what to send', async () => {
+  const { transfer_secret } = session.cohort!;
+  const students = [aChild(), aChild({ student_id: 'new', learner_code: 'ZLM-003' })];
+  const pack = await packTextOf(
+    await encryptBundleFile(aBundle({ students }, 'ROSTER'), transfer_secret),
+  );
+  await updateStudent('child-1', child => ({ ...child, display_name: 'Adaeze' }));
+  await getStore().markExported([{ id: 'child-2', updated_at: await stampOf('child-2') }]);
+  await open('/teacher/sync');
+  const { onList } = wifiJob(session.cohort!, () => {});
+  const toSend =
+    'Still to send: 1 child added or changed on this phone. Use Data › Export for that.';
+  expect([await onList(pack), await onList(pack)]).toEqual([
+    `The children’s list is updated. ${toSend}`,
+    `The children’s list is already up to date. ${toSend}`,
+  ]);
+  expect(location.hash).toBe('#/teacher/sync');
+  const names = (await getStore().students.list()).map(child => child.display_name);
+  expect(names.sort()).toEqual(['Ada', 'Ada', 'Adaeze']);
 });
 
 test('such a list does not take away a page that the adult has gone to meanwhile', async () => {

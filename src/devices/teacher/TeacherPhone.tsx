@@ -6,10 +6,11 @@ import { chosenSession } from '../../rules/devices/teacher/chosen-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { ImportClubFirst } from '../../shell/ImportClubFirst.tsx';
 import { codeAddress } from '../../shell/phones/helper-address.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { lazyPart } from '../../ui/lazy-part.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
@@ -69,18 +70,30 @@ function PageOfClub({ club }: { club: Cohort }) {
   );
 }
 
+/** Without a session there is no Sync tab, and the laptop as a rule has today's already. */
 function NoSession() {
   return (
     <>
-      <EmptyState icon="calendar" title="There is no class session yet. " data-testid="no-session">
-        <a href={href('/sessions')}>Make one in Sessions</a>, then come back.
+      <EmptyState
+        icon="calendar"
+        title="There is no class session yet. "
+        data-testid="no-session"
+        actions={
+          <LinkButton
+            variant="primary"
+            href={href('/import', { via: 'laptop' })}
+            data-testid="sync-import"
+          >
+            Import from the laptop
+          </LinkButton>
+        }
+      >
+        Get the laptop’s sessions first.
       </EmptyState>
-      {/* The laptop's code leads here too, and without a session there is no Sync tab. */}
-      {codeAddress.taken > 0 && (
-        <LinkButton href={href('/import', { via: 'laptop' })} data-testid="sync-import">
-          Import from the laptop
-        </LinkButton>
-      )}
+      <p>
+        The laptop has none? <Link href={href('/sessions')}>Make one in Sessions</Link>, then come
+        back.
+      </p>
     </>
   );
 }
@@ -113,7 +126,7 @@ function NotTodaysSession({ classSession, data }: TabProps) {
   const address = href('/teacher/live-log', { session: todays.class_session_id });
   return (
     <Alert tone="careful" data-testid="not-today">
-      These notes go into another day’s session. <a href={address}>Open today’s session</a>
+      These notes go into another day’s session. <Link href={address}>Open today’s session</Link>
     </Alert>
   );
 }

@@ -7,11 +7,12 @@ import { CARD_HEIGHT, CARD_WIDTH } from '../../rules/home/card/card-layout.ts';
 import { cardTextLines, familyCardText, withName } from '../../rules/home/card/card-text.ts';
 import { cardSentencesFor } from '../../rules/home/card/earned-sentences.ts';
 import { firstNameOf } from '../../rules/model/first-name.ts';
+import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
-import { BackLink } from '../../ui/buttons/BackLink.tsx';
 import { Button } from '../../ui/buttons/Button.tsx';
+import { ChildName } from '../../ui/ChildName.tsx';
 import { RadioGroup } from '../../ui/fields/RadioGroup.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
@@ -78,7 +79,12 @@ export function CardMaker({ data, sessionId }: { data: FamilyCardData; sessionId
       )}
       <PageHeader
         title={`A card for ${name}'s family`}
-        lede={`A picture to send to this child's parent or guardian on WhatsApp. It says what ${name} did well: no levels, no scores, no other children.`}
+        lede={
+          <>
+            <ChildName child={child} /> · A picture to send to this child's parent or guardian on
+            WhatsApp. It says what {name} did well: no levels, no scores, no other children.
+          </>
+        }
       />
       <div ref={news} class={notice.value || problem ? undefined : 'visually-hidden'}>
         <Notice text={notice.value} data-testid="card-notice" />

@@ -1,7 +1,7 @@
 import { Mascot } from '../../media/mascots/Mascot.tsx';
 import { readChildCode, readPracticeText } from '../../rules/home/codes/read-practice.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { HomeShell } from '../family/HomeShell.tsx';
 import { Opening } from '../family/Opening.tsx';

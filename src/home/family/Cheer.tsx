@@ -1,7 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import { useEffect, useRef } from 'preact/hooks';
 import { Mascot } from '../../media/mascots/Mascot.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import styles from './Cheer.module.css';
@@ -19,7 +18,7 @@ export function Cheer({ title, isCalm = false, testid, children }: CheerProps) {
   const heading = useRef<HTMLHeadingElement>(null);
   useEffect(() => focusIfLost(heading.current), []);
   return (
-    <section class={styles.cheer} data-testid={testid} data-calm={isCalm} {...DOUBLE_PRESS_GUARD}>
+    <section class={styles.cheer} data-testid={testid} data-calm={isCalm}>
       <div class={styles.stars}>
         <Icon name="star" size={44} />
         <Icon name="star" size={64} />

@@ -6,6 +6,7 @@ import { type ClubWeek, markSent, readSentMarks } from '../../rules/home/hub/sen
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { appLinkBase, isNativeShell, isPrivateOrigin } from '../../shell/device.ts';
 import { preference } from '../../shell/preference.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
@@ -48,8 +49,8 @@ function ClubHub({ club }: { club: Cohort }) {
       ) : value ? (
         <Alert data-testid="hp-no-classes">
           <p>
-            No classes yet. Make them in <a href={href('/groups')}>Classes › Edit classes</a>, then
-            send each class its link here.
+            No classes yet. Make them in <Link href={href('/groups')}>Classes › Edit classes</Link>,
+            then send each class its link here.
           </p>
         </Alert>
       ) : (

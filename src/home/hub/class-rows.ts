@@ -1,9 +1,10 @@
 import { missionCardsOf, tierLessonMaterials } from '../../content/seasons/lesson-materials.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { HubRecords } from '../../data/home/hub-records.ts';
+import { lessonOfClassInWeek } from '../../rules/club/classes/session-lessons.ts';
 import { teamMembers } from '../../rules/club/classes/team-members.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
-import { classLessonForWeek, classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
+import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { encodeClassLink } from '../../rules/home/codes/class-link.ts';
 import { classLinkRecord } from '../../rules/home/codes/class-practice.ts';
 import { classLinkUrl } from '../../rules/home/home-codes.ts';
@@ -48,9 +49,8 @@ export function hubWeek(club: Cohort, { sessions }: HubRecords, today: string): 
 export function classRows({ config }: Cohort, records: HubRecords, day: HubDay): ClassRow[] {
   const { sessions, students, teams, cap } = records;
   const { week } = day;
-  const pack = seasonRegistry.skinForWeek(config, week);
   return teams.map(team => {
-    const lesson = classLessonForWeek({ config, sessions, week, cls: classOfTeam(team), pack });
+    const lesson = lessonOfClassInWeek({ config, sessions }, classOfTeam(team), week);
     return {
       team,
       memberCount: teamMembers(team, students).length,

@@ -11,8 +11,10 @@ import {
   skillRows,
 } from '../../rules/home/practice-days.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { UpdateBanner } from '../../shell/updates/UpdateBanner.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -104,12 +106,13 @@ export function ParentView({ plan, days, hasPin, cap, missedBook }: ParentRecord
           Scan a QR code
         </LinkButton>
       </Card>
+      <UpdateBanner />
       <footer class={styles.footer}>
         <p data-testid="home-footer">Zero ads · Zero links · Nothing leaves this phone.</p>
         {/* Once a link was opened, the bare address leads here; a volunteer needs this way out. */}
-        <a class="tap-link" href={href('/dashboard')} data-testid="home-club-setup">
+        <Link class="tap-link" href={href('/dashboard')} data-testid="home-club-setup">
           For club adults: set up this device
-        </a>
+        </Link>
       </footer>
     </div>
   );

@@ -1,7 +1,6 @@
 import { Mascot } from '../../media/mascots/Mascot.tsx';
 import type { HomePlan } from '../../rules/home/home-payload.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { BandMark } from '../../ui/teams/BandMark.tsx';
 import styles from './LevelPicker.module.css';
 
@@ -13,7 +12,7 @@ interface LevelPickerProps {
 /** For brothers and sisters in different classes. */
 export function LevelPicker({ plans, onPick }: LevelPickerProps) {
   return (
-    <section class={styles.picker} data-testid="home-level-picker" {...DOUBLE_PRESS_GUARD}>
+    <section class={styles.picker} data-testid="home-level-picker">
       <Mascot id="MASCOT_DEZ" pose="think_chin" size={120} />
       <h2>Who is practising?</h2>
       {plans.map(plan => (

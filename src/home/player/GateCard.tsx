@@ -6,7 +6,6 @@ import type { HomeStep } from '../../rules/home/home-step.ts';
 import { nextLabel, previewText } from '../../rules/home/play/step-texts.ts';
 import type { DezPose } from '../../rules/media/mascots/mascot-def.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import styles from './GateCard.module.css';
 import { StepView } from './StepView.tsx';
 import { useListening } from './use-listening.ts';
@@ -29,8 +28,9 @@ export function GateCard({ gate, finishLabel, onDone }: GateCardProps) {
   const isFinished = useSignal(false);
   const index = stepIndex.value;
   const step = gate.steps[index]!;
-  const { canHear, played, listen } = useListening(step);
-  const preview = previewText(gate.steps[index + 1]);
+  const nextStep = gate.steps[index + 1];
+  const { canHear, played, listen } = useListening(step, nextStep);
+  const preview = previewText(nextStep);
   const card = useRef<HTMLElement>(null);
   // Under the install hint, or on a long page, the last words would lie behind the buttons.
   useLayoutEffect(() => {
@@ -74,7 +74,7 @@ export function GateCard({ gate, finishLabel, onDone }: GateCardProps) {
           {preview}
         </p>
       )}
-      <div class={styles.actions} {...DOUBLE_PRESS_GUARD}>
+      <div class={styles.actions}>
         <Button
           variant="primary"
           icon="sound"

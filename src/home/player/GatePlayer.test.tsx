@@ -5,7 +5,7 @@ import { soundButtonWord } from '../../rules/course/lesson/lesson-builders.ts';
 import type { HomeStep } from '../../rules/home/home-step.ts';
 import { bookSession } from '../../rules/home/play/book-session.ts';
 import { aPayload } from '../../testing/course/home-plans.ts';
-import { hostHas } from '../../testing/media/sounds.ts';
+import { hostHas, hum, listenTo } from '../../testing/media/sounds.ts';
 import { mount } from '../../testing/mount.tsx';
 import { GatePlayer } from './GatePlayer.tsx';
 
@@ -45,6 +45,31 @@ test('the tone note and a shown answer end with their step, and a gate ends once
   await page.getByText('Finish for today ✓').click();
   await expect.element(id('home-next')).toBeDisabled();
   expect(onGateDone.mock.calls).toEqual([[0]]);
+});
+
+test('a letter sound that hangs on a weak line gives way to the tone', async () => {
+  hostHas({ 'audio/phonemes/m.opus': () => new Promise(() => {}) });
+  play({ kind: 'SOUND', phoneme: 'm' });
+  await id('home-listen').click();
+  await expect.element(id('home-placeholder')).toBeVisible();
+});
+
+test('a word that comes late is not said over the next one', async () => {
+  let answer = (_: Response) => {};
+  const late = new Promise<Response>(resolve => {
+    answer = resolve;
+  });
+  hostHas({ 'audio/words/bag.opus': () => late });
+  const words = ['b|a|g', 'b|i|g'].map(word => soundButtonWord(word));
+  play(...words.map(word => ({ kind: 'WORD' as const, word, alien: false })));
+  const { clips } = listenTo();
+  await id('home-listen').click();
+  await id('home-next').click();
+  answer(new Response(hum(0.1)));
+  await id('home-back').click();
+  await id('home-listen').click();
+  await expect.poll(() => clips().length).toBeGreaterThan(0);
+  expect(clips()).toHaveLength(1);
 });
 
 test('words that would lie behind the buttons are brought into sight', async () => {

@@ -1,12 +1,14 @@
 import { signal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
-import { RECORDABLE_PHONEMES, RECORDED_WORDS } from '../../content/media/shipped-clips.ts';
-import { clipPathForText } from '../../data/media/clip-lookup.ts';
+import { sleep } from '../../base/sleep.ts';
+import { RECORDED_WORDS } from '../../content/media/shipped-clips.ts';
+import { clipPathForText, resolveClip } from '../../data/media/clip-lookup.ts';
 import {
   type PhonemeSource,
   phonemeClipStatus,
+  playClip,
   playPhoneme,
-  speakText,
+  playPlaceholderTone,
 } from '../../media/audio/playback.ts';
 import { PHONEMES, type Phoneme, phonemeOf } from '../../rules/course/words/phonemes.ts';
 import type { HomeStep } from '../../rules/home/home-step.ts';
@@ -16,20 +18,32 @@ export function soundOfStep(step: HomeStep): Phoneme | undefined {
   return step.kind === 'SOUND' ? phonemeOf(step.phoneme) : undefined;
 }
 
+/** Then a child is told by the beep, and hears the sound at a later tap. */
+const LONGEST_WAIT_MS = 150;
+
 /** Whether a step can be heard, and what "Listen" played. */
-export function useListening(step: HomeStep) {
+export function useListening(step: HomeStep, next: HomeStep | undefined) {
   const phoneme = soundOfStep(step);
   const text = spokenText(step);
   const isRecordedWord = step.kind === 'WORD' && !!text && RECORDED_WORDS.has(text.toLowerCase());
   // New signals for each step: an answer that comes late goes to signals which nothing shows any more.
-  const { hasClip, played } = useMemo(
-    () => ({ hasClip: signal(false), played: signal<PhonemeSource | null>(null) }),
+  const shown = useMemo(
+    () => ({ hasClip: signal(false), played: signal<PhonemeSource | null>(null), isLeft: false }),
     [step],
+  );
+  const { hasClip, played } = shown;
+  useEffect(
+    () => () => {
+      shown.isLeft = true;
+    },
+    [shown],
   );
 
   useEffect(() => {
-    // Fetched while the child looks at the letter, so that the tap does not wait for the line.
-    if (phoneme && RECORDABLE_PHONEMES.has(phoneme.id)) void phonemeClipStatus(phoneme);
+    // Fetched while the child looks at the letter before, so that the tap does not wait for the line.
+    for (const sound of [phoneme, next && soundOfStep(next)]) {
+      if (sound) void phonemeClipStatus(sound);
+    }
     if (text === null) return;
     void clipPathForText(text).then(path => {
       hasClip.value = path !== null;
@@ -37,10 +51,23 @@ export function useListening(step: HomeStep) {
   }, [step]);
 
   async function listen(): Promise<void> {
-    if (phoneme) played.value = await playPhoneme(phoneme, PHONEMES.indexOf(phoneme));
-    // `speakText` takes a recorded word before the speech packs.
-    else if (text !== null && (await speakText(text))) played.value = 'RECORDING';
+    if (phoneme) played.value = await playAtOnce(phoneme);
+    else if (text !== null && (await speak(text))) played.value = 'RECORDING';
+  }
+
+  /** On a weak line a word can come when the child already reads the next one: then it stays unsaid. */
+  async function speak(said: string): Promise<boolean> {
+    const path = await clipPathForText(said);
+    return path !== null && !!(await resolveClip(path)) && !shown.isLeft && playClip(path);
   }
 
   return { canHear: !!phoneme || isRecordedWord || hasClip.value, played: played.value, listen };
+}
+
+async function playAtOnce(phoneme: Phoneme): Promise<PhonemeSource> {
+  const index = PHONEMES.indexOf(phoneme);
+  const isLate = sleep(LONGEST_WAIT_MS).then(() => null);
+  if (await Promise.race([phonemeClipStatus(phoneme), isLate])) return playPhoneme(phoneme, index);
+  await playPlaceholderTone(phoneme, index);
+  return 'PLACEHOLDER';
 }

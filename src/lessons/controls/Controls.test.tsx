@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import type { LessonCommand } from '../../rules/lessons/messages/lesson-command.ts';
 import type { LessonStatus } from '../../rules/lessons/messages/lesson-status.ts';
-import { aLessonScreen } from '../../testing/course/lesson-screen.ts';
+import { aLessonScreen, lessonContent } from '../../testing/course/lesson-screen.ts';
 import { mount } from '../../testing/mount.tsx';
 import { GameControls } from './GameControls.tsx';
 import { RestControls } from './RestControls.tsx';
@@ -91,6 +91,34 @@ test('a note goes out trimmed, with its part only when one is chosen', async () 
   await expect.element(page.getByTestId('board-zone')).toHaveValue('SPELLING');
   await button('Undo').click();
   await expect.element(page.getByText('1 on the big screen · not saved, no names')).toBeVisible();
+});
+
+test('a note that does not fit stays in the field, and the adult hears why', async () => {
+  openControls(aLessonScreen().send({ type: 'GAME', game: 'MIND_MAP' }));
+  const field = page.getByTestId('board-note');
+  const add = async (text: string) => {
+    await field.fill(text);
+    await button('Add').click();
+  };
+  for (const text of ['Obi ran home.', 'He met a goat.', 'The goat sat.']) {
+    await add(text);
+    await expect.element(field).toHaveValue('');
+  }
+  await add('Obi gave it a yam.');
+  await expect.element(page.getByText('There is no room for this one.')).toBeVisible();
+  await expect.element(field).toHaveValue('Obi gave it a yam.');
+
+  await add('F2 scored 80%');
+  await expect.element(page.getByText('No names, levels or scores, please.')).toBeVisible();
+  await add('yam');
+  await expect.element(page.getByText('4 on the big screen · not saved, no names')).toBeVisible();
+  await expect.element(field).toHaveValue('');
+});
+
+test('a game without rounds says why it cannot be played', async () => {
+  openControls(aLessonScreen(lessonContent('G1W1')).send({ type: 'GAME', game: 'LETTER_JUMP' }));
+  await expect.element(page.getByTestId('game-no-rounds')).toHaveTextContent('needs more letters');
+  await expect.element(page.getByTestId('game-next')).toBeDisabled();
 });
 
 test('the level columns are steered once they are lit', async () => {

@@ -6,6 +6,7 @@ import {
   PHASE_BUTTON_LABELS,
 } from '../../rules/course/games/class-games/game-cues.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
+import { EVERY_PRESS_COUNTS } from '../../ui/buttons/double-press.ts';
 import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
 import { BoardControls } from './BoardControls.tsx';
 import { ControlRow } from './ControlRow.tsx';
@@ -51,6 +52,11 @@ export function GameControls({ status, send, disabled = false }: ControlsProps) 
             {gameProgressLine(game.id, game.progress, game.track)} · Our class:{' '}
             {countText(status.class_stars, 'star')} (whole class, not saved)
           </p>
+          {status.step_kind === 'NO_PACK' && (
+            <p role="status" data-testid="game-no-rounds">
+              This game needs more letters than the class has met. Choose another one.
+            </p>
+          )}
           <ControlRow label="Game">
             <Button
               variant="primary"
@@ -62,6 +68,7 @@ export function GameControls({ status, send, disabled = false }: ControlsProps) 
               {PHASE_BUTTON_LABELS[game.phase] ?? 'Next'} (Space)
             </Button>
             <Button
+              {...EVERY_PRESS_COUNTS}
               disabled={cannotPlay}
               onClick={() => send({ type: 'STAR', delta: 1 })}
               data-testid="game-star-more"
@@ -69,6 +76,7 @@ export function GameControls({ status, send, disabled = false }: ControlsProps) 
               + Star (A)
             </Button>
             <Button
+              {...EVERY_PRESS_COUNTS}
               disabled={cannotPlay}
               onClick={() => send({ type: 'STAR', delta: -1 })}
               data-testid="game-star-less"

@@ -7,6 +7,7 @@ import {
 import type { StationsStatus } from '../../rules/lessons/messages/lesson-status.ts';
 import { EXIT_TREE_LEAVES } from '../../rules/lessons/messages/lesson-terms.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
+import { EVERY_PRESS_COUNTS } from '../../ui/buttons/double-press.ts';
 import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
 import { ControlRow } from './ControlRow.tsx';
 import styles from './Controls.module.css';
@@ -48,7 +49,7 @@ export function StationControls({ status, send, disabled = false }: ControlsProp
         </Button>
         <Button {...clockButton('NEXT', clock === 'DONE')}>Move now (N)</Button>
         <Button {...clockButton('RESET')}>Start again (R)</Button>
-        <div class={styles.pair}>
+        <div class={styles.pair} {...EVERY_PRESS_COUNTS}>
           <Button
             aria-label="One minute less per station"
             {...clockButton('SHORTER', minutes <= STATION_MINUTES.min)}
@@ -70,6 +71,7 @@ export function StationControls({ status, send, disabled = false }: ControlsProp
           </p>
           <ControlRow label="Exit tree">
             <Button
+              {...EVERY_PRESS_COUNTS}
               disabled={disabled}
               onClick={() => send({ type: 'LEAF', delta: 1 })}
               data-testid="leaf-more"
@@ -77,6 +79,7 @@ export function StationControls({ status, send, disabled = false }: ControlsProp
               One more leaf (Space)
             </Button>
             <Button
+              {...EVERY_PRESS_COUNTS}
               disabled={disabled}
               onClick={() => send({ type: 'LEAF', delta: -1 })}
               data-testid="leaf-less"

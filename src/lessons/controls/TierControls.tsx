@@ -8,6 +8,7 @@ import {
 import { isLevelColumnsStep } from '../../rules/lessons/messages/lesson-terms.ts';
 import { groupNameOf, levelNameOf } from '../../rules/model/levels.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
+import { EVERY_PRESS_COUNTS } from '../../ui/buttons/double-press.ts';
 import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
 import { ControlRow } from './ControlRow.tsx';
 import styles from './Controls.module.css';
@@ -52,7 +53,7 @@ export function TierControls({ status, send, disabled = false }: ControlsProps) 
         </Button>
       </ControlRow>
       <ControlRow label="Advanced story page">
-        <div class={styles.pager}>
+        <div class={styles.pager} {...EVERY_PRESS_COUNTS}>
           <Button
             disabled={isOff || pages < 2}
             onClick={() => send({ type: 'T4_PAGE', delta: -1 })}

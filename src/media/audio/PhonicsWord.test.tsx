@@ -1,8 +1,9 @@
 import { useSignal } from '@preact/signals';
-import { expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
+import { deleteVoiceStore, putClip } from '../../data/media/voice-store.ts';
 import type { SoundButtonWord } from '../../rules/course/words/sound-buttons.ts';
-import { hostHas, hum } from '../../testing/media/sounds.ts';
+import { aRecording, hostHas } from '../../testing/media/sounds.ts';
 import { mount } from '../../testing/mount.tsx';
 import { PhonicsWord } from './PhonicsWord.tsx';
 
@@ -16,6 +17,8 @@ function aWord(spelled: string, more: Partial<SoundButtonWord> = {}): SoundButto
   return { word: segments.map(({ text }) => text).join(''), segments, ...more };
 }
 
+afterEach(deleteVoiceStore);
+
 const word = page.getByTestId('phonics-word');
 const tap = (text: string) => page.getByRole('button', { name: `Sound ${text}` }).click();
 const attributes = (selector: string, name: string) =>
@@ -27,12 +30,11 @@ test.each([
   ['th i n', 'th', 'th_unvoiced'],
   ['th i s', 'th', 'th_voiced'],
 ])('in %s a tap on %s plays %s', async (spelled, cell, phoneme) => {
-  const asked = hostHas({ [`audio/phonemes/${phoneme}.opus`]: hum(0.1) });
+  await putClip(aRecording(`audio/phonemes/${phoneme}.opus`, 0.1));
   mount(<PhonicsWord word={aWord(spelled)} />);
   await tap(cell);
   await expect.element(word).toHaveAttribute('data-played', 'recording');
   await expect.element(word).toHaveAttribute('data-phoneme', phoneme);
-  expect(asked).toHaveLength(1);
 });
 
 test('a magic e lights both its ends for a moment, and a missing clip does not beep', async () => {

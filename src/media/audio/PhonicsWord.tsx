@@ -10,6 +10,7 @@ import {
   soundButtonCells,
 } from '../../rules/course/words/sound-buttons.ts';
 import { phonemesForWord } from '../../rules/course/words/word-sounds.ts';
+import { EVERY_PRESS_COUNTS } from '../../ui/buttons/double-press.ts';
 import { classNames } from '../../ui/class-names.ts';
 import { GlossBubble } from './GlossBubble.tsx';
 import styles from './PhonicsWord.module.css';
@@ -62,7 +63,7 @@ export function PhonicsWord(props: PhonicsWordProps) {
       data-played={played?.sound}
       data-phoneme={played?.phoneme}
     >
-      <span class={styles.letters}>
+      <span class={styles.letters} {...EVERY_PRESS_COUNTS}>
         {view.cells.map(cell => (
           <Cell
             key={cell.index}

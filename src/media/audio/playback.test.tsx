@@ -61,6 +61,14 @@ test.each([
   expect(await databaseExists(VOICE_DB)).toBe(false);
 });
 
+test('a sound that does not ship beeps at once, also on a line without an answer', async () => {
+  const asked = hostHas({});
+  const screen = await bigScreen();
+  const index = PHONEMES.findIndex(({ id }) => id === 'g');
+  expect(await screen.playPhoneme(PHONEMES[index]!, index, { short: true })).toBe('PLACEHOLDER');
+  expect(asked).toEqual([]);
+});
+
 test('a file that is no sound gives way to the beep, which only letter sounds have', async () => {
   hostHas({ [LONG]: new Uint8Array(500) });
   const screen = await bigScreen();
@@ -131,10 +139,10 @@ test('a page of the host is no pack, and the pack is asked for again', async () 
 });
 
 test('a sequence plays all its clips to their end, or none when one is missing', async () => {
-  hostHas({ a: hum(0.05), b: hum(0.1) });
+  hostHas({ [SHORT]: hum(0.05), [LONG]: hum(0.1) });
   const screen = await bigScreen();
-  expect(await screen.playClipSequence(['a', 'missing'])).toBe(false);
-  expect(await screen.playClipSequence(['a', 'b'], 10)).toBe(true);
+  expect(await screen.playClipSequence([SHORT, 'missing'])).toBe(false);
+  expect(await screen.playClipSequence([SHORT, LONG], 10)).toBe(true);
   expect(screen.lengths()).toEqual([0.05, 0.1]);
   expect(screen.clips().every(clip => clip.ended)).toBe(true);
 });
@@ -143,7 +151,7 @@ test.each([
   ['a clip', 60, 'playing'],
   ['the gap', 0.05, 'ended'],
 ])('a tap during %s ends a sequence', async (_, seconds, moment) => {
-  hostHas({ first: hum(seconds), second: hum(0.1) });
+  hostHas({ [SHORT]: hum(seconds), [LONG]: hum(0.1) });
   const screen = await bigScreen();
   const tap = () => screen.playPlaceholderTone(S, 0);
   screen.globals.addEventListener(
@@ -151,6 +159,6 @@ test.each([
     () => queueMicrotask(() => screen.clips()[0]!.addEventListener(moment, tap)),
     { once: true },
   );
-  expect(await screen.playClipSequence(['first', 'second'], 300)).toBe(false);
+  expect(await screen.playClipSequence([SHORT, LONG], 300)).toBe(false);
   await expect.poll(screen.lengths).toEqual([seconds, BEEP_SEC]);
 });

@@ -1,7 +1,6 @@
 import { useSignal } from '@preact/signals';
 import type { RecordingItem, RecordingKind } from '../../rules/media/recordings/recording-items.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
 import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -92,7 +91,7 @@ export function RecordingList({ items, recordings }: RecordingListProps) {
       {shown.length === 0 ? (
         <Alert tone="good">All of these are recorded.</Alert>
       ) : (
-        <ul class={styles.items} {...DOUBLE_PRESS_GUARD}>
+        <ul class={styles.items}>
           {shown.map(item => (
             <RecordingRow key={item.path} item={item} recordings={recordings} />
           ))}

@@ -19,14 +19,14 @@ const QUICKLY_SPOKEN = ['s', 't', 'p', 'n', 'r', 'o', 'u', 'oa', 'or'];
 
 it('every story sound has a scene, and no other sound has', () => {
   const drawn = Object.keys(import.meta.glob('./*/scene.ts')).map(file => file.split('/')[1]);
-  expect(drawn.toSorted()).toEqual(STORY_SOUNDS.toSorted());
+  expect([...drawn].sort()).toEqual([...STORY_SOUNDS].sort());
 });
 
 describe.each(STORY_SOUNDS)('the story of %s', sound => {
   it('has its cues in order, named once, and all within its length', async () => {
     const { id, length, cues } = (await loadStory(sound)).timing;
     expect(id).toBe(sound);
-    expect(cues).toEqual(cues.toSorted((a, b) => a.at - b.at));
+    expect(cues).toEqual([...cues].sort((a, b) => a.at - b.at));
     expect(new Set(cues.map(cue => cue.name)).size).toBe(cues.length);
     expect(cues.filter(({ name }) => !/^[a-z0-9]+$/.test(name))).toEqual([]);
     expect(cues.filter(({ at, dur }) => at <= 0 || dur <= 0 || at + dur > length)).toEqual([]);
@@ -74,7 +74,7 @@ describe.each(STORY_SOUNDS)('the story of %s', sound => {
       const cues = clip.CUES.map(([name, at]) => [name, at] as const);
       expect(clip.STORY_END).toBe(timing.length);
       expect(cues.slice(0, timing.cues.length)).toEqual(timing.cues.map(cue => [cue.name, cue.at]));
-      expect(cues).toEqual(cues.toSorted((a, b) => a[1] - b[1]));
+      expect(cues).toEqual([...cues].sort((a, b) => a[1] - b[1]));
       expect(new Map(cues).size).toBe(cues.length);
       expect(cues[timing.cues.length]).toEqual(['nowyou', expect.closeTo(timing.length + 0.25, 0)]);
       expect([clip.SHEET.length, clip.BEDS.length]).toEqual([12, 2]);
@@ -112,6 +112,6 @@ function expectSameEitherWay(stage: SVGSVGElement, draw: Draw, moments: readonly
       `at ${t}`,
     ).toBeUndefined();
   }
-  for (const t of moments.toReversed())
+  for (const t of [...moments].reverse())
     expect(seenAt(t), `going back to ${t}`).toBe(forwards.get(t));
 }

@@ -22,8 +22,8 @@ test('it opens on the class at the screen, lists only its screen blocks, and han
     <BlockPicker
       teams={[aClass()]}
       config={aClub().config}
-      week={2}
       plan={plan}
+      mayRead={() => true}
       onScreen="round-2"
       isDone={id => id === 'warm-up'}
       onpick={onpick}
@@ -41,4 +41,21 @@ test('it opens on the class at the screen, lists only its screen blocks, and han
   await page.getByRole('button', { name: /Sunrise/ }).click();
   await blocks.last().click();
   expect(onpick).toHaveBeenCalledExactlyOnceWith(numberOf('round-1'), 'B1');
+});
+
+test('names that the class may not read give way to a shape and a number', async () => {
+  mount(
+    <BlockPicker
+      teams={[aClass({ name: 'Level 1 beginners' })]}
+      config={aClub().config}
+      plan={plan}
+      mayRead={text => text !== 'Warm-up'}
+      onScreen="warm-up"
+      isDone={() => false}
+      onpick={() => undefined}
+    />,
+  );
+  await expect.element(blocks.first()).toHaveTextContent('Block 1');
+  await expect.element(page.getByTestId('block-picker-class').first()).toHaveTextContent('Circles');
+  expect(page.getByTestId('block-picker').element().textContent).not.toContain('Level');
 });

@@ -1,11 +1,12 @@
 import { useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
 import { countText } from '../../base/figure-text.ts';
-import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
 import { classTimelines } from '../../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
+import { everySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
+import { tellsLevelOrScore } from '../../rules/model/projector-words.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { lessonTrackOfTier } from '../../rules/model/tiers.ts';
 import type { Track } from '../../rules/model/tracks.ts';
@@ -19,15 +20,19 @@ import styles from './BlockPicker.module.css';
 export interface BlockPickerProps {
   teams: readonly Team[];
   config: ClubConfig;
-  week: number;
   plan: LessonPlan;
+  /** The adults' own names for blocks are not all for the class. */
+  mayRead: (text: string) => boolean;
   /** The instance id of the block that the big screen shows. */
   onScreen: string | null;
   isDone: (instanceId: string) => boolean;
   onpick: (blockNumber: number, track: Track) => void;
 }
 
-/** The children see this menu, so a track without a class goes by its shape, never by its level. */
+/**
+ * The children see this menu, so a track goes by its shape, never by its level, where it has no class
+ * or one whose name tells the level.
+ */
 const SHAPE_GROUPS: Readonly<Record<Track, string>> = {
   B1: 'Circles',
   B2: 'Squares',
@@ -37,8 +42,8 @@ const SHAPE_GROUPS: Readonly<Record<Track, string>> = {
 
 /** Jumps the big screen to any block of the plan: first a class, then one of its blocks. */
 export function BlockPicker(props: BlockPickerProps) {
-  const { teams, config, week, plan, onScreen, isDone, onpick } = props;
-  const classes = useMemo(() => classesWithBlocks(props), [teams, config, week, plan]);
+  const { teams, config, plan, mayRead, onScreen, isDone, onpick } = props;
+  const classes = useMemo(() => classesWithBlocks(props), [teams, config, plan]);
   const picked = useSignal<string | null>(null);
   const chosen =
     classes.find(({ key }) => key === picked.value) ??
@@ -49,12 +54,12 @@ export function BlockPicker(props: BlockPickerProps) {
     <div class={styles.picker} data-testid="block-picker">
       <p class={styles.caption}>Class</p>
       <div class={styles.classes}>
-        {classes.map(({ key, level, name, blocks }) => (
+        {classes.map(({ key, level, name = '', blocks }) => (
           <ClassCard
             key={key}
             level={level}
-            team={teams.find(({ team_id }) => team_id === key)}
-            label={name ?? SHAPE_GROUPS[lessonTrackOfTier(level)]}
+            team={tellsLevelOrScore(name) ? null : teams.find(({ team_id }) => team_id === key)}
+            label={SHAPE_GROUPS[lessonTrackOfTier(level)]}
             mark={<BandMark band={lessonTrackOfTier(level)} />}
             noLevel
             count={countText(blocks.length, 'block')}
@@ -73,6 +78,7 @@ export function BlockPicker(props: BlockPickerProps) {
             <li key={block.id}>
               <BlockButton
                 block={block}
+                label={mayRead(block.label) ? block.label : `Block ${block.no}`}
                 isOnScreen={block.id === onScreen}
                 isDone={isDone(block.id)}
                 onClick={() => onpick(block.no, lessonTrackOfTier(chosen.level))}
@@ -87,12 +93,13 @@ export function BlockPicker(props: BlockPickerProps) {
 
 interface BlockButtonProps {
   block: ScreenBlock;
+  label: string;
   isOnScreen: boolean;
   isDone: boolean;
   onClick: () => void;
 }
 
-function BlockButton({ block, isOnScreen, isDone, onClick }: BlockButtonProps) {
+function BlockButton({ block, label, isOnScreen, isDone, onClick }: BlockButtonProps) {
   return (
     <button
       type="button"
@@ -104,7 +111,7 @@ function BlockButton({ block, isOnScreen, isDone, onClick }: BlockButtonProps) {
       onClick={onClick}
     >
       <span class={styles.clock}>{block.clock && `≈ ${block.clock}`}</span>
-      <b>{block.label}</b>
+      <b>{label}</b>
       {isDone && <Icon name="check" label="Done" />}
       {block.whole && <StatusPill>Everyone</StatusPill>}
       {isOnScreen && <StatusPill tone="good">On screen now</StatusPill>}
@@ -112,11 +119,10 @@ function BlockButton({ block, isOnScreen, isDone, onClick }: BlockButtonProps) {
   );
 }
 
-function classesWithBlocks({ teams, config, week, plan }: BlockPickerProps) {
+function classesWithBlocks({ teams, config, plan }: BlockPickerProps) {
   const classes = planClasses(teams);
-  const { lessonSetForWeek, lessonOf } = seasonRegistry;
-  const { lessons, pack } = lessonSetForWeek(config, week);
-  const timelines = classTimelines(plan, lessons, { classes, pack, lessonOf, blockTypes: config });
+  // The menu names blocks, never lessons.
+  const timelines = classTimelines(plan, everySlot(null), { classes, blockTypes: config });
   return classes.map(planClass => ({
     ...planClass,
     blocks: screenBlocksOf(plan, timelines.get(planClass.key) ?? []),

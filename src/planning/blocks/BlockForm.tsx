@@ -2,7 +2,6 @@ import { useLayoutEffect, useRef } from 'preact/hooks';
 import { BLOCK_TYPE_TEXT_MAX } from '../../rules/course/plan/block-types/clean-block-type.ts';
 import { blockTypeProblems } from '../../rules/planning/block-editor/type-problems.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { TextField } from '../../ui/fields/TextField.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -49,12 +48,7 @@ export function BlockForm({ editor, clubId, isEdited }: BlockFormProps) {
           onValue={name => edit({ ...type, name })}
         />
         <div class="row">
-          <Button
-            size="small"
-            data-testid="block-copy"
-            // The button stays where it is: a double click would copy the copy.
-            onClick={({ detail }) => detail < 2 && editor.copy()}
-          >
+          <Button size="small" data-testid="block-copy" onClick={editor.copy}>
             Copy as a new block type
           </Button>
           <DeleteBlockType editor={editor} clubId={clubId} />
@@ -80,7 +74,7 @@ export function BlockForm({ editor, clubId, isEdited }: BlockFormProps) {
               You changed this block. Back to the app’s defaults puts it back the way the app first
               had it.
             </p>
-            <div {...DOUBLE_PRESS_GUARD}>
+            <div>
               <Button icon="undo" data-testid="block-reset" onClick={editor.reset}>
                 Back to the app’s defaults
               </Button>

@@ -12,6 +12,8 @@ import { phaseLook } from '../builder/phase-look.ts';
 import styles from './BlockPreview.module.css';
 import {
   appScreenLabel,
+  isSetByPlan,
+  SET_WHEN_PLANNED,
   SEVERAL_OPTIONS,
   TEACHER_LABELS,
   UNSET_VALUE_LABELS,
@@ -105,7 +107,9 @@ function mainText({ kind, label, value }: MainControl): string {
   return kind === 'CHOICE' ? `${value ?? 'Changes by lesson'} ▾` : String(value || label);
 }
 
-function valueText({ id, kind, value }: BlockField): string {
+function valueText(field: BlockField): string {
+  const { id, kind, value } = field;
+  if (isSetByPlan(field)) return SET_WHEN_PLANNED;
   const list: readonly string[] = Array.isArray(value) ? value : [];
   switch (kind) {
     case 'TOGGLE':

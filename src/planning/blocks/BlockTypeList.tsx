@@ -5,7 +5,6 @@ import {
   type TypesConfig,
 } from '../../rules/course/plan/block-types/block-types.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { phaseLook } from '../builder/phase-look.ts';
 import { TypeButton, TypeList } from '../editors/TypeList.tsx';
 import styles from './BlockTypeList.module.css';
@@ -32,12 +31,8 @@ export function BlockTypeList({ editor, config }: { editor: BlockEditor; config:
           />
         ))}
       </TypeList>
-      <div class={styles.side} {...DOUBLE_PRESS_GUARD}>
-        <Button
-          disabled={!mayEdit}
-          data-testid="new-block-type"
-          onClick={({ detail }) => detail < 2 && editor.create()}
-        >
+      <div class={styles.side}>
+        <Button disabled={!mayEdit} data-testid="new-block-type" onClick={editor.create}>
           + New block type
         </Button>
         {removed.length > 0 && <h2 class={styles.heading}>Deleted</h2>}

@@ -121,6 +121,17 @@ test('a built-in type is deleted after a question, restored as it was, and reset
   expect(isBuiltinEdited(await storedConfig(), 'learning_game')).toBe(false);
 });
 
+test.each([
+  ['station_split', 'left_group'],
+  ['custom_card', 'card_lead'],
+  ['one_to_one_tests', 'card_title'],
+])('%s offers no start for a setting that each block keeps as its own: %s', async (type, field) => {
+  await open(type);
+  const row = page.elementLocator(document.querySelector(`[data-field="${field}"]`)!);
+  await expect.element(row).toHaveTextContent('Set when you plan');
+  expect(row.getByTestId('field-value').query()).toBeNull();
+});
+
 test('a teacher can look at the types but not change them', async () => {
   await open('break', 'TEACHER');
   await expect.element(byId('blocks-readonly')).toBeVisible();

@@ -11,7 +11,6 @@ import {
   parseChoices,
   replaceField,
 } from '../../rules/planning/block-editor/type-edits.ts';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { IconButton } from '../../ui/buttons/IconButton.tsx';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
@@ -83,7 +82,7 @@ export function SettingRow({ type, field, index, onEdit }: SettingRowProps) {
           onEdit={editField}
         />
       </td>
-      <td class={styles.actions} {...DOUBLE_PRESS_GUARD}>
+      <td class={styles.actions}>
         <IconButton
           icon="up"
           label={`Move ${label} up`}

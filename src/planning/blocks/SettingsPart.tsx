@@ -8,7 +8,6 @@ import {
   putBackField,
 } from '../../rules/planning/block-editor/type-edits.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { MenuList } from '../../ui/dialogs/MenuList.tsx';
 import { FormPart } from './FormPart.tsx';
 import { SettingRow } from './SettingRow.tsx';
@@ -67,7 +66,7 @@ function AddSetting({ type, onEdit }: TypeFormProps) {
   }));
   const hasMenu = putBack.length > 0;
   return (
-    <div {...DOUBLE_PRESS_GUARD}>
+    <div>
       <Button
         ref={button}
         disabled={type.fields.length >= MAX_BLOCK_FIELDS}

@@ -10,7 +10,12 @@ import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
 import { NumberField } from '../../ui/fields/NumberField.tsx';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
-import { SEVERAL_OPTIONS, UNSET_VALUE_LABELS } from './block-labels.ts';
+import {
+  isSetByPlan,
+  SET_WHEN_PLANNED,
+  SEVERAL_OPTIONS,
+  UNSET_VALUE_LABELS,
+} from './block-labels.ts';
 import { ListField } from './ListField.tsx';
 import styles from './SettingsTable.module.css';
 
@@ -31,6 +36,7 @@ export function StartingValue({ field, isOptional, onEdit }: StartingValueProps)
   const set = (next: SettingValue | undefined) => onEdit(withField(field, 'value', next));
   const control = { label: 'Starts as', labelHidden: true, 'data-testid': 'field-value' };
 
+  if (isSetByPlan(field)) return <span class="muted">{SET_WHEN_PLANNED}</span>;
   switch (kind) {
     case 'TOGGLE':
       return (

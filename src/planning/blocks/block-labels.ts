@@ -1,6 +1,8 @@
 import { SPLIT_TOOL_NAMES } from '../../rules/course/board/split-tools.ts';
 import { QA_LAYER_IDS, WIDGET_TYPES } from '../../rules/course/lesson/lesson-script.ts';
+import { PER_BLOCK_KEYS } from '../../rules/course/plan/block-types/block-type-effects.ts';
 import type {
+  BlockField,
   BlockPlace,
   BlockScope,
   BlockType,
@@ -74,13 +76,20 @@ export const TEACHER_LABELS: Readonly<Record<WhoLeads | '', string>> = {
   '': '—',
 };
 
+export const SET_WHEN_PLANNED = 'Set when you plan';
+
 /** What stands for the value of a setting that gets one only when a session is planned. */
 export const UNSET_VALUE_LABELS: Readonly<Partial<Record<FieldKind, string>>> = {
   LESSON: 'Each class’s lesson',
   BOOK: 'The lesson’s story',
   SEVERAL: 'None left out',
-  LINES: 'Set when you plan',
+  LINES: SET_WHEN_PLANNED,
 };
+
+/** Each block keeps its own choice of these, so a type can't start them. */
+export function isSetByPlan({ id, app }: Pick<BlockField, 'id' | 'app'>): boolean {
+  return app === true && PER_BLOCK_KEYS.includes(id);
+}
 
 /** What can be left out, by the id of the setting. */
 export const SEVERAL_OPTIONS: Readonly<Partial<Record<string, readonly SelectOption<string>[]>>> = {

@@ -1,3 +1,4 @@
+import { render } from 'preact';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
@@ -68,6 +69,12 @@ async function open(): Promise<void> {
   await expect.element(byId('schedule-builder')).toBeVisible();
 }
 
+/** Gives what leaves the page, as a lock does. */
+function mountPlanner(): () => void {
+  const place = mount(<LessonPlanner />);
+  return () => render(null, place);
+}
+
 async function openFile(content: unknown): Promise<void> {
   await byId('plan-menu').click();
   await byId('plan-import').upload(new File([JSON.stringify(content)], 'plan.json'));
@@ -105,6 +112,69 @@ test('nothing is stored until the first change; then every edit is, and the chec
   await goTo('w3');
   await says('plan-total', 'Planned 120 min');
   expect((await stored('w3')).club_plan).toBeUndefined();
+});
+
+test('the ready-made plan can be kept as it is', async () => {
+  await setUp();
+  await open();
+  await says('plan-save-state', 'Ready-made plan, not saved yet');
+  await button('Keep it').click();
+  await says('plan-save-state', '✓ Saved on this device.');
+  expect((await stored()).club_plan!.lessons!['station_split-2@class-1']!.lesson).toBe('L04');
+  expect(button('Keep it').query()).toBeNull();
+});
+
+test('a block for a class that is gone is listed, and can be hidden and deleted', async () => {
+  const song = aBlock('custom_card', { only: 'owls', content: { card_title: 'Owls sing' } });
+  await setUp({ club_plan: aPlan([aBlock('break'), song]) });
+  await open();
+  await says('plan-stray', /Owls sing · \d+ min.*One class only/);
+  await byId('plan-stray').getByText('Hide').click();
+  await says('plan-stray', /^Hidden · Owls sing/);
+  await button('Delete Owls sing').click();
+  await button('Press again to delete Owls sing').click();
+  await expect.element(byId('plan-strays')).not.toBeInTheDocument();
+  expect(await storedBlocks()).toHaveLength(1);
+
+  await openFile(aPlan([aBlock('break'), song]));
+  await byId('import-replace').click();
+  await says('plan-stray', /^Hidden · Owls sing/);
+});
+
+test('a part added for one class is in sight on a phone', async () => {
+  await page.viewport(360, 640);
+  await setUp();
+  await open();
+  await byId('add-only').nth(2).click();
+  await byId('add-HANDWRITING').click();
+  const part = byId('class-block').element().firstElementChild!;
+  await expect
+    .poll(() => {
+      const { top } = part.getBoundingClientRect();
+      return top >= 0 && top < 640;
+    })
+    .toBe(true);
+  expect(part.contains(document.activeElement)).toBe(true);
+  await says('plan-save-state', '✓ Saved on this device.');
+});
+
+test('a template that is being built outlives its page, until it is saved', async () => {
+  await setUp();
+  openRoute('/schedule/templates');
+  const leave = mountPlanner();
+  await button('One minute more for Warm-up').click();
+  await says('plan-total', 'Planned 121 min');
+  leave();
+  const leaveAgain = mountPlanner();
+  await says('plan-total', 'Planned 121 min');
+
+  await byId('plan-menu').click();
+  await byId('template-name').fill('Long warm-up');
+  await byId('template-save').click();
+  await says('template-saved', '✓ Saved "Long warm-up".');
+  leaveAgain();
+  mountPlanner();
+  await says('plan-total', 'Planned 120 min');
 });
 
 test.each(['Run the session ↗', 'Open on big screen'])(
@@ -194,8 +264,9 @@ test('a failed save says so, also once the page is left, and can be made up for'
   expect((await storedBlocks())[0]!.duration_min).toBe(11);
 
   let failLate = (_: Error) => {};
-  write.mockReturnValueOnce(new Promise((_, reject) => (failLate = reject)));
+  write.mockClear().mockReturnValueOnce(new Promise((_, reject) => (failLate = reject)));
   await button('One minute more for Break').click();
+  await expect.poll(() => write).toHaveBeenCalled();
   await goTo('w3');
   await expect.element(byId('schedule-builder')).not.toBeInTheDocument();
   failLate(new Error('Still full.'));
@@ -283,6 +354,15 @@ test('a part for one class is added, named and found again from the grid', async
   expect(titles()).toEqual(['Break', 'Custom card']);
 });
 
+test('an admin who misses somebody among the adults is led to their profiles', async () => {
+  await setUp({}, 'ADMIN');
+  await open();
+  await byId('plan-adults').click();
+  await expect
+    .element(page.getByRole('link', { name: 'Settings › Teachers' }))
+    .toHaveAttribute('href', '#/settings/teachers');
+});
+
 test('an empty seat makes it a day of two adults', async () => {
   await setUp();
   await open();
@@ -292,7 +372,7 @@ test('an empty seat makes it a day of two adults', async () => {
   await expect
     .element(button('Adults this session: A1 Ngozi, A2 not chosen, A3 Not here'))
     .toHaveFocus();
-  await says('staff-advice', '2 adults today.');
+  await says('staff-advice', '1 adult today.');
   await byId('staff-ok').click();
   expect((await stored()).club_plan!.staff_mode).toBe('2_ADULTS');
 });

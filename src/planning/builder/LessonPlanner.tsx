@@ -4,6 +4,8 @@ import { nextOpenSession, suggestedSessionDate } from '../../rules/club/sessions
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
@@ -11,7 +13,6 @@ import { useAfterMerge } from '../../shell/windows/merges.ts';
 import { onScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { useOnReturn } from '../../shell/windows/window-return.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
@@ -115,7 +116,8 @@ function NextSessionHint({ date }: { date: string }) {
       title={<span data-testid="plan-next-label">Next session: {label} — not created yet</span>}
     >
       <p data-testid="plan-next-hint">
-        Add it on the <a href={href('/sessions')}>Teach › Sessions</a> calendar, then plan it here.
+        Add it on the <Link href={href('/sessions')}>Teach › Sessions</Link> calendar, then plan it
+        here.
       </p>
     </Alert>
   );

@@ -18,9 +18,11 @@ import { PlanFiles } from './files/plan-files.ts';
 import { ClassBar } from './frame/ClassBar.tsx';
 import { ClassHead } from './frame/ClassHead.tsx';
 import { PlanNotices } from './frame/PlanNotices.tsx';
+import { StrayBlocks } from './frame/StrayBlocks.tsx';
 import styles from './LessonPlanner.module.css';
 import type { Planner } from './planner.ts';
 import { ClassPlan } from './rows/ClassPlan.tsx';
+import { showRow } from './show-row.ts';
 
 const AdaptBanner = lazyPart(async () => (await import('./frame/AdaptBanner.tsx')).AdaptBanner);
 const AllClassesGrid = lazyPart(
@@ -45,6 +47,10 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
   const stories = useMemo(() => new StoryList(), []);
 
   const timelines = useMemo(() => classTimelines(plan, day.lessons, day.options), [plan, day]);
+  const childNames = useMemo(
+    () => records.students.map(child => child.display_name),
+    [records.students],
+  );
   const summaries = classSummaries(day, plan, timelines, records.students);
   const cls = selectedClass(day.classes, choice.value);
   const summary = summaries.find(each => each.cls === cls) ?? null;
@@ -70,10 +76,11 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
       {hint}
       <AdaptBanner planner={planner} plan={plan} records={records} />
       <PlanNotices planner={planner} plan={plan} files={files} level={cls?.level ?? 'B1'} />
+      <StrayBlocks planner={planner} plan={plan} />
       {cls ? (
         <ClassPlan
           key={cls.key}
-          view={{ planner, day, plan, cls, summaries, stories, openRow }}
+          view={{ planner, day, plan, cls, summaries, stories, openRow, childNames }}
           rows={timelines.get(cls.key) ?? []}
           head={head}
         />
@@ -85,11 +92,4 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
       )}
     </div>
   );
-}
-
-/** Its first line, since an open row can be higher than the window. */
-function showRow(rowKey: string): void {
-  const row = document.querySelector(`[data-row-key="${CSS.escape(rowKey)}"]`);
-  row?.firstElementChild?.scrollIntoView({ block: 'center' });
-  row?.querySelector<HTMLElement>('button:enabled, select')?.focus({ preventScroll: true });
 }

@@ -17,6 +17,8 @@ export interface ClassView {
   readonly summaries: readonly ClassSummary[];
   readonly stories: StoryList;
   readonly openRow: Signal<string | null>;
+  /** What the big screen shows of a plan may name none of them. */
+  readonly childNames: readonly string[];
 }
 
 export interface RowProps {

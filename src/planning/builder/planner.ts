@@ -13,6 +13,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { type PlanDay, planDay } from '../../rules/planning/builder/plan-day.ts';
 import {
+  type OpenedPlan,
   openedPlan,
   planToFold,
   refusalText,
@@ -31,6 +32,12 @@ const inTurn = serialQueue();
 /** The writes bring the session clock with them, which showing a plan doesn't need. */
 const planWrites = () => import('../../data/planning/plan-writes.ts');
 type PlanWrites = Awaited<ReturnType<typeof planWrites>>;
+
+/**
+ * The template that somebody is building. It is stored only under a name: until then a lock or a look
+ * at another page must not lose it.
+ */
+let unsavedTemplate: { readonly clubId: string; readonly plan: LessonPlan } | null = null;
 
 export const afterPlanWrites = (): Promise<void> => inTurn(async () => {});
 
@@ -139,7 +146,10 @@ export class Planner {
     batch(() => {
       this.plan.value = settled.schedule;
       if (this.sessionId) this.savePlan();
-      else this.error.value = null;
+      else {
+        this.error.value = null;
+        unsavedTemplate = { clubId: this.club.cohort_id, plan: settled.schedule };
+      }
     });
     return true;
   }
@@ -173,15 +183,28 @@ export class Planner {
   readonly savePlan = (): void => this.#save('storePlan');
 
   /**
-   * Stores a suggested plan that is run as it is. Without a stored plan the big screen shows the
-   * calendar's lessons, not those on this page, and the classes don't move on to the next ones.
+   * Stores a suggested plan that is run as it is: the big screen then starts with this very plan, and
+   * the classes move on to the next lessons even when it is closed at once.
    * Only for the session that is due: a look at another one must not fix its lessons.
    */
   acceptSuggestedPlan(): void {
-    const { session } = this.day;
-    if (!session || session.club_plan || session.ended_at) return;
+    if (!this.isSuggested) return;
     const due = nextOpenSession(this.records.value?.sessions ?? [], localDate());
-    if (due?.session_date === session.session_date) this.#save('storeSuggestedPlan');
+    if (due?.session_date === this.day.session?.session_date) this.keepSuggestedPlan();
+  }
+
+  /** A ready-made plan that nothing has stored yet: for the dashboard the session is not planned. */
+  get isSuggested(): boolean {
+    const { session } = this.day;
+    return session !== null && !session.club_plan && !session.ended_at;
+  }
+
+  /** Stores the ready-made plan as it is shown. */
+  readonly keepSuggestedPlan = (): void => this.#save('storeSuggestedPlan');
+
+  /** The template is stored under a name: the next one starts afresh. */
+  templateIsSaved(): void {
+    unsavedTemplate = null;
   }
 
   toggleBlockDone(key: { id: string; track: string | null }, isDone: boolean): void {
@@ -269,13 +292,21 @@ export class Planner {
 
   #openPlan(): void {
     const { sessions, staffMode } = this.records.value!;
-    const { plan, isNew, unreadable } = openedPlan(this.day, sessions, staffMode);
+    const opened = openedPlan(this.day, sessions, staffMode);
+    const { plan, isNew, unreadable } = this.#withUnsavedTemplate(opened);
     this.#source = sourceOf(this.day.session);
     batch(() => {
       this.plan.value = plan;
       this.unreadable.value = unreadable;
       this.presetChoice.value = isNew ? `preset:${plan.preset_id}` : '';
     });
+  }
+
+  #withUnsavedTemplate(opened: OpenedPlan): OpenedPlan {
+    if (this.sessionId || unsavedTemplate?.clubId !== this.club.cohort_id) return opened;
+    // The club's block types may have changed meanwhile.
+    const settled = settledPlan(unsavedTemplate.plan, this.day);
+    return settled.ok ? { ...opened, plan: settled.schedule, isNew: false } : opened;
   }
 
   /** The next edit would undo what another window stored. Edits not yet stored are never dropped. */

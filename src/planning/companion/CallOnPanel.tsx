@@ -1,7 +1,7 @@
 import { type Signal, useSignal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
-import { namesAmong } from '../../rules/club/children/namesakes.ts';
 import type { LessonModule } from '../../rules/course/plan/fixed-pacings.ts';
+import { namesAmong } from '../../rules/model/child-names.ts';
 import {
   CALL_STEP_LABELS,
   type CallOnStep,
@@ -9,8 +9,8 @@ import {
   openingStep,
   spokenSkillLabel,
 } from '../../rules/planning/companion/call-on-steps.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import styles from './CallOnPanel.module.css';
 import { ChipRow } from './ChipRow.tsx';
@@ -38,12 +38,13 @@ interface CallOnPanelProps extends ScorePanelProps {
 }
 
 export function CallOnPanel(props: CallOnPanelProps) {
-  const { sessionId, present, attempts, scoring, choice, steps, scene, listed } = props;
+  const { sessionId, students, present, attempts, scoring } = props;
+  const { choice, steps, scene, listed } = props;
   const { step, skillId, childId } = choice.value;
   const shown = steps.find(other => other.step === step) ?? openingStep(steps, scene);
   const { skill_id } = shown.skills.find(skill => skill.skill_id === skillId) ?? shown.skills[0]!;
   const child = present.find(({ student_id }) => student_id === childId);
-  const nameOf = namesAmong(present);
+  const nameOf = namesAmong(students);
   const context = child && `${nameOf(child)} · ${spokenSkillLabel(skill_id)}`;
   const chosenButton = useRef<HTMLButtonElement>(null);
   const choose = (changes: Partial<CallOnChoice>) => {
@@ -80,7 +81,7 @@ export function CallOnPanel(props: CallOnPanelProps) {
       {present.length === 0 ? (
         <p data-testid="nobody-present">
           No one in {TEAM_LABELS[listed]} is marked present yet.{' '}
-          <a href={href('/checkin', { id: sessionId })}>Take attendance</a>
+          <Link href={href('/checkin', { id: sessionId })}>Take attendance</Link>
         </p>
       ) : (
         <fieldset class={styles.children}>
@@ -110,7 +111,7 @@ export function CallOnPanel(props: CallOnPanelProps) {
         </fieldset>
       )}
       {context && (
-        <div class={styles.dock} data-testid="call-dock" {...DOUBLE_PRESS_GUARD}>
+        <div class={styles.dock} data-testid="call-dock">
           <b>{context}</b>
           <RatingButtons
             context={context}

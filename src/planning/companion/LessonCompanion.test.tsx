@@ -1,11 +1,14 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { updateSession } from '../../data/club/sessions.ts';
 import { fixedPacings } from '../../rules/course/plan/fixed-pacings.ts';
+import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aSession, marks } from '../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { LessonCompanion } from './LessonCompanion.tsx';
@@ -46,17 +49,16 @@ async function open(fields: Partial<ClassSession> = {}) {
 test('a double tap gives one score, and "Undo" takes back that one', async () => {
   await open();
   await expect.element(byId('lesson-now')).toHaveTextContent('The session has not started.');
-  expect(texts('call-child')).toEqual(['Ada', 'Obi']);
+  expect(texts('call-child')).toEqual(['Ada (ZLM-001)', 'Obi']);
   await button('New sounds').click();
-  for (const name of ['Ada', 'Obi']) {
+  for (const name of ['Ada (ZLM-001)', 'Obi']) {
     await button(name).click();
     await button('With a hint').dblClick();
-    await expect
-      .element(status)
-      .toHaveTextContent(new RegExp(`^Saved: ${name} · Sound .* · With a hint.$`));
+    await expect.element(status).toHaveTextContent(`Saved: ${name} · Sound `);
+    await expect.element(status).toHaveTextContent(/ · With a hint.$/);
     await expect.element(byId('call-dock')).not.toBeInTheDocument();
   }
-  expect(texts('call-child')).toEqual(['Ada✓ 1', 'Obi✓ 1']);
+  expect(texts('call-child')).toEqual(['Ada (ZLM-001)✓ 1', 'Obi✓ 1']);
 
   await byId('score-undo').click();
   await expect.element(status).toHaveTextContent(/^Removed: Obi/);
@@ -76,6 +78,32 @@ test('"All" lists every child who is here but keeps the lesson; namesakes get th
   await button('Advanced').click();
   await expect.element(byId('this-lesson')).toHaveTextContent('No lesson pack for Advanced');
   await expect.element(byId('nobody-present')).toBeVisible();
+});
+
+test('a club with mentors reads what they do now, and in Groups the steps of the Book Circle', async () => {
+  const plan = aPlan([
+    aBlock('station_split', { content: { left_group: 'B1' } }),
+    aBlock('tiered_qa', { mentor_note: 'Sit with Uche' }),
+  ]);
+  const at = (segment: number) => ({
+    timeline_run: startPlanRunAtSegment(plan, segment, new Date().toISOString(), null),
+  });
+  await open(at(0));
+  await expect.element(byId('lesson-now')).toHaveTextContent('Now:');
+  expect(byId('lesson-mentors').query()).toBeNull();
+
+  await getStore().students.put(
+    aChild({ student_id: 'big', display_name: 'Ife', mentor_since: '2026-01-10' }),
+  );
+  dispatchEvent(new Event('focus'));
+  await expect
+    .element(byId('lesson-mentors'))
+    .toHaveTextContent('Mentors: Book Circle + F1 helper');
+  await expect.element(byId('book-circle-strip')).toHaveTextContent(/^Book Circle logBefore class/);
+
+  await updateSession('session-1', stored => ({ ...stored, ...at(1) }));
+  dispatchEvent(new Event('focus'));
+  await expect.element(byId('lesson-mentors')).toHaveTextContent(/^Mentors: Sit with Uche$/);
 });
 
 test('a hold asks for marks and saves nothing by itself', async () => {

@@ -2,7 +2,6 @@ import { type Signal, useSignal } from '@preact/signals';
 import type { LessonRecord } from '../../rules/lessons/records/lesson-record.ts';
 import { bankItems, isSpacedItem } from '../../rules/lessons/records/quiz-sets.ts';
 import type { PhonicsTeam } from '../../rules/model/club-constants.ts';
-import type { Student } from '../../rules/model/student.ts';
 import {
   type ClassQuiz,
   QUIZ_SIZES,
@@ -12,7 +11,6 @@ import {
   withSwappedQuestion,
 } from '../../rules/planning/companion/class-quiz.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import styles from './QuizPanel.module.css';
@@ -37,7 +35,6 @@ interface QuizPanelProps extends ScorePanelProps {
   choices: Signal<QuizChoices>;
   team: PhonicsTeam;
   record: LessonRecord | null;
-  students: readonly Student[];
 }
 
 export function QuizPanel(props: QuizPanelProps) {
@@ -95,7 +92,7 @@ export function QuizPanel(props: QuizPanelProps) {
           New questions
         </Button>
       </div>
-      <ol class={styles.questions} {...DOUBLE_PRESS_GUARD}>
+      <ol class={styles.questions}>
         {items.map((item, index) => {
           const id = item.quiz_item_id;
           const answer = answers.get(id);
@@ -112,6 +109,7 @@ export function QuizPanel(props: QuizPanelProps) {
                 <AnswerForm
                   item={item}
                   number={index + 1}
+                  students={students}
                   present={present}
                   childId={childIds[id]}
                   scoring={scoring}

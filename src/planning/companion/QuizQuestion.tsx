@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import { type QuizAttempt, RATING_LABELS } from '../../rules/assessment/sounds/quiz-attempt.ts';
-import { namesAmong } from '../../rules/club/children/namesakes.ts';
 import type { QuizItem } from '../../rules/lessons/records/quiz-items.ts';
+import { namesAmong } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { spokenSkillLabel } from '../../rules/planning/companion/call-on-steps.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -49,12 +49,12 @@ export function AnswerLine({
   const child = students.find(({ student_id }) => student_id === answer.student_id);
   return (
     <p class={styles.answered} data-testid="quiz-answer">
-      ✓ {child?.display_name ?? 'A child'} · {RATING_LABELS[answer.rating]}
+      ✓ {child ? namesAmong(students)(child) : 'A child'} · {RATING_LABELS[answer.rating]}
     </p>
   );
 }
 
-interface AnswerFormProps extends Pick<ScorePanelProps, 'present' | 'scoring'> {
+interface AnswerFormProps extends Pick<ScorePanelProps, 'students' | 'present' | 'scoring'> {
   item: QuizItem;
   number: number;
   childId: string | undefined;
@@ -63,6 +63,7 @@ interface AnswerFormProps extends Pick<ScorePanelProps, 'present' | 'scoring'> {
 }
 
 export function AnswerForm({
+  students,
   item,
   number,
   present,
@@ -72,7 +73,7 @@ export function AnswerForm({
   onSwap,
 }: AnswerFormProps) {
   const child = present.find(({ student_id }) => student_id === childId);
-  const nameOf = namesAmong(present);
+  const nameOf = namesAmong(students);
   const options = present.map(listed => ({ value: listed.student_id, label: nameOf(listed) }));
   return (
     <>

@@ -1,5 +1,4 @@
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './ScoreNews.module.css';
 import type { Scoring } from './use-scoring.ts';
@@ -11,7 +10,7 @@ export function ScoreNews({ scoring }: { scoring: Scoring }) {
   const saved = savedText && `${message ? 'Last saved' : 'Saved'}: ${savedText}.`;
   const text = [message, saved].filter(Boolean).join(' ');
   return (
-    <div class={styles.news} {...DOUBLE_PRESS_GUARD}>
+    <div class={styles.news}>
       <div class={styles.line} data-news={message ? 'message' : savedText && 'saved'}>
         <p role="status" data-testid="score-status">
           {text}

@@ -4,6 +4,7 @@ import { LESSON_RECORDS } from '../../content/lessons/lesson-records.ts';
 import type { CompanionData } from '../../data/planning/quiz-attempts.ts';
 import { presentChildren } from '../../rules/assessment/queue/present-children.ts';
 import { lessonSkillsFor } from '../../rules/assessment/sounds/week-skills.ts';
+import { activeMentors } from '../../rules/course/buddies/mentors.ts';
 import { lessonRecordFor, unitForWeek } from '../../rules/course/weekly/lesson-units.ts';
 import { teamPhonicsWeek } from '../../rules/course/words/phonics-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -14,11 +15,11 @@ import {
   reteachSkills,
   seatTeam,
 } from '../../rules/planning/companion/call-on-steps.ts';
+import { BackLink } from '../../shell/routing/BackLink.tsx';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import type { PageRecords } from '../../shell/use-records.ts';
-import { BackLink } from '../../ui/buttons/BackLink.tsx';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Tabs } from '../../ui/layout/Tabs.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -69,6 +70,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
   });
   const panel = {
     sessionId: id,
+    students: data.students,
     present: presentChildren(classSession, data.students, chip.value),
     attempts: data.attempts.filter(attempt => attempt.class_session_id === id),
     scoring,
@@ -104,7 +106,14 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
           callOn.value = { ...callOn.value, childId: null };
         }}
       />
-      <ThisLesson sessionId={id} team={team} record={record} reteach={reteach} block={block} />
+      <ThisLesson
+        sessionId={id}
+        team={team}
+        record={record}
+        reteach={reteach}
+        block={block}
+        hasMentors={activeMentors(data.students).length > 0}
+      />
       {records.failure && <Alert tone="alert">Could not read the club: {records.failure}</Alert>}
       <Tabs label="Scoring" tabs={TABS} value={tab} onValue={next => (pickedTab.value = next)}>
         <div class={styles.scoring}>
@@ -118,13 +127,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
               listed={chip.value}
             />
           ) : (
-            <QuizPanel
-              {...panel}
-              choices={quizChoices}
-              team={team}
-              record={record}
-              students={data.students}
-            />
+            <QuizPanel {...panel} choices={quizChoices} team={team} record={record} />
           )}
         </div>
       </Tabs>

@@ -1,10 +1,18 @@
+import {
+  BOOK_CIRCLE_LOG_STEPS,
+  BOOK_CIRCLE_LOG_TITLE,
+  bookCircleStripOn,
+  mentorRoleOf,
+} from '../../rules/course/buddies/mentors.ts';
 import { formatClock } from '../../rules/course/plan/classes/class-timeline.ts';
+import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
 import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import type { LessonRecord } from '../../rules/lessons/records/lesson-record.ts';
 import type { PhonicsTeam } from '../../rules/model/club-constants.ts';
 import { spokenSkillLabel } from '../../rules/planning/companion/call-on-steps.ts';
 import type { RunningBlock } from '../../rules/planning/companion/running-block.ts';
 import { graphemeOf } from '../../rules/planning/curriculum/sound-labels.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { TEAM_LABELS } from './team-labels.ts';
@@ -15,9 +23,11 @@ interface ThisLessonProps {
   record: LessonRecord | null;
   reteach: readonly string[];
   block: RunningBlock | null;
+  hasMentors: boolean;
 }
 
-export function ThisLesson({ sessionId, team, record, reteach, block }: ThisLessonProps) {
+export function ThisLesson(props: ThisLessonProps) {
+  const { sessionId, team, record, reteach, block, hasMentors } = props;
   return (
     <Card title="This lesson" data-testid="this-lesson">
       <div>
@@ -35,6 +45,7 @@ export function ThisLesson({ sessionId, team, record, reteach, block }: ThisLess
       <p data-testid="lesson-now">
         <NowLine sessionId={sessionId} block={block} />
       </p>
+      {hasMentors && block?.block && <MentorsNow block={block.block} />}
     </Card>
   );
 }
@@ -63,7 +74,7 @@ function NowLine({ sessionId, block }: Pick<ThisLessonProps, 'sessionId' | 'bloc
     return (
       <>
         The session has not started.{' '}
-        <a href={href('/class', { session: sessionId })}>Run the session</a>
+        <Link href={href('/class', { session: sessionId })}>Run the session</Link>
       </>
     );
   }
@@ -75,6 +86,26 @@ function NowLine({ sessionId, block }: Pick<ThisLessonProps, 'sessionId' | 'bloc
     <>
       <b>Now:</b> {block.label} {notes && <span class="muted">({notes})</span>}
     </>
+  );
+}
+
+function MentorsNow({ block }: { block: PlanBlock }) {
+  return (
+    <div data-testid="lesson-mentors">
+      <p>
+        <b>Mentors:</b> {mentorRoleOf(block).text}
+      </p>
+      {bookCircleStripOn(block) && (
+        <section aria-label={BOOK_CIRCLE_LOG_TITLE} data-testid="book-circle-strip">
+          <b>{BOOK_CIRCLE_LOG_TITLE}</b>
+          <ul>
+            {BOOK_CIRCLE_LOG_STEPS.map(step => (
+              <li key={step}>{step}</li>
+            ))}
+          </ul>
+        </section>
+      )}
+    </div>
   );
 }
 

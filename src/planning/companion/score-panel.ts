@@ -5,6 +5,8 @@ import type { Scoring } from './use-scoring.ts';
 /** What both ways of scoring work with. */
 export interface ScorePanelProps {
   sessionId: string;
+  /** The whole club's. */
+  students: readonly Student[];
   /** The children who can be called. */
   present: readonly Student[];
   /** The scores of this session. */

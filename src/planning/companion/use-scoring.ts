@@ -5,6 +5,7 @@ import {
   saveQuizAttempt,
 } from '../../data/planning/quiz-attempts.ts';
 import { type QuizAttempt, RATING_LABELS } from '../../rules/assessment/sounds/quiz-attempt.ts';
+import { namesAmong } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Score } from '../../rules/planning/companion/build-quiz-attempt.ts';
@@ -37,10 +38,10 @@ export function useScoring(
   async function save(child: Student, rating: Rating): Promise<boolean> {
     let isSaved = false;
     await action.run(null, async () => {
-      const { sessions } = records.value!;
+      const { sessions, students } = records.value!;
       const attempt = await saveQuizAttempt(club, { ...lesson, ...rating }, child, sessions);
       isSaved = true;
-      saved.value = { attempt, text: scoreText(child, rating) };
+      saved.value = { attempt, text: scoreText(namesAmong(students)(child), rating) };
       message.value = null;
       await show(attempts => [...without(attempts, attempt), attempt]);
     });
@@ -70,8 +71,8 @@ export function useScoring(
   };
 }
 
-function scoreText(child: Student, { skill_id, rating, tags }: Rating): string {
-  const text = [child.display_name, spokenSkillLabel(skill_id), RATING_LABELS[rating]].join(' · ');
+function scoreText(name: string, { skill_id, rating, tags }: Rating): string {
+  const text = [name, spokenSkillLabel(skill_id), RATING_LABELS[rating]].join(' · ');
   return tags.length > 0 ? `${text} (${tags.join(', ')})` : text;
 }
 

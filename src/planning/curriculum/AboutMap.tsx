@@ -1,3 +1,4 @@
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Fold } from '../../ui/layout/Fold.tsx';
 
@@ -23,7 +24,7 @@ export function AboutMap() {
       </p>
       <p>
         Self-check cards for Intermediate and Advanced in Groups:{' '}
-        <a href={href('/club/cards')}>Mission cards</a>
+        <Link href={href('/club/cards')}>Mission cards</Link>
       </p>
     </Fold>
   );

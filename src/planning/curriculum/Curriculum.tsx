@@ -6,6 +6,7 @@ import { hasWaveWindows } from '../../rules/assessment/big/assessment-windows.ts
 import { packLetter } from '../../rules/model/lesson-codes.ts';
 import { levelLessonOr } from '../../rules/planning/curriculum/page-levels.ts';
 import { preference } from '../../shell/preference.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href, replaceRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -113,8 +114,7 @@ function NoBigAssessments() {
   const settings = href('/settings/cohort', { section: 'waves' });
   return (
     <p class="muted small" data-testid="map-no-waves">
-      Big assessments are not planned — turn them on in{' '}
-      {session.can('cohort.configure') ? <a href={settings}>{place}</a> : place}.
+      Big assessments are not planned — turn them on in <Link href={settings}>{place}</Link>.
     </p>
   );
 }

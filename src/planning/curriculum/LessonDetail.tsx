@@ -10,6 +10,7 @@ import { levelSections, sharedSections } from '../../rules/planning/curriculum/l
 import { isFundamentalLevel } from '../../rules/planning/curriculum/page-levels.ts';
 import { journeyNoteLine, journeyNotes } from '../../rules/planning/journey/journey-notes.ts';
 import { soundJourneyFor } from '../../rules/planning/journey/sound-journey.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import type { Audition } from '../audition/audition.ts';
 import { BigScreenPreview } from '../audition/BigScreenPreview.tsx';
@@ -77,14 +78,14 @@ function MissionCardLinks({ map }: { map: LessonMap }) {
       {cards.map(({ track, number, title }, index) => (
         <Fragment key={number}>
           {index > 0 && ' · '}
-          <a
+          <Link
             href={href('/club/cards', {
               card: missionCardKey(track, number),
               week: week ?? undefined,
             })}
           >
             #{number} {title}
-          </a>
+          </Link>
         </Fragment>
       ))}{' '}
       <span class="muted">(opens the printable card)</span>

@@ -6,8 +6,10 @@ import { neighbourLessons } from '../../rules/planning/curriculum/lesson-order.t
 import { lessonInSeason, levelPageTitle } from '../../rules/planning/curriculum/level-page.ts';
 import { packThemesLine } from '../../rules/planning/curriculum/pack-choices.ts';
 import { PAGE_LEVEL_NAMES, pageCode } from '../../rules/planning/curriculum/page-levels.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
+import { EVERY_PRESS_COUNTS } from '../../ui/buttons/double-press.ts';
 import { Chip } from '../../ui/Chip.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { StatusPill } from '../../ui/status/StatusPill.tsx';
@@ -49,6 +51,7 @@ export function LessonHead({
       </div>
       <div class={styles.steps}>
         <Button
+          {...EVERY_PRESS_COUNTS}
           size="small"
           disabled={!prev}
           data-testid="map-prev"
@@ -57,6 +60,7 @@ export function LessonHead({
           ‹ {prev ? pageCode(pack, level, prev) : 'Previous'}
         </Button>
         <Button
+          {...EVERY_PRESS_COUNTS}
           size="small"
           disabled={!next}
           data-testid="map-next"
@@ -68,8 +72,8 @@ export function LessonHead({
       {isShowDay(lesson) && (
         <Alert class={styles.note} data-testid="map-show-day">
           <p>
-            Show day: <a href={href('/print/certificates')}>Print certificates</a> (one for each
-            child).
+            Show day: <Link href={href('/print/certificates')}>Print certificates</Link> (one for
+            each child).
           </p>
         </Alert>
       )}

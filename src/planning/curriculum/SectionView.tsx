@@ -1,5 +1,6 @@
 import type { LevelSection } from '../../rules/planning/curriculum/level-section.ts';
 import { ASKED_TRACKS } from '../../rules/planning/curriculum/level-sections.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { classNames } from '../../ui/class-names.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { BookPicture } from '../../ui/stories/BookPicture.tsx';
@@ -18,9 +19,9 @@ export function SectionView({ section, printBook }: SectionViewProps) {
       <h3>{section.title}</h3>
       <SectionBody section={section} />
       {section.kind === 'BOOK' && printBook && (
-        <a class="tap-link" href={printBook} data-testid="map-print-book">
+        <Link class="tap-link" href={printBook} data-testid="map-print-book">
           Print this book
-        </a>
+        </Link>
       )}
     </Card>
   );

@@ -1,9 +1,13 @@
 import { useRef } from 'preact/hooks';
 import type { ClubGameKind } from '../../rules/course/games/club-game/club-game-board.ts';
 import type { GameType } from '../../rules/course/games/club-game/game-type-record.ts';
+import {
+  unsafeCardWords,
+  unsafeWordsText,
+} from '../../rules/course/plan/block-types/custom-cards.ts';
+import { GAME_TYPE_DEFAULTS } from '../../rules/planning/game-type-defaults.ts';
 import { GAME_NAME_MAX, GAME_ROUNDS, GAME_RULES_MAX } from '../../rules/planning/game-types.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
@@ -33,11 +37,15 @@ interface GameFormProps {
 
 export function GameForm({ game, disabled, onEdit, onReset }: GameFormProps) {
   const form = useRef<HTMLFieldSetElement>(null);
+  const nameProblem = unsafeWordsText(unsafeCardWords(game.name));
   return (
     <fieldset ref={form} tabIndex={-1} disabled={disabled} class={styles.form}>
       <TextField
         label="Game name"
         value={game.name}
+        error={
+          nameProblem && `${nameProblem} The class reads “${GAME_TYPE_DEFAULTS[game.id].name}”.`
+        }
         maxLength={GAME_NAME_MAX}
         data-testid="game-name-input"
         onValue={name => onEdit({ name })}
@@ -82,7 +90,7 @@ export function GameForm({ game, disabled, onEdit, onReset }: GameFormProps) {
       </div>
       {/* Last, because it comes with the first save: above the fields it would move them. */}
       {onReset && (
-        <div {...DOUBLE_PRESS_GUARD}>
+        <div>
           <Button
             icon="undo"
             data-testid="game-reset"

@@ -109,6 +109,14 @@ test('an edit that could not be saved stays in sight, or follows the adult to th
   expect(saveFailures.value).toEqual([]);
 });
 
+test('a name that children may not read says what they see instead', async () => {
+  await open('BINGO_3X3');
+  await name.fill('Level 2 winners’ bingo');
+  await expect
+    .element(page.getByText('"Level", "winners" cannot go on the big screen'))
+    .toHaveTextContent('The class reads “Bingo”.');
+});
+
 test('a teacher can read the games but not change them', async () => {
   await open('STAND_UP', 'TEACHER');
   await expect.element(page.getByTestId('games-lede')).toHaveTextContent('Only the lead teacher');

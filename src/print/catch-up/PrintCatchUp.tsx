@@ -1,13 +1,12 @@
 import { localDate } from '../../base/dates.ts';
 import { loadKitChildren, loadKitSlots } from '../../data/print/kit-records.ts';
-import { trackSlots } from '../../rules/course/calendar/lesson-sets.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { catchUpCard } from '../../rules/print/catch-up-card.ts';
 import { parseWeek } from '../../rules/print/print-week.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { PrintBar } from '../../ui/print/PrintBar.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { FittedPreview } from '../frame/FittedPreview.tsx';
@@ -20,8 +19,7 @@ export function PrintCatchUp() {
     parseWeek(query.get('week')) ?? (cohort ? weekNumberOf(localDate(), cohort.start_date) : 1);
   const children = useRecords(() => loadKitChildren(cohort), [cohort?.cohort_id]);
   const taught = useRecords(() => loadKitSlots(cohort, week), [cohort, week]);
-  const slots = taught.value ?? (cohort && trackSlots(cohort.config, week));
-  const card = catchUpCard(query, week, children.value ?? [], slots);
+  const card = catchUpCard(query, week, children.value ?? [], taught.value ?? null);
   const problem = children.failure
     ? `Could not read the children: ${children.failure}`
     : children.value &&

@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import { formatDate, localDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { loadKitChildren } from '../../data/print/kit-records.ts';
+import { hasNamesake } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import {
   buildCertificates,
@@ -30,10 +31,12 @@ export function PrintCertificates() {
   const leftOut = useSignal<ReadonlySet<string>>(new Set());
 
   const isLoading = !records.value && !records.failure;
-  const roster = (records.failure ? [] : (records.value ?? [])).filter(child => child.active);
+  const everyone = records.failure ? [] : (records.value ?? []);
+  const roster = everyone.filter(child => child.active);
   const children = roster.filter(child => !leftOut.value.has(child.student_id));
   const certificates = buildCertificates({
     children,
+    everyone,
     clubName: clubName.value,
     date: date.value,
     blankCount: blankCount.value,
@@ -57,7 +60,11 @@ export function PrintCertificates() {
     return (
       <TickBoxes
         legend="Who gets a certificate"
-        options={childOptions(roster)}
+        options={roster.map(child => ({
+          key: child.student_id,
+          label: child.display_name,
+          hint: hasNamesake(child, everyone) ? child.learner_code : undefined,
+        }))}
         chosen={idsOf(children)}
         columnWidth="12rem"
         testid="cert-child"
@@ -125,13 +132,3 @@ export function PrintCertificates() {
 }
 
 const idsOf = (children: readonly Student[]) => children.map(child => child.student_id);
-
-/** Children of one name, who follow each other in the roster, are told apart by their codes. */
-function childOptions(roster: readonly Student[]) {
-  return roster.map(({ student_id, display_name, learner_code }, at) => {
-    const hasNamesake = [roster[at - 1], roster[at + 1]].some(
-      other => other?.display_name === display_name,
-    );
-    return { key: student_id, label: display_name, hint: hasNamesake ? learner_code : undefined };
-  });
-}

@@ -1,5 +1,6 @@
+import { Link } from '../../shell/routing/Link.tsx';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { BookPicture } from '../../ui/stories/BookPicture.tsx';
 import { useArrival, useReturnToLink } from '../frame/use-arrival.ts';
@@ -31,7 +32,7 @@ function Covers({ shelf: { pack, level, entries } }: { shelf: Shelf }) {
     <ul class={styles.shelf}>
       {entries.map(({ lesson, code, book }) => (
         <li key={code}>
-          <a
+          <Link
             class={styles.card}
             href={href('/mini-books', { pack, level, lesson })}
             data-testid="mini-book"
@@ -39,7 +40,7 @@ function Covers({ shelf: { pack, level, entries } }: { shelf: Shelf }) {
             <Picture id={book.pictures?.[0]} />
             <b class={styles.title}>{book.title}</b>
             <span class={styles.quiet}>{code}</span>
-          </a>
+          </Link>
         </li>
       ))}
     </ul>

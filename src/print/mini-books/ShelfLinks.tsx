@@ -1,6 +1,6 @@
 import { fullLevelName } from '../../rules/model/levels.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { BOOK_TRACKS, packShortName, type Shelf, written } from './books.ts';
 import styles from './ShelfLinks.module.css';
 

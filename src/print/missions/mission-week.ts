@@ -1,16 +1,19 @@
 import { localDate } from '../../base/dates.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { comingWeek } from '../../data/print/coming-week.ts';
 import type { WrittenPack } from '../../rules/course/lesson/season-pack.ts';
 import { parseWeek, printWeekOn } from '../../rules/print/print-week.ts';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { useRecords } from '../../shell/use-records.ts';
 
 const askedWeek = () => parseWeek(router.query.get('week'));
 
 /** The week that both mission card pages work on, and its theme pack. */
-export function missionWeekContext(): { week: number; season: WrittenPack } {
+export function useMissionWeek(): { week: number; season: WrittenPack } {
   const { cohort } = session;
-  const week = askedWeek() ?? printWeekOn(localDate(), cohort);
+  const { value: coming } = useRecords(async () => cohort && comingWeek(cohort), [cohort]);
+  const week = askedWeek() ?? coming ?? printWeekOn(localDate(), cohort);
   return { week, season: seasonRegistry.seasonForWeek(cohort?.config, week) };
 }
 

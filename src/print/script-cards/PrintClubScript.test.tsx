@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { SEASON_PACKS } from '../../content/seasons/registry.ts';
@@ -14,6 +14,7 @@ import { aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { FittedPreview } from '../frame/FittedPreview.tsx';
+import { MissionCards } from '../missions/list/MissionCards.tsx';
 import { PrintClubScript } from './PrintClubScript.tsx';
 import { ScriptSheet } from './ScriptSheet.tsx';
 
@@ -36,6 +37,18 @@ test('the cards follow the linked session, and the template where there is no su
   expect(cards()).toEqual(['Script card SC-INT-L05 / SC-ADV-L05 A3']);
   await page.getByLabelText('A3', { exact: true }).click();
   await expect.element(page.getByRole('button', { name: 'Print' })).toBeDisabled();
+});
+
+test('on the Sunday that ends a season the cards are for the session to come', async () => {
+  vi.setSystemTime(new Date('2026-03-29T10:00:00'));
+  onTestFinished(() => void vi.useRealTimers());
+  await signInAs('TEACHER');
+  await getStore().classSessions.put(aSession({ session_date: '2026-03-28', week_number: 12 }));
+  router.query = new URLSearchParams('adult=A2');
+  mount(<PrintClubScript />);
+  await expect.element(page.getByLabelText('Script card SB-F2-L01 A2')).toBeVisible();
+  mount(<MissionCards />);
+  await expect.element(page.getByTestId('mission-row').first()).toHaveTextContent(/^SB-/);
 });
 
 test('after a lock the cards are no longer those of the session, and the page says so', async () => {

@@ -5,10 +5,10 @@ import {
   type ChildRecordsFile,
   childRecordsFileName,
 } from '../../rules/records/child-records-file.ts';
+import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { PageRecords } from '../../shell/use-records.ts';
-import { BackLink } from '../../ui/buttons/BackLink.tsx';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { saveBlob } from '../../ui/save-blob.ts';

@@ -5,7 +5,6 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import type { DateRange } from '../../rules/records/date-range.ts';
 import { PinCheck } from '../../shell/lock/PinCheck.tsx';
 import { router } from '../../shell/routing/router.ts';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import styles from './CsvExport.module.css';
@@ -37,7 +36,7 @@ export function ExportSteps({ club }: { club: Cohort }) {
       ) : state.step === 'ready' ? (
         <FilesReady order={state.order} files={state.files} onAgain={job.chooseAgain} />
       ) : (
-        <div class={styles.panels} {...DOUBLE_PRESS_GUARD}>
+        <div class={styles.panels}>
           <FiveFilesPanel job={job} range={range} names={names} />
           <CohortPanel job={job} names={cohortNames} alumni={alumni} />
         </div>

@@ -1,9 +1,8 @@
 import { countText } from '../../base/figure-text.ts';
 import { isTouchDevice } from '../../shell/device.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { saveBlob } from '../../ui/save-blob.ts';
 import { openShareSheet } from '../../ui/share-file.ts';
@@ -24,7 +23,7 @@ export function FilesReady({ order, files, onAgain }: Props) {
   const all = files.map(({ file }) => file);
   const canShare = isTouchDevice() && navigator.canShare?.({ files: all });
   return (
-    <Card title="Files ready" class={styles.step} data-testid="csv-ready" {...DOUBLE_PRESS_GUARD}>
+    <Card title="Files ready" class={styles.step} data-testid="csv-ready">
       <p role="status">{orderText(order)}</p>
       <ul class={styles.files}>
         {files.map(({ table, file }) => (

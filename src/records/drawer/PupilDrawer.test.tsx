@@ -43,6 +43,7 @@ function mountList(given: Partial<PupilDrawerProps>) {
         {isOpen.value && (
           <PupilDrawer
             student={aChild({ current_group: 'UGO_A1' })}
+            students={[]}
             {...{ next: null, sessions: [], placements: [], diagnostics: [], matrix: undefined }}
             {...props.value}
             plans={plans}

@@ -9,9 +9,9 @@ import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { sessionReturnees } from '../../rules/course/buddies/returnees.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
-import { session } from '../../shell/session/session.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { ChildName } from '../../ui/ChildName.tsx';
 import { Dialog } from '../../ui/dialogs/Dialog.tsx';
 import { DrawerPlan } from './DrawerPlan.tsx';
 import { Labels, PlacementSection, SkillSection, SoundsSection } from './DrawerSections.tsx';
@@ -20,6 +20,7 @@ import styles from './PupilDrawer.module.css';
 /** The lists are the whole club's. */
 export interface PupilDrawerProps {
   student: Student;
+  students: readonly Student[];
   /** The next session that has not ended. */
   next: ClassSession | null;
   sessions: readonly ClassSession[];
@@ -53,22 +54,24 @@ export function PupilDrawer(props: PupilDrawerProps) {
       >
         Learning record →
       </LinkButton>
-      {session.can('assessment.run') && (
-        <LinkButton
-          href={href('/student/assess', { id, diag: model.skill?.id })}
-          onClick={onclose}
-          data-testid="drawer-skill-link"
-        >
-          {model.skill ? 'Skill check →' : 'Run a skill check →'}
-        </LinkButton>
-      )}
+      <LinkButton
+        href={href('/student/assess', { id, diag: model.skill?.id })}
+        onClick={onclose}
+        data-testid="drawer-skill-link"
+      >
+        {model.skill ? 'Skill check →' : 'Run a skill check →'}
+      </LinkButton>
     </>
   );
   return (
     <Dialog
       docked
       class={styles.drawer}
-      title={<span data-testid="drawer-name">{student.display_name}</span>}
+      title={
+        <span data-testid="drawer-name">
+          <ChildName child={student} among={props.students} />
+        </span>
+      }
       actions={links}
       onClose={onclose}
       closeTestid="drawer-close"

@@ -2,9 +2,10 @@ import type { PatternNudge } from '../../rules/assessment/notes/nudges.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { teamLabel } from '../../rules/model/team.ts';
 import { ENROLLMENT_LABELS, nudgeText } from '../../rules/records/record-facts.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import { StudentTeam } from '../../ui/teams/StudentTeam.tsx';
@@ -28,9 +29,9 @@ export function RecordHead({ child, story }: RecordHeadProps) {
     <div class={styles.top}>
       <header class={styles.head} data-testid="record-head">
         <h1>{child.display_name}: learning record</h1>
-        {story && <Facts story={story} />}
+        {story && <Facts code={child.learner_code} story={story} />}
         {story?.nudges.map(nudge => (
-          <Nudge key={nudge.kind} childId={id} nudge={nudge} isLink={mayRun} />
+          <Nudge key={nudge.kind} childId={id} nudge={nudge} />
         ))}
         {isNew && (
           <Alert data-testid="record-first-step">
@@ -40,7 +41,7 @@ export function RecordHead({ child, story }: RecordHeadProps) {
           </Alert>
         )}
       </header>
-      {story && mayRun && (
+      {story && (
         <div class="row no-print">
           <LinkButton
             variant={isNew ? 'sun' : 'plain'}
@@ -58,10 +59,12 @@ export function RecordHead({ child, story }: RecordHeadProps) {
   );
 }
 
-function Facts({ story: { facts, classInfo, homeLine } }: { story: ChildStory }) {
+function Facts({ code, story }: { code: string; story: ChildStory }) {
+  const { facts, classInfo, homeLine } = story;
   return (
     <>
       <div class="row">
+        <span class="muted">{code}</span>
         <span
           class={styles.tier}
           title={classInfo.team ? teamLabel(classInfo.team).title : undefined}
@@ -96,12 +99,11 @@ function Facts({ story: { facts, classInfo, homeLine } }: { story: ChildStory })
   );
 }
 
-function Nudge(props: { childId: string; nudge: PatternNudge; isLink: boolean }) {
-  const { childId, nudge, isLink } = props;
+function Nudge({ childId, nudge }: { childId: string; nudge: PatternNudge }) {
   const target = nudge.kind === 'TYPE2' ? skillCheckOf(childId) : placementOf(childId);
   return (
     <p class={styles.nudge} data-testid="record-nudge" data-kind={nudge.kind}>
-      <b>Pattern nudge:</b> {isLink ? <a href={target}>{nudgeText(nudge)}</a> : nudgeText(nudge)}
+      <b>Pattern nudge:</b> <Link href={target}>{nudgeText(nudge)}</Link>
     </p>
   );
 }

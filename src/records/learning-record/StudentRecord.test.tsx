@@ -116,9 +116,7 @@ test('an adult who runs no assessments is led to none; sounds that fail leave th
   await shown('growth-sounds-error').toHaveTextContent('Could not read the sounds: Disk error');
   expect(all('growth-weak-skill')).toHaveLength(2);
   expect(all('growth-sounds-note')).toEqual([]);
-  expect(document.querySelector('[data-testid=record-nudge] a, a[href^="#/assess?"]')).toBeNull();
-  expect(all('record-run-type2')).toEqual([]);
-  expect(all('record-open')).toHaveLength(5);
+  expect(document.querySelector('a[href^="#/student/assess"], a[href^="#/assess?"]')).toBeNull();
 });
 
 test('sounds that could not be read are not told as nothing to practise', async () => {

@@ -1,9 +1,8 @@
 import { formatDate } from '../../base/dates.ts';
 import { RECORD_KIND_LABELS, type RecordEntry } from '../../rules/records/timeline/record-entry.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
-import { session } from '../../shell/session/session.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import styles from './Timeline.module.css';
 
 interface TimelineEntryProps {
@@ -13,9 +12,8 @@ interface TimelineEntryProps {
 }
 
 export function TimelineEntry({ entry, isExpanded, onToggle }: TimelineEntryProps) {
-  const { kind, tone, title, lines, more } = entry;
+  const { kind, tone, title, lines, more, link } = entry;
   const date = formatDate(entry.date);
-  const link = entry.link?.path === '/assess' && !session.can('assessment.run') ? null : entry.link;
   return (
     <li class={styles.entry} data-testid="record-entry" data-kind={kind} data-tone={tone}>
       <p class={styles.when}>

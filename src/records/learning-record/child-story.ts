@@ -1,12 +1,12 @@
 import type { LearningRecords } from '../../data/records/learning-record.ts';
 import { patternNudges } from '../../rules/assessment/notes/nudges.ts';
 import { tagLabel } from '../../rules/assessment/notes/observation-tags.ts';
+import { lessonOfChild } from '../../rules/club/classes/child-lesson.ts';
+import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
 import { teamInfoOfStudent } from '../../rules/club/classes/team-members.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { homeTickSentence, homeTickSummary } from '../../rules/club/sessions/home-ticks.ts';
-import { clubSkinForWeek } from '../../rules/course/calendar/club-cycles.ts';
-import type { Cohort } from '../../rules/model/club-config.ts';
-import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
+import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { lessonTrackOf } from '../../rules/model/tiers.ts';
@@ -22,6 +22,12 @@ export function childStory(
 ) {
   const { sessions, assessments, diagnostics, observations, teams } = records;
   const id = student.student_id;
+  // A class that fell behind may still have been in the season before.
+  const packAt = (ofWeek: number, config: ClubConfig) => {
+    const held = sessions.find(({ week_number }) => week_number === ofWeek);
+    const lesson = held && lessonOfChild({ config, sessions }, student, teams, held);
+    return lesson?.pack ?? packOfWeek(config, ofWeek);
+  };
   const week = club?.start_date ? weekNumberOf(today, club.start_date) : 1;
   return {
     facts: recordFacts(student, sessions),
@@ -34,7 +40,7 @@ export function childStory(
       student,
       advice: moveUpAdvice(student, assessments),
       tagLabel,
-      packOf: ofWeek => club && clubSkinForWeek(club.config, ofWeek, THEME_PACK_IDS),
+      packOf: ofWeek => club && packAt(ofWeek, club.config),
       level: lessonTrackOf(student),
     }),
   };

@@ -89,8 +89,11 @@ test.each(['resolve', 'reject'] as const)(
     await expect.poll(() => newest.reads).toHaveBeenCalled();
     await expect.element(report).toHaveTextContent('· 5 Jan 2026 to');
     await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+    await expect.element(page.getByText('Loading…')).toBeVisible();
+    for (const button of [saveButton, printButton]) await expect.element(button).toBeDisabled();
     newest.resolve([]);
     await expect.element(report).toHaveTextContent('· 12 Jan 2026 to');
+    await expect.element(saveButton).toBeEnabled();
     expect(newest.reads.mock.calls.filter(([table]) => table === 'students')).toHaveLength(1);
   },
 );

@@ -4,10 +4,10 @@ import { localDate } from '../../base/dates.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { type DateRange, isRangeInverted } from '../../rules/records/date-range.ts';
 import { summaryReportCsv, summaryReportFileName } from '../../rules/records/report/report-csv.ts';
+import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
-import { BackLink } from '../../ui/buttons/BackLink.tsx';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
@@ -31,9 +31,11 @@ export function Report() {
 
 function ClubReport({ club }: { club: Cohort }) {
   const range = useSignal<DateRange>({ from: club.start_date || null, to: localDate() });
-  const { report, error } = useSummaryReport(club, range.value);
+  const { report, error, isMaking } = useSummaryReport(club, range.value);
   const isInverted = isRangeInverted(range.value);
   const shown = isInverted ? null : report;
+  // The one in sight may still be that of the dates before.
+  const isReady = shown !== null && !isMaking;
 
   async function printReport(): Promise<void> {
     if (!shown) return;
@@ -60,12 +62,13 @@ function ClubReport({ club }: { club: Cohort }) {
           can be picked out. Data on this device only.
         </p>
         <div class="row">
-          <Button variant="primary" icon="print" disabled={!shown} onClick={printReport}>
+          <Button variant="primary" icon="print" disabled={!isReady} onClick={printReport}>
             Print
           </Button>
-          <Button icon="save" disabled={!shown} onClick={saveReport}>
+          <Button icon="save" disabled={!isReady} onClick={saveReport}>
             Save as a file (CSV)
           </Button>
+          {isMaking && !isInverted && <Loading />}
         </div>
       </Card>
       {error && (
@@ -74,7 +77,6 @@ function ClubReport({ club }: { club: Cohort }) {
         </Alert>
       )}
       {shown && <ReportSheet clubName={club.name} report={shown} />}
-      {!report && !error && !isInverted && <Loading />}
     </div>
   );
 }

@@ -14,6 +14,8 @@ import type { SummaryReport } from '../../rules/records/report/summary-report.ts
 export function useSummaryReport(club: Cohort, range: DateRange) {
   const report = useSignal<SummaryReport | null>(null);
   const error = useSignal<string | null>(null);
+  /** The dates that the report or the error is about. */
+  const answered = useSignal<DateRange | null>(null);
   const inTurn = useMemo(serialQueue, []);
 
   useLayoutEffect(() => {
@@ -28,11 +30,12 @@ export function useSummaryReport(club: Cohort, range: DateRange) {
       } catch (failure) {
         if (isNewest) error.value = messageOf(failure);
       }
+      if (isNewest) answered.value = range;
     });
     return () => {
       isNewest = false;
     };
   }, [club, range]);
 
-  return { report: report.value, error: error.value };
+  return { report: report.value, error: error.value, isMaking: answered.value !== range };
 }

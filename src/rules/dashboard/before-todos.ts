@@ -1,9 +1,10 @@
 import { childrenText, countText } from '../../base/figure-text.ts';
 import { pendingPlanOf } from '../assessment/skill/next-step-plans.ts';
 import { pendingPlanChildren } from '../club/children/next-action.ts';
+import { planClasses } from '../club/classes/band-rows.ts';
+import { lessonsOfTracks } from '../club/classes/session-lessons.ts';
 import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
-import { lessonSlot } from '../course/calendar/lesson-slots.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { lessonCode } from '../model/lesson-codes.ts';
 import { sessionLabel } from '../model/session-label.ts';
@@ -37,7 +38,7 @@ function createSessionTodo() {
 
 function planTodo(next: ClassSession, input: TodoInput) {
   if (planStatusOf(next) !== 'NOT_PLANNED') return null;
-  const lessons = lessonList(next.week_number, input);
+  const lessons = lessonList(next, input);
   return makeTodo('PLAN', {
     title: `Plan ${sessionLabel(next)}`,
     detail: lessons ? `No plan yet. ${lessons}.` : 'No plan yet.',
@@ -46,11 +47,12 @@ function planTodo(next: ClassSession, input: TodoInput) {
   });
 }
 
-function lessonList(week: number, { students, config, pack }: TodoInput): string {
+function lessonList(next: ClassSession, { students, config, sessions, teams }: TodoInput): string {
   const taught = new Set(students.filter(child => child.active).map(lessonTrackOf));
+  const lessons = lessonsOfTracks({ config, sessions }, planClasses(teams), next);
   return TRACKS.flatMap(track => {
-    const slot = taught.has(track) ? lessonSlot(config, week, track) : null;
-    return slot ? `${TRACK_NAMES[track]} ${lessonCode(pack, track, slot.lesson)}` : [];
+    const taken = taught.has(track) ? lessons[track] : null;
+    return taken ? `${TRACK_NAMES[track]} ${lessonCode(taken.pack, track, taken.lesson)}` : [];
   }).join(', ');
 }
 

@@ -2,12 +2,12 @@ import type { Assessment } from '../assessment/placement/assessment-record.ts';
 import type { NextStepPlan } from '../assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../assessment/skill/skill-check.ts';
 import type { SoundMatrix } from '../assessment/sounds/sound-matrix.ts';
-import type { ClassLesson } from '../club/figures/class-figures.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { PlacementForm, Seat } from '../model/club-constants.ts';
 import type { Student } from '../model/student.ts';
 import type { Team } from '../model/team.ts';
 import type { VrnhFormRecord } from '../model/vrnh-form-record.ts';
+import type { BookLoan } from '../stories/bank/book-loans.ts';
 import type { CloudBackupAge } from '../sync/backup/cloud-backup-warning.ts';
 import type { BackupFolderStatus } from '../sync/backup/folder-status.ts';
 
@@ -31,6 +31,8 @@ export interface DashboardData extends BackupStates {
   diagnostics: readonly SkillCheck[];
   plans: readonly NextStepPlan[];
   vrnhForms: readonly VrnhFormRecord[];
+  /** Empty where the club lends no books. */
+  bookLoans: readonly BookLoan[];
   deviceLastForm: PlacementForm | null;
   /** `oldest` is read only below `EXPORT_DUE_COUNT`. */
   unexported: { count: number; oldest: string | null };
@@ -42,6 +44,4 @@ export interface DashboardExtras {
   catchUpGroups: number | null;
   /** Why they could not. */
   failure?: string;
-  /** By class: its lesson at the next session. */
-  teamLessons?: ReadonlyMap<string, ClassLesson | null>;
 }

@@ -6,6 +6,7 @@ import { aVrnhForm } from '../../testing/assessment/vrnh-forms.ts';
 import { aChild, aClass, aClub, anApprovedMove } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aPlan } from '../../testing/course/plans.ts';
+import { aLoan } from '../../testing/stories/book-bank.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { Student } from '../model/student.ts';
 import type { DashboardData } from './dashboard-data.ts';
@@ -28,7 +29,15 @@ type Given = Partial<DashboardData> & Partial<Omit<DashboardInput, 'data'>>;
 /** Of a club with nothing to do, but for what is given. */
 function modelOf(given: Given) {
   const data: DashboardData = {
-    ...{ students: [], teams: [], assessments: [], diagnostics: [], plans: [], vrnhForms: [] },
+    ...{
+      students: [],
+      teams: [],
+      assessments: [],
+      diagnostics: [],
+      plans: [],
+      vrnhForms: [],
+      bookLoans: [],
+    },
     sessions: [ready()],
     teachers: [NGOZI],
     deviceLastForm: null,
@@ -176,6 +185,22 @@ test('the session review counts the children without a decision who have a class
   });
 });
 
+test('overdue books are asked for once per child, and a lent one that is not yet due is not', () => {
+  const lent = (loan_id: string, student_id: string, borrowed_on: string) =>
+    aLoan({ loan_id, student_id, borrowed_on });
+  const bookLoans = [
+    lent('1', 'ada', '2026-01-13'),
+    lent('2', 'ada', '2026-01-10'),
+    lent('3', 'obi', '2026-01-14'),
+  ];
+  expect(todoOf('BOOKS', { bookLoans })).toMatchObject({
+    title: 'Overdue: 2 books',
+    studentIds: ['ada'],
+    action: { label: 'Book Bank', path: '/books' },
+  });
+  expect(kindsOf({ bookLoans: bookLoans.slice(2) })).toEqual([]);
+});
+
 test("the partner's forms lead to the first child by name", () => {
   const added = { created_at: '2026-01-20T10:00:00.000Z' };
   const students = [child('obi', added), child('ada', added), child('early')];
@@ -190,7 +215,10 @@ test.each([
   [1, '2026-01-20T23:59:00.000Z', 'The oldest change is 7 days old. Save a data pack or sync.'],
   [5, 'not a time', undefined],
 ])('%i records unexported since %s: %s', (count, oldest, detail) => {
-  expect(todoOf('EXPORT', { unexported: { count, oldest } })?.detail).toBe(detail);
+  const todo = todoOf('EXPORT', { unexported: { count, oldest } });
+  expect(todo?.detail).toBe(detail);
+  // Whatever else the page offers leaves results behind.
+  if (detail) expect(todo?.action?.query).toEqual({ kind: 'full' });
 });
 
 const TROUBLE = {

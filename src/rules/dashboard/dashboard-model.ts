@@ -2,6 +2,7 @@ import { currentWave, cycleDateLabel } from '../assessment/big/assessment-window
 import { nextPlacementForm } from '../assessment/placement/placement-result.ts';
 import { sessionQueueRows } from '../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../assessment/sounds/mastery.ts';
+import { type ClubDate, lessonOfClass, packOfWeek } from '../club/classes/session-lessons.ts';
 import {
   attendanceBars,
   attendanceSummary,
@@ -14,8 +15,8 @@ import { bigAssessmentLine, nextBigAssessment } from '../club/figures/next-big-a
 import { classHomeSeries } from '../club/sessions/home-ticks.ts';
 import { nextOpenSession, suggestedSessionDate } from '../club/sessions/session-days.ts';
 import { nextSessionStrip } from '../club/sessions/session-strip.ts';
-import { clubSkinForWeek, cycleForWeek, cycleWeeks } from '../course/calendar/club-cycles.ts';
-import { THEMED_PACKS } from '../course/lesson/lesson-titles.ts';
+import { cycleForWeek, cycleWeeks } from '../course/calendar/club-cycles.ts';
+import { classOfTeam } from '../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../model/club-config.ts';
 import { weekNumberOf } from '../model/club-weeks.ts';
@@ -39,16 +40,24 @@ export interface DashboardInput {
 
 export type DashboardModel = ReturnType<typeof dashboardModel>;
 
-/** The week of the next session, or of the day that a new one would be suggested for. */
+/** The next session, or the day that a new one would be suggested for. */
+function nextClubDay(
+  sessions: readonly ClassSession[],
+  today: string,
+  startDate: string,
+): ClubDate {
+  const next = nextOpenSession(sessions, today);
+  if (next) return next;
+  const session_date = suggestedSessionDate(sessions, today, startDate);
+  return { session_date, week_number: weekNumberOf(session_date, startDate) };
+}
+
 export function dashboardWeek(
   sessions: readonly ClassSession[],
   today: string,
   startDate: string,
 ): number {
-  return (
-    nextOpenSession(sessions, today)?.week_number ??
-    weekNumberOf(suggestedSessionDate(sessions, today, startDate), startDate)
-  );
+  return nextClubDay(sessions, today, startDate).week_number;
 }
 
 /** What every card of the dashboard is drawn from. */
@@ -56,15 +65,14 @@ export function dashboardModel({ data, cohort, today, extras, can, phonePacks }:
   const { sessions, students, teachers, teams, assessments: placements, diagnostics } = data;
   const { config } = cohort;
   const next = nextOpenSession(sessions, today);
-  const week = dashboardWeek(sessions, today, cohort.start_date);
+  const clubDay = nextClubDay(sessions, today, cohort.start_date);
+  const week = clubDay.week_number;
   const range = cycleWeeks(config, week);
-  const pack = clubSkinForWeek(config, week, THEMED_PACKS);
   const todos = dashboardTodos({
     ...data,
     today,
     config,
     placements,
-    pack,
     phonePacks,
     assessmentList: next && stillToAssess(next, data, config),
     print: printWork(students, extras),
@@ -79,7 +87,7 @@ export function dashboardModel({ data, cohort, today, extras, can, phonePacks }:
   return {
     next,
     week,
-    pack,
+    pack: packOfWeek(config, week),
     todos,
     strip: nextSessionStrip({ next, teachers, students }),
     attendance: attendanceSummary(sessions, students, today),
@@ -95,11 +103,9 @@ export function dashboardModel({ data, cohort, today, extras, can, phonePacks }:
       teams,
       sessions,
       today,
-      config,
-      week,
       todos,
       matrix: extras?.matrix ?? null,
-      lessonOf: team => extras?.teamLessons?.get(team.team_id),
+      lessonOf: team => lessonOfClass({ config, sessions }, classOfTeam(team), clubDay),
     }),
   };
 }

@@ -1,6 +1,7 @@
 import { childrenText, countText } from '../../base/figure-text.ts';
 import { moveUpToCheck } from '../club/figures/club-figures.ts';
 import { absenceFollowUps } from '../model/attendance-weeks.ts';
+import { loanOverview } from '../stories/bank/book-loans.ts';
 import { type DashboardTodo, makeTodo } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
@@ -11,7 +12,9 @@ export const MOVE_UP_STEP_NOTES = {
 
 /** The children whom somebody should look after this week. */
 export function followUpTodos(input: TodoInput): DashboardTodo[] {
-  return [missedTodo(input), moveUpTodo(input)].filter(todo => todo !== null);
+  return [missedTodo(input), moveUpTodo(input), overdueBooksTodo(input)].filter(
+    todo => todo !== null,
+  );
 }
 
 function missedTodo({ students }: TodoInput) {
@@ -41,5 +44,17 @@ function moveUpTodo({ students, placements, diagnostics }: TodoInput) {
     notes: new Map(
       ready.map(({ student, step }) => [student.student_id, MOVE_UP_STEP_NOTES[step]]),
     ),
+  });
+}
+
+function overdueBooksTodo({ bookLoans, today }: TodoInput) {
+  const overdue = loanOverview(bookLoans, today).out.filter(({ status }) => status === 'OVERDUE');
+  if (overdue.length === 0) return null;
+  return makeTodo('BOOKS', {
+    title: `Overdue: ${countText(overdue.length, 'book')}`,
+    detail: 'Out for 14 days or more. Ask kindly; never in front of the class.',
+    where: 'Book bank',
+    action: { label: 'Book Bank', path: '/books' },
+    studentIds: [...new Set(overdue.map(({ loan }) => loan.student_id))],
   });
 }

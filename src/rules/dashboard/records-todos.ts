@@ -86,7 +86,8 @@ function exportTodo({ unexported: { count, oldestDays } }: TodoInput) {
     title: `${countText(count, 'record')} only on this device`,
     detail: `${age}Save a data pack or sync.`,
     where: 'Data › Export',
-    action: { label: 'Export', path: '/export' },
+    // The children's list, which the page offers first, leaves the results on this device.
+    action: { label: 'Export', path: '/export', query: { kind: 'full' } },
   });
 }
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { spliced } from '../../base/spliced.ts';
 import { clampDailyCap, defaultStaffMode } from '../model/device-defaults.ts';
 import { classLinkUrl, cleanFirstName, luhnMod32, normaliseHomeCode } from './home-codes.ts';
 import {
@@ -60,7 +61,7 @@ test.each([
 test('a wrong character changes the check value', () => {
   const values = [0, 3, 0, 7, 0, 27];
   for (const at of values.keys()) {
-    const typo = values.with(at, (values[at]! + 5) % 32);
+    const typo = spliced(values, at, 1, (values[at]! + 5) % 32);
     expect(luhnMod32(typo)).not.toBe(luhnMod32(values));
   }
 });

@@ -31,7 +31,7 @@ export function homeRefFor(
   links: readonly HomeRefLink[],
   floor = 0,
 ): string | null {
-  const oldestFirst = links.toSorted(
+  const oldestFirst = [...links].sort(
     (a, b) => compareCodeUnits(a.issued_at, b.issued_at) || compareCodeUnits(a.id, b.id),
   );
   const owners = new Map<string, string>();

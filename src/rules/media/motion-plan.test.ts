@@ -13,5 +13,5 @@ test.each([
 });
 
 test('every sound of the course needs an action clip', () => {
-  expect(ACTION_CLIP_SOUNDS.toSorted()).toEqual(PHONEMES.map(({ id }) => id).sort());
+  expect([...ACTION_CLIP_SOUNDS].sort()).toEqual(PHONEMES.map(({ id }) => id).sort());
 });

@@ -76,7 +76,10 @@ export function isReturningAfterAbsence(
   return attendanceOfWeek(weekBefore).get(studentId) === 'A';
 }
 
-/** Children to ask after: away two weeks or more, longest first. */
+/** Away that often in a row, a child is asked after. */
+export const ABSENCES_TO_ASK_AFTER = 2;
+
+/** Children to ask after, longest away first. */
 export function absenceFollowUps<
   Child extends {
     readonly active: boolean;
@@ -85,7 +88,7 @@ export function absenceFollowUps<
   },
 >(children: readonly Child[]): Child[] {
   return children
-    .filter(child => child.active && child.consecutive_absences >= 2)
+    .filter(child => child.active && child.consecutive_absences >= ABSENCES_TO_ASK_AFTER)
     .sort(
       (a, b) =>
         b.consecutive_absences - a.consecutive_absences ||

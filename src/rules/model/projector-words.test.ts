@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { findProjectorUnsafeWords } from './projector-words.ts';
+import { findProjectorUnsafeWords, tellsLevelOrScore } from './projector-words.ts';
 
 it.each([
   ['Well done, Ada!', []],
@@ -15,4 +15,19 @@ it.each([
   ['adv group', ['adv']],
 ])('"%s" betrays %j', (text, words) => {
   expect(findProjectorUnsafeWords(text)).toEqual(words);
+});
+
+it.each([
+  ['Level 1 beginners', true],
+  ['L3', true],
+  ['The F2 Comets', true],
+  ['Fundamental Stars', true],
+  ['INT', true],
+  ['Advanced Readers', true],
+  ['Champions', false],
+  ['80% Readers', true],
+  ['Mint Leaves', false],
+  ['Ọnyedịkachukwu Club!', false],
+])('a class called "%s" tells its level or a score: %s', (name, tells) => {
+  expect(tellsLevelOrScore(name)).toBe(tells);
 });

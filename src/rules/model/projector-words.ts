@@ -1,3 +1,5 @@
+import { groupNameOf, levelNameOf } from './levels.ts';
+
 /** Words that betray a score, a level or a ranking; children read the projector too. */
 const UNSAFE_PATTERNS: readonly RegExp[] = [
   /\bL[0-4]\b/i,
@@ -9,7 +11,27 @@ const UNSAFE_PATTERNS: readonly RegExp[] = [
   /mentor|ambassador|\bADV\b/i,
 ];
 
+const FUNDAMENTAL = [
+  ...[levelNameOf('B1'), levelNameOf('B2')].flatMap(({ full, short }) => [full, short]),
+  groupNameOf('UGO_A').full,
+];
+
+/** What the records and the adults' screens call the levels that children are taught in. */
+export const LEVEL_NAME_PATTERNS: readonly RegExp[] = [
+  new RegExp(`\\b(?:B[12]|${FUNDAMENTAL.join('|')})\\b`, 'i'),
+  /\b(?:intermediate|advanced|beginners?)\b/i,
+  /\b(?:INT|ADV)\b/,
+];
+
 /** The words that must not be projected, at most one of each kind; none when the text is safe. */
 export function findProjectorUnsafeWords(text: string): string[] {
   return UNSAFE_PATTERNS.flatMap(pattern => pattern.exec(text)?.[0] ?? []);
+}
+
+/** For the name of a class, which may well be "Champions". */
+export function tellsLevelOrScore(name: string): boolean {
+  return (
+    findProjectorUnsafeWords(name).length > 0 ||
+    LEVEL_NAME_PATTERNS.some(pattern => pattern.test(name))
+  );
 }

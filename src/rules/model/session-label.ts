@@ -1,4 +1,10 @@
-import { dayNumberOf, formatDate, weekdayIndex } from '../../base/dates.ts';
+import {
+  clockText,
+  dayNumberOf,
+  formatDate,
+  WEEKDAY_NAMES,
+  weekdayIndex,
+} from '../../base/dates.ts';
 import type { ClassSession } from './class-session.ts';
 import { normalizeName } from './club-config.ts';
 
@@ -6,11 +12,9 @@ const NAME_MAX = 60;
 
 export const DAY_KIND_LABELS = { FRI: 'Fri', SAT: 'Sat', OTHER: 'Other day' } as const;
 
-const WEEKDAYS = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'];
-
 /** `2025-01-05` as Sun 5 Jan 2025. */
 export function formatSessionDate(date: string): string {
-  return `${WEEKDAYS[weekdayIndex(dayNumberOf(date))]} ${formatDate(date)}`;
+  return `${WEEKDAY_NAMES[weekdayIndex(dayNumberOf(date))]} ${formatDate(date)}`;
 }
 
 /** Empty for no name. */
@@ -23,6 +27,22 @@ export function sessionLabel(session: Pick<ClassSession, 'session_date' | 'sessi
   const date = formatSessionDate(session.session_date);
   const name = normalizeSessionName(session.session_name);
   return name ? `${date} · ${name}` : date;
+}
+
+/**
+ * The label of one of several sessions. Two devices may each have made today's, and nothing but the time
+ * of making tells those apart.
+ */
+export function labelAmong(session: ClassSession, sessions: readonly ClassSession[]): string {
+  const { class_session_id, session_date, created_at } = session;
+  const label = sessionLabel(session);
+  const hasTwin = sessions.some(
+    other =>
+      other.session_date === session_date &&
+      other.class_session_id !== class_session_id &&
+      sessionLabel(other) === label,
+  );
+  return hasTwin ? `${label} · made ${clockText(created_at)}` : label;
 }
 
 export const sessionLabelText = sessionLabel;

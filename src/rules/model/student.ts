@@ -18,6 +18,8 @@ export interface Student {
   student_id: string;
   cohort_id: string;
   learner_code: string;
+  /** When the code was last changed; it merges by this time, and not with the rest of the child. */
+  learner_code_at?: string;
   display_name: string;
   age_years: number;
   guardian_consent_verified: boolean;

@@ -63,11 +63,17 @@ test('two devices come to the same games whichever of them merges', () => {
   expect(JSON.stringify(mergeGameTypes(there, here))).toBe(JSON.stringify(merged));
 });
 
+test('a new name holds against the copy of a device whose clock ran ahead', () => {
+  const theirs = edited(STAND_UP, 'Kunie', '2027-03-02T10:00:00.000Z');
+  const mine = edited(STAND_UP, 'Stand tall', MONDAY, theirs);
+  expect(mergeGameTypes(theirs, mine)!.games.STAND_UP!.name).toBe('Stand tall');
+});
+
 test('the number of cards caps word-card games only', () => {
   const words = (count: number) => Array.from({ length: count }, (_, i) => `w${i}`);
   const game = { game_id: 'STAND_UP', tiers: { B1: words(8), B2: words(8), INT_ADV: words(3) } };
   const club_game_types = setGameTypeOverride(undefined, { ...STAND_UP, rounds: 5 }, MONDAY);
-  const settings = gameDisplaySettings({ club_game_types }, 'STAND_UP');
+  const settings = gameDisplaySettings({ club_game_types }, 'STAND_UP', () => true);
   expect(trimGameRounds(game, settings).tiers).toEqual({
     B1: words(5),
     B2: words(5),

@@ -1,6 +1,7 @@
 import { clamp } from '../../base/clamp.ts';
 import { compareCodeUnits } from '../../base/compare.ts';
 import { isFields, isOneOf, withField } from '../../base/fields.ts';
+import { nextStamp } from '../../base/stamps.ts';
 import { cleanText } from '../../base/typed-text.ts';
 import { GAME_KIND_NAMES, gameKindOf } from '../course/games/club-game/club-game-board.ts';
 import {
@@ -72,20 +73,23 @@ export function setGameTypeOverride(
   now: string,
 ): StoredGameTypes {
   const game = normalizeGameType(edit, edit.id);
-  return withOverride(
-    stored,
-    edit.id,
-    isDefaultGameType(game) ? undefined : { ...game, updated_at: now },
-  );
+  if (isDefaultGameType(game)) return clearGameTypeOverride(stored, edit.id);
+  const updated_at = nextStamp(now, stampOf(overrideOf(stored, edit.id)));
+  return withOverride(stored, edit.id, { ...game, updated_at });
 }
 
 export function clearGameTypeOverride(stored: StoredGameTypes, id: GameTypeId): StoredGameTypes {
   return withOverride(stored, id, undefined);
 }
 
-export function gameDisplaySettings(config: GamesConfig, id: string): GameDisplaySettings {
+/** A name that the class may not read gives way to the game's usual one. */
+export function gameDisplaySettings(
+  config: GamesConfig,
+  id: string,
+  mayRead: (text: string) => boolean,
+): GameDisplaySettings {
   const { name, stars, rounds } = resolveGameType(config, id);
-  return { name, stars, rounds };
+  return { name: mayRead(name) ? name : resolveGameType(null, id).name, stars, rounds };
 }
 
 /** The lesson's game with no more cards than the club wants; the same game when there is no limit. */
@@ -120,11 +124,14 @@ function overrideOf(stored: StoredGameTypes, id: GameTypeId): GameType | undefin
 
 function laterEdit(a: GameType | undefined, b: GameType | undefined): GameType | undefined {
   if (!a || !b) return a ?? b;
-  const stampOf = ({ updated_at }: GameType) => (typeof updated_at === 'string' ? updated_at : '');
   const order =
     compareCodeUnits(stampOf(a), stampOf(b)) ||
     compareCodeUnits(JSON.stringify(a), JSON.stringify(b));
   return order < 0 ? b : a;
+}
+
+function stampOf(override: GameType | undefined): string {
+  return typeof override?.updated_at === 'string' ? override.updated_at : '';
 }
 
 function withOverride(

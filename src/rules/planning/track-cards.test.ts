@@ -2,8 +2,11 @@ import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { aBlock } from '../../testing/course/plans.ts';
 import { screenOf } from '../course/lesson/lesson-script.ts';
+import { rowContent } from '../course/plan/classes/row-content.ts';
 import type { PlanBlock } from '../course/plan/lesson-plan.ts';
 import { everySlot } from '../course/plan/lessons/lessons-by-slot.ts';
+import { bringList } from '../course/run/script-bring-list.ts';
+import { shortLevelName } from '../model/levels.ts';
 import type { ClubTier } from '../model/tiers.ts';
 import { trackCardContents } from './track-cards.ts';
 
@@ -29,6 +32,23 @@ test('in the groups each class gets the card of its own place', () => {
   const titles = cardsOf(split, 'B1', { on_screen: true }).map(card => card.title);
   expect(titles).toContain('Dictation');
   expect(titles).not.toContain('Word chain');
+});
+
+test.each([
+  ['L01', 'INT', 'Card #1A'],
+  ['L01', 'ADV', 'Bookmark “My reading bookmark”'],
+  ['L12', 'INT', 'Our festival writing'],
+  ['L12', 'ADV', 'Bookmark “Reading buddy”'],
+] as const)('in %s the %s table is given what is printed on paper', (id, level, name) => {
+  const of = seasonRegistry.lessonOf('SEASON_A', id)!;
+  const split = aBlock('station_split');
+  const { where } = rowContent(split, 1, level, everySlot(of), false, '3_ADULTS');
+  const [card] = cardsOf(split, level, {}, of);
+  expect([where, card?.title.replace('Mission card', 'Card')]).toEqual([name, name]);
+  const facts = { lesson_id: null };
+  expect(bringList(screenOf(of, 'P3')!, 'A3', facts)).toContain(
+    `${name} (${shortLevelName(level)})`,
+  );
 });
 
 test('folding shows three pages and the reminder; the older ones help', () => {

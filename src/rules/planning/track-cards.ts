@@ -1,3 +1,4 @@
+import { stationCardName } from '../course/cards/reading-bookmarks.ts';
 import { type GroupWidget, type LessonScript, screenOf } from '../course/lesson/lesson-script.ts';
 import {
   LEFT_GROUP_SCREENS,
@@ -21,7 +22,7 @@ export type CardContent =
 
 type CardRow = Pick<ClassTimelineRow, 'class_block' | 'on_screen' | 'who'>;
 
-const WIDGET_TITLES: Readonly<Record<GroupWidget['type'], string>> = {
+export const WIDGET_TITLES: Readonly<Record<GroupWidget['type'], string>> = {
   WORD_CHAIN: 'Word chain',
   SOUND_BUTTONS: 'Sound-button words',
   ARM_TAP: 'Arm tapping',
@@ -102,7 +103,7 @@ function groupCards(
   }
   const { card_id, instruction } = big_screen_ui.right[level];
   const withAdult = row.who === 'T3' ? teacher_actions.A3 : undefined;
-  return linesCard(`Mission card ${card_id}`, [instruction, withAdult]);
+  return linesCard(stationCardName(card_id, 'Mission card'), [instruction, withAdult]);
 }
 
 function buddyCards(lesson: LessonScript | null, level: ClubTier): CardContent[] {

@@ -11,6 +11,7 @@ import {
 } from '../assessment/sounds/catch-up-groups.ts';
 import { catchUpWordsFor } from '../assessment/sounds/catch-up-words.ts';
 import { type LessonSlots, trackLessons } from '../course/calendar/lesson-sets.ts';
+import { namesAmong } from '../model/child-names.ts';
 import type { Student } from '../model/student.ts';
 import { tierOf } from '../model/tiers.ts';
 
@@ -36,6 +37,8 @@ export function catchUpCard(
 ): CatchUpCard {
   const list = (name: string) => (query.get(name) ?? '').split(',').filter(Boolean);
   const childOf = (id: string | null) => children.find(({ student_id }) => student_id === id);
+  const nameOf = namesAmong(children);
+  const leader = childOf(query.get('leader'));
   const sounds = list('sounds').slice(0, MAX_SOUNDS);
   const group = list('kids')
     .slice(0, NAME_ROWS)
@@ -46,10 +49,10 @@ export function catchUpCard(
   const when = query.get('when');
   return {
     sounds,
-    leader: childOf(query.get('leader'))?.display_name ?? CATCH_UP_SEAT,
+    leader: leader ? nameOf(leader) : CATCH_UP_SEAT,
     when: CATCH_UP_TIMING_LABELS[isCatchUpTiming(when) ? when : 'BEFORE'],
     words: catchUpWordsFor(sounds, tracks, slots && groupLesson(tracks, trackLessons(slots))),
     game: catchUpGameById(query.get('game') ?? '') ?? catchUpGameFor(sounds, week),
-    names: Array.from({ length: NAME_ROWS }, (_, row) => group[row]?.display_name ?? ''),
+    names: Array.from({ length: NAME_ROWS }, (_, row) => (group[row] ? nameOf(group[row]) : '')),
   };
 }

@@ -3,7 +3,14 @@ import { aChild } from '../../testing/club/club.ts';
 import { buildCertificates, CERTIFICATE_TEXT, type CertificateRun } from './certificates.ts';
 
 const build = (run: Partial<CertificateRun>) =>
-  buildCertificates({ children: [], clubName: '', date: '', blankCount: 0, ...run });
+  buildCertificates({
+    children: [],
+    everyone: run.children ?? [],
+    clubName: '',
+    date: '',
+    blankCount: 0,
+    ...run,
+  });
 
 test('the lines follow the child’s track; without one, and on blanks, they fit anybody', () => {
   const children = [aChild({ display_name: ' Ada ', current_group: 'ODUM_B' }), aChild()];

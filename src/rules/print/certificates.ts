@@ -1,4 +1,5 @@
 import { clamp } from '../../base/clamp.ts';
+import { hasNamesake, type NamedChild } from '../model/child-names.ts';
 import type { Student } from '../model/student.ts';
 import { trackOfGroupCode } from '../model/tracks.ts';
 
@@ -53,7 +54,9 @@ export interface Certificate {
 }
 
 export interface CertificateRun {
-  readonly children: readonly Pick<Student, 'student_id' | 'display_name' | 'current_group'>[];
+  readonly children: readonly (NamedChild & Pick<Student, 'current_group'>)[];
+  /** All the club's children. */
+  readonly everyone: readonly NamedChild[];
   readonly clubName: string;
   readonly date: string;
   /** As typed. */
@@ -62,12 +65,16 @@ export interface CertificateRun {
 
 export function buildCertificates(run: CertificateRun): Certificate[] {
   const { title, title_ig, blanks, signature, lines } = CERTIFICATE_TEXT;
-  const footer = [run.clubName.trim(), run.date.trim()].filter(Boolean).join(' · ');
-  const shared = { title, title_ig, blanks, signature, footer };
+  const place = [run.clubName.trim(), run.date.trim()].filter(Boolean);
+  const shared = { title, title_ig, blanks, signature, footer: place.join(' · ') };
   const named = run.children.map(child => ({
     ...shared,
     key: child.student_id,
     name: child.display_name.trim(),
+    // The child's own sheet: the code stands aside, for the adult who hands it out.
+    footer: [...place, ...(hasNamesake(child, run.everyone) ? [child.learner_code] : [])].join(
+      ' · ',
+    ),
     lines: [...lines[trackOfGroupCode(child.current_group) ?? 'NONE']],
   }));
   const length = clamp(Math.floor(run.blankCount || 0), 0, MAX_BLANK_CERTIFICATES);

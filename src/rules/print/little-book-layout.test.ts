@@ -38,3 +38,8 @@ test.each([
   const text = 'a'.repeat(length);
   expect([littleBookFontSize(text), littleBookPictureWidth(text)]).toEqual([points, percent]);
 });
+
+test('five short sentences leave the picture a little less room than four', () => {
+  const widths = [4, 5].map(count => littleBookPictureWidth('Bup! '.repeat(count)));
+  expect(widths).toEqual([100, 85]);
+});

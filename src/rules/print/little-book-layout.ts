@@ -9,6 +9,7 @@ export const LITTLE_BOOK_BOTTOM_ROW = [6, 7, 8, 1] as const;
 const MOST_WORDS_IN_A_PHRASE = 3;
 const MOST_LARGE_WORD_LINES = 5;
 const LONG_PAGE = 80;
+const MOST_SENTENCES_BELOW_PICTURE = 4;
 
 /** The lines of the word page; a short phrase stays together. */
 export function littleBookWords(text: string): string[] {
@@ -41,7 +42,8 @@ export function littleBookFontSize({ length }: string): number {
   return length > 48 ? 14 : 17;
 }
 
-/** In percent of the panel: a long text needs the room. */
-export function littleBookPictureWidth({ length }: string): number {
-  return length > LONG_PAGE ? 70 : 100;
+/** In percent of the panel: a long text needs the room, and so do many short sentences in large type. */
+export function littleBookPictureWidth(text: string): number {
+  if (text.length > LONG_PAGE) return 70;
+  return littleBookLines(text).length > MOST_SENTENCES_BELOW_PICTURE ? 85 : 100;
 }

@@ -2,10 +2,11 @@ import { expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { SEASON_A_PACK } from '../../content/seasons/season-a/season-a.ts';
 import { aBlock, aPlan, withTypes } from '../../testing/course/plans.ts';
-import { trackSlots } from '../course/calendar/lesson-sets.ts';
 import { BUILTIN_BLOCK_TYPES } from '../course/plan/block-types/builtin-block-types.ts';
 import { NO_A3_MARKER } from '../course/plan/lessons/applied-lesson.ts';
 import { presetBlocks } from '../course/plan/session-presets.ts';
+import type { ThemePackId } from '../model/club-constants.ts';
+import type { LessonId } from '../model/lesson-ids.ts';
 import {
   lessonOptionLabel,
   type ScriptChoice,
@@ -76,16 +77,15 @@ test('the sample lesson stands in for one that the pack lacks', () => {
   expect([isSample, cards[0]?.theme, cards[0]?.code]).toEqual([true, 'Sample lesson', 'SA-F1-L03']);
 });
 
-test('in a split week each lesson says who takes it', () => {
-  const ahead = { club_track_lesson_jumps: { B1: [{ week: 4, season: 1, lesson_no: 5 }] } };
-  const labels = (slots: ReturnType<typeof trackSlots>) =>
-    (['L03', 'L04', 'L05'] as const).map(lesson => lessonOptionLabel(lesson, 'L04', slots));
-  expect(labels(trackSlots(null, 4))).toEqual(['Lesson 3', 'Lesson 4 (this week)', 'Lesson 5']);
-  expect(labels(trackSlots(ahead, 4))).toEqual([
+test('each lesson says which classes take it', () => {
+  const at = (lesson: LessonId, pack: ThemePackId = 'SEASON_A') => ({ pack, lesson });
+  const labels = (taken: Parameters<typeof lessonOptionLabel>[2]) =>
+    (['L03', 'L04', 'L05'] as const).map(id => lessonOptionLabel('SEASON_A', id, taken));
+  const together = { B1: at('L04'), B2: at('L04'), INT: at('L04'), ADV: at('L04') };
+  expect(labels(together)).toEqual(['Lesson 3', 'Lesson 4 (this week)', 'Lesson 5']);
+  expect(labels({ ...together, B1: at('L05'), ADV: at('L03', 'SEASON_B') })).toEqual([
     'Lesson 3',
-    expect.stringMatching(
-      /^Lesson 4 \(this week: Whole class, Fundamental 2, Intermediate.* Advanced\)$/,
-    ),
+    'Lesson 4 (this week: Fundamental 2, Intermediate)',
     'Lesson 5 (this week: Fundamental 1)',
   ]);
 });

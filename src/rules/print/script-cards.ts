@@ -1,9 +1,4 @@
-import {
-  isSplitWeek,
-  type LessonSlots,
-  trackListText,
-  tracksTeaching,
-} from '../course/calendar/lesson-sets.ts';
+import { trackListText } from '../course/calendar/lesson-sets.ts';
 import {
   type LessonScript,
   SCRIPT_ADULTS,
@@ -13,6 +8,7 @@ import type { SeasonPack } from '../course/lesson/season-pack.ts';
 import { applyBlockTypes } from '../course/plan/block-types/block-type-effects.ts';
 import type { TypesConfig } from '../course/plan/block-types/block-types.ts';
 import { applyPlanToLesson } from '../course/plan/lessons/applied-lesson.ts';
+import { type LessonRef, sameLessonRef } from '../course/plan/lessons/block-lessons.ts';
 import { SESSION_PRESETS } from '../course/plan/session-presets.ts';
 import {
   CLUB_TEMPLATE_PRESETS,
@@ -28,7 +24,9 @@ import { PHONEMES } from '../course/words/phonemes.ts';
 import type { ThemePackId } from '../model/club-constants.ts';
 import { lessonCode } from '../model/lesson-codes.ts';
 import { type LessonId, lessonNumber } from '../model/lesson-ids.ts';
+import { TRACKS, type Track } from '../model/tracks.ts';
 import type { ScriptPlan } from './script-plan.ts';
+import { type SharedMaterials, withSharedBook, withSharedGame } from './session-materials.ts';
 
 export interface ScriptChoice {
   readonly season: SeasonPack;
@@ -37,6 +35,8 @@ export interface ScriptChoice {
   /** Used only when there is no plan. */
   readonly template: ClubTemplate;
   readonly plan: ScriptPlan | null;
+  /** What the session has for everybody; null for a lesson of no session. */
+  readonly shared?: SharedMaterials | null;
   readonly config: TypesConfig;
   /** Stands in for a lesson that the pack lacks. */
   readonly sample: LessonScript;
@@ -63,11 +63,12 @@ export function adultsOnOffer(plan: ScriptPlan | null): readonly ScriptAdult[] {
 
 /** One card for each chosen adult who is there that day. */
 export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSample: boolean } {
-  const { season, lesson_id, adults, template, plan, config, sample } = choice;
+  const { season, lesson_id, adults, template, plan, shared, config, sample } = choice;
   const own = season.lessons.find(lesson => lesson.lesson_id === lesson_id);
-  const script = own ?? sample;
+  const script = shared ? withSharedBook(own ?? sample, shared) : (own ?? sample);
+  const blocks = applyBlockTypes(config, plan?.blocks ?? []);
   const planned = plan
-    ? applyPlanToLesson(script, applyBlockTypes(config, plan.blocks), {
+    ? applyPlanToLesson(script, shared ? withSharedGame(blocks, shared) : blocks, {
         lesson_id,
         season: season.lessons,
         staff_mode: plan.staff_mode,
@@ -79,7 +80,9 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
     template: plan?.pacing ?? presetPacing(CLUB_TEMPLATE_PRESETS[template]),
     version: plan ? `Lesson plan: ${plan.name}` : templateLabel(template),
     phonemes: PHONEMES,
-    qa: storyLessonOfPlan(script, plan?.blocks ?? [], own ? season.lessons : [sample]).tiered_qa,
+    qa: shared
+      ? script.tiered_qa
+      : storyLessonOfPlan(script, blocks, own ? season.lessons : [sample]).tiered_qa,
     review: { lessons: season.lessons, lexicon: CHECKER_LEXICON },
     cards: season.mission_cards,
     families: TRICKY_FAMILIES,
@@ -98,14 +101,14 @@ function codeOfAdult(pack: ThemePackId, adult: ScriptAdult, lesson: LessonId): s
   return tracks.map(track => lessonCode(pack, track, lesson)).join(' / ');
 }
 
-/** `Lesson 4 (this week)`; in a split week it says who takes the lesson. */
+/** `Lesson 4 (this week)`; where the classes are apart it says who takes the lesson. */
 export function lessonOptionLabel(
+  season: ThemePackId,
   lesson: LessonId,
-  thisWeeks: LessonId,
-  slots: LessonSlots | null,
+  taken: Readonly<Record<Track, LessonRef | null>> | null,
 ): string {
   const name = `Lesson ${lessonNumber(lesson)}`;
-  if (!slots || !isSplitWeek(slots)) return lesson === thisWeeks ? `${name} (this week)` : name;
-  const teaching = tracksTeaching(slots, lesson);
-  return teaching.length > 0 ? `${name} (this week: ${trackListText(teaching)})` : name;
+  const taking = TRACKS.filter(track => sameLessonRef(taken?.[track], { pack: season, lesson }));
+  if (taking.length === 0) return name;
+  return `${name} (this week${taking.length < TRACKS.length ? `: ${trackListText(taking)}` : ''})`;
 }

@@ -1,3 +1,4 @@
+import { byChildName } from '../model/child-names.ts';
 import { BANDS, type Band, bandOfGroup } from '../model/levels.ts';
 import type { Student } from '../model/student.ts';
 
@@ -9,12 +10,9 @@ export interface GroupNames {
 
 /** The names that each group's list shows; every band has a list, also an empty one. */
 export function groupNameLists(students: readonly Student[]): GroupNames[] {
-  const active = students.filter(student => student.active);
+  const active = students.filter(student => student.active).sort(byChildName);
   const namesWhere = (belongs: (group: string | null) => boolean): string[] =>
-    active
-      .filter(student => belongs(student.current_group))
-      .map(student => student.display_name)
-      .sort((a, b) => a.localeCompare(b, 'en'));
+    active.filter(student => belongs(student.current_group)).map(student => student.display_name);
 
   const lists: GroupNames[] = BANDS.map(band => ({
     band,

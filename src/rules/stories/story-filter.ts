@@ -3,9 +3,9 @@ import { searchKey } from '../../base/search-key.ts';
 import type { StoryReviews } from '../model/story-review.ts';
 import {
   compareStories,
-  type ReadingLevel,
   SOURCE_PLATFORMS,
   type SourcePlatform,
+  type StoryLevel,
   type StoryPack,
 } from './pack/story-pack.ts';
 import { type ReviewStatus, storyReviewStatus } from './story-reviews.ts';
@@ -13,7 +13,7 @@ import { type ReviewStatus, storyReviewStatus } from './story-reviews.ts';
 /** Null lets every story through. */
 export interface StoryFilter {
   readonly query: string;
-  readonly level: ReadingLevel | null;
+  readonly level: StoryLevel | null;
   readonly source: SourcePlatform | null;
   readonly status: ReviewStatus | null;
 }

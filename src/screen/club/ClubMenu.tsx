@@ -3,6 +3,7 @@ import { useMemo } from 'preact/hooks';
 import { BlockPicker } from '../../planning/block-picker/BlockPicker.tsx';
 import { isBlockDone } from '../../rules/course/run/finished-blocks.ts';
 import type { Track } from '../../rules/model/tracks.ts';
+import { dayReader } from '../../rules/screen/club/club-day.ts';
 import { GENERAL_KEY_HELP, keyHelpOf, menuHeadingOf } from '../../rules/screen/club/club-notes.ts';
 import { pickerPlanOf } from '../../rules/screen/club/club-run.ts';
 import styles from './ClubMenu.module.css';
@@ -19,7 +20,7 @@ export function ClubMenu({ steering, phone }: ClubMenuProps) {
   const { show, stage } = steering;
   const [day, view, slot] = [show.day.value, show.view.value, show.slot.value];
   const plan = useMemo(
-    () => day && pickerPlanOf(day.run, day.session, day.records.sessions, day.lesson_id),
+    () => day && pickerPlanOf(day.run, day.session, day.records.sessions),
     [day],
   );
   const keys = slot && keyHelpOf(slot);
@@ -42,7 +43,7 @@ export function ClubMenu({ steering, phone }: ClubMenuProps) {
           plan={plan}
           teams={day.records.teams}
           config={day.config}
-          week={day.session.week_number}
+          mayRead={dayReader(day)}
           onScreen={show.stop.value?.instance ?? null}
           isDone={instance => isBlockDone(day.session, instance, day.classes)}
           onpick={pick}

@@ -1,6 +1,7 @@
 import { render } from 'preact';
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { spliced } from '../../base/spliced.ts';
 import { BUNDLED_STORIES } from '../../content/stories/bundled-stories.ts';
 import { storePlan } from '../../data/planning/plan-writes.ts';
 import { changeStoryReviews } from '../../data/stories/club-reviews.ts';
@@ -139,7 +140,7 @@ test('another book in the same block starts at its cover; any other edit keeps t
   const title = () => find('story-title-pill').element().textContent;
   const first = title();
   const otherBook = aBlock('storytelling', { content: { story: 'L09' } });
-  await storePlan('session-1', aPlan(PLAN.blocks.with(1, otherBook)), 'T1');
+  await storePlan('session-1', aPlan(spliced(PLAN.blocks, 1, 1, otherBook)), 'T1');
   announce();
   await expect.poll(title).not.toBe(first);
   expect(find('live-story').element()).toHaveAttribute('data-at', '0');

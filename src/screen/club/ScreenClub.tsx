@@ -3,7 +3,7 @@ import { useEffect, useLayoutEffect, useMemo } from 'preact/hooks';
 import { PairingPanel } from '../../devices/pairing/PairingPanel.tsx';
 import { useMusic } from '../../media/audio/music/use-music.ts';
 import { layoutOfView } from '../../rules/screen/club/stage-slot.ts';
-import { viewLabelOf } from '../../rules/screen/club/view-label.ts';
+import { shownLabelOf } from '../../rules/screen/club/view-label.ts';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useAfterMerge } from '../../shell/windows/merges.ts';
@@ -41,7 +41,7 @@ function ClubStage({ clubId }: { clubId: string | null }) {
   return (
     <LiveStage
       stage={stage}
-      block={day && view ? viewLabelOf(day.config, view.block, view.view) : ''}
+      block={day && view ? shownLabelOf(day, view) : ''}
       schedule={<ClubMenu steering={steering} phone={<ClubPhoneMenuButton {...phone} />} />}
       phone={<ClubPhone {...phone} />}
       keysOff={isPairing.value}
@@ -105,7 +105,7 @@ function ClubBody({ steering }: { steering: ClubSteering }) {
     <section
       class={styles.club}
       data-testid="club"
-      data-lesson={day.weekLesson.lesson_id}
+      data-lesson={day.dayLesson.lesson_id}
       data-screen={shown.view}
       data-layout={layoutOfView(shown.view)}
       data-run={day.run.kind === 'FOLLOWING' ? 'on' : 'off'}

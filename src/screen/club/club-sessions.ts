@@ -2,7 +2,7 @@ import { batch, signal } from '@preact/signals';
 import { withField } from '../../base/fields.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { serialQueue } from '../../base/serial-queue.ts';
-import { updateSession } from '../../data/club/sessions.ts';
+import { updateRun } from '../../data/club/run-writes.ts';
 import { loadClassSession, loadClubRecords } from '../../data/screen/club-screen-records.ts';
 import { sameJson } from '../../rules/course/plan/block-types/setting-values.ts';
 import { sessionTemplates } from '../../rules/course/plan/session-templates.ts';
@@ -129,7 +129,7 @@ export class ClubSessions {
     });
     try {
       const stored = await this.#inTurn(() =>
-        updateSession(id, now => withField(now, 'timeline_run', change(now))),
+        updateRun(id, now => withField(now, 'timeline_run', change(now))),
       );
       if (count(-1) === 0 || !stored) this.#show(id, stored);
       postScreenMessage({ kind: 'timeline', class_session_id: id });

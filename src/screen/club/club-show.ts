@@ -59,7 +59,15 @@ export class ClubShow {
     const run = clubRunOf(shown, config, this.#own(this.loadedPlan), new Date().toISOString());
     const chosenClass = this.chosenClass.value;
     return clubDayOf(
-      { seasons: seasonRegistry, config, records, session: shown, run, chosenClass },
+      {
+        seasons: seasonRegistry,
+        config,
+        records,
+        session: shown,
+        today: localDate(),
+        run,
+        chosenClass,
+      },
       SAMPLE_LESSON,
     );
   });
@@ -92,18 +100,20 @@ export class ClubShow {
     return day && view && wantedStoryId(day, view);
   });
 
+  /** The story that the view needs, once it is open. */
+  readonly book = computed(() => {
+    const opened = this.openedStory.value;
+    return opened?.pack.story_id === this.storyId.value ? opened : null;
+  });
+
   readonly slot = computed(() => {
-    const [day, view, opened] = [this.day.value, this.view.value, this.openedStory.value];
-    return (
-      day &&
-      view &&
-      clubSlotOf(day, view, opened?.pack.story_id === this.storyId.value ? opened : null)
-    );
+    const [day, view] = [this.day.value, this.view.value];
+    return day && view && clubSlotOf(day, view, this.book.value);
   });
 
   readonly slotKey = computed(() => {
     const [stop, slot] = [this.stop.value, this.slot.value];
-    const lesson = this.day.value?.weekLesson.lesson_id;
+    const lesson = this.day.value?.dayLesson.lesson_id;
     return [
       this.sessionId.value,
       lesson,

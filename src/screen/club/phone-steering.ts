@@ -37,8 +37,8 @@ export class PhoneSteering {
   };
 
   readonly #prompt = computed(() => {
-    const { day, view } = this.#steering.show;
-    return day.value && view.value && clubPromptOf(day.value, view.value);
+    const { day, view, book } = this.#steering.show;
+    return day.value && view.value && clubPromptOf(day.value, view.value, book.value);
   });
 
   /** Null while there is no class. Worked out only when somebody reads it. */

@@ -1,7 +1,11 @@
 import { render } from 'preact';
 import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import type { MusicPlayer } from '../../media/audio/music/use-music.ts';
+import { fireSpeechEvent } from '../../media/audio/speech-event.ts';
+import { hostHas, hum, touchWindow } from '../../testing/media/sounds.ts';
 import { mount } from '../../testing/mount.tsx';
+import { otherWindow } from '../../testing/other-window.ts';
 import { ScreenShell } from './ScreenShell.tsx';
 import { readScreenFocus } from './screen-focus.ts';
 import { useScreenKeys } from './screen-keys.ts';
@@ -58,6 +62,21 @@ test('focus mode hides the hint and is remembered; typing never steers the frame
 
   render(null, host);
   expect(document.documentElement.dataset['theme']).toBeUndefined();
+});
+
+test('a sound of the page stops the music that another window plays', async () => {
+  await touchWindow();
+  hostHas({ 'audio/music/calm.opus': hum(40) });
+  const laptop = await (await otherWindow()).load<MusicPlayer>('media/audio/music/music-player.ts');
+  expect(await laptop.play('calm')).toBe(true);
+  mount(
+    <ScreenShell {...FRAME}>
+      <p />
+    </ScreenShell>,
+  );
+  await expect.poll(() => Reflect.get(globalThis, '__qvMusic')?.current?.id).toBe('calm');
+  fireSpeechEvent();
+  await expect.poll(laptop.current).toBeNull();
 });
 
 test('the menu leads to the other screens, and closes on Escape or a press beside it', async () => {

@@ -2,6 +2,7 @@ import type { ComponentChildren } from 'preact';
 import { Mascot } from '../../media/mascots/Mascot.tsx';
 import { ACTION_CALLS } from '../../rules/course/lesson/screen-calls.ts';
 import type { ActionKind } from '../../rules/screen/lesson/lesson-frame.ts';
+import { EVERY_PRESS_COUNTS } from '../../ui/buttons/double-press.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { EyeIcon } from './EyeIcon.tsx';
 import styles from './ScreenShell.module.css';
@@ -24,6 +25,7 @@ export function ShellFoot(props: ShellFootProps & { children: ComponentChildren 
         {onprev && (
           <button
             type="button"
+            {...EVERY_PRESS_COUNTS}
             class={styles.round}
             aria-label="Previous step"
             data-testid="shell-prev"
@@ -57,6 +59,7 @@ export function ShellFoot(props: ShellFootProps & { children: ComponentChildren 
         {onnext && (
           <button
             type="button"
+            {...EVERY_PRESS_COUNTS}
             class={styles.round}
             aria-label="Next step"
             data-testid="shell-next"

@@ -1,6 +1,7 @@
 import type { Signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useEffect, useRef } from 'preact/hooks';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href, type QueryInit } from '../../shell/routing/router.ts';
 import { toggleFullscreen, useIsFullscreen } from './fullscreen.ts';
 import { KeyCap } from './KeyLine.tsx';
@@ -66,14 +67,14 @@ export function ShellMenu(props: ShellMenuProps & { isOpen: Signal<boolean> }) {
             <ul class={styles.menuRow}>
               {SCREENS.map(([key, label]) => (
                 <li key={key}>
-                  <a
+                  <Link
                     class={styles.control}
                     href={href(`/screen/${key}`, links[key])}
                     aria-current={key === screen ? 'page' : undefined}
                     data-testid={`screen-link-${key}`}
                   >
                     {label}
-                  </a>
+                  </Link>
                 </li>
               ))}
             </ul>
@@ -87,9 +88,9 @@ export function ShellMenu(props: ShellMenuProps & { isOpen: Signal<boolean> }) {
             >
               {isFullscreen ? 'Leave full screen' : 'Full screen'} <KeyCap>F</KeyCap>
             </button>
-            <a class={styles.control} href={exit} data-testid="shell-exit">
+            <Link class={styles.control} href={exit} data-testid="shell-exit">
               Back to teacher view
-            </a>
+            </Link>
           </div>
         </div>
       )}

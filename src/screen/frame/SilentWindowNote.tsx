@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
+import { classNames } from '../../ui/class-names.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import styles from './SilentWindowNote.module.css';
 
@@ -7,9 +8,10 @@ const START_WAIT_MS = 1000;
 
 /**
  * After a reload, or opened by its address, a window stays silent until a key or a click in that very
- * window; a command from elsewhere does not count. The note goes with the first one, for good.
+ * window; a command from elsewhere does not count. The note goes with the first one, for good; until
+ * then it must cover nothing, such as the lesson's progress dots in the middle of the upper edge.
  */
-export function SilentWindowNote() {
+export function SilentWindowNote({ besideDots = false }: { besideDots?: boolean }) {
   const isSilent = useSignal(false);
   useEffect(() => {
     if (navigator.userActivation?.hasBeenActive !== false || !('AudioContext' in window)) return;
@@ -39,7 +41,11 @@ export function SilentWindowNote() {
   }, []);
   if (!isSilent.value) return null;
   return (
-    <p class={styles.note} role="status" data-testid="screen-silent">
+    <p
+      class={classNames(styles.note, besideDots && styles.besideDots)}
+      role="status"
+      data-testid="screen-silent"
+    >
       <Icon name="sound" /> For sound, click this screen once or press a key on it.
     </p>
   );

@@ -3,7 +3,7 @@ import { useEffect, useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { loadBandRows } from '../../data/club/band-rows.ts';
-import { updateSession } from '../../data/club/sessions.ts';
+import { updateRun } from '../../data/club/run-writes.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { type BandRow, EMPTY_BAND_ROWS } from '../../rules/club/classes/band-rows.ts';
 import { todaysSession } from '../../rules/club/sessions/session-days.ts';
@@ -25,6 +25,8 @@ export interface FollowedSession {
   readonly isNamed: boolean;
   readonly classSession: ClassSession | null;
   readonly bandRows: readonly BandRow[];
+  /** Nothing that an adult typed may show them to the class. */
+  readonly childNames: readonly string[];
   /** Why nothing could be read so far. */
   readonly loadFailure: string | null;
   /** The last failure since then; it stays until the next change starts. */
@@ -56,7 +58,7 @@ export function useClassSession(): FollowedSession {
   useEffect(() => onScreenMessage(({ kind }) => kind === 'timeline' && void reload()), [records]);
 
   const named = router.query.get('session');
-  const { sessions = [], bandRows = EMPTY_BAND_ROWS } = records.value ?? {};
+  const { sessions = [], bandRows = EMPTY_BAND_ROWS, childNames = [] } = records.value ?? {};
   const classSession =
     (named
       ? sessions.find(({ class_session_id }) => class_session_id === named)
@@ -71,7 +73,7 @@ export function useClassSession(): FollowedSession {
     saves.value++;
     try {
       await records.change(async shown => {
-        const saved = await updateSession(class_session_id, stored => apply(stored, actor));
+        const saved = await updateRun(class_session_id, stored => apply(stored, actor));
         // A session that was deleted meanwhile leaves the screen.
         const sessions = shown.sessions.flatMap(other =>
           other.class_session_id === class_session_id ? (saved ?? []) : other,
@@ -93,6 +95,7 @@ export function useClassSession(): FollowedSession {
     isNamed: Boolean(named),
     classSession,
     bandRows,
+    childNames,
     loadFailure: isLoaded ? null : records.failure,
     failure: failure.value,
     isSaving: saves.value > 0,
@@ -102,9 +105,10 @@ export function useClassSession(): FollowedSession {
 }
 
 async function loadSessions(clubId: string) {
-  const [{ classSessions }, bandRows] = await Promise.all([
-    loadClub(clubId, ['classSessions']),
+  const [{ classSessions, students }, bandRows] = await Promise.all([
+    loadClub(clubId, ['classSessions', 'students']),
     loadBandRows(clubId),
   ]);
-  return { sessions: classSessions, bandRows };
+  const childNames = students.map(child => child.display_name);
+  return { sessions: classSessions, bandRows, childNames };
 }

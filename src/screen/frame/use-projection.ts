@@ -1,10 +1,12 @@
 import { useEffect, useLayoutEffect } from 'preact/hooks';
+import { loadMusicPlayer } from '../../media/audio/music/use-music.ts';
 import { session } from '../../shell/session/session.ts';
 import { useAwakeScreen } from '../../shell/use-awake-screen.ts';
 
 /**
  * What every projected page does while it is shown: the projector's theme, a display that stays
- * awake, and no automatic lock for `idleLockMs`, as nobody touches the laptop while a class sings.
+ * awake, no automatic lock for `idleLockMs`, as nobody touches the laptop while a class sings, and
+ * no class music under its spoken sounds.
  */
 export function useProjection(idleLockMs: number): void {
   useLayoutEffect(() => {
@@ -19,4 +21,7 @@ export function useProjection(idleLockMs: number): void {
 
   useEffect(() => session.holdIdleLock(idleLockMs), [idleLockMs]);
   useAwakeScreen(true);
+
+  // It hears the sounds of its own window only, and then also stops what another window plays.
+  useEffect(() => void loadMusicPlayer(), []);
 }

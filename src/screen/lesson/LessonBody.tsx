@@ -37,7 +37,13 @@ export function LessonBody({ followed, shown, send }: LessonBodyProps) {
         {step.kind === 'MOUTH' ? (
           <MouthTheatre say={step.say} tip={step.tip} />
         ) : (
-          <StepView shown={shown} step={step} bandRows={followed.bandRows} send={send} />
+          <StepView
+            shown={shown}
+            step={step}
+            bandRows={followed.bandRows}
+            childNames={followed.childNames}
+            send={send}
+          />
         )}
       </div>
       <SaveFailure message={followed.failure} />

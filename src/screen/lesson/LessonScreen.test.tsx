@@ -11,6 +11,7 @@ import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { saveStoryReview } from '../../stories/review/story-decisions.ts';
 import { openProjector, otherEndOf } from '../../testing/big-screen.ts';
+import { aChild } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { recordOf } from '../../testing/course/lesson-screen.ts';
 import { listenTo } from '../../testing/media/sounds.ts';
@@ -208,6 +209,7 @@ test('stations that ran out behind a dark screen have moved on, with one ring', 
 
 test('a song follows its clock, goes on where it paused, and starts again after its end', async () => {
   const { clips } = listenTo();
+  const teacher = otherEndOf('quorvel-lesson');
   await startLesson();
   await userEvent.keyboard('6 ');
   await expect.element(shown('lesson-song-cue')).toHaveTextContent('Get ready… 1, 2, 3, 4');
@@ -221,6 +223,8 @@ test('a song follows its clock, goes on where it paused, and starts again after 
   expect(clips()[1]!.currentTime).toBeGreaterThanOrEqual(4);
   pass(600_000);
   await expect.element(shown('lesson-song')).toHaveAttribute('data-line', 'end');
+  // The teacher's window offers to start it again.
+  await expect.poll(() => teacher.heard.at(-1)).toMatchObject({ status: { song: 'PAUSED' } });
   await userEvent.keyboard(' ');
   await expect.element(shown('lesson-song')).toHaveAttribute('data-line', 'ready');
 });
@@ -236,6 +240,42 @@ test('the wheel says its sound once, and not again after a dark screen', async (
   await expect.poll(() => clips().length).toBe(2);
   await expect.element(shown('game-track')).toHaveAttribute('data-progress', '2');
   expect(clips()).toHaveLength(2);
+});
+
+test('a game that has no rounds in the first weeks says why', async () => {
+  await startLesson({ week_number: 3 });
+  await userEvent.keyboard('5ggg');
+  await expect
+    .element(shown('lesson-no-rounds'))
+    .toHaveTextContent('Letter Jump needs more letters');
+  expect(document.body.textContent).not.toContain('No lesson pack');
+});
+
+test('the letter of a question stands by itself, larger than the question', async () => {
+  await startLesson({ week_number: 3 });
+  const cmd = { type: 'QUIZ_SET', quiz_item_ids: ['G1W2-q1'] };
+  otherEndOf('quorvel-lesson').post({ kind: 'cmd', class_session_id: ID, cmd });
+  await userEvent.keyboard('5');
+  const prompt = shown('lesson-quiz-prompt');
+  await expect.element(prompt).toHaveTextContent('What sound does this make? t');
+  const sizeOf = (element: Element) => Number.parseFloat(getComputedStyle(element).fontSize);
+  const letter = prompt.getByText('t', { exact: true }).element();
+  expect(sizeOf(letter)).toBeGreaterThan(1.5 * sizeOf(prompt.element()));
+});
+
+test('a note that names a child of the club does not come up, whoever sends it', async () => {
+  await getStore().students.put(aChild({ display_name: 'Chidi N.' }));
+  const teacher = otherEndOf('quorvel-lesson');
+  const add = (text: string) =>
+    teacher.post({ kind: 'cmd', class_session_id: ID, cmd: { type: 'GAME_NOTE', text } });
+  await startLesson();
+  await userEvent.keyboard('ggggg');
+  add('chidi has a goat');
+  add('Obi has a goat');
+  await expect.element(shown('map-note')).toHaveTextContent('Obi has a goat');
+  await shown('note-text').fill('Chidi');
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('No names');
 });
 
 test('typed notes stay plain text, and their letters are no keys of the lesson', async () => {

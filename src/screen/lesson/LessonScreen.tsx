@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
-import { useLayoutEffect } from 'preact/hooks';
+import { useEffect, useLayoutEffect } from 'preact/hooks';
+import { bookArtPicture } from '../../data/course/book-art.ts';
 import { PairingPanel } from '../../devices/pairing/PairingPanel.tsx';
 import { focusSounds } from '../../rules/course/games/class-games/game-content.ts';
 import { EYE_REST_HINT } from '../../rules/course/games/class-games/game-cues.ts';
@@ -43,6 +44,12 @@ export default function LessonScreen() {
   useLessonKeys(lesson, timer, isPairing.value);
   useRemoteControls(lesson, sessionId, eyes);
 
+  const firstPicture = shown?.content.pack?.mini_story.panels[0]?.picture;
+  useEffect(() => {
+    // The story's pictures share a file: no key has to wait for them.
+    if (firstPicture) void bookArtPicture(firstPicture);
+  }, [firstPicture]);
+
   const isClubRun = isClubTemplate(run?.template);
   useLayoutEffect(() => {
     if (isClubRun) replaceRoute('/screen/club', { session: sessionId });
@@ -73,7 +80,7 @@ export default function LessonScreen() {
       {...(shown && frameOf(shown, dispatch))}
     >
       <LessonBody followed={followed} shown={isClubRun ? null : shown} send={dispatch} />
-      {!shown?.state.dark && <SilentWindowNote />}
+      {!shown?.state.dark && <SilentWindowNote besideDots />}
       <FetchAhead parts={LATER_PARTS} />
       <LessonPhoneLink lesson={lesson} eyes={eyes} />
       {isPairing.value && (

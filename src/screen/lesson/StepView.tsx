@@ -1,5 +1,6 @@
 import { Mascot } from '../../media/mascots/Mascot.tsx';
 import type { BandRow } from '../../rules/club/classes/band-rows.ts';
+import { gameDef } from '../../rules/course/games/class-games/class-game-rounds.ts';
 import type { LessonModule } from '../../rules/course/plan/fixed-pacings.ts';
 import { phonemeOf } from '../../rules/course/words/phonemes.ts';
 import { trapKey } from '../../rules/course/words/trap-state.ts';
@@ -16,7 +17,7 @@ import { StationBoard } from './hands-on/StationBoard.tsx';
 import { ExitTree } from './routines/ExitTree.tsx';
 import { SoundBoxesStep } from './sound-boxes/SoundBoxesStep.tsx';
 import { ClosingView } from './steps/ClosingView.tsx';
-import { NoPackView, StoryPick } from './steps/empty-steps.tsx';
+import { NoPackView, NoRoundsView, StoryPick } from './steps/empty-steps.tsx';
 import { SongView } from './steps/SongView.tsx';
 import { SoundCard } from './steps/SoundCard.tsx';
 import { StoryPanelView } from './steps/StoryPanelView.tsx';
@@ -37,11 +38,12 @@ export interface StepViewProps {
   /** The step that a lesson opens with is drawn by `LessonBody`, which does not wait for these views. */
   step: Exclude<LessonStep, { kind: 'MOUTH' }>;
   bandRows: readonly BandRow[];
+  childNames: readonly string[];
   send: SendCommand;
 }
 
 /** The view of the current step. The views change nothing: they only send commands. */
-export function StepView({ shown, step, bandRows, send }: StepViewProps) {
+export function StepView({ shown, step, bandRows, childNames, send }: StepViewProps) {
   const { state, steps, content, story } = shown;
   const { pack } = content;
   const host = pack?.host ?? 'MASCOT_DEZ';
@@ -49,7 +51,11 @@ export function StepView({ shown, step, bandRows, send }: StepViewProps) {
 
   switch (step.kind) {
     case 'NO_PACK':
-      return <NoPackView />;
+      return state.scene === 'MOD_GAME_QUIZ' && state.game ? (
+        <NoRoundsView name={gameDef(state.game.id).name} />
+      ) : (
+        <NoPackView />
+      );
     case 'SONG':
       return (
         <SongView
@@ -57,6 +63,7 @@ export function StepView({ shown, step, bandRows, send }: StepViewProps) {
           playback={state.song}
           host={state.scene === 'MOD_WARMUP' ? 'MASCOT_DEZ' : host}
           heading={SONG_HEADINGS[state.scene] ?? 'Action song'}
+          onEnd={() => send({ type: 'SONG', play: false })}
         />
       );
     case 'PANEL': {
@@ -161,6 +168,7 @@ export function StepView({ shown, step, bandRows, send }: StepViewProps) {
             game={state.game}
             stars={state.class_stars}
             marks={marks}
+            childNames={childNames}
             send={send}
           />
         )

@@ -19,6 +19,7 @@ import { lessonStatusOf } from '../../rules/lessons/state/status-of.ts';
 import type { TimelinePosition } from '../../rules/lessons/state/timeline-position.ts';
 import { teamOfSeat } from '../../rules/media/audio/team-of-seat.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import { noteReader } from '../../rules/screen/lesson/note-words.ts';
 import { withTimelineAction } from '../../rules/screen/timeline-changes.ts';
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import type { OpenedStory, StoryEntry } from '../../rules/stories/story-entry.ts';
@@ -108,7 +109,7 @@ export function useLesson(followed: FollowedSession, timeline: TimelinePosition 
         if (command.type === 'TIMELINE') {
           const { change } = latest.current.followed;
           void change((stored, actor) => withTimelineAction(stored, command.action, actor));
-        } else if (before) {
+        } else if (before && isForClass(command, latest.current.followed.childNames)) {
           held.value = reduceLesson(before, command, context());
         }
       },
@@ -143,6 +144,11 @@ export function useLesson(followed: FollowedSession, timeline: TimelinePosition 
       approved,
     },
   };
+}
+
+/** A remote control does not know the children's names. */
+function isForClass(command: LessonCommand, childNames: readonly string[]): boolean {
+  return command.type !== 'GAME_NOTE' || noteReader(childNames)(command.text);
 }
 
 /** The screen has no lesson for the Advanced readers: their adult shows the Fundamental one. */

@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { Dialog } from '../../ui/dialogs/Dialog.tsx';
 import { DarkCover } from '../frame/DarkCover.tsx';
 import { blurAfterClick, useScreenKeys } from '../frame/screen-keys.ts';

@@ -1,5 +1,6 @@
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import type { StoryEntry } from '../../rules/stories/story-entry.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { classNames } from '../../ui/class-names.ts';
 import { StoryCover } from '../../ui/stories/StoryCover.tsx';
@@ -36,9 +37,9 @@ export function StoryShelf({ stories, approved, onPick }: StoryShelfProps) {
                 {face}
               </button>
             ) : (
-              <a {...book} href={href('/screen/story', { id: story_id })}>
+              <Link {...book} href={href('/screen/story', { id: story_id })}>
                 {face}
-              </a>
+              </Link>
             )}
           </li>
         );

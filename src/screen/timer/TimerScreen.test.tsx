@@ -8,7 +8,7 @@ import { gotoSegment, startRun, type TimelineRun } from '../../rules/course/run/
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { openProjector, otherEndOf } from '../../testing/big-screen.ts';
-import { aClass, aSession } from '../../testing/club/club.ts';
+import { aChild, aClass, aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -83,6 +83,20 @@ test('a title that may not go on the big screen stays out of the adults’ notes
   otherEndOf(SCREEN_CHANNEL).post({ kind: 'timeline', class_session_id: ID });
   await expect.element(shown('screen-part')).toHaveTextContent('Part 3 of 4');
   expect(document.body.textContent).not.toMatch(/Ada|Obi|Uche/);
+});
+
+test('a note that came with a plan names no child, and no level but by its shape', async () => {
+  await getStore().students.put(aChild({ display_name: 'Chidi N.' }));
+  const staff_notes = {
+    T1: 'Call Chidi N. first, he scored 3 of 24',
+    T2: 'Sing with F2 by the door',
+    T3: 'Ask chidi to help',
+  };
+  const plan = aPlan([aBlock('break', { staff_notes })]);
+  await showToday(startPlanRunAtSegment(plan, 0, new Date().toISOString(), null));
+  await expect.element(shown('screen-now').nth(1)).toHaveTextContent('Sing with by the door');
+  await expect.element(shown('screen-now').first()).toHaveTextContent('Everyone looks far away');
+  expect(document.body.textContent).not.toMatch(/chidi|scored|F2/i);
 });
 
 test('a clock-driven class pauses on Space, but not by the key that ends a cover', async () => {

@@ -2,6 +2,7 @@ import { useMemo } from 'preact/hooks';
 import { queueCapacity } from '../../rules/assessment/big/reassessment-tiers.ts';
 import { classNamesForGroup } from '../../rules/club/classes/band-rows.ts';
 import { isEventDriven } from '../../rules/course/run/session-clock.ts';
+import { classReader } from '../../rules/screen/class-texts.ts';
 import { withTimelineAction } from '../../rules/screen/timeline-changes.ts';
 import { withClassStarted } from '../../rules/screen/timer/class-timer.ts';
 import { projectedRun } from '../../rules/screen/timer/projected-run.ts';
@@ -21,9 +22,12 @@ import { RunningPart } from './RunningPart.tsx';
 /** Which part of the class runs, how long it has left, and what each group does. */
 export default function TimerScreen() {
   const followed = useClassSession();
-  const { club, classSession, bandRows } = followed;
+  const { club, classSession, bandRows, childNames } = followed;
   const storedRun = classSession?.timeline_run;
-  const run = useMemo(() => storedRun && projectedRun(storedRun), [storedRun]);
+  const run = useMemo(
+    () => storedRun && projectedRun(storedRun, classReader(childNames)),
+    [storedRun, childNames],
+  );
   const running = useRunStatus(run, (_, now) => msToNextSecond(now));
   const overlay = useChangeOverlay(running);
   const isTimed = running?.status.current != null && !isEventDriven(running.run);

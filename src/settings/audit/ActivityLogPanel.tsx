@@ -52,11 +52,6 @@ function Log({ entries, read }: { entries: readonly AuditEntry[]; read: () => Pr
     await read();
   }
 
-  /** The file is made between the halves of a double click; the second would make another. */
-  function pressSave({ detail }: MouseEvent): void {
-    if (detail < 2) void saving.run('export', save);
-  }
-
   return (
     <>
       <div class={styles.tools}>
@@ -77,7 +72,7 @@ function Log({ entries, read }: { entries: readonly AuditEntry[]; read: () => Pr
             count.value = ROWS_AT_A_TIME;
           }}
         />
-        <Button icon="save" data-testid="audit-save" onClick={pressSave}>
+        <Button icon="save" data-testid="audit-save" onClick={() => saving.run('export', save)}>
           Save the log (CSV)
         </Button>
       </div>

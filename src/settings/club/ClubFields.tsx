@@ -14,6 +14,7 @@ import styles from './club.module.css';
 import {
   configWithDraft,
   draftOfClub,
+  draftOverClub,
   NUMBER_FIELDS,
   NUMBER_KEYS,
   type NumberKey,
@@ -27,7 +28,8 @@ const SHOWN = new Set(['name', 'wave_windows', ...NUMBER_KEYS.map(settingOf)]);
 
 /** Filled once: a newer copy of the same club leaves what was typed as it is. */
 export function ClubFields({ club }: { club: Cohort }) {
-  const draft = useSignal(draftOfClub(club));
+  const filled = useSignal(draftOfClub(club));
+  const draft = useSignal(filled.value);
   const problems = useSignal<ClubSettingsProblems>({});
   const isSaved = useSignal(false);
   const saving = useAction();
@@ -49,10 +51,12 @@ export function ClubFields({ club }: { club: Cohort }) {
     const typed = draft.value;
     void saving.run('save', async () => {
       isSaved.value = false;
-      problems.value = await saveClubSettings(club.cohort_id, typed.name, stored =>
-        configWithDraft(stored, typed),
-      );
+      problems.value = await saveClubSettings(club.cohort_id, stored => {
+        const { name, ...settings } = draftOverClub(typed, filled.value, stored);
+        return { name, config: configWithDraft(stored.config, settings) };
+      });
       if (Object.keys(problems.value).length > 0) return;
+      filled.value = typed;
       await session.refreshCohort();
       isSaved.value = true;
     });

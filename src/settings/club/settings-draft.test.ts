@@ -6,6 +6,7 @@ import { aClub } from '../../testing/club/club.ts';
 import {
   configWithDraft,
   draftOfClub,
+  draftOverClub,
   type NumberKey,
   type SettingsDraft,
   settingOf,
@@ -48,6 +49,16 @@ test('an untouched form keeps every setting, and brings an old club up to date',
     storage_warn_mb: 100,
     club_season_start_week: 1,
   });
+});
+
+test('what the adult left alone takes the value that another window has stored since', () => {
+  const filled = draftOfClub(aClub());
+  const typed = { ...filled, numbers: { ...filled.numbers, auto_lock_min: '5' } };
+  const config = { ...aClub().config, fluency_ref_cwpm: 60, wave_windows: DEFAULT_WAVE_WINDOWS };
+  const stored = aClub({ name: 'Sunrise', config });
+  const draft = draftOverClub(typed, filled, stored);
+  expect(draft.name).toBe('Sunrise');
+  expect(configWithDraft(config, draft)).toMatchObject({ ...config, auto_lock_min: 5 });
 });
 
 test('big assessments that are switched off leave no weeks, whatever the rows hold', () => {

@@ -71,8 +71,36 @@ export function draftOfClub({ name, config }: Cohort): SettingsDraft {
   };
 }
 
+/**
+ * The draft on top of the club as it is now stored: what the adult left as the form was filled takes the
+ * club's value, which another window or a merge may have changed since.
+ */
+export function draftOverClub(
+  typed: SettingsDraft,
+  filled: SettingsDraft,
+  club: Cohort,
+): SettingsDraft {
+  const now = draftOfClub(club);
+  const pick = <T>(text: T, before: T, stored: T) => (text === before ? stored : text);
+  return {
+    name: pick(typed.name, filled.name, now.name),
+    hesitation_bar: pick(typed.hesitation_bar, filled.hesitation_bar, now.hesitation_bar),
+    numbers: recordOf(NUMBER_KEYS, key =>
+      pick(typed.numbers[key], filled.numbers[key], now.numbers[key]),
+    ),
+    wavesOn: pick(typed.wavesOn, filled.wavesOn, now.wavesOn),
+    waves: recordOf(WAVES, wave => ({
+      from: pick(typed.waves[wave].from, filled.waves[wave].from, now.waves[wave].from),
+      to: pick(typed.waves[wave].to, filled.waves[wave].to, now.waves[wave].to),
+    })),
+  };
+}
+
 /** The stored settings with those of the form in their place; not yet checked. */
-export function configWithDraft(stored: ClubConfig, draft: SettingsDraft): ClubConfig {
+export function configWithDraft(
+  stored: ClubConfig,
+  draft: Omit<SettingsDraft, 'name'>,
+): ClubConfig {
   const { wave_windows: _, ...others } = stored;
   const { group_min, group_max, ...numbers } = recordOf(NUMBER_KEYS, key =>
     typedNumber(draft.numbers[key]),

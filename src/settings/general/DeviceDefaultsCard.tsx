@@ -7,6 +7,7 @@ import {
 } from '../../data/settings/device-defaults.ts';
 import { PLAN_ENGINE_VERSION } from '../../rules/assessment/skill/next-step-suggestion.ts';
 import { clampDailyCap, homeDailyCap } from '../../rules/model/device-defaults.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
@@ -96,9 +97,10 @@ export function DeviceDefaultsCard() {
       <Notice text={outcome.value.saved ?? null} data-testid="defaults-saved" />
       {failure && <Alert tone="alert">{failure}</Alert>}
       <p class="muted small">
-        Teacher notes are on the page <a href={href('/class')}>Run the session</a>, where T shows
-        and hides them. Keep that window on the laptop screen, off the projector. Suggested plans
-        come from fixed rules on this device, with no internet, and a teacher approves each one.
+        Teacher notes are on the page <Link href={href('/class')}>Run the session</Link>, where T
+        shows and hides them. Keep that window on the laptop screen, off the projector. Suggested
+        plans come from fixed rules on this device, with no internet, and a teacher approves each
+        one.
       </p>
       <p class="muted small" data-testid="defaults-home-limits">
         New home practice links carry the daily limit; after that many minutes the parent’s phone

@@ -2,6 +2,7 @@ import { RoutineGlance } from '../../club/run/RoutineGlance.tsx';
 import { ACCENT_LEAD, ACCENT_LESSONS_NOTE } from '../../content/guides/accent-guardrails.ts';
 import { MENTOR_CARD } from '../../content/guides/mentor-handbook.ts';
 import { SuggestRule } from '../../shell/frame/SuggestRule.tsx';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { AccentTable } from './AccentTable.tsx';
@@ -24,23 +25,23 @@ export function GuideEne() {
           only a beep. Record the 42 sounds and the words with one voice in Settings › Recordings,
           so that the children always hear the same model. Each lesson’s two lines, what to let go
           and what to watch, are in{' '}
-          <a href={href('/curriculum', { level: 'B1' })}>Teach › Lessons</a>, on the Fundamental 1
-          and 2 tabs.
+          <Link href={href('/curriculum', { level: 'B1' })}>Teach › Lessons</Link>, on the
+          Fundamental 1 and 2 tabs.
         </p>
       </Card>
       <div class="page">
         <Card title="60-30-30 routine at a glance">
           <RoutineGlance />
-          <a class="tap-link" href={href('/guide/routine')}>
+          <Link class="tap-link" href={href('/guide/routine')}>
             All four class lengths
-          </a>
+          </Link>
         </Card>
         <SuggestRule />
         <Card title={MENTOR_CARD.title} data-testid="guide-mentor-card">
           <p>{MENTOR_CARD.text}</p>
-          <a class="tap-link" href={href('/guide/mentor')}>
+          <Link class="tap-link" href={href('/guide/mentor')}>
             MENTOR handbook
-          </a>
+          </Link>
         </Card>
       </div>
     </div>

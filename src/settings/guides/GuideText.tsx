@@ -1,4 +1,5 @@
 import { type GuideLine, lineText, textPieces } from '../../content/guides/guide-text.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import styles from './guides.module.css';
 
@@ -14,9 +15,9 @@ export function GuideText({ text }: { text: string }) {
       {textPieces(text).map((piece, index) => {
         if (piece.kind === 'words') return piece.text;
         return piece.kind === 'link' ? (
-          <a key={index} href={href(piece.path)}>
+          <Link key={index} href={href(piece.path)}>
             {piece.text}
-          </a>
+          </Link>
         ) : (
           <strong key={index} class={MARK_CLASSES[piece.text]}>
             {piece.text}

@@ -2,8 +2,8 @@ import { VRNH_PREFILL_HELP } from '../../content/guides/help/assessment-help.ts'
 import type { HelpSection } from '../../content/guides/help/help-section.ts';
 import { helpSections } from '../../content/guides/help/help-sections.ts';
 import { VRNH_PREFILL_RULES } from '../../rules/records/vrnh/prefill-rules.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { GuideLines, GuideText } from './GuideText.tsx';

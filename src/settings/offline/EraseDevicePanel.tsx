@@ -66,20 +66,18 @@ export function EraseDevicePanel() {
   };
   return (
     <Card title="Erase all data on this device" data-testid="erase-device">
-      <Step key={state.value} guarded={state.value !== 'pin'}>
-        {steps[state.value]}
-      </Step>
+      <Step key={state.value}>{steps[state.value]}</Step>
     </Card>
   );
 }
 
-/** An erase that fails locks the window and so takes this page away: the frame has to tell of it. */
+/** The club's records go first: cut off later, this leaves no child on the device. */
 async function eraseDevice(): Promise<void> {
-  const eraser = session.teacher;
-  await eraseSmallDatabases();
   try {
-    await session.wipe(eraser);
+    await session.wipe();
+    await eraseSmallDatabases();
   } catch (error) {
+    // The window is locked now, which has taken this page away: the frame has to tell of it.
     const hide = showSaveFailure({
       text: `Could not erase: ${messageOf(error)}`,
       tryAgain() {

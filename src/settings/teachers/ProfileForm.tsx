@@ -2,7 +2,6 @@ import type { Signal } from '@preact/signals';
 import { TeacherFields } from '../../shell/setup/TeacherFields.tsx';
 import type { TeacherProfile } from '../../store/profiles.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 
@@ -42,16 +41,14 @@ export function ProfileForm({
         }}
       />
       {problem && <Alert tone="alert">{problem}</Alert>}
-      <div {...DOUBLE_PRESS_GUARD}>
-        <FormActions>
-          <Button data-testid="teacher-cancel" disabled={busy} onClick={onCancel}>
-            Cancel
-          </Button>
-          <Button type="submit" variant="primary" data-testid="teacher-submit" busy={busy}>
-            {submit}
-          </Button>
-        </FormActions>
-      </div>
+      <FormActions>
+        <Button data-testid="teacher-cancel" disabled={busy} onClick={onCancel}>
+          Cancel
+        </Button>
+        <Button type="submit" variant="primary" data-testid="teacher-submit" busy={busy}>
+          {submit}
+        </Button>
+      </FormActions>
     </form>
   );
 }

@@ -24,7 +24,7 @@ interface Props {
 
 export function TeacherList({ teachers, onAdd, onTask }: Props) {
   return (
-    <Step guarded>
+    <Step>
       <ul class={styles.list}>
         {teachers.map(teacher => {
           const { display_name: name, seat, roles } = teacher;

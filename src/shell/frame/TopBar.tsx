@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import { seatLabel } from '../../rules/model/seats.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
+import { LinkButton } from '../routing/LinkButton.tsx';
 import { session } from '../session/session.ts';
 import styles from './TopBar.module.css';
 import { topBarState } from './top-bar-state.ts';

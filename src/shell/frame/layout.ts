@@ -29,6 +29,23 @@ export const FOCUS_ROUTES: ReadonlySet<string> = new Set([
   '/teacher/sync',
 ]);
 
+/** Used tap after tap while the children are there. */
+const CLUB_MORNING_ROUTES = new Set([
+  '/sessions',
+  '/sessions/new',
+  '/session',
+  '/checkin',
+  '/week',
+  '/phone/checkin',
+  '/class',
+  '/lesson',
+  '/story',
+  '/huddle',
+  '/vrnh/form',
+  '/remote',
+  '/phone/remote',
+]);
+
 /** Focus routes that have room for the rail on a wide screen. */
 export const WIDE_SIDE_ROUTES: ReadonlySet<string> = new Set([
   '/teacher/live-log',
@@ -54,6 +71,9 @@ const PRINT_PAGES = new Set(['/vrnh/print', '/student/card', '/club/cards', '/gu
 export const isChromeless = (path: string): boolean => CHROMELESS_ROUTES.has(path);
 export const isFamilyRoute = (path: string): boolean =>
   path === '/home' || path.startsWith('/home/');
+/** Here nothing may come, go or reload under the finger: the next tap would mark another child or word. */
+export const isHandsOnPage = (path: string): boolean =>
+  FOCUS_ROUTES.has(path) || CLUB_MORNING_ROUTES.has(path) || isFamilyRoute(path);
 export const isBigScreenRoute = (path: string): boolean => path.startsWith('/screen/');
 export const isPrintPage = (path: string): boolean =>
   path.startsWith('/print/') || PRINT_PAGES.has(path);

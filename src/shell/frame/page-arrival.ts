@@ -3,11 +3,24 @@
  * list where it was left. The browser can't do that itself, for a page draws after the address changes.
  */
 
-const RESTORE_MS = 2000;
+import { beforeEachMove } from '../routing/router.ts';
 
-/** Scroll positions by the key that each history entry carries. */
-const positions = new Map<string, number>();
+const RESTORE_MS = 2000;
+/** What still comes above a list would push it down, and further at every return. */
+const SETTLE_MS = 400;
+
+interface Position {
+  top: number;
+  /** On a wide screen some pages scroll inside the main area. */
+  inMain: number;
+}
+
+const TOP: Position = { top: 0, inMain: 0 };
+
+/** By the key that each history entry carries. */
+const positions = new Map<string, Position>();
 let here = '';
+let mainArea: HTMLElement | null = null;
 let isFirstPage = true;
 
 function entryKey(): string {
@@ -22,15 +35,15 @@ function entryKey(): string {
 export function rememberPagePositions(): void {
   history.scrollRestoration = 'manual';
   here = entryKey();
-  // The old page is still drawn at this moment.
-  window.addEventListener('hashchange', () => {
-    positions.set(here, window.scrollY);
+  beforeEachMove(() => {
+    positions.set(here, { top: window.scrollY, inMain: mainArea?.scrollTop ?? 0 });
     here = entryKey();
   });
 }
 
 /** Called when the main area shows another page; gives the function that ends the arrival. */
 export function arriveAtPage(main: HTMLElement | null): (() => void) | undefined {
+  mainArea = main;
   if (!main) return;
   if (isFirstPage) {
     isFirstPage = false;
@@ -38,23 +51,32 @@ export function arriveAtPage(main: HTMLElement | null): (() => void) | undefined
   }
   // A page that has set the focus itself keeps it.
   if (!main.contains(document.activeElement)) main.focus({ preventScroll: true });
-  return scrollWhenLongEnough(main, positions.get(here) ?? 0);
+  return scrollWhenLongEnough(main, positions.get(here) ?? TOP);
 }
 
 /** The records of a list arrive bit by bit: the page grows until the old place can be shown again. */
-function scrollWhenLongEnough(main: HTMLElement, top: number): () => void {
-  const observer = new ResizeObserver(scroll);
-  const stop = () => observer.disconnect();
+function scrollWhenLongEnough(main: HTMLElement, { top, inMain }: Position): () => void {
+  let tryUntil = performance.now() + RESTORE_MS;
+  let isFound = false;
+  const taken = new AbortController();
+  const stop = () => taken.abort();
   function scroll(): void {
+    if (taken.signal.aborted) return;
     window.scrollTo({ top, behavior: 'instant' });
-    if (window.scrollY >= top - 1) stop();
+    main.scrollTo({ top: inMain, behavior: 'instant' });
+    const isThere = window.scrollY >= top - 1 && main.scrollTop >= inMain - 1;
+    if (isThere && !isFound) {
+      isFound = true;
+      // A page that begins at its top may go to a place of its own.
+      tryUntil = top + inMain > 0 ? performance.now() + SETTLE_MS : 0;
+    }
+    if (performance.now() > tryUntil) stop();
+    else requestAnimationFrame(scroll);
   }
   scroll();
-  if (top === 0) return stop;
-  observer.observe(main);
-  const timer = setTimeout(stop, RESTORE_MS);
-  return () => {
-    clearTimeout(timer);
-    stop();
-  };
+  // Whoever has begun to use the page is not moved any more.
+  for (const use of ['pointerdown', 'wheel', 'keydown']) {
+    window.addEventListener(use, stop, { signal: taken.signal });
+  }
+  return stop;
 }

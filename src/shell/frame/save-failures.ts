@@ -9,7 +9,7 @@ export interface SaveFailure {
 /** Changes that could not be stored and whose page has been left. */
 export const saveFailures = signal<readonly SaveFailure[]>([]);
 
-/** Shows a failure above every page, until the returned function is called. */
+/** Shows a failure on every page, until the returned function is called. */
 export function showSaveFailure(failure: SaveFailure): () => void {
   saveFailures.value = [...saveFailures.peek(), failure];
   return () => {

@@ -125,6 +125,7 @@ export function LockScreen() {
       )}
       <div class={styles.links}>
         <a href={href('/help')}>Help: PINs, safety and forgotten PINs</a>
+        {/* Nobody is signed in yet: the page itself asks who may open it. */}
         {router.path !== '/remote' && <a href={href('/remote')}>Phone remote</a>}
       </div>
     </div>

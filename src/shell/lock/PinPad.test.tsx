@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { mount } from '../../testing/mount.tsx';
+import { tapQuickly } from '../../testing/second-click.ts';
 import { PinPad } from './PinPad.tsx';
 
 const key = (name: string) => page.getByRole('button', { name, exact: true });
@@ -10,7 +11,7 @@ test('six taps hand over the PIN, and the pad is empty again after the check', a
   let finish = () => {};
   const onComplete = vi.fn(() => new Promise<void>(resolve => (finish = resolve)));
   mount(<PinPad label="Enter your PIN" onComplete={onComplete} />);
-  for (const digit of '10293') await key(digit).click();
+  tapQuickly(...[...'11293'].map(key));
   await key('Delete').click();
   await key('4').click();
   await expect.element(typed(5)).toBeInTheDocument();
@@ -21,7 +22,7 @@ test('six taps hand over the PIN, and the pad is empty again after the check', a
   await userEvent.keyboard('7');
   finish();
   await expect.element(typed(0)).toBeInTheDocument();
-  expect(onComplete.mock.calls).toEqual([['102945']]);
+  expect(onComplete.mock.calls).toEqual([['112945']]);
 });
 
 test('the keyboard types from anywhere on the page, except while it types into a field', async () => {

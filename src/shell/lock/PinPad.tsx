@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useEffect, useId, useLayoutEffect, useRef } from 'preact/hooks';
+import { EVERY_PRESS_COUNTS } from '../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { DEMO_PIN } from '../build-settings.ts';
 import styles from './PinPad.module.css';
@@ -79,7 +80,7 @@ export function PinPad({ label, onComplete, disabled = false, message, autoFill 
       <div class={styles.status}>
         {busy.value ? <p role="status">Checking…</p> : message && <p role="alert">{message}</p>}
       </div>
-      <div class={styles.keys}>
+      <div class={styles.keys} {...EVERY_PRESS_COUNTS}>
         {DIGITS.map(digit => (
           <Key key={digit} disabled={isOff} onPress={() => void type(digit)}>
             {digit}

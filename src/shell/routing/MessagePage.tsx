@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import type { IconName } from '../../ui/Icon.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
+import { LinkButton } from './LinkButton.tsx';
 import { href } from './router.ts';
 
 interface MessagePageProps {

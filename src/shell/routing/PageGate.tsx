@@ -1,9 +1,9 @@
-import { BackLink } from '../../ui/buttons/BackLink.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { LockScreen } from '../lock/LockScreen.tsx';
 import { mayOpenPath, PUBLIC_ROUTES } from '../session/permissions.ts';
 import { session } from '../session/session.ts';
 import { redrawCount } from '../windows/merges.ts';
+import { BackLink } from './BackLink.tsx';
 import { NotAvailablePage } from './NotAvailablePage.tsx';
 import { PageLoader } from './PageLoader.tsx';
 import { lazy, pageForPath } from './pages.ts';

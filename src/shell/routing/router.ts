@@ -33,7 +33,15 @@ export const router = {
   },
 };
 
+let leavePage = () => {};
+
+/** Has the old page looked at once more: as soon as `router` changes, the new one is drawn. */
+export function beforeEachMove(look: () => void): void {
+  leavePage = look;
+}
+
 function followAddress(): void {
+  leavePage();
   const now = parseFragment(location.hash);
   batch(() => {
     path.value = now.path;

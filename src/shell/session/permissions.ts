@@ -1,8 +1,12 @@
 import type { Permission } from './roles.ts';
 import { session } from './session.ts';
 
-/** The paths that need each permission; any other path is open to every signed-in adult. */
-const PATHS_BY_PERMISSION: Partial<Record<Permission, readonly string[]>> = {
+/*
+ * Every path stands in one of these three lists. `routes.ts` has a page for each and for no other, so
+ * that nobody can add a page without saying who may open it.
+ */
+
+const PATHS_BY_PERMISSION = {
   'settings.open': [
     '/settings',
     '/settings/cohort',
@@ -71,16 +75,33 @@ const PATHS_BY_PERMISSION: Partial<Record<Permission, readonly string[]>> = {
   'family.card': ['/student/card'],
   'cloud.sync': ['/cloud'],
   'books.manage': ['/books'],
-};
+} as const satisfies Partial<Record<Permission, readonly string[]>>;
 
-export const ROUTE_PERMISSIONS: ReadonlyMap<string, Permission> = new Map(
-  Object.entries(PATHS_BY_PERMISSION).flatMap(([permission, paths]) =>
-    paths.map((path): [string, Permission] => [path, permission as Permission]),
-  ),
-);
+const PATHS_OF_EVERY_ADULT = [
+  '/',
+  '/dashboard',
+  '/class',
+  '/schedule',
+  '/class/plan',
+  '/prep',
+  '/curriculum',
+  '/syllabus',
+  '/club/cards',
+  '/print/certificates',
+  '/blocks',
+  '/queue',
+  '/club/voice',
+  '/print-kits',
+  '/screen/club',
+  '/screen/lesson',
+  '/screen/timer',
+  '/screen/club-preview',
+  '/screen/phone-demo',
+  '/probe',
+] as const;
 
 /** Shown even while the device is locked or not set up: help, guides, blank print kits, the family view. */
-export const PUBLIC_ROUTES: ReadonlySet<string> = new Set([
+const PUBLIC_PATHS = [
   '/help',
   '/guide',
   '/guide/ene',
@@ -101,7 +122,20 @@ export const PUBLIC_ROUTES: ReadonlySet<string> = new Set([
   '/home/play',
   '/home/parent',
   '/home/book',
-]);
+] as const;
+
+export type PagePath =
+  | (typeof PATHS_BY_PERMISSION)[keyof typeof PATHS_BY_PERMISSION][number]
+  | (typeof PATHS_OF_EVERY_ADULT)[number]
+  | (typeof PUBLIC_PATHS)[number];
+
+export const ROUTE_PERMISSIONS: ReadonlyMap<string, Permission> = new Map(
+  Object.entries(PATHS_BY_PERMISSION).flatMap(([permission, paths]) =>
+    paths.map((path): [string, Permission] => [path, permission as Permission]),
+  ),
+);
+
+export const PUBLIC_ROUTES: ReadonlySet<string> = new Set(PUBLIC_PATHS);
 
 export function routePermission(path: string): Permission | null {
   return ROUTE_PERMISSIONS.get(path) ?? null;

@@ -4,6 +4,7 @@ import { DATABASE_NAME } from '../../store/database.ts';
 import { getStore } from '../../store/store.ts';
 import { aClub } from '../../testing/club/club.ts';
 import { secondWindow } from '../../testing/memory-store.ts';
+import { otherWindow } from '../../testing/other-window.ts';
 import { session } from './session.ts';
 
 const PIN = '102938';
@@ -50,6 +51,18 @@ test('the newest club is the current one, and stays the same object while nothin
   expect(before?.name).toBe('New');
   await session.refreshCohort();
   expect(session.cohort).toBe(before);
+});
+
+test('a club record that another window stores reaches this one while it stays in view', async () => {
+  await saveClub();
+  await session.refreshCohort();
+  const { load } = await otherWindow();
+  const there = await load<typeof import('./session.ts')>('shell/session/session.ts');
+  const store = (await load<typeof import('../../store/store.ts')>('store/store.ts')).getStore();
+  await there.session.start();
+  await store.adoptUnlock(getStore().requireDek(), session.teacher!.teacher_id);
+  await store.cohorts.put(aClub({ name: 'Renamed there' }));
+  await expect.poll(() => session.cohort?.name).toBe('Renamed there');
 });
 
 test('a club that cannot be read after the right PIN leaves the device locked', async () => {

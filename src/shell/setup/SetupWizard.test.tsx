@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { getBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { getStore } from '../../store/store.ts';
 import { mount } from '../../testing/mount.tsx';
+import { chooseStick } from '../../testing/sync/folders.ts';
 import { session } from '../session/session.ts';
 import { ClubForm } from './ClubForm.tsx';
 import { SetupWizard } from './SetupWizard.tsx';
@@ -26,6 +28,8 @@ async function signUp(): Promise<void> {
 }
 
 test('an adult sets up a device and its club with the keyboard alone', async () => {
+  // An erase that was cut off leaves it, with the backups of the club before.
+  await chooseStick();
   mount(<SetupWizard />);
   await page.getByLabelText('Device name').fill('   ');
   await userEvent.keyboard('{Enter}');
@@ -56,15 +60,19 @@ test('an adult sets up a device and its club with the keyboard alone', async () 
   await button('Next').click();
   await button('Start a new club').click();
   await page.getByLabelText('Club name').fill('Ụmụaka');
-  await page.getByLabelText('Week 1 starts').fill('2026-03-12');
+  const weekOne = page.getByText('Week 1 is the week of Monday 9 Mar 2026.');
+  await page.getByLabelText('Week 1 starts').fill('2026-03-15');
   await expect
-    .element(page.getByText('Week 1 is the week of Monday 9 Mar 2026.'))
-    .toBeInTheDocument();
+    .element(weekOne)
+    .toHaveTextContent(/It ends on that Sunday\. If the club first meets/);
+  await page.getByLabelText('Week 1 starts').fill('2026-03-12');
+  await expect.element(weekOne).toHaveTextContent(/2026\.$/);
   await button('Create club').click();
   await expect.element(page.getByTestId('transfer-secret')).toHaveTextContent(/^[2-9A-Z]{8}$/);
   await button('Finish setup').click();
   expect(session.status).toBe('unlocked');
   expect(session.cohort).toMatchObject({ name: 'Ụmụaka', start_date: '2026-03-09' });
+  expect(await getBackupFolder()).toBeNull();
 });
 
 test('a look at the help page loses nothing that was typed', async () => {

@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
 import { messageOf } from '../../base/message-of.ts';
+import { stopAllBackups } from '../../data/damaged-device.ts';
 import { normalizeName } from '../../rules/model/club-config.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -42,6 +43,8 @@ export function SetupWizard() {
   async function setUpDevice(pin: string): Promise<void> {
     go('saving');
     const teacher = setupDraft.teacher.value;
+    // An erase that was cut off may have left them. Whoever opens them later waits for this.
+    void stopAllBackups();
     try {
       await session.initDevice({
         deviceName: normalizeName(setupDraft.deviceName.value),

@@ -1,6 +1,6 @@
 import { sleep } from '../../base/sleep.ts';
 import { anyDialogOpen } from '../../ui/dialogs/any-dialog-open.ts';
-import { FOCUS_ROUTES } from '../frame/layout.ts';
+import { isFamilyRoute, isHandsOnPage } from '../frame/layout.ts';
 import { router } from '../routing/router.ts';
 import { session } from '../session/session.ts';
 
@@ -11,11 +11,16 @@ const LOOK_AGAIN_MS = 1000;
 export const isBusy = (): boolean =>
   anyDialogOpen() || document.activeElement?.matches(TEXT_FIELDS) === true;
 
-const isAssessing = (): boolean => session.status === 'unlocked' && FOCUS_ROUTES.has(router.path);
+/** A family's phone has no lock screen; its parent view is the only place to approve an update. */
+function isHandsOn(): boolean {
+  const { path } = router;
+  if (isFamilyRoute(path)) return path !== '/home/parent';
+  return session.status === 'unlocked' && isHandsOnPage(path);
+}
 
-/** Settles when nobody types here and no child is being assessed. */
+/** Settles when nobody types here, no child is being assessed or practising, and no class is under way. */
 export async function whenIdle(): Promise<void> {
-  while (isBusy() || isAssessing()) {
+  while (isBusy() || isHandsOn()) {
     await sleep(LOOK_AGAIN_MS);
   }
 }

@@ -1,19 +1,21 @@
+import { render } from 'preact';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { getStore } from '../../store/store.ts';
-import { mount } from '../../testing/mount.tsx';
+import { effectsDone, mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aBookPack, anEpub, GOAT_PAGES, pickedFile } from '../../testing/stories/book-files.ts';
 import { aStoryFile } from '../../testing/stories/stories.ts';
 import { AddBooksPanel } from './AddBooksPanel.tsx';
 
 const onimported = vi.fn();
+let host: HTMLElement;
 const byId = (testid: string) => page.getByTestId(testid);
 
 beforeEach(async () => {
   await signInAs('ADMIN');
   onimported.mockClear();
-  mount(<AddBooksPanel onimported={onimported} />);
+  host = mount(<AddBooksPanel onimported={onimported} />);
 });
 afterEach(() => vi.restoreAllMocks());
 
@@ -67,6 +69,21 @@ test('books are completed or skipped while a later file is still read, and each 
   expect(await logged()).toEqual(['1 added, 0 failed', '1 added, 1 failed']);
   const stored = (await getStore().listStoryMeta()).map(({ pack }) => pack.authors);
   expect(stored).toEqual([['Ngozi'], ['Ann', 'Bob']]);
+});
+
+test('a lock in the middle of adding drops neither the refusals nor the form and what it holds', async () => {
+  const bare = new File([anEpub({ pages: GOAT_PAGES })], 'one.epub');
+  await pick('files', [new File([], 'photo.png'), bare]);
+  await byId('bd-authors').fill('Ann');
+  await expect.element(byId('import-failures')).toHaveTextContent('photo.png');
+
+  render(null, host);
+  await effectsDone();
+  mount(<AddBooksPanel onimported={onimported} />);
+  await expect.element(byId('bd-authors')).toHaveValue('Ann');
+  await expect.element(byId('import-failures')).toHaveTextContent('photo.png');
+  await byId('book-details-skip').click();
+  await expect.element(byId('storypack-files')).toBeEnabled();
 });
 
 test('a folder is taken by its book lists, or else by the names of its files', async () => {

@@ -12,8 +12,11 @@ import { BookAdding } from './book-adding.ts';
 import { noSpaceText } from './ImportNews.tsx';
 
 export function AddBooksPanel({ onimported }: { onimported: () => void }) {
-  const adding = useMemo(() => new BookAdding(onimported), [onimported]);
-  useEffect(() => void adding.readSpace(), [adding]);
+  const adding = useMemo(() => BookAdding.open(onimported), [onimported]);
+  useEffect(() => {
+    void adding.readSpace();
+    return () => adding.leave();
+  }, [adding]);
   const { action, isBusy } = adding;
   const { progress, shortfall, failure, queue } = action;
   const [waiting] = queue;

@@ -12,12 +12,11 @@ import { SOURCE_NAMES } from '../../rules/stories/finding/book-source.ts';
 import { LICENCE_URLS, type Licence } from '../../rules/stories/pack/licences.ts';
 import { SOURCE_PLATFORMS, storyLevelLabel } from '../../rules/stories/pack/story-pack.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
-import type { WaitingBook } from './add-book-file.ts';
 import styles from './BookDetailsForm.module.css';
+import type { QueuedBook } from './book-adding.ts';
 
 const FIELDS: Record<RequiredDetail, { id: string; label: string; error: string }> = {
   title: { id: 'bd-title', label: 'Title', error: 'Write the title.' },
@@ -41,7 +40,7 @@ const LICENCE_OPTIONS = [
 const PLATFORM_OPTIONS = SOURCE_PLATFORMS.map(value => ({ value, label: SOURCE_NAMES[value] }));
 const NAMES = 'Names, with commas between them';
 
-interface BookDetailsFormProps extends WaitingBook {
+interface BookDetailsFormProps extends QueuedBook {
   /** How many books wait after this one. */
   remaining: number;
   onsave: (details: BookDetails) => void;
@@ -51,15 +50,11 @@ interface BookDetailsFormProps extends WaitingBook {
 export function BookDetailsForm({
   book,
   details: found,
+  typed: draft,
   remaining,
   onsave,
   onskip,
 }: BookDetailsFormProps) {
-  const draft = useSignal({
-    ...found,
-    authors: found.authors.join(', '),
-    illustrators: found.illustrators.join(', '),
-  });
   const wasTried = useSignal(false);
   const heading = useRef<HTMLHeadingElement>(null);
   const headingId = useId();
@@ -127,16 +122,14 @@ export function BookDetailsForm({
         data-testid="bd-platform"
       />
       <TextField {...field('sourceUrl')} type="url" igbo={false} placeholder="https://" />
-      <div {...DOUBLE_PRESS_GUARD}>
-        <FormActions>
-          <Button data-testid="book-details-skip" onClick={onskip}>
-            Skip this book
-          </Button>
-          <Button type="submit" variant="primary" data-testid="book-details-save">
-            Add the book
-          </Button>
-        </FormActions>
-      </div>
+      <FormActions>
+        <Button data-testid="book-details-skip" onClick={onskip}>
+          Skip this book
+        </Button>
+        <Button type="submit" variant="primary" data-testid="book-details-save">
+          Add the book
+        </Button>
+      </FormActions>
     </form>
   );
 }

@@ -1,4 +1,4 @@
-import { signal } from '@preact/signals';
+import { type Signal, signal } from '@preact/signals';
 import { messageOf } from '../../base/message-of.ts';
 import {
   loadStorageSpace,
@@ -7,7 +7,11 @@ import {
   shortfallIn,
 } from '../../data/storage-space.ts';
 import { protectStorage } from '../../data/this-device.ts';
-import type { BookDetails } from '../../rules/stories/conversion/book-details.ts';
+import {
+  type BookDetails,
+  type TypedDetails,
+  typedDetails,
+} from '../../rules/stories/conversion/book-details.ts';
 import { booksInFolder } from '../../rules/stories/conversion/book-files.ts';
 import {
   failedImport,
@@ -16,6 +20,7 @@ import {
   importCounts,
   importSummary,
 } from '../../rules/stories/import-summary.ts';
+import { session } from '../../shell/session/session.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import {
   addBookFile,
@@ -34,7 +39,7 @@ export interface AddAction {
   readonly leftOut: number;
   /** Null unless the pick was a folder with book lists. */
   readonly packTitles: readonly string[] | null;
-  readonly queue: readonly WaitingBook[];
+  readonly queue: readonly QueuedBook[];
   readonly notes: readonly { readonly file: string; readonly notes: readonly string[] }[];
   readonly shortfall: Shortfall | null;
   /** Why the whole pick came to nothing. */
@@ -52,9 +57,27 @@ const NO_ACTION: AddAction = {
   failure: null,
 };
 
-/** The work behind the "Add books" panel. The form may settle books while a run converts later ones. */
+/** A book that waits for its credits, and what was typed of them so far. */
+export interface QueuedBook extends WaitingBook {
+  readonly typed: Signal<TypedDetails>;
+}
+
+/**
+ * The work behind the "Add books" panel. The form may settle books while a run converts later ones,
+ * and a run goes on when the page is left.
+ */
 export class BookAdding {
-  readonly #onImported: () => void;
+  static #left: BookAdding | null = null;
+
+  /** Whoever comes back, or unlocks, finds the books that wait and what became of the others. */
+  static open(onImported: () => void): BookAdding {
+    const adding = BookAdding.#left ?? new BookAdding();
+    BookAdding.#left = null;
+    adding.#onImported = onImported;
+    return adding;
+  }
+
+  #onImported = () => {};
   readonly #action = signal(NO_ACTION);
   readonly #space = signal<StorageSpace | null>(null);
   readonly #protection = signal<Awaited<ReturnType<typeof protectStorage>> | null>(null);
@@ -62,8 +85,11 @@ export class BookAdding {
   readonly #tasks = signal(0);
   #hasAskedForProtection = false;
 
-  constructor(onImported: () => void) {
-    this.#onImported = onImported;
+  private constructor() {}
+
+  /** The page is gone. What an adult has seen the end of is over. */
+  leave(): void {
+    if (this.isBusy || session.status !== 'unlocked') BookAdding.#left = this;
   }
 
   get action(): AddAction {
@@ -157,7 +183,8 @@ export class BookAdding {
       await new Promise(resolve => setTimeout(resolve));
       const result = await job(item);
       if ('waiting' in result) {
-        this.#change({ queue: [...this.action.queue, result.waiting] });
+        const typed = signal(typedDetails(result.waiting.details));
+        this.#change({ queue: [...this.action.queue, { ...result.waiting, typed }] });
       } else {
         outcomes.push(result.outcome);
         this.#note(result.outcome.file, result.notes ?? []);
@@ -186,7 +213,7 @@ export class BookAdding {
     if (hasNewStories(summary)) this.#onImported();
   }
 
-  #takeWaiting(): WaitingBook | undefined {
+  #takeWaiting(): QueuedBook | undefined {
     const [first, ...queue] = this.action.queue;
     this.#change({ queue });
     return first;

@@ -1,10 +1,8 @@
 import { useSignal } from '@preact/signals';
-import { useRef } from 'preact/hooks';
 import { colourOfLevel, storiesNotInBank } from '../../rules/stories/bank/bank-book.ts';
 import type { BookEntry } from '../../rules/stories/bank/book-entry.ts';
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_MS } from '../../ui/buttons/double-press.ts';
 import { BankCard } from './BankCard.tsx';
 import styles from './BookBank.module.css';
 import { BookForm } from './BookForm.tsx';
@@ -16,16 +14,12 @@ export function BankBooks({ bank }: { bank: Bank }) {
   const { books } = bank.data;
   const blank = useSignal<BookEntry>({ title: '', level_color: 'RED', copies: 1 });
   const error = useSignal<string | null>(null);
-  const savedAt = useRef(0);
 
   async function addBook(entry: BookEntry) {
-    // The second half of a double press finds the form emptied, and would look like a refusal.
-    if (entry.title === '' && Date.now() - savedAt.current < DOUBLE_PRESS_MS) return;
     error.value = null;
     const { isSaved, refusal } = await bank.addBook(entry);
     error.value = refusal;
     if (!isSaved) return;
-    savedAt.current = Date.now();
     // The level stays: books are entered pile by pile.
     blank.value = { ...entry, title: '', copies: 1 };
   }

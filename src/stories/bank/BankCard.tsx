@@ -1,5 +1,4 @@
 import { useEffect, useRef } from 'preact/hooks';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Card, type CardProps } from '../../ui/layout/Card.tsx';
 
@@ -19,7 +18,6 @@ export function BankCard({ isBusy, ...card }: CardProps & { isBusy: boolean }) {
   return (
     <Card
       {...card}
-      {...DOUBLE_PRESS_GUARD}
       ref={section}
       tabIndex={-1}
       onClickCapture={({ target }) => {

@@ -9,6 +9,7 @@ import { getStore } from '../../store/store.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { press } from '../../testing/on-screen.ts';
+import { secondClickOn } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aBankBook, aLoan } from '../../testing/stories/book-bank.ts';
 import { aStoryFile } from '../../testing/stories/stories.ts';
@@ -60,12 +61,11 @@ test('a paper book is added, lent, returned and taken out', async () => {
 });
 
 test('a double press on "Add book" does not ask for the title of the book it has just added', async () => {
-  vi.spyOn(Date, 'now').mockReturnValue(Date.now());
   mount(<BookBank />);
   await byId('book-add-title').fill('The Goat');
   await press('Add book');
   await expect.element(byId('book-add-title')).toHaveValue('');
-  await press('Add book');
+  secondClickOn(byId('book-add'));
   await expect.element(byId('book-add')).toBeEnabled();
   expect(page.getByRole('alert').query()).toBeNull();
 });

@@ -8,6 +8,7 @@ import {
   changeBankBook,
   changeLoan,
 } from '../../data/stories/book-bank.ts';
+import { namesById } from '../../rules/model/child-names.ts';
 import type { BankBook } from '../../rules/stories/bank/bank-book.ts';
 import type { BankWriteContext } from '../../rules/stories/bank/bank-context.ts';
 import {
@@ -33,7 +34,6 @@ import {
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import type { PageRecords } from '../../shell/use-records.ts';
 import { useAction } from '../../ui/use-action.ts';
-import { distinctNames } from '../distinct-names.ts';
 
 const SENTENCES: Record<BookError | LendError, string> = {
   TITLE_REQUIRED: 'Write the title.',
@@ -67,7 +67,7 @@ export type Bank = ReturnType<typeof useBank>;
 export function useBank(clubId: string, records: PageRecords<BookBankData>, data: BookBankData) {
   const today = useMemo(() => localDate(), []);
   const { run, isBusy, failure } = useAction();
-  const names = useMemo(() => distinctNames(data.students), [data.students]);
+  const names = useMemo(() => namesById(data.students), [data.students]);
   const books = useMemo(() => new Map(data.books.map(book => [book.book_id, book])), [data.books]);
   const openLoans = useMemo(() => data.loans.filter(isOpenLoan), [data.loans]);
 

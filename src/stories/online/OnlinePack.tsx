@@ -10,7 +10,6 @@ import type {
 } from '../../rules/stories/library/library-lists.ts';
 import { SOURCE_PLATFORM_LABELS, SOURCE_PLATFORMS } from '../../rules/stories/pack/story-pack.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { ProgressBar } from '../../ui/status/ProgressBar.tsx';
@@ -35,14 +34,7 @@ export function OnlinePack(props: OnlinePackProps) {
     if (download) focusIfLost(row.current);
   }, [download?.step]);
   return (
-    <li
-      ref={row}
-      tabIndex={-1}
-      class={styles.pack}
-      data-testid="online-pack"
-      data-pack={name}
-      {...DOUBLE_PRESS_GUARD}
-    >
+    <li ref={row} tabIndex={-1} class={styles.pack} data-testid="online-pack" data-pack={name}>
       <div>
         <h3>{title}</h3>
         <p>

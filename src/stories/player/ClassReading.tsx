@@ -7,11 +7,10 @@ import {
   type StoryStage,
 } from '../../rules/stories/reading/story-stages.ts';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { openBigScreen } from '../../shell/windows/big-screen-window.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import styles from './ClassReading.module.css';
 import { useOpenReading } from './open-reading.ts';
@@ -74,7 +73,7 @@ export function ClassReading({ story }: { story: OpenedStory }) {
         {stage === 'PREVIEW' && <PreviewPanel story={story} />}
         {stage === 'VIEW' && <ViewPanel story={story} reading={reading} />}
         {stage === 'REVIEW' && <QuestionsPanel questions={pack.review_stage.questions} />}
-        <div class={styles.foot} {...DOUBLE_PRESS_GUARD}>
+        <div class={styles.foot}>
           {before && (
             <Button data-testid="stage-back" onClick={() => goOn(before)}>
               ← {STAGE_LABELS[before]}

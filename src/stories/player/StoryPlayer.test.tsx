@@ -174,3 +174,14 @@ test('a lock loses neither the page nor the clock; opening the story afresh star
   await session.unlock(teacher_id, TEST_PIN);
   await expect.poll(() => sent).toEqual(['PREVIEW 0', 'REVIEW 1', 'PREVIEW 0']);
 });
+
+test('on a small phone the book comes before the adult’s tools', async () => {
+  await page.viewport(360, 640);
+  await approve();
+  mount(<Window />);
+  await expect.element(page.getByTestId('stage-next')).toBeVisible();
+  await pressByKey('stage-next');
+  const top = (text: string) => page.getByText(text).element().getBoundingClientRect().top;
+  await expect.element(page.getByTestId('page-number')).toBeVisible();
+  expect(top('Next page')).toBeLessThan(top('Read three times'));
+});

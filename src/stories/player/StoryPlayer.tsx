@@ -1,8 +1,8 @@
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 import { storyReviewStatus } from '../../rules/stories/story-reviews.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { StoryOfAddress } from '../StoryOfAddress.tsx';
@@ -17,7 +17,7 @@ function IfApproved({ story }: { story: OpenedStory }) {
   const { pack } = story;
   const status = storyReviewStatus(pack, session.cohort?.config.story_reviews);
   if (status === 'APPROVED') return <ClassReading story={story} />;
-  const toReview = session.can('stories.review') && (
+  const toReview = (
     <LinkButton href={href('/story/review', { id: pack.story_id })} data-testid="player-review">
       Review it now
     </LinkButton>

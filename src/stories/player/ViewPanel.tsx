@@ -1,6 +1,7 @@
-import { useLayoutEffect } from 'preact/hooks';
+import { useLayoutEffect, useRef } from 'preact/hooks';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
+import { EVERY_PRESS_COUNTS } from '../../ui/buttons/double-press.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { StoryReader } from '../../ui/stories/StoryReader.tsx';
 import type { OpenReading } from './open-reading.ts';
@@ -11,6 +12,8 @@ import styles from './ViewPanel.module.css';
 export function ViewPanel({ story, reading }: { story: OpenedStory; reading: OpenReading }) {
   const { page, anchors } = reading.state;
   const pageCount = story.pack.pages.length;
+  const sheet = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => keepHeight(sheet.current!), [story]);
   const turn = (delta: 1 | -1) => reading.send({ type: 'TURN', delta });
 
   useLayoutEffect(() => {
@@ -30,17 +33,23 @@ export function ViewPanel({ story, reading }: { story: OpenedStory; reading: Ope
       <h2 class="visually-hidden">Read · English only</h2>
       <ReadingTools reading={reading} />
       <Card class={styles.book}>
-        <div class={styles.sheet}>
+        <div ref={sheet} class={styles.sheet}>
           <StoryReader story={story} pageIndex={page} active={new Set(anchors)} />
         </div>
         <div class={styles.turning}>
-          <Button data-testid="page-previous" disabled={page === 0} onClick={() => turn(-1)}>
+          <Button
+            {...EVERY_PRESS_COUNTS}
+            data-testid="page-previous"
+            disabled={page === 0}
+            onClick={() => turn(-1)}
+          >
             ← Previous page
           </Button>
           <b data-testid="page-number" aria-live="polite">
             {page < pageCount ? `Page ${page + 1} of ${pageCount}` : 'About this book'}
           </b>
           <Button
+            {...EVERY_PRESS_COUNTS}
             variant="sun"
             data-testid="page-next"
             disabled={page >= pageCount}
@@ -53,4 +62,21 @@ export function ViewPanel({ story, reading }: { story: OpenedStory; reading: Ope
       </Card>
     </section>
   );
+}
+
+/** After a long page a short one leaves its room free: else "Next: Review" would come up under the finger. */
+function keepHeight(sheet: HTMLElement): () => void {
+  const observer = new ResizeObserver(() => {
+    sheet.style.minHeight = `${sheet.getBoundingClientRect().height}px`;
+  });
+  const forget = () => {
+    sheet.style.minHeight = '';
+  };
+  observer.observe(sheet);
+  window.addEventListener('resize', forget);
+  return () => {
+    observer.disconnect();
+    window.removeEventListener('resize', forget);
+    forget();
+  };
 }

@@ -8,11 +8,10 @@ import {
   type ReviewStatus,
   StoryReviewError,
 } from '../../rules/stories/story-reviews.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -66,7 +65,7 @@ export function DecisionCard({ pack, status }: { pack: StoryPack; status: Review
   );
 
   return (
-    <Card ref={card} title="Your decision" actions={decided} {...DOUBLE_PRESS_GUARD}>
+    <Card ref={card} title="Your decision" actions={decided}>
       {failure && <FocusedFailure text={failure} />}
       {isRejecting.value ? (
         <RejectForm

@@ -2,7 +2,7 @@ import { signal } from '@preact/signals';
 import { useMemo, useRef } from 'preact/hooks';
 import { pageOf, type ShelfPage } from '../../rules/stories/story-filter.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
+import { EVERY_PRESS_COUNTS } from '../../ui/buttons/double-press.ts';
 import styles from './Pager.module.css';
 
 interface PagerProps {
@@ -14,7 +14,7 @@ interface PagerProps {
 export function Pager({ shown: { page, pages, total, first, last }, label, onPage }: PagerProps) {
   if (total === 0) return null;
   return (
-    <nav aria-label={label} class={styles.pager} {...DOUBLE_PRESS_GUARD}>
+    <nav aria-label={label} class={styles.pager}>
       <p class="muted" data-testid="pager-range">
         {first}–{last} of {total}
         {pages > 1 && ` · Page ${page} of ${pages}`}
@@ -22,6 +22,7 @@ export function Pager({ shown: { page, pages, total, first, last }, label, onPag
       {pages > 1 && (
         <div class="row">
           <Button
+            {...EVERY_PRESS_COUNTS}
             disabled={page === 1}
             data-testid="pager-previous"
             onClick={() => onPage(page - 1)}
@@ -29,6 +30,7 @@ export function Pager({ shown: { page, pages, total, first, last }, label, onPag
             ← Previous
           </Button>
           <Button
+            {...EVERY_PRESS_COUNTS}
             disabled={page === pages}
             data-testid="pager-next"
             onClick={() => onPage(page + 1)}

@@ -1,8 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { SOURCE_PLATFORM_LABELS, storyLevelLabel } from '../../rules/stories/pack/story-pack.ts';
 import { REVIEW_STATUS_LABELS, type ReviewStatus } from '../../rules/stories/story-reviews.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { StatusPill } from '../../ui/status/StatusPill.tsx';

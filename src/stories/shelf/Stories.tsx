@@ -8,7 +8,7 @@ import {
   type ReadableUpdate,
   watchReadableAfter,
 } from '../../data/stories/watch-readable-after.ts';
-import { compareByCode } from '../../rules/club/children/roster-search.ts';
+import { byChildName } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -80,7 +80,7 @@ function ClubStories({ club }: { club: Cohort }) {
 
 async function loadReaders(clubId: string): Promise<Student[]> {
   const { students } = await loadClub(clubId, ['students']);
-  return students.filter(child => enrollmentOf(child) === 'ACTIVE').sort(compareByCode);
+  return students.filter(child => enrollmentOf(child) === 'ACTIVE').sort(byChildName);
 }
 
 interface LibraryProps {

@@ -1,4 +1,5 @@
 import { useRef } from 'preact/hooks';
+import { namesById } from '../../rules/model/child-names.ts';
 import type { ThemePackId } from '../../rules/model/club-constants.ts';
 import { lessonCode, packLessonCode } from '../../rules/model/lesson-codes.ts';
 import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
@@ -13,7 +14,6 @@ import { READABLE_TRACKS, type ReadableTrack } from '../../rules/stories/readabl
 import { Button } from '../../ui/buttons/Button.tsx';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
-import { distinctNames } from '../distinct-names.ts';
 import styles from './StoryFilters.module.css';
 import type { ShelfFilters } from './use-shelf-filters.ts';
 
@@ -82,7 +82,7 @@ export function StoryFilters({ filters, sources, readers, season }: StoryFilters
         value={filters.readerId}
         options={[
           { value: '', label: 'Any child' },
-          ...[...distinctNames(readers)].map(([value, label]) => ({ value, label })),
+          ...[...namesById(readers)].map(([value, label]) => ({ value, label })),
         ]}
         onValue={filters.setReader}
         data-testid="story-reader"

@@ -1,8 +1,8 @@
 import { useId } from 'preact/hooks';
 import { storyLevelLabel } from '../../rules/stories/pack/story-pack.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { LicenceLine } from '../../ui/stories/LicenceLine.tsx';
 import { StoryCover } from '../../ui/stories/StoryCover.tsx';

@@ -14,7 +14,6 @@ import { useRecords } from '../../shell/use-records.ts';
 import { useWindowEvent } from '../../shell/windows/use-window-event.ts';
 import { DamagedRecordError } from '../../store/errors.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Fold } from '../../ui/layout/Fold.tsx';
@@ -71,7 +70,7 @@ export function BackupFolderCard({ club }: { club: Cohort | null }) {
   }
 
   return (
-    <Card title="Backup folder" data-testid="backup-folder" {...DOUBLE_PRESS_GUARD}>
+    <Card title="Backup folder" data-testid="backup-folder">
       <p class="muted">
         Saves a locked copy after every End session and once a day. The last 10 are kept.
       </p>

@@ -1,6 +1,7 @@
 import { canPickFolder } from '../../data/sync/backup/backup-folder.ts';
 import { cloudBackupBase } from '../../data/sync/cloud-backup/cloud-backup-base.ts';
 import { CLOUD_SYNC, DEMO_PIN } from '../../shell/build-settings.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -21,11 +22,13 @@ export function BackupPage() {
     <div class="page" data-testid="data-backup-page">
       <PageHeader title="Backup" underTabs />
       <div class={`${styles.sheet} ${styles.stack}`}>
+        {canPickFolder() && <BackupFolderCard club={club} />}
         <Card title="Backup & USB transfer" data-testid="settings-backup">
           <p>
-            Save a backup file after every session (Data › Export, “
-            <a href={href('/export', { kind: 'full' })}>Export all</a>”). To bring one back, use{' '}
-            <a href={href('/import')}>Data › Import</a>. It is locked with the transfer code.
+            Save a backup file after every session: Data › Export, “
+            <Link href={href('/export', { kind: 'full' })}>Everything (backup file)</Link>”, “Save
+            as a file”. To bring one back, use <Link href={href('/import')}>Data › Import</Link>. It
+            is locked with the transfer code.
           </p>
           {club && (
             <Fold title="More" data-testid="backup-more">
@@ -33,7 +36,6 @@ export function BackupPage() {
             </Fold>
           )}
         </Card>
-        {canPickFolder() && <BackupFolderCard club={club} />}
         {base && <CloudBackupCard base={base} club={club} />}
         {DEMO_PIN !== '' && <SampleSnapshotCard />}
         {CLOUD_SYNC && <OnlineBackupPanel club={club} />}

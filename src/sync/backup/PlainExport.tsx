@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import { buildBundle } from '../../data/sync/bundles.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { plainExport } from '../../rules/sync/backup/plain-export.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -74,8 +75,8 @@ export function PlainExport({ club }: { club: Cohort }) {
           </Alert>
           <p>
             For moving data to another device, use “
-            <a href={href('/export', { kind: 'full' })}>Export all (backup file)</a>” instead: it is
-            locked with the transfer code. This app cannot import the .json file.
+            <Link href={href('/export', { kind: 'full' })}>Everything (backup file)</Link>” instead:
+            it is locked with the transfer code. This app cannot import the .json file.
           </p>
           {saving.failure && <Alert tone="alert">{saving.failure}</Alert>}
         </Dialog>

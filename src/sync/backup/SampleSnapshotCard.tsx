@@ -5,7 +5,6 @@ import {
 } from '../../data/sync/backup/sample-snapshot.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Fold } from '../../ui/layout/Fold.tsx';
@@ -27,7 +26,7 @@ export function SampleSnapshotCard() {
 
   return (
     <Card title="Keep this data as the sample" data-testid="sample-snapshot">
-      <Fold title="Demo only" {...DOUBLE_PRESS_GUARD}>
+      <Fold title="Demo only">
         <p>
           Saves everything on this device (children, sessions, plans, assessments, teachers) as a
           snapshot on this device only. Load sample data then brings back this snapshot instead of

@@ -3,11 +3,11 @@ import { getCloudConfig } from '../../data/sync/cloud/cloud-settings.ts';
 import type { DownloadProgress } from '../../data/sync/cloud/download-others.ts';
 import type { CloudConfig } from '../../rules/sync/cloud/cloud-config.ts';
 import { type CloudTally, kbText, tallyText } from '../../rules/sync/cloud/cloud-words.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
@@ -128,7 +128,7 @@ function Done({ tally }: { tally: CloudTally }) {
         <LinkButton href={href('/')} variant="primary">
           Go to Dashboard
         </LinkButton>
-        {session.can('roster.view') && <LinkButton href={href('/students')}>Children</LinkButton>}
+        <LinkButton href={href('/students')}>Children</LinkButton>
       </FormActions>
     </Card>
   );

@@ -1,9 +1,9 @@
 import type { Signal } from '@preact/signals';
 import { normaliseTransferCode } from '../../rules/sync/bundle/sealed-bundle.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { ServerLine } from './ServerLine.tsx';
@@ -49,9 +49,7 @@ export function CloudRequestForm({ server, code, hasFailed, onGet }: Props) {
           <Button type="submit" variant="primary" disabled={lacksCode}>
             {hasFailed ? 'Try again' : 'Get backups'}
           </Button>
-          {session.can('settings.open') && (
-            <LinkButton href={href('/settings')}>Settings</LinkButton>
-          )}
+          <LinkButton href={href('/settings')}>Settings</LinkButton>
         </div>
       </form>
     </Card>

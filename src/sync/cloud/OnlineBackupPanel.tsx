@@ -2,11 +2,10 @@ import { useSignal } from '@preact/signals';
 import type { UploadProgress } from '../../data/sync/cloud/upload-club.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { backedUpText, kbText } from '../../rules/sync/cloud/cloud-words.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
-import { session } from '../../shell/session/session.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
@@ -24,7 +23,7 @@ export function OnlineBackupPanel({ club }: { club: Cohort | null }) {
     isEditing.value = !isEditing.value;
   };
   return (
-    <Card title="Online backup" data-testid="online-backup" {...DOUBLE_PRESS_GUARD}>
+    <Card title="Online backup" data-testid="online-backup">
       <p class="muted">
         A locked copy on your own backup server. Nothing is sent until you press a button.
       </p>
@@ -54,8 +53,8 @@ export function OnlineBackupPanel({ club }: { club: Cohort | null }) {
               ) : (
                 <p>
                   There is no club on this device yet.{' '}
-                  <a href={href('/cloud')}>Get a backup from the server</a> or import the children's
-                  list first.
+                  <Link href={href('/cloud')}>Get a backup from the server</Link> or import the
+                  children's list first.
                 </p>
               )}
               {error && <Alert tone="alert">{error}</Alert>}
@@ -94,9 +93,7 @@ function Upload({ backup, isPending, start }: UploadProps) {
         <Button variant="primary" busy={isRunning} onClick={() => start(false)}>
           {uploadError ? 'Try again' : 'Back up now'}
         </Button>
-        {session.can('cloud.sync') && (
-          <LinkButton href={href('/cloud')}>Get other devices' backups</LinkButton>
-        )}
+        <LinkButton href={href('/cloud')}>Get other devices' backups</LinkButton>
       </div>
       {isRunning && <Sending progress={progress} />}
       <Notice

@@ -7,6 +7,7 @@ import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
+import { FakeHelper, permissionsOf } from '../../testing/devices/fake-helper.ts';
 import { mount } from '../../testing/mount.tsx';
 import { press, says } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -194,6 +195,22 @@ test('a phone’s pack leaves the helper only after its merge, or when it is dis
   await press('Yes, discard');
   await expect.element(page.getByTestId('phone-pack')).toHaveLength(1);
   expect([...packs.keys()]).toEqual(['broken']);
+});
+
+test('a laptop whose browser refuses the local network says so, and then finds the helper', async () => {
+  const helper = new FakeHelper();
+  let answer = 'denied';
+  helper.meddle = () => {
+    if (answer === 'denied') throw new TypeError('Failed to fetch');
+    return undefined;
+  };
+  const { query } = permissionsOf(() => [answer]);
+  vi.spyOn(navigator.permissions, 'query').mockImplementation(query as never);
+  open('via=phones');
+  await says('from-phones-refused', "Allow 'Local network access' for this site.");
+  answer = 'granted';
+  await press('Check now');
+  await says('from-phones-empty', 'No packs from phones right now.');
 });
 
 test('a merge stands when its pack cannot be removed from the helper', async () => {

@@ -6,6 +6,7 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { readBundleHeader } from '../../rules/sync/bundle/bundle-envelope.ts';
 import { packErrorText } from '../../rules/sync/bundle/bundle-error-texts.ts';
 import { isNativeShell } from '../../shell/device.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -59,9 +60,9 @@ export function LaptopPackPanel({ club, onBundle }: { club: Cohort | null; onBun
       )}
       {club && (
         <p>
-          <a class="tap-link" href={href('/teacher/sync')}>
+          <Link alone class="tap-link" href={href('/teacher/sync')}>
             Back to Sync
-          </a>
+          </Link>
         </p>
       )}
     </section>

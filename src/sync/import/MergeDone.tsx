@@ -1,14 +1,14 @@
 import { countText } from '../../base/figure-text.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import type { SyncPlan } from '../../store/sync-plan.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Step } from '../Step.tsx';
-import { leadsToClasses } from './import-links.ts';
+import { chosenSource, leadsToClasses } from './import-links.ts';
 
 interface Props {
   plan: SyncPlan;
@@ -20,6 +20,7 @@ interface Props {
 export function MergeDone({ plan, isPackLeft, onMore }: Props) {
   const saved = countText(plan.keep.length + plan.fresh.length, 'record');
   const deleted = plan.deletes.length > 0 ? `, ${plan.deletes.length} deleted` : '';
+  const isFromSync = chosenSource() === 'laptop' && session.can('assessment.run');
   return (
     <Step>
       <Card title="Merged" data-testid="merge-done">
@@ -40,10 +41,18 @@ export function MergeDone({ plan, isPackLeft, onMore }: Props) {
           </FormActions>
         )}
         <FormActions>
-          <LinkButton href={href('/')} variant={leadsToClasses() ? 'plain' : 'primary'}>
+          {isFromSync && (
+            <LinkButton href={href('/teacher/sync')} variant="primary" data-testid="merge-to-sync">
+              Back to Sync
+            </LinkButton>
+          )}
+          <LinkButton
+            href={href('/')}
+            variant={leadsToClasses() || isFromSync ? 'plain' : 'primary'}
+          >
             Go to Dashboard
           </LinkButton>
-          {session.can('roster.view') && <LinkButton href={href('/students')}>Children</LinkButton>}
+          <LinkButton href={href('/students')}>Children</LinkButton>
           <Button data-testid="import-more" onClick={onMore}>
             Import more
           </Button>

@@ -1,7 +1,9 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import { openPack } from '../../data/sync/phones/open-pack.ts';
+import type { HelperFindState } from '../../rules/devices/helper/helper-search.ts';
 import { type PackRow, packListRows } from '../../rules/devices/packs/pack-words.ts';
+import { PAIR_TEXTS } from '../../rules/devices/remote/pair-texts.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { NO_CLUB } from '../../shell/WithClub.tsx';
@@ -16,17 +18,18 @@ import type { OnBundle } from './on-bundle.ts';
 
 const NO_HELPER =
   'No connection helper found on this laptop. Start it from the USB stick, then check again.';
+const NO_PACKS = 'No packs from phones right now.';
 
 /** On the laptop: the packs that wait on the connection helper. Each stays there until it is merged. */
 export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBundle: OnBundle }) {
-  const hasHelper = useSignal<boolean | null>(null);
+  const helper = useSignal<HelperFindState | null>(null);
   const checking = useAction();
   const handling = useAction();
   const rows = packListRows(phonesBanner.packs);
 
   const check = () =>
     checking.run(null, async () => {
-      hasHelper.value = await checkNow();
+      helper.value = await checkNow();
     });
 
   useEffect(() => {
@@ -37,7 +40,7 @@ export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBun
 
   // Polling may find a helper that was started after the last check.
   useEffect(() => {
-    if (rows.length > 0) hasHelper.value = true;
+    if (rows.length > 0) helper.value = 'READY';
   }, [rows.length]);
 
   async function preview(id: string): Promise<void> {
@@ -57,17 +60,24 @@ export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBun
           ))}
         </ul>
       ) : (
-        hasHelper.value !== null && (
-          <p data-testid="from-phones-empty">
-            {hasHelper.value ? 'No packs from phones right now.' : NO_HELPER}
-          </p>
-        )
+        helper.value && <NoPacks helper={helper.value} />
       )}
       <Button icon="refresh" data-testid="phones-check" disabled={checking.isBusy} onClick={check}>
         {checking.isBusy ? 'Checking…' : 'Check now'}
       </Button>
     </Card>
   );
+}
+
+function NoPacks({ helper }: { helper: HelperFindState }) {
+  if (helper === 'NO_PERMISSION') {
+    return (
+      <Alert tone="careful" title={PAIR_TEXTS.noPermission} data-testid="from-phones-refused">
+        {PAIR_TEXTS.allowNetwork} Then press Check now.
+      </Alert>
+    );
+  }
+  return <p data-testid="from-phones-empty">{helper === 'READY' ? NO_PACKS : NO_HELPER}</p>;
 }
 
 interface PackProps {

@@ -1,9 +1,10 @@
 import { cloudBackupBase } from '../../data/sync/cloud-backup/cloud-backup-base.ts';
 import { CLOUD_SYNC } from '../../shell/build-settings.ts';
 import { isTouchDevice } from '../../shell/device.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import type { IconName } from '../../ui/Icon.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { type Source, sourceHref } from './import-links.ts';
@@ -38,9 +39,9 @@ export function SourceChooser() {
         )}
       </div>
       <p>
-        <a class="tap-link" href={href('/')}>
+        <Link class="tap-link" href={href('/')}>
           Go to Dashboard
-        </a>
+        </Link>
       </p>
     </>
   );

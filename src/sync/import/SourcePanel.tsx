@@ -1,4 +1,5 @@
 import { cloudBackupBase } from '../../data/sync/cloud-backup/cloud-backup-base.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { session } from '../../shell/session/session.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Step } from '../Step.tsx';
@@ -23,13 +24,13 @@ export function SourcePanel({ via, onBundle }: Props) {
         <Panel via={via} onBundle={onBundle} />
       </Step>
       <p>
-        <a
+        <Link
           class="tap-link"
           data-testid="import-switch"
           href={sourceHref(offersFile ? 'file' : 'scan')}
         >
           {offersFile ? 'Use a file instead' : 'Scan QR codes instead'}
-        </a>
+        </Link>
       </p>
     </>
   );

@@ -1,6 +1,7 @@
 import { previewMerge } from '../../data/sync/apply-merge.ts';
 import { openPack } from '../../data/sync/phones/open-pack.ts';
 import { autoMergeable, mergeChanged } from '../../rules/devices/packs/auto-merge.ts';
+import { ITERATIONS } from '../../rules/sync/bundle/sealed-bundle.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
 import { session } from '../../shell/session/session.ts';
@@ -12,9 +13,9 @@ export type PackOutcome = 'MERGED' | 'NOTHING_NEW' | 'NEEDS_A_PERSON';
 export async function applyPack(
   packText: string,
   kind: BundleKind,
-  mayRemove: boolean,
+  isFollowing: boolean,
 ): Promise<PackOutcome> {
-  const preview = await previewPack(packText, kind, mayRemove);
+  const preview = await previewPack(packText, kind, isFollowing);
   return preview ? storePack(preview) : 'NEEDS_A_PERSON';
 }
 
@@ -22,16 +23,17 @@ export async function applyPack(
 export async function previewPack(
   packText: string,
   kind: BundleKind,
-  mayRemove: boolean,
+  isFollowing: boolean,
 ): Promise<MergePreview | null> {
   const club = session.cohort;
-  const opened = club && (await openPack(packText, club));
+  const opened = club && (await openPack(packText, club, ITERATIONS));
   if (!opened?.ok || opened.bundle.kind !== kind) return null;
   const preview = await previewMerge(club, opened.bundle);
-  return autoMergeable(preview.result, mayRemove) ? preview : null;
+  return autoMergeable(preview.result, isFollowing) ? preview : null;
 }
 
 export async function storePack(preview: MergePreview): Promise<'MERGED' | 'NOTHING_NEW'> {
-  await mergeIntoDevice(preview);
-  return mergeChanged(preview.result) ? 'MERGED' : 'NOTHING_NEW';
+  // What follows from the records, such as a child's level, can change where no record is newer.
+  const { keep } = await mergeIntoDevice(preview);
+  return mergeChanged(preview.result) || keep.length > 0 ? 'MERGED' : 'NOTHING_NEW';
 }

@@ -10,7 +10,7 @@ import { getStore } from '../../store/store.ts';
 import { aChild, aClub, aSession } from '../../testing/club/club.ts';
 import { FakeHelper } from '../../testing/devices/fake-helper.ts';
 import { signInAs } from '../../testing/sign-in.ts';
-import { aBundle, at, by } from '../../testing/sync/states.ts';
+import { aBundle, at } from '../../testing/sync/states.ts';
 import { applyPack } from './apply-pack.ts';
 import { AutoSync } from './auto-sync.ts';
 import { checkNow, startPhonePolling } from './phone-polling.ts';
@@ -125,11 +125,13 @@ test("a teacher's laptop merges nothing, and offers the list again only when tha
   expect(await storedSessions()).toEqual([]);
 });
 
-test("on a phone the laptop's list may delete a child, but never decides a conflict", async () => {
-  const renamed = aChild({ display_name: 'Adaeze', ...by('laptop', '09:00') });
+test("on a phone the laptop's list may delete a child, but never undoes a change made there", async () => {
+  const renamed = (updated_at: string) =>
+    aChild({ display_name: 'Adaeze', updated_at, updated_by_device: 'laptop' });
   const take = async (fields: Parameters<typeof aBundle>[0]) =>
     applyPack(await packOf(aBundle(fields, 'ROSTER')), 'ROSTER', true);
-  expect(await take({ students: [renamed] })).toBe('NEEDS_A_PERSON');
+  expect(await take({ students: [renamed('2099-01-01T09:00:00.000Z')] })).toBe('NEEDS_A_PERSON');
+  expect(await take({ students: [renamed(at('09:00'))] })).toBe('NOTHING_NEW');
   expect([await take(WITHDRAWN), await take(WITHDRAWN)]).toEqual(['MERGED', 'NOTHING_NEW']);
   expect(await getStore().students.list()).toEqual([]);
 });

@@ -1,6 +1,7 @@
 import { groupNameOf } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
 import {
+  type ChangeConflict,
   type ConflictChoices,
   type ConflictSide,
   chosenSide,
@@ -12,9 +13,8 @@ import { ChildName } from '../../ui/ChildName.tsx';
 import { RadioGroup } from '../../ui/fields/RadioGroup.tsx';
 import styles from './ConflictList.module.css';
 
-interface ConflictListProps {
-  conflicts: readonly MergeConflict[];
-  childrenById: ReadonlyMap<string, Student>;
+export interface ConflictListProps<Conflict extends MergeConflict> {
+  conflicts: readonly Conflict[];
   choices: ConflictChoices;
   onChoices: (choices: ConflictChoices) => void;
   disabled: boolean;
@@ -25,14 +25,24 @@ const DEVICES: Readonly<Record<ConflictSide, string>> = {
   LOCAL: 'This device',
   INCOMING: 'Other device',
 };
-const FIELD_TEXTS: Readonly<Record<StudentConflictField, (child: Student) => string>> = {
+type ClassNames = ReadonlyMap<string, string>;
+
+const FIELD_TEXTS: Readonly<
+  Record<StudentConflictField, (child: Student, classNames: ClassNames) => string>
+> = {
   display_name: child => `Name: ${child.display_name}`,
   current_group: child => `Level: ${groupNameOf(child.current_group)?.full ?? 'No level yet'}`,
+  team_id: ({ team_id }, classNames) => `Class: ${classNames.get(team_id ?? '') ?? 'No class'}`,
   active: child => `Status: ${child.active ? 'Active' : 'Inactive'}`,
 };
 
-export function ConflictList(props: ConflictListProps) {
-  const { conflicts, childrenById, choices, onChoices, disabled } = props;
+interface ChangesProps extends ConflictListProps<ChangeConflict> {
+  childrenById: ReadonlyMap<string, Student>;
+  classNames: ClassNames;
+}
+
+export function ConflictList(props: ChangesProps) {
+  const { conflicts, childrenById, classNames, choices, onChoices, disabled } = props;
   return (
     <div class={styles.list}>
       <div>
@@ -49,14 +59,22 @@ export function ConflictList(props: ConflictListProps) {
             <RadioGroup
               data-testid="conflict"
               name={key}
-              label={child ? <ChildName child={child} /> : 'a child'}
+              label={
+                child ? (
+                  <b>
+                    <ChildName child={child} />
+                  </b>
+                ) : (
+                  'a child'
+                )
+              }
               hint={
                 conflict.kind === 'ASSESSMENT_MARKS' &&
                 `The assessment on ${conflict.local.assessed_on} has different taps on the two devices.`
               }
               options={SIDES.map(side => ({
                 value: side,
-                label: <Version conflict={conflict} side={side} />,
+                label: <Version {...{ conflict, side, classNames }} />,
                 testid: `conflict-${side.toLowerCase()}`,
               }))}
               value={chosenSide(conflict, choices)}
@@ -70,14 +88,20 @@ export function ConflictList(props: ConflictListProps) {
   );
 }
 
-function Version({ conflict, side }: { conflict: MergeConflict; side: ConflictSide }) {
+interface VersionProps {
+  conflict: ChangeConflict;
+  side: ConflictSide;
+  classNames: ClassNames;
+}
+
+function Version({ conflict, side, classNames }: VersionProps) {
   const newer = side === conflict.kept ? ' (newer)' : '';
   if (conflict.kind === 'ASSESSMENT_MARKS') return <span>{`${DEVICES[side]}'s taps${newer}`}</span>;
   const child = side === 'LOCAL' ? conflict.local : conflict.incoming;
   return (
     <span>
       <b class={styles.device}>{`${DEVICES[side]}${newer}:`}</b>{' '}
-      {conflict.fields.map(field => FIELD_TEXTS[field](child)).join(' · ')}
+      {conflict.fields.map(field => FIELD_TEXTS[field](child, classNames)).join(' · ')}
     </span>
   );
 }

@@ -94,7 +94,7 @@ test('deletions, unknown children and doubled big assessments are spelt out', ()
     'A guardian took back consent for this child. Merging deletes them and all their records from this device too: Ada ZLM-001',
     "A session was deleted on another device. Merging deletes it from this device too, with its check-ins. Scores and class notes stay on each child's record: Sat 17 Jan 2026 · week 2",
     "1 child has results but is not on this device's list yet. Import the latest children's list too.",
-    'Big assessment done twice. The one finished later counts; the other is kept but marked “replaced”. Obi · Baseline (week 1)',
+    'Big assessment done twice. The one finished later counts; the other is kept but marked “replaced”. Obi ZLM-001 · Baseline (week 1)',
   ]);
   expect(page.getByTestId('merge-nothing').query()).toBeNull();
 });
@@ -124,4 +124,18 @@ test('a conflict shows both sides; the choice goes with the merge and not into t
 
   change(previewOf(local, bundle));
   await expect.element(mine).toBeChecked();
+});
+
+test('two children who got the same code on two devices are named, and one gets another', async () => {
+  const child = (student_id: string, display_name: string, time: string) =>
+    aChild({ student_id, display_name, learner_code: 'ZLM-014', created_at: at(time) });
+  const local = aState({ students: [child('ada', 'Ada', '10:00')] });
+  const { onApply } = show(local, aBundle({ students: [child('obi', 'Obi', '09:00')] }, 'ROSTER'));
+  const group = page.getByRole('group', { name: 'Who keeps ZLM-014?' });
+  await expect
+    .element(group.getByLabelText('Obi (other device) keeps it, Ada gets ZLM-015'))
+    .toBeChecked();
+  await group.getByLabelText('Ada (this device) keeps it, Obi gets ZLM-015').click();
+  await button('Merge into this device').click();
+  expect(onApply.mock.calls).toEqual([[new Map([['code:obi', 'LOCAL']])]]);
 });

@@ -1,9 +1,12 @@
 import { useSignal } from '@preact/signals';
 import { BUNDLE_KIND_LABELS, type SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
-import type { ConflictChoices } from '../../rules/sync/merge/conflicts.ts';
+import {
+  type ConflictChoices,
+  isChangeConflict,
+  isCodeConflict,
+} from '../../rules/sync/merge/conflicts.ts';
 import type { Merged, MergeError, MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../ui/buttons/double-press.ts';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -12,6 +15,7 @@ import { ConflictList } from './ConflictList.tsx';
 import { MergeCounts } from './MergeCounts.tsx';
 import styles from './MergePreviewView.module.css';
 import { MergeWarnings } from './MergeWarnings.tsx';
+import { SharedCodes } from './SharedCodes.tsx';
 
 export interface MergePreviewViewProps {
   bundle: SyncBundle;
@@ -37,12 +41,7 @@ export function MergePreviewView(props: MergePreviewViewProps) {
   const { bundle, preview, canMergeResults, onCancel } = props;
   const { result } = preview;
   return (
-    <Card
-      title={BUNDLE_KIND_LABELS[bundle.kind]}
-      data-testid="merge-preview"
-      class={styles.panel}
-      {...DOUBLE_PRESS_GUARD}
-    >
+    <Card title={BUNDLE_KIND_LABELS[bundle.kind]} data-testid="merge-preview" class={styles.panel}>
       <p class={`muted ${styles.exported}`}>Exported {whenText(bundle.created_at)}.</p>
       {!result.ok ? (
         <Refusal testid="merge-error" text={ERROR_TEXTS[result.error]} onBack={onCancel} />
@@ -76,21 +75,28 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
   const chosen = useSignal({ preview, choices: NO_CHOICES });
   const choices = chosen.value.preview === preview ? chosen.value.choices : NO_CHOICES;
   const children = new Map(preview.local.students.map(child => [child.student_id, child]));
+  const changes = merged.report.conflicts.filter(isChangeConflict);
+  const codes = merged.report.conflicts.filter(isCodeConflict);
+  const answering = {
+    choices,
+    disabled: busy,
+    onChoices: (next: ConflictChoices) => {
+      chosen.value = { preview, choices: next };
+    },
+  };
   return (
     <>
       <MergeCounts report={merged.report} />
       <MergeWarnings merged={merged} local={preview.local} childrenById={children} />
-      {merged.report.conflicts.length > 0 && (
+      {changes.length > 0 && (
         <ConflictList
-          conflicts={merged.report.conflicts}
+          {...answering}
+          conflicts={changes}
           childrenById={children}
-          choices={choices}
-          disabled={busy}
-          onChoices={next => {
-            chosen.value = { preview, choices: next };
-          }}
+          classNames={new Map(merged.nextState.teams.map(team => [team.team_id, team.name]))}
         />
       )}
+      {codes.length > 0 && <SharedCodes {...answering} conflicts={codes} />}
       {bringsNothing(merged) && (
         <Alert tone="good" data-testid="merge-nothing">
           Nothing new: this device already has everything in it.

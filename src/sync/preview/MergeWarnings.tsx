@@ -52,7 +52,9 @@ function RemovedChildren({ removed }: { removed: readonly Student[] }) {
       <ul class={styles.lines}>
         {removed.map(child => (
           <li key={child.student_id}>
-            <ChildName child={child} />
+            <b>
+              <ChildName child={child} />
+            </b>
           </li>
         ))}
       </ul>
@@ -91,11 +93,14 @@ function DoubledWaves(props: { waves: readonly ReplacedWave[]; childrenById: Chi
     <Alert title="Big assessment done twice." data-testid="merge-wave-replaced">
       <p>The one finished later counts; the other is kept but marked “replaced”.</p>
       <ul class={styles.lines}>
-        {props.waves.map(({ kept_id, student_id, wave }) => (
-          <li key={kept_id}>
-            {props.childrenById.get(student_id)?.display_name ?? 'A child'} · {WAVE_LABELS[wave]}
-          </li>
-        ))}
+        {props.waves.map(({ kept_id, student_id, wave }) => {
+          const child = props.childrenById.get(student_id);
+          return (
+            <li key={kept_id}>
+              {child ? <ChildName child={child} /> : 'A child'} · {WAVE_LABELS[wave]}
+            </li>
+          );
+        })}
       </ul>
     </Alert>
   );

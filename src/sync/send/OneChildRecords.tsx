@@ -1,10 +1,10 @@
 import { useSignal } from '@preact/signals';
 import { compareCodeUnits } from '../../base/compare.ts';
 import { loadClub } from '../../data/load-club.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { SelectField, type SelectOption } from '../../ui/fields/SelectField.tsx';
 import { Card } from '../../ui/layout/Card.tsx';

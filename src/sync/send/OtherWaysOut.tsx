@@ -1,7 +1,7 @@
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { LinkButton } from '../../ui/buttons/LinkButton.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import styles from '../sync-pages.module.css';
@@ -9,22 +9,17 @@ import { OneChildRecords } from './OneChildRecords.tsx';
 
 /** Files for people, not for the club's devices; each for the adults who may make it. */
 export function OtherWaysOut({ club }: { club: Cohort }) {
-  const [mayExport, mayReport] = [session.can('export.csv'), session.can('report.view')];
   return (
     <div class={styles.stack}>
-      {(mayExport || mayReport) && (
+      {(session.can('export.csv') || session.can('report.view')) && (
         <Card title="Spreadsheets and report">
           <FormActions>
-            {mayExport && (
-              <LinkButton href={href('/export/csv')} data-testid="export-csv">
-                Make spreadsheet files
-              </LinkButton>
-            )}
-            {mayReport && (
-              <LinkButton href={href('/report')} data-testid="export-report">
-                Open the summary report
-              </LinkButton>
-            )}
+            <LinkButton href={href('/export/csv')} data-testid="export-csv">
+              Make spreadsheet files
+            </LinkButton>
+            <LinkButton href={href('/report')} data-testid="export-report">
+              Open the summary report
+            </LinkButton>
           </FormActions>
         </Card>
       )}

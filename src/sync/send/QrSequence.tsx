@@ -3,6 +3,7 @@ import { useEffect, useMemo } from 'preact/hooks';
 import { qrImageUrl } from '../../base/qr-picture.ts';
 import { useAwakeScreen } from '../../shell/use-awake-screen.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
+import { EVERY_PRESS_COUNTS } from '../../ui/buttons/double-press.ts';
 import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
 import styles from './QrSequence.module.css';
 
@@ -57,10 +58,20 @@ export function QrSequence({ chunks, label, hint }: Props) {
       <div class={styles.controls}>
         <p class="muted">{hint}</p>
         <div class={styles.turn}>
-          <Button data-testid="qr-previous" disabled={count < 2} onClick={turnByHand(-1)}>
+          <Button
+            {...EVERY_PRESS_COUNTS}
+            data-testid="qr-previous"
+            disabled={count < 2}
+            onClick={turnByHand(-1)}
+          >
             Previous
           </Button>
-          <Button data-testid="qr-next" disabled={count < 2} onClick={turnByHand(1)}>
+          <Button
+            {...EVERY_PRESS_COUNTS}
+            data-testid="qr-next"
+            disabled={count < 2}
+            onClick={turnByHand(1)}
+          >
             Next
           </Button>
         </div>

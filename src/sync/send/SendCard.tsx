@@ -1,4 +1,5 @@
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { appLinkBase, isNativeShell } from '../../shell/device.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { ConnectPhone } from '../../ui/devices/ConnectPhone.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
@@ -31,7 +32,11 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
           {sending.failure}
         </Alert>
       )}
-      {kind === 'ROSTER' && <ConnectPhone />}
+      {kind === 'ROSTER' && (
+        <ConnectPhone
+          appAddress={appLinkBase(isNativeShell(), location.origin, location.pathname)}
+        />
+      )}
       <FormActions>
         {kind !== 'FULL' && (
           <Button

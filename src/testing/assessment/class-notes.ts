@@ -25,7 +25,7 @@ export function aNote(
       cohort_id: 'club-1',
       session_id: 'session-1',
       week_number: 2,
-      lesson_ref: null,
+      lessonOf: () => null,
       block: null,
       observer_teacher_id: 'teacher-1',
       device_id: 'device-1',

@@ -45,6 +45,7 @@ export function aClubDay(blocks: readonly PlanBlock[], parts: ClubDayParts = {})
       config,
       records,
       session,
+      today: session.session_date,
       run,
       chosenClass: parts.chosenClass ?? null,
     },

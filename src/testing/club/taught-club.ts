@@ -1,7 +1,7 @@
 import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
 import { type RandomSource, seededRandom } from '../../base/seeded-random.ts';
 import { soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
-import { packOfWeek } from '../../rules/club/classes/class-lessons.ts';
+import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
 import { recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';
 import { lessonSlot } from '../../rules/course/calendar/lesson-slots.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
@@ -25,7 +25,7 @@ export async function teachClub(store: Store): Promise<void> {
     store.students.list(),
     store.classSessions.list(),
   ]);
-  const held = stored.toSorted((a, b) => a.week_number - b.week_number);
+  const held = [...stored].sort((a, b) => a.week_number - b.week_number);
   const taught = held.map(session => tickedOff(planned(session, teams), teams, random));
   await store.classSessions.putMany([...taught, planned(weekAfter(held.at(-1)!), teams)]);
   await store.students.putMany(recomputeAbsenceStreaks(children, held));

@@ -40,9 +40,9 @@ export async function addChildOfTwoYears(store: Store, today: string): Promise<v
     aSkillCheck({ ...inWeek(week), id: `long-check-${week}`, ...fields });
   const note = (week: number, input: Partial<NoteInput>) =>
     aNote(
-      { id: `long-note-${week}` },
+      { id: `long-note-${week}`, lesson_ref: 'L03' },
       { student_ids: [student_id], ...input },
-      { week_number: inWeek(week).week_number, now: timeOf(week), lesson_ref: 'L03' },
+      { week_number: inWeek(week).week_number, now: timeOf(week) },
     );
 
   await store.students.put(

@@ -3,16 +3,26 @@ import type { RandomSource } from '../../base/seeded-random.ts';
 import { nextStamp } from '../../base/stamps.ts';
 import { TABLE_OF_LIST } from '../../data/sync/cohort-state.ts';
 import { deriveStudentAfterRun } from '../../rules/assessment/placement/student-after-run.ts';
+import { absentCatchUpChanges } from '../../rules/assessment/queue/absent-catch-up.ts';
+import {
+  approvePlan,
+  overridePlan,
+  supersedePlans,
+} from '../../rules/assessment/skill/next-step-plans.ts';
+import { nextLearnerCode } from '../../rules/club/children/student-draft.ts';
 import { assignToTeam } from '../../rules/club/classes/team-members.ts';
 import { markAttendance, recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';
-import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
+import { endSession, stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import { GAME_TYPE_IDS } from '../../rules/course/games/club-game/game-type-record.ts';
+import { withTemplateEntry } from '../../rules/course/plan/stored-templates.ts';
 import { markBlockDone, undoBlockDone } from '../../rules/course/run/finished-blocks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import type { Cohort } from '../../rules/model/club-config.ts';
+import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
 import { PLACEMENT_LEVELS } from '../../rules/model/club-constants.ts';
 import { setActive } from '../../rules/model/student.ts';
 import { TRACKS } from '../../rules/model/tracks.ts';
+import { deleteCustomType, saveBlockType } from '../../rules/planning/block-editor/stored-types.ts';
+import { resolveGameType, setGameTypeOverride } from '../../rules/planning/game-types.ts';
 import type { StateOfClub } from '../../rules/sync/bundle/build-bundles.ts';
 import {
   EXTRA_SYNC_TABLES,
@@ -20,6 +30,7 @@ import {
   RECORD_KEYS,
   type SyncedRecord,
 } from '../../rules/sync/cohort-state.ts';
+import { stampSettings } from '../../rules/sync/merge/settings-stamps.ts';
 import type { PutOp } from '../../store/write-ops.ts';
 import { aPlacementRun } from '../assessment/placement-runs.ts';
 import { aChild, aClass, aSession } from '../club/club.ts';
@@ -40,7 +51,10 @@ export function pickFrom<T>(items: readonly T[], random: RandomSource): T | unde
   return items[Math.floor(random() * items.length)];
 }
 
-/** Something that an adult does, written as the screens write it. */
+/**
+ * Something that an adult does, written as the screens write it. Each record that the adult means to
+ * change names the edit, so that `versionsIn` can tell it from what follows by itself.
+ */
 export async function editAtRandom(turn: Turn): Promise<void> {
   if (turn.random() < 0.05) await deleteSomething(turn);
   else await turn.device.write(pickFrom(EDITS, turn.random)!(turn));
@@ -53,7 +67,7 @@ const PLAIN_LISTS: readonly ListName[] = [
   'quiz_attempts',
   'bank_books',
   'book_loans',
-  ...EXTRA_SYNC_TABLES,
+  ...EXTRA_SYNC_TABLES.filter(list => list !== 'next_step_plans'),
 ];
 
 /** Frequent deeds stand here more than once. */
@@ -64,12 +78,17 @@ const EDITS: readonly ((turn: Turn) => PutOp[])[] = [
   placeChild,
   placeChild,
   changeAssessment,
+  checkSkills,
+  decideOnPlan,
+  decideOnPlan,
+  remakePlan,
   addSession,
   markChild,
   markChild,
   markChild,
   changeSession,
   changeSession,
+  endSomeSession,
   changeClass,
   changeClub,
   changeClub,
@@ -82,6 +101,11 @@ function put(list: ListName, record: SyncedRecord, keepStamp = false): PutOp {
   return { table: TABLE_OF_LIST[list], put: record, keepStamp } as PutOp;
 }
 
+/** Changed on purpose. A session's details go through `changeSession`. */
+function edited({ id }: Turn, list: ListName, record: SyncedRecord): PutOp {
+  return put(list, { ...record, edit: id } as never);
+}
+
 async function deleteSomething({ device, state, random }: Turn): Promise<void> {
   const child = pickFrom(state.students, random);
   const session = pickFrom(state.class_sessions, random);
@@ -92,11 +116,15 @@ async function deleteSomething({ device, state, random }: Turn): Promise<void> {
   }
 }
 
-function addChild({ id }: Turn): PutOp[] {
-  return [put('students', aChild({ student_id: id, display_name: id }))];
+function addChild(turn: Turn): PutOp[] {
+  const { state, id, now: created_at } = turn;
+  const learner_code = nextLearnerCode(state.students.map(child => child.learner_code));
+  const child = aChild({ student_id: id, display_name: id, learner_code, created_at });
+  return [edited(turn, 'students', child)];
 }
 
-function changeChild({ state, id, now, random }: Turn): PutOp[] {
+function changeChild(turn: Turn): PutOp[] {
+  const { state, id, now, random } = turn;
   const child = pickFrom(state.students, random);
   if (!child) return [];
   const team = pickFrom(state.teams, random);
@@ -106,18 +134,19 @@ function changeChild({ state, id, now, random }: Turn): PutOp[] {
     setActive(child, !child.active),
     team && !team.deleted_at ? assignToTeam(child, team, now) : child,
   ];
-  return [put('students', pickFrom(changes, random)!)];
+  return [edited(turn, 'students', pickFrom(changes, random)!)];
 }
 
 function placeChild({ state, id, now, random }: Turn): PutOp[] {
   const child = pickFrom(state.students, random);
   if (!child) return [];
+  const sheet = { source: 'PAPER', assessed_on: '2019-06-01' } as const;
   const run = {
     ...pickFrom(RUNS, random)!,
     assessment_id: id,
     student_id: child.student_id,
     // A paper sheet is typed in long after its day.
-    assessed_on: random() < 0.2 ? '2019-06-01' : now.slice(0, 10),
+    ...(random() < 0.2 ? sheet : { assessed_on: now.slice(0, 10) }),
     entered_at: now,
     completed_at: now,
   };
@@ -125,18 +154,51 @@ function placeChild({ state, id, now, random }: Turn): PutOp[] {
   return [put('assessments', run), put('students', student, true)];
 }
 
-function changeAssessment({ state, id, random }: Turn): PutOp[] {
+function changeAssessment(turn: Turn): PutOp[] {
+  const { state, id, random } = turn;
   const record = pickFrom(state.assessments, random);
   if (!record) return [];
   const retapped = { ...record, subtasks: pickFrom(RUNS, random)!.subtasks, has_marks: true };
-  return [put('assessments', random() < 0.5 ? retapped : { ...record, form_override_reason: id })];
+  const changed = random() < 0.5 ? retapped : { ...record, form_override_reason: id };
+  return [edited(turn, 'assessments', changed)];
+}
+
+/** The plan that follows replaces those that wait, as this device knows them. */
+function checkSkills(turn: Turn): PutOp[] {
+  const { state, id, now, random } = turn;
+  const child = pickFrom(state.students, random);
+  if (!child) return [];
+  const { student_id } = child;
+  const { diagnostics, next_step_plans } = SAMPLE_RECORDS;
+  const plan = { ...next_step_plans, id: `${id}-plan`, student_id, created_at: now };
+  return [
+    edited(turn, 'diagnostics', { ...diagnostics, id, student_id }),
+    edited(turn, 'next_step_plans', { ...plan, source_assessment_id: id }),
+    ...supersedePlans(state.next_step_plans, plan).map(waiting => put('next_step_plans', waiting)),
+  ];
+}
+
+function decideOnPlan(turn: Turn): PutOp[] {
+  const { state, id, now, random } = turn;
+  const waiting = state.next_step_plans.filter(plan => plan.decision === 'PENDING_REVIEW');
+  const plan = pickFrom(waiting, random);
+  if (!plan) return [];
+  const review =
+    random() < 0.5 ? approvePlan(plan, 'teacher-1', now) : overridePlan(plan, id, 'teacher-1', now);
+  return review.ok ? [edited(turn, 'next_step_plans', review.plan)] : [];
+}
+
+/** A note on a check: its plan is made again under the same id. */
+function remakePlan({ state, random }: Turn): PutOp[] {
+  const plan = pickFrom(state.next_step_plans, random);
+  return plan?.decision === 'PENDING_REVIEW' ? [put('next_step_plans', { ...plan })] : [];
 }
 
 function addSession({ id, now, random }: Turn): PutOp[] {
   const week_number = 1 + Math.floor(random() * 4);
   const session_date = dateOfDay(dayNumberOf('2026-01-03') + 7 * week_number);
   const made = aSession({ class_session_id: id, week_number, session_date, created_at: now });
-  return [put('class_sessions', made)];
+  return [put('class_sessions', { ...made, edit: id } as never)];
 }
 
 function markChild({ device, state, now, random }: Turn): PutOp[] {
@@ -160,7 +222,7 @@ function changeSession({ state, id, now, random }: Turn): PutOp[] {
   if (!session) return [];
   const block = pickFrom(['a', 'story-1'], random)!;
   const changes = [
-    { ...session, session_name: id },
+    { ...session, session_name: id, edit: id },
     { ...session, scheduled_assessment_queue: state.students.map(child => child.student_id) },
     {
       ...session,
@@ -177,11 +239,27 @@ function changeSession({ state, id, now, random }: Turn): PutOp[] {
   return [put('class_sessions', stampDetails(session, pickFrom(changes, random)!, now))];
 }
 
-function changeClass({ state, id, now, random }: Turn): PutOp[] {
+/** The children who were queued and not assessed are marked first. */
+function endSomeSession({ state, id, now, random }: Turn): PutOp[] {
+  const session = pickFrom(state.class_sessions, random);
+  if (!session || session.ended_at) return [];
+  const ended = endSession(session, now, 'teacher-1');
+  const flags = absentCatchUpChanges(state.students, state.class_sessions, state.assessments);
+  const flagged = state.students.filter(child => flags.has(child.student_id));
+  return [
+    ...flagged.map(child =>
+      put('students', { ...child, active_flags: flags.get(child.student_id)! }, true),
+    ),
+    put('class_sessions', stampDetails(session, { ...ended, edit: id } as ClassSession, now)),
+  ];
+}
+
+function changeClass(turn: Turn): PutOp[] {
+  const { state, id, now, random } = turn;
   const team = pickFrom(state.teams, random);
   const made = aClass({ team_id: id, name: id, level: pickFrom(TRACKS, random)! });
   const changes = team ? [made, { ...team, name: id }, { ...team, deleted_at: now }] : [made];
-  return [put('teams', pickFrom(changes, random)!)];
+  return [edited(turn, 'teams', pickFrom(changes, random)!)];
 }
 
 function changeClub({ state: { cohort }, id, now, random }: Turn): PutOp[] {
@@ -190,30 +268,42 @@ function changeClub({ state: { cohort }, id, now, random }: Turn): PutOp[] {
   const reviews = new Map(Object.entries(config.story_reviews ?? {}));
   const at = nextStamp(now, reviews.get(storyId)?.at);
   reviews.set(storyId, { status: 'REJECTED', note: id, at, by_seat: 'T1', content_sha256: 'f0' });
-  const custom = [
-    ...(config.club_block_types?.custom ?? []),
-    aBlockType({ id: `bt-${id}`, updated_at: now }),
-  ];
-  const games = {
-    ...(config.club_game_types as { games: object } | undefined)?.games,
-    [pickFrom(GAME_TYPE_IDS.slice(0, 2), random)!]: { name: id, updated_at: now },
-  };
+  const types = config.club_block_types;
+  const made = saveBlockType(types, aBlockType({ id: `bt-${id}` }), now);
+  const type = pickFrom(types?.custom ?? made.custom!, random)!;
+  const game = resolveGameType(config, pickFrom(GAME_TYPE_IDS.slice(0, 2), random)!);
+  const templates = config.club_schedule_templates as { template_id: string }[] | undefined;
+  const { template_id } = pickFrom(templates ?? [], random) ?? { template_id: `tpl-${id}` };
+  const withTemplate = (entry: { template_id: string }) =>
+    withConfig({ club_schedule_templates: withTemplateEntry(templates, entry, now) });
+  const withConfig = (changes: Partial<ClubConfig>) => ({
+    ...cohort,
+    config: { ...config, ...changes },
+  });
   const changes: Cohort[] = [
     { ...cohort, name: id },
+    withConfig({ auto_lock_min: Number(id.replace(/\D/g, '')) + 1000 }),
     { ...cohort, home_ref_max: (cohort.home_ref_max ?? 0) + 1 },
-    { ...cohort, config: { ...config, story_reviews: Object.fromEntries(reviews) } },
-    { ...cohort, config: { ...config, club_block_types: { custom } } },
-    { ...cohort, config: { ...config, club_game_types: { games } } },
+    withConfig({ story_reviews: Object.fromEntries(reviews) }),
+    withConfig({ club_block_types: made }),
+    withConfig({ club_block_types: saveBlockType(types, { ...type, name: id }, now) }),
+    withConfig({ club_block_types: deleteCustomType(types ?? made, type.id, now) }),
+    withTemplate({ template_id: `tpl-${id}` }),
+    withTemplate({ template_id, schedule_name: id } as { template_id: string }),
+    withConfig({
+      club_game_types: setGameTypeOverride(config.club_game_types, { ...game, name: id }, now),
+    }),
   ];
-  return [{ table: 'cohorts', put: pickFrom(changes, random)! }];
+  return [{ table: 'cohorts', put: stampSettings(cohort, pickFrom(changes, random)!, now) }];
 }
 
-function putPlainRecord({ state, id, random }: Turn): PutOp[] {
+function putPlainRecord(turn: Turn): PutOp[] {
+  const { state, id, random } = turn;
   const list = pickFrom(PLAIN_LISTS, random)!;
   const held = pickFrom<SyncedRecord>(state[list], random);
-  if (held && random() < 0.6) return [put(list, { ...held, remark: id } as never)];
+  if (held && random() < 0.6) return [edited(turn, list, held)];
   const made = { ...SAMPLE_RECORDS[list], [RECORD_KEYS[list]]: id };
-  if (!('student_id' in made)) return [put(list, made)];
+  if (!('student_id' in made)) return [edited(turn, list, made)];
   const child = pickFrom(state.students, random);
-  return child ? [put(list, { ...made, student_id: child.student_id })] : [];
+  return child ? [edited(turn, list, { ...made, student_id: child.student_id })] : [];
 }

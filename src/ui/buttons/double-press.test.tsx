@@ -5,7 +5,7 @@ import { mount } from '../../testing/mount.tsx';
 import { Dialog } from '../dialogs/Dialog.tsx';
 import { InlineQuestion } from '../dialogs/InlineQuestion.tsx';
 import { CheckboxField } from '../fields/CheckboxField.tsx';
-import { DOUBLE_PRESS_GUARD } from './double-press.ts';
+import { EVERY_PRESS_COUNTS, NEIGHBOURS_COUNT } from './double-press.ts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
@@ -41,25 +41,55 @@ test.each([
   expect(onConfirm).toHaveBeenCalledTimes(answers ? 1 : 0);
 });
 
-test('quick presses count on one button, and on any two outside a guarded place', () => {
-  const onClick = vi.fn();
-  const named = (name: string) => (
-    <button type="button" onClick={onClick}>
-      {name}
-    </button>
-  );
+test.each([
+  ['digits', EVERY_PRESS_COUNTS, '1 1 2'],
+  ['words that a child reads', NEIGHBOURS_COUNT, '1 2'],
+  ['anything else', {}, '1'],
+])('quick presses on 1, 1, 2 and beside them, on %s', (_, place, taken) => {
+  const pressed: string[] = [];
   mount(
     <>
-      <div {...DOUBLE_PRESS_GUARD}>{named('More')}</div>
-      {named('Right')}
-      {named('Wrong')}
+      <div {...place}>
+        {['1', '2'].map(name => (
+          <button key={name} type="button" onClick={() => pressed.push(name)}>
+            {name}
+          </button>
+        ))}
+      </div>
+      <div {...place}>
+        <button type="button" onClick={() => pressed.push('elsewhere')}>
+          3
+        </button>
+      </div>
     </>,
   );
-  press('More', {});
-  press('More', { detail: 2, after: 100 });
-  press('Right', {});
-  press('Wrong', { detail: 2, after: 100 });
-  expect(onClick).toHaveBeenCalledTimes(4);
+  press('1', {});
+  for (const name of ['1', '2', '3']) press(name, { after: 150 });
+  expect(pressed.join(' ')).toBe(taken);
+});
+
+test('a double click whose second half was dropped opens nothing either', () => {
+  const onDblClick = vi.fn();
+  mount(
+    <>
+      <button type="button">Create</button>
+      <button type="button" {...EVERY_PRESS_COUNTS} onDblClick={onDblClick}>
+        Day
+      </button>
+    </>,
+  );
+  const doubleClick = () =>
+    button('Day')
+      .element()
+      .dispatchEvent(new MouseEvent('dblclick', { bubbles: true }));
+  press('Create', {});
+  press('Day', { after: 150 });
+  doubleClick();
+  expect(onDblClick).not.toHaveBeenCalled();
+  press('Day', {});
+  press('Day', { after: 150 });
+  doubleClick();
+  expect(onDblClick).toHaveBeenCalledOnce();
 });
 
 test('a double click neither takes two steps on one button nor reaches the page behind a dialog', async () => {

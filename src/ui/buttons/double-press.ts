@@ -1,15 +1,19 @@
 /*
- * A press can put another button under the pointer: a question opens, a row moves up, a dialog closes.
- * The second half of a double click or tap would then answer what nobody has read, so it is dropped.
- * One control pressed twice works as ever, and so does everything outside the guarded places: quick
- * marks while a child reads must all count.
+ * A press can put another button under the pointer: a question opens, a row moves up, a page goes on.
+ * The second half of a double click or tap would then answer what nobody has read, or do the same thing
+ * twice. So everywhere a double press is one press. Keys always count.
  */
 
-/** Spread onto an element whose buttons appear, move or change their meaning when one is pressed. */
-export const DOUBLE_PRESS_GUARD = { 'data-double-press-guard': '' } as const;
+const PLACE = 'data-quick-presses';
 
-/** For buttons that stay as they are, but whose second step would not be wanted either. */
-export const SINGLE_PRESS_GUARD = { 'data-double-press-guard': 'single' } as const;
+/** Spread onto buttons that are meant to be pressed many times on end: digits, “one more”, “next page”. */
+export const EVERY_PRESS_COUNTS = { [PLACE]: 'all' } as const;
+
+/**
+ * Spread onto a place where quick presses on neighbours must all count, such as the words that a child
+ * reads. Twice on the same one is still one press.
+ */
+export const NEIGHBOURS_COUNT = { [PLACE]: 'neighbours' } as const;
 
 export const DOUBLE_PRESS_MS = 400;
 /** How far the two halves may lie apart, in pixels. */
@@ -18,10 +22,10 @@ const FINGER_REACH = 32;
 
 interface Press {
   event: MouseEvent;
-  control: Element | null;
-  /** A button that is drawn again with other words is another button. */
-  words: string | null | undefined;
-  isGuarded: boolean;
+  target: Element;
+  place: Element | null;
+  /** How often it was pressed again in vain. */
+  isRepeated: boolean;
 }
 
 let last: Press | null = null;
@@ -31,40 +35,52 @@ export function forgetLastPress(): void {
   last = null;
 }
 
-function pressOf(event: MouseEvent, target: Element): Press {
-  const found = target.closest('button, a, input, label, summary');
-  // A label passes its click on to its field: both are one press.
-  const control = found instanceof HTMLLabelElement ? found.control : found;
-  const isGuarded = target.closest('[data-double-press-guard]') !== null;
-  return { event, control, words: control?.textContent, isGuarded };
+/** From the start: the first half comes before the question that it opens is drawn. */
+export function takeDoublePressesAsOne(): void {
+  addEventListener('click', dropSecondHalf, { capture: true });
+  addEventListener('dblclick', dropWithItsClick, { capture: true });
 }
 
-/** Not every touch screen counts taps in `detail`. */
+function dropSecondHalf(event: MouseEvent): void {
+  // Clicks from a key or a script have no count.
+  if (event.detail === 0 || !(event.target instanceof Element)) return;
+  const { target } = event;
+  const place = target.closest(`[${PLACE}]`);
+  if (last && isSecondHalf(event, last.event) && !counts(target, place, last)) {
+    drop(event);
+    last = { ...last, event, isRepeated: true };
+  } else {
+    last = { event, target, place, isRepeated: false };
+  }
+}
+
+/** The browser sends it although it was kept from the second of its two clicks. */
+function dropWithItsClick(event: MouseEvent): void {
+  if (last?.isRepeated) drop(event);
+}
+
+function drop(event: MouseEvent): void {
+  event.preventDefault();
+  event.stopPropagation();
+}
+
+/** As quickly as nobody reads, or by the system's own count: for fingers that covers neighbours, too. */
 function isSecondHalf(event: MouseEvent, first: MouseEvent): boolean {
-  if (event.detail > 1) return true;
-  const reach = (event as PointerEvent).pointerType === 'mouse' ? MOUSE_REACH : FINGER_REACH;
+  const { pointerType } = event as PointerEvent;
+  if (event.detail > 1 && pointerType !== 'touch') return true;
+  const reach = pointerType === 'mouse' ? MOUSE_REACH : FINGER_REACH;
   const distance = Math.hypot(event.clientX - first.clientX, event.clientY - first.clientY);
   return event.timeStamp - first.timeStamp < DOUBLE_PRESS_MS && distance <= reach;
 }
 
-function dropStrayPress(event: MouseEvent): void {
-  // Clicks from a key or a script have no count.
-  if (event.detail === 0 || !(event.target instanceof Element)) return;
-  const press = pressOf(event, event.target);
-  const isSingle = event.target.closest('[data-double-press-guard="single"]') !== null;
-  if (
-    last &&
-    (press.isGuarded || last.isGuarded) &&
-    (isSingle || press.control !== last.control || press.words !== last.words) &&
-    isSecondHalf(event, last.event)
-  ) {
-    event.preventDefault();
-    event.stopPropagation();
-    last = { ...last, event };
-  } else {
-    last = press;
-  }
+function counts(target: Element, place: Element | null, first: Press): boolean {
+  // A label passes its click on to its field: both are one press.
+  if (first.target !== target && first.target.closest('label')?.control === target) return true;
+  if (!place || place !== first.place) return false;
+  return place.getAttribute(PLACE) === 'all' || controlOf(target) !== controlOf(first.target);
 }
 
-// From the start: the first half comes before the question that it opens is drawn.
-globalThis.addEventListener?.('click', dropStrayPress, { capture: true });
+function controlOf(target: Element): Element | null {
+  const found = target.closest('button, a, input, label, summary');
+  return found instanceof HTMLLabelElement ? found.control : found;
+}

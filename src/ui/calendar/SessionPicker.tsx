@@ -1,11 +1,12 @@
 import { useSignal } from '@preact/signals';
-import { localDate } from '../../base/dates.ts';
+import { localDate, WEEKDAY_NAMES } from '../../base/dates.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { sessionLabel } from '../../rules/model/session-label.ts';
+import { labelAmong } from '../../rules/model/session-label.ts';
 import { Button } from '../buttons/Button.tsx';
+import { EVERY_PRESS_COUNTS } from '../buttons/double-press.ts';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { classNames } from '../class-names.ts';
-import { monthOf, shiftWeeks, shortMonthTitle, WEEKDAY_NAMES, weekOf } from './month-calendar.ts';
+import { monthOf, shiftWeeks, shortMonthTitle, weekOf } from './month-calendar.ts';
 import styles from './SessionPicker.module.css';
 
 export interface SessionPickerProps {
@@ -39,11 +40,12 @@ export function SessionPicker(props: SessionPickerProps) {
 
   return (
     <div role="group" aria-label="Session" class={styles.picker} data-testid={props['data-testid']}>
-      <span class="visually-hidden">{picked ? sessionLabel(picked) : nothingPicked}</span>
+      <span class="visually-hidden">{picked ? labelAmong(picked, sessions) : nothingPicked}</span>
       <span class={styles.month} aria-live="polite">
         {shortMonthTitle(monthOf(day))}
       </span>
       <IconButton
+        {...EVERY_PRESS_COUNTS}
         icon="back"
         label="Previous week"
         class={styles.back}
@@ -62,7 +64,13 @@ export function SessionPicker(props: SessionPickerProps) {
           />
         ))}
       </div>
-      <IconButton icon="next" label="Next week" class={styles.next} onClick={() => browse(1)} />
+      <IconButton
+        {...EVERY_PRESS_COUNTS}
+        icon="next"
+        label="Next week"
+        class={styles.next}
+        onClick={() => browse(1)}
+      />
       {template && (
         <Button
           aria-label={TEMPLATE}
@@ -101,9 +109,9 @@ function PickerDay({ weekday, date, isToday, sessions, value, onPick }: PickerDa
           key={session.class_session_id}
           type="button"
           class={look}
-          aria-label={sessionLabel(session)}
+          aria-label={labelAmong(session, sessions)}
           aria-current={session.class_session_id === value}
-          title={sessionLabel(session)}
+          title={labelAmong(session, sessions)}
           onClick={() => onPick(session.class_session_id)}
         >
           {words}

@@ -1,8 +1,11 @@
-import { dateOfDay, dayNumberOf, isCalendarDate, weekdayIndex } from '../../base/dates.ts';
+import {
+  dateOfDay,
+  dayNumberOf,
+  isCalendarDate,
+  WEEKDAY_NAMES,
+  weekdayIndex,
+} from '../../base/dates.ts';
 import { twoDigits } from '../../base/figure-text.ts';
-
-/** Club weeks run from Monday to Sunday, and so do the rows of the calendar. */
-export const WEEKDAY_NAMES = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'] as const;
 
 const MONTH_NAMES = [
   'January',

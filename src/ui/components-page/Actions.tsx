@@ -1,7 +1,6 @@
 import { useState } from 'preact/hooks';
 import { Button } from '../buttons/Button.tsx';
 import { IconButton } from '../buttons/IconButton.tsx';
-import { LinkButton } from '../buttons/LinkButton.tsx';
 import { ToggleChip } from '../fields/ToggleChip.tsx';
 import { Card } from '../layout/Card.tsx';
 
@@ -17,9 +16,6 @@ export function Actions() {
           Delete
         </Button>
         <Button variant="quiet">Not now</Button>
-        <LinkButton href="#/students" icon="students">
-          All children
-        </LinkButton>
       </div>
       <div class="row">
         <Button size="small">Small</Button>

@@ -1,15 +1,15 @@
-import { useState } from 'preact/hooks';
+import { useRef, useState } from 'preact/hooks';
 import { Button } from '../buttons/Button.tsx';
 import { ConfirmDialog } from '../dialogs/ConfirmDialog.tsx';
 import { Dialog } from '../dialogs/Dialog.tsx';
 import { InlineQuestion } from '../dialogs/InlineQuestion.tsx';
-import { Menu } from '../dialogs/Menu.tsx';
+import { MenuList } from '../dialogs/MenuList.tsx';
 import { TextField } from '../fields/TextField.tsx';
 import { Card } from '../layout/Card.tsx';
-import { shareFile } from '../share-file.ts';
 
 export function Overlays() {
-  const [open, setOpen] = useState<'plain' | 'docked' | 'confirm' | null>(null);
+  const [open, setOpen] = useState<'plain' | 'docked' | 'confirm' | 'menu' | null>(null);
+  const menuButton = useRef<HTMLButtonElement>(null);
   const [name, setName] = useState('');
   const [isAsking, setAsking] = useState(false);
   const close = () => setOpen(null);
@@ -25,13 +25,25 @@ export function Overlays() {
         <Button onClick={() => setOpen('confirm')} data-testid="open-confirm">
           Question
         </Button>
-        <Menu
-          label="More"
+        <Button
+          ref={menuButton}
+          icon="more"
+          aria-haspopup="menu"
+          aria-expanded={open === 'menu'}
           data-testid="open-menu"
+          onClick={() => setOpen('menu')}
+        >
+          More
+        </Button>
+      </div>
+      {open === 'menu' && (
+        <MenuList
+          label="More"
+          beside={menuButton}
+          onClose={close}
           items={[
             { label: 'Edit the class', icon: 'edit', onClick: () => setOpen('plain') },
             { label: 'Print the list', icon: 'print', href: '#/print' },
-            { label: 'Share the list', icon: 'share', onClick: () => void shareList() },
             {
               label: 'Delete the class',
               icon: 'delete',
@@ -40,12 +52,7 @@ export function Overlays() {
             },
           ]}
         />
-        <Menu
-          label="More deeds"
-          iconOnly
-          items={[{ label: 'Help', icon: 'help', href: '#/help' }]}
-        />
-      </div>
+      )}
       {isAsking ? (
         <InlineQuestion
           danger
@@ -90,8 +97,4 @@ export function Overlays() {
       )}
     </Card>
   );
-}
-
-function shareList() {
-  return shareFile(new File(['Ada\nChidi\n'], 'children.txt', { type: 'text/plain' }));
 }

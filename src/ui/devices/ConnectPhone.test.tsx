@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { FakeHelper } from '../../testing/devices/fake-helper.ts';
+import { FakeHelper, permissionsOf } from '../../testing/devices/fake-helper.ts';
 import { mount } from '../../testing/mount.tsx';
 import { ConnectPhone } from './ConnectPhone.tsx';
 
@@ -40,4 +40,18 @@ test.each([
   await toggle();
   await expect.element(page.getByText(words)).toBeVisible();
   expect(code.query()).toBeNull();
+});
+
+test('a browser that refuses the local network is named, and not the helper', async () => {
+  const helper = new FakeHelper();
+  helper.port = null;
+  vi.spyOn(navigator.permissions, 'query').mockImplementation(
+    permissionsOf(() => ['denied']).query as never,
+  );
+  mount(<ConnectPhone appAddress="https://club.example.org/" />);
+  await toggle();
+  const problem = page.getByTestId('connect-phone-problem');
+  await expect.element(problem).toHaveTextContent("Allow 'Local network access' for this site.");
+  await expect.element(problem).not.toHaveTextContent('helper');
+  vi.restoreAllMocks();
 });

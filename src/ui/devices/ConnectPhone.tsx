@@ -18,7 +18,7 @@ const NO_NETWORK_TEXT =
   'This laptop is not on a network. Turn on Wi-Fi or the hotspot, then try again.';
 
 /** On the laptop: tells a phone where to send its notes. */
-export function ConnectPhone({ appAddress = location.href }: { appAddress?: string }) {
+export function ConnectPhone({ appAddress }: { appAddress: string }) {
   const found = useSignal<HelperFind | null>(null);
   const chosenLan = useSignal<string | null>(null);
   const { run, isBusy } = useAction();
@@ -50,19 +50,18 @@ interface PanelProps {
 
 function Panel({ found: { find, base, hello }, chosenLan, appAddress }: PanelProps) {
   const lan = hello && pickLanAddress(hello.lan, chosenLan.value);
+  if (find === 'NO_PERMISSION') {
+    return (
+      <Alert tone="alert" title={PAIR_TEXTS.noPermission} data-testid="connect-phone-problem">
+        {PAIR_TEXTS.allowNetwork}
+      </Alert>
+    );
+  }
   if (!base || !hello || !lan) {
     return (
-      <>
-        <Alert tone="alert" data-testid="connect-phone-problem">
-          {hello ? NO_NETWORK_TEXT : NO_HELPER_TEXT}
-        </Alert>
-        {find === 'NO_PERMISSION' && (
-          <Alert title={PAIR_TEXTS.noPermission}>
-            Click the icon on the left of the address bar › Site settings › Local network access ›
-            Allow.
-          </Alert>
-        )}
-      </>
+      <Alert tone="alert" data-testid="connect-phone-problem">
+        {hello ? NO_NETWORK_TEXT : NO_HELPER_TEXT}
+      </Alert>
     );
   }
   const address = `${lan}:${portOfAddress(base)}`;

@@ -1,4 +1,4 @@
-import { useState } from 'preact/hooks';
+import { useRef, useState } from 'preact/hooks';
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { mount } from '../../testing/mount.tsx';
@@ -6,7 +6,7 @@ import { Button } from '../buttons/Button.tsx';
 import { anyDialogOpen } from './any-dialog-open.ts';
 import { ConfirmDialog } from './ConfirmDialog.tsx';
 import { Dialog } from './Dialog.tsx';
-import { Menu } from './Menu.tsx';
+import { type MenuItem, MenuList } from './MenuList.tsx';
 
 function Question({ onConfirm }: { onConfirm: () => void }) {
   const [isOpen, setIsOpen] = useState(false);
@@ -21,6 +21,21 @@ function Question({ onConfirm }: { onConfirm: () => void }) {
           onConfirm={onConfirm}
           onClose={() => setIsOpen(false)}
         />
+      )}
+    </>
+  );
+}
+
+function More({ items }: { items: readonly MenuItem[] }) {
+  const [isOpen, setIsOpen] = useState(false);
+  const button = useRef<HTMLButtonElement>(null);
+  return (
+    <>
+      <Button ref={button} onClick={() => setIsOpen(true)}>
+        More
+      </Button>
+      {isOpen && (
+        <MenuList label="More" items={items} beside={button} onClose={() => setIsOpen(false)} />
       )}
     </>
   );
@@ -53,8 +68,7 @@ test('a dialog that its owner keeps open stays open on Escape', async () => {
 test('a menu is walked by the arrow keys and closes after the deed', async () => {
   const onPrint = vi.fn();
   mount(
-    <Menu
-      label="More"
+    <More
       items={[
         { label: 'Edit', onClick: () => {} },
         { label: 'Share', onClick: () => {}, disabled: true },
@@ -74,7 +88,7 @@ test('a press beside an open menu closes it and does nothing else', async () => 
   const onOther = vi.fn();
   mount(
     <>
-      <Menu label="More" items={[{ label: 'Edit', onClick: () => {} }]} />
+      <More items={[{ label: 'Edit', onClick: () => {} }]} />
       <Button onClick={onOther}>Other</Button>
     </>,
   );

@@ -1,6 +1,5 @@
 import type { ComponentChildren, DialogHTMLAttributes } from 'preact';
 import { useId, useLayoutEffect, useRef } from 'preact/hooks';
-import { DOUBLE_PRESS_GUARD } from '../buttons/double-press.ts';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { classNames } from '../class-names.ts';
 import styles from './Dialog.module.css';
@@ -54,7 +53,6 @@ export function Dialog(props: DialogProps) {
     <dialog
       aria-labelledby={titleId}
       tabIndex={-1}
-      {...DOUBLE_PRESS_GUARD}
       {...rest}
       ref={element}
       class={classNames(

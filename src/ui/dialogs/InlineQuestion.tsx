@@ -1,7 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { Button } from '../buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../buttons/double-press.ts';
 import styles from './InlineQuestion.module.css';
 
 export interface InlineQuestionProps {
@@ -28,12 +27,7 @@ export function InlineQuestion(props: InlineQuestionProps) {
   const harmless = useRef<HTMLButtonElement>(null);
   useLayoutEffect(() => harmless.current?.focus(), []);
   return (
-    <fieldset
-      class={styles.question}
-      aria-label={label}
-      data-testid={props.testid}
-      {...DOUBLE_PRESS_GUARD}
-    >
+    <fieldset class={styles.question} aria-label={label} data-testid={props.testid}>
       <div class={styles.words}>{children}</div>
       <div class={styles.answers}>
         <Button ref={harmless} disabled={busy} onClick={onClose}>

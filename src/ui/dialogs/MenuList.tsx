@@ -1,10 +1,9 @@
 import type { RefObject } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import { DOUBLE_PRESS_GUARD } from '../buttons/double-press.ts';
 import { classNames } from '../class-names.ts';
 import { Icon, type IconName } from '../Icon.tsx';
 import { moveFocusByKey } from '../move-focus.ts';
-import styles from './Menu.module.css';
+import styles from './MenuList.module.css';
 
 /** Either an action (`onClick`) or a place (`href`). */
 export type MenuItem = {
@@ -50,7 +49,6 @@ export function MenuList({ label, title, items, beside, onClose, ...rest }: Menu
 
   return (
     <dialog
-      {...DOUBLE_PRESS_GUARD}
       {...rest}
       ref={element}
       aria-label={label}

@@ -1,5 +1,6 @@
 import type { RefObject } from 'preact';
 import { useState } from 'preact/hooks';
+import { EVERY_PRESS_COUNTS } from '../buttons/double-press.ts';
 import styles from './IgboCharBar.module.css';
 import { insertAtCaret } from './insert-at-caret.ts';
 
@@ -33,7 +34,13 @@ export function IgboCharBar({ target, fieldLabel, disabled = false }: IgboCharBa
   };
 
   return (
-    <div role="group" aria-label="Igbo letters" data-igbo-for={fieldLabel} class={styles.bar}>
+    <div
+      {...EVERY_PRESS_COUNTS}
+      role="group"
+      aria-label="Igbo letters"
+      data-igbo-for={fieldLabel}
+      class={styles.bar}
+    >
       {IGBO_LETTERS[isCapital ? 'upper' : 'lower'].map(letter => (
         <button
           key={letter}

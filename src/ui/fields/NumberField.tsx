@@ -1,5 +1,6 @@
 import { useState } from 'preact/hooks';
 import { clamp } from '../../base/clamp.ts';
+import { EVERY_PRESS_COUNTS } from '../buttons/double-press.ts';
 import { Icon, type IconName } from '../Icon.tsx';
 import styles from './Field.module.css';
 import { Field, type FieldWords, fieldAria, type NativeInputProps, useFieldId } from './Field.tsx';
@@ -47,7 +48,7 @@ export function NumberField(props: NumberFieldProps) {
 
   return (
     <Field id={id} label={label} hint={hint} error={error} labelHidden={labelHidden} class={extra}>
-      <div class={styles.number}>
+      <div class={styles.number} {...EVERY_PRESS_COUNTS}>
         {key('One less', 'minus', -step, value !== null && min !== undefined && value <= min)}
         <input
           inputMode={Number.isInteger(step) ? 'numeric' : 'decimal'}

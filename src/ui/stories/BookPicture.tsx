@@ -8,7 +8,7 @@ import {
 import styles from './BookPicture.module.css';
 
 interface Props {
-  /** A page of a little book, such as `sa-f1-l01-p3`. */
+  /** A page of a little book or of a weekly lesson's story, such as `sa-f1-l01-p3` or `g1w1-p1`. */
   id: string;
   tone?: BookArtTone;
 }

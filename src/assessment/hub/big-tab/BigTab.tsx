@@ -13,6 +13,7 @@ import {
 import { tabWeek } from '../../../rules/club/assess-tabs/tab-dates.ts';
 import { todaysSession } from '../../../rules/club/sessions/session-days.ts';
 import type { Student } from '../../../rules/model/student.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { AssessTabPage } from '../tabs/AssessTabPage.tsx';
@@ -68,7 +69,7 @@ function Rounds({ club, today, data }: OpenTab<(typeof TABLES)[number]>) {
   return (
     <AssessTabPage how={HOW} title={TITLE} picker={picker}>
       <div class={panels.pair}>
-        <ThisRound status={bigRoundStatus(rounds)} />
+        <ThisRound status={bigRoundStatus(rounds)} students={students} />
         <ResultsAndPaper />
       </div>
     </AssessTabPage>
@@ -80,20 +81,20 @@ function ResultsAndPaper() {
     <Card title="Results and paper">
       <ul class={panels.ways}>
         <li>
-          <a class="tap-link" href={href('/waves')} data-testid="big-results-link">
+          <Link class="tap-link" href={href('/waves')} data-testid="big-results-link">
             Big assessment results →
-          </a>
+          </Link>
           <p>Totals for every round, and the export.</p>
         </li>
         <li>
-          <a class="tap-link" href={href('/print/wave-cards')}>
+          <Link class="tap-link" href={href('/print/wave-cards')}>
             Print big assessment cards
-          </a>
+          </Link>
         </li>
         <li>
-          <a class="tap-link" href={href('/print/wave-sheet')}>
+          <Link class="tap-link" href={href('/print/wave-sheet')}>
             Print record sheets
-          </a>
+          </Link>
         </li>
       </ul>
     </Card>

@@ -4,15 +4,23 @@ import {
   namesText,
   type RoundSummary,
 } from '../../../rules/club/assess-tabs/big-rounds.ts';
+import { namesAmong } from '../../../rules/model/child-names.ts';
+import type { Student } from '../../../rules/model/student.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import panels from '../tabs/panels.module.css';
 
-export function ThisRound({ status }: { status: BigRoundStatus | null }) {
+interface ThisRoundProps {
+  status: BigRoundStatus | null;
+  students: readonly Student[];
+}
+
+export function ThisRound({ status, students }: ThisRoundProps) {
   return (
     <Card title="This round" class={panels.marked} data-testid="big-assessment-card">
-      {status ? <Rounds {...status} /> : <NotPlanned />}
+      {status ? <Rounds {...status} students={students} /> : <NotPlanned />}
     </Card>
   );
 }
@@ -25,9 +33,9 @@ function NotPlanned() {
         <>
           {' '}
           Turn them on in{' '}
-          <a href={href('/settings', { section: 'waves' })} data-testid="big-off-link">
+          <Link href={href('/settings', { section: 'waves' })} data-testid="big-off-link">
             Settings › Club
-          </a>
+          </Link>
           .
         </>
       )}
@@ -35,29 +43,57 @@ function NotPlanned() {
   );
 }
 
-function Rounds({ next, round, last }: BigRoundStatus) {
+function Rounds({
+  next,
+  round,
+  last,
+  students,
+}: BigRoundStatus & Pick<ThisRoundProps, 'students'>) {
+  const nameOf = namesAmong(students);
   return (
     <>
       <div data-testid="big-next">
         <b>{next.open ? `${next.name}: open this week` : `Next: ${next.name}`}</b>{' '}
         {!next.open && <p class="muted">in {countText(next.weeks_away, 'week')}</p>}
       </div>
-      {round && <Progress round={round} lead="This round:" rest="Still to do" testid="big-round" />}
+      {round && (
+        <Progress
+          round={round}
+          nameOf={nameOf}
+          lead="This round:"
+          rest="Still to do"
+          testid="big-round"
+        />
+      )}
       {last && (
-        <Progress round={last} lead={`Last: ${last.name} ·`} rest="Not done" testid="big-last" />
+        <Progress
+          round={last}
+          nameOf={nameOf}
+          lead={`Last: ${last.name} ·`}
+          rest="Not done"
+          testid="big-last"
+        />
       )}
     </>
   );
 }
 
-function Progress(props: { round: RoundSummary; lead: string; rest: string; testid: string }) {
+interface ProgressProps {
+  round: RoundSummary;
+  nameOf: (child: Student) => string;
+  lead: string;
+  rest: string;
+  testid: string;
+}
+
+function Progress(props: ProgressProps) {
   const { done, of, due } = props.round;
   return (
     <div data-testid={props.testid}>
       {props.lead} <b>{done}</b> of {of} done{' '}
       {due.length > 0 && (
         <p class="muted small">
-          {props.rest}: {namesText(due)}.
+          {props.rest}: {namesText(due.map(props.nameOf))}.
         </p>
       )}
     </div>

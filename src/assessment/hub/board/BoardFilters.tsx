@@ -5,6 +5,7 @@ import { blockHalfOf } from '../../../rules/club/assess-board/assess-board.ts';
 import type { BoardFilter } from '../../../rules/club/assess-board/board-columns.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import { plansToReview } from '../../../rules/club/assess-tabs/skill-rows.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import styles from './BoardFilters.module.css';
@@ -49,9 +50,9 @@ export function BoardFilters({ data, filters, value, onValue }: BoardFiltersProp
         ))}
       </fieldset>
       {waiting > 0 && (
-        <a class="tap-link" href={href('/assessment/skill')} data-testid="assess-reviews">
+        <Link class="tap-link" href={href('/assessment/skill')} data-testid="assess-reviews">
           {countText(waiting, 'skill-check plan')} to review →
-        </a>
+        </Link>
       )}
     </div>
   );

@@ -1,6 +1,9 @@
 import type { ShownCard } from '../../../rules/club/assess-board/board-columns.ts';
+import { progressWith } from '../../../rules/club/assess-board/card-action.ts';
+import { namesAmong } from '../../../rules/model/child-names.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { session as app } from '../../../shell/session/session.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { ChildName } from '../../../ui/ChildName.tsx';
 import styles from './ChildCard.module.css';
 import { ListSelect } from './ListSelect.tsx';
 import type { OpenBoard } from './open-board.ts';
@@ -11,10 +14,9 @@ import { listLabel } from './week-one-lists.ts';
 export function ChildCard({ open, card, todos, rank }: ShownCard & { open: OpenBoard }) {
   const { student_id, half, half_seat } = card;
   const child = open.childrenById.get(student_id);
-  const name = child?.display_name ?? student_id;
+  const name = child ? namesAmong(open.data.students)(child) : student_id;
   const first = todos[0]!;
-  // The status is that of a placement or a big assessment: over a skill check it would mislead.
-  const status = first.kind === 'SKILL' ? 'TODO' : card.status;
+  const { status } = progressWith(card, first);
   const { label, link } = open.actionOf(card, first);
   return (
     <article
@@ -29,9 +31,8 @@ export function ChildCard({ open, card, todos, rank }: ShownCard & { open: OpenB
     >
       <div class={styles.who}>
         <b class={styles.name} data-testid="assess-card-name">
-          {name}
+          {child ? <ChildName child={child} among={open.data.students} /> : student_id}
         </b>
-        {open.sharedNames.has(name) && <span class={styles.note}>{child?.learner_code}</span>}
         {card.missed_last && (
           <span class={styles.missed} data-testid="assess-missed">
             missed last time
@@ -44,13 +45,17 @@ export function ChildCard({ open, card, todos, rank }: ShownCard & { open: OpenB
           {listLabel({ wave: half, seat: half_seat })}
         </p>
       )}
-      {todos.map(todo => (
-        <TodoBlock
-          key={todo.reason + todo.kind}
-          todo={todo}
-          status={status !== card.status && todo.kind !== 'SKILL' ? card.status : 'TODO'}
-        />
-      ))}
+      {todos.map(todo => {
+        const own = progressWith(card, todo).status;
+        return (
+          <TodoBlock
+            key={todo.reason + todo.kind}
+            todo={todo}
+            status={own}
+            isStatusShown={own === status}
+          />
+        );
+      })}
       {app.can('assessment.run') && (
         <div class={styles.actions}>
           <LinkButton

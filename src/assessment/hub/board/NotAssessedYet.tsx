@@ -1,9 +1,12 @@
 import { baselineListOf } from '../../../rules/assessment/queue/baseline-waves.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import { teamInfoOfStudent } from '../../../rules/club/classes/team-members.ts';
+import { namesAmong } from '../../../rules/model/child-names.ts';
 import type { Student } from '../../../rules/model/student.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
+import { href } from '../../../shell/routing/router.ts';
 import { session as app } from '../../../shell/session/session.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { ChildName } from '../../../ui/ChildName.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import { StudentTeam } from '../../../ui/teams/StudentTeam.tsx';
@@ -29,7 +32,12 @@ export function NotAssessedYet({ open, session }: NotAssessedYetProps) {
         </StatusPill>
       </h2>
       {children.length === 0 ? (
-        <p>Everyone who came in week 1 has been assessed.</p>
+        <p class="row">
+          Everyone who came in week 1 has been assessed.{' '}
+          <LinkButton href={href('/groups')} size="small" data-testid="missing-none-classes">
+            Edit classes
+          </LinkButton>
+        </p>
       ) : (
         <>
           <p class="muted">
@@ -48,18 +56,22 @@ export function NotAssessedYet({ open, session }: NotAssessedYetProps) {
 }
 
 function MissingChild({ open, session, child }: NotAssessedYetProps & { child: Student }) {
-  const { student_id, display_name: name } = child;
+  const { student_id } = child;
+  const name = namesAmong(open.data.students)(child);
   const { team, mentor } = teamInfoOfStudent(child, open.data.teams);
   const list = session.lists[baselineListOf(session.lists, student_id)];
   const isHere = session.present.has(student_id);
-  const card = open.board.cards.find(one => one.student_id === student_id);
+  // In the second half, too, a child of the first who was not reached can be assessed from here.
+  const cards = [...open.board.cards, ...open.board.ofOtherHalf];
+  const card = cards.find(one => one.student_id === student_id);
   const action = card && open.actionOf(card, card.todos[0]!);
   const place = isHere ? 'not on a list' : 'not here today';
   return (
     <li class={styles.child} data-testid="missing-child" data-student={student_id}>
       <div class="row">
-        <b data-testid="missing-name">{name}</b>
-        {open.sharedNames.has(name) && <span class="muted small">{child.learner_code}</span>}
+        <b data-testid="missing-name">
+          <ChildName child={child} among={open.data.students} />
+        </b>
         {team && <StudentTeam team={team} mentor={mentor} logoSize="1.25em" />}
         <span class="muted">{list ? listLabel(list) : place}</span>
       </div>

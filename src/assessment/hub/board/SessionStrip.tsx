@@ -6,8 +6,8 @@ import { waveStatusLists } from '../../../rules/assessment/big/round-status.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import { seatAdults } from '../../../rules/club/sessions/session-strip.ts';
 import type { Wave } from '../../../rules/model/club-constants.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
-import { session as app } from '../../../shell/session/session.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { ProgressBar } from '../../../ui/status/ProgressBar.tsx';
 import { AssessmentDayToggle } from './AssessmentDayToggle.tsx';
@@ -66,13 +66,14 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
             ? `Check-in taken: ${session.present.size} here.`
             : 'Check-in not taken yet: everyone is shown.'}
         </span>{' '}
-        {!session.checked_in && app.can('attendance.take') && (
-          <a
+        {!session.checked_in && (
+          <Link
+            alone
             href={href('/checkin', { id: session.class_session_id })}
             data-testid="assess-take-attendance"
           >
             Take attendance
-          </a>
+          </Link>
         )}
       </p>
     </div>
@@ -85,11 +86,9 @@ function NoSession() {
       <b class={styles.name}>No session planned.</b>{' '}
       <span>
         Children are listed by who has waited longest.{' '}
-        {app.can('attendance.take') && (
-          <a href={href('/sessions/new')} data-testid="assess-create-session">
-            Create a session
-          </a>
-        )}
+        <Link alone href={href('/sessions/new')} data-testid="assess-create-session">
+          Create a session
+        </Link>
       </span>
     </p>
   );

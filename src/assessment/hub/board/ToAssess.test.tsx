@@ -10,6 +10,7 @@ import type { StaffRole } from '../../../rules/model/club-constants.ts';
 import { openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
@@ -110,6 +111,8 @@ test('week 1: a block shows its half, and a child can change lists', async () =>
     .toHaveTextContent('From: One-to-one tests (block 4) · Second half');
   await expect.element(page.getByTestId('missing-count')).toHaveTextContent('2');
   expect(shownNames()).toEqual([]);
+  // Whoever was not reached in the first half still can be.
+  await expect.element(page.getByRole('link', { name: 'Start placement: Ada' })).toBeVisible();
   expect(page.getByTestId('assess-filter').elements()).toHaveLength(4);
 
   await page.getByRole('link', { name: 'Show both halves' }).click();
@@ -122,6 +125,21 @@ test('week 1: a block shows its half, and a child can change lists', async () =>
   await expect.poll(shownNames).toEqual(['Ada']);
   await page.getByRole('button', { name: 'Second half' }).click();
   await expect.poll(shownNames).toEqual(['Obi', 'Ada', 'Uche']);
+});
+
+test('week 1: a child who checks in while the board is open gets a place on it', async () => {
+  const attendance_records = marks({ Ada: 'P' });
+  await showBoard({ session: { week_number: 1, mode: 'WEEK1_BASELINE', attendance_records } });
+  await page.getByRole('button', { name: 'First half' }).click();
+  await expect.poll(shownNames).toEqual(['Ada']);
+  await getStore().classSessions.put({
+    ...(await stored()),
+    attendance_records: marks({ Ada: 'P', Obi: 'P' }),
+  });
+  // As after check-in in another window.
+  dispatchEvent(new Event('focus'));
+  await expect.poll(shownNames).toEqual(['Ada', 'Obi']);
+  await expect.element(card('Obi').getByTestId('assess-half')).toHaveTextContent('First half · A2');
 });
 
 test('in a round: the day is marked and unmarked, and a first start keeps the order of forms', async () => {
@@ -170,6 +188,17 @@ test('a slow read for the session shown before does not replace the one asked fo
   await expect
     .element(page.getByTestId('assess-session'))
     .toHaveTextContent(/^Session: Sat 17 Jan 2026$/);
+});
+
+test('a child just placed is done, and no longer called not placed', async () => {
+  await showBoard();
+  await getStore().assessments.put(
+    aPlacement({ student_id: 'Ada', assessed_on: localDate(), week_number: 6 }),
+  );
+  dispatchEvent(new Event('focus'));
+  await expect.element(card('Ada')).toHaveTextContent('✓ Done');
+  await expect.element(card('Ada')).not.toHaveTextContent('Not placed yet');
+  await expect.element(card('Obi')).toHaveTextContent('Not placed yet');
 });
 
 test('an adult who does not assess sees who is due, and nothing to press', async () => {

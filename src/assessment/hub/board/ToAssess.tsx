@@ -5,6 +5,7 @@ import { blockHalfOf } from '../../../rules/club/assess-board/assess-board.ts';
 import { type BoardFilter, boardColumns } from '../../../rules/club/assess-board/board-columns.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href, router } from '../../../shell/routing/router.ts';
 import { session as app } from '../../../shell/session/session.ts';
 import { WithClub } from '../../../shell/WithClub.tsx';
@@ -119,13 +120,13 @@ function FromBlock({ session }: { session: BoardSession }) {
         From: <b>{session.from.label}</b>
         {half && ` · ${HALF_NAMES[half]}`}
       </span>{' '}
-      <a
+      <Link
         class="tap-link"
         href={href('/assessment', { session: session.class_session_id })}
         data-testid="assess-from-all"
       >
         Show both halves
-      </a>
+      </Link>
     </p>
   );
 }

@@ -21,6 +21,7 @@ const REASON_LABELS: Readonly<Record<TodoReason, string>> = {
   STUCK: 'Look closer',
   BIG_ROUND: 'This round',
   ENTRY_BASELINE: 'Joined late',
+  NO_BASELINE: 'Still to do',
 };
 
 const REASON_TONES: Readonly<Partial<Record<TodoReason, Tone>>> = {
@@ -36,22 +37,32 @@ const STATES = {
   STOPPED: { label: 'Stopped', tone: 'careful' },
 } as const;
 
-/** One thing that a child is due for; `status` is for what the card's head doesn't say. */
-export function TodoBlock({ todo, status }: { todo: AssessTodo; status: QueueStatus }) {
+interface TodoBlockProps {
+  todo: AssessTodo;
+  status: QueueStatus;
+  /** The card's head says it already. */
+  isStatusShown: boolean;
+}
+
+/** One thing that a child is due for. Once it is done, why it was due is no longer true. */
+export function TodoBlock({ todo, status, isStatusShown }: TodoBlockProps) {
   const { kind, reason, form, detail } = todo;
+  const isDone = status === 'DONE';
   return (
     <div class={styles.todo} data-testid="assess-todo" data-kind={kind} data-reason={reason}>
       <div class={styles.chips}>
         <StatusPill class={styles.kind} data-testid="assess-kind">
           {KIND_LABELS[kind]}
         </StatusPill>
-        <StatusPill tone={REASON_TONES[reason]} data-testid="assess-reason">
-          {REASON_LABELS[reason]}
-        </StatusPill>
+        {!isDone && (
+          <StatusPill tone={REASON_TONES[reason]} data-testid="assess-reason">
+            {REASON_LABELS[reason]}
+          </StatusPill>
+        )}
         {form && <span data-testid="assess-form">{FORM_LABELS[form]}</span>}
-        <StateBadge status={status} testid="assess-todo-state" />
+        {!isStatusShown && <StateBadge status={status} testid="assess-todo-state" />}
       </div>
-      <p data-testid="assess-detail">{detail}</p>
+      {!isDone && <p data-testid="assess-detail">{detail}</p>}
     </div>
   );
 }

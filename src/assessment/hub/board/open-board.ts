@@ -14,7 +14,6 @@ import {
 import type { AssessTodo } from '../../../rules/club/assess-board/assess-todo.ts';
 import { cardAction } from '../../../rules/club/assess-board/card-action.ts';
 import { moveToList, refillSessionQueue } from '../../../rules/club/assess-board/queue-changes.ts';
-import { sharedNames } from '../../../rules/club/assess-tabs/child-pick.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
@@ -64,7 +63,7 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
       block: { blocks: data.blocks, id: blockId },
     });
     const childrenById = new Map(data.students.map(child => [child.student_id, child]));
-    return { board, childrenById, sharedNames: sharedNames(data.students) };
+    return { board, childrenById };
   }, [data, config, thisWeek, blockId]);
   const { session } = shown.board;
   const saving = useAction();

@@ -4,8 +4,8 @@ import {
   type CardForm,
   type CardSet,
 } from '../../../rules/assessment/cards/card-sets.ts';
+import { BackLink } from '../../../shell/routing/BackLink.tsx';
 import { href } from '../../../shell/routing/router.ts';
-import { BackLink } from '../../../ui/buttons/BackLink.tsx';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';

@@ -3,6 +3,7 @@ import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
 import { type CardAction, cardKeyAction } from '../../../rules/assessment/cards/card-keys.ts';
 import type { CardForm, CardKind } from '../../../rules/assessment/cards/card-sets.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
+import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { CardStage } from './CardStage.tsx';
 import styles from './CardView.module.css';
@@ -76,6 +77,7 @@ export function CardView({ kind, form, onBack }: Props) {
       <CardStage card={card} isBlank={isBlank.value} />
       <div class={styles.bottom}>
         <Button
+          {...EVERY_PRESS_COUNTS}
           disabled={index.value === 0}
           data-testid="cards-prev"
           onClick={() => goTo(index.value - 1)}
@@ -102,6 +104,7 @@ export function CardView({ kind, form, onBack }: Props) {
           {isBlank.value ? 'Show card' : 'Blank'}
         </Button>
         <Button
+          {...EVERY_PRESS_COUNTS}
           disabled={index.value === count - 1}
           data-testid="cards-next"
           onClick={() => goTo(index.value + 1)}

@@ -1,5 +1,7 @@
 import type { ReadonlySignal } from '@preact/signals';
+import { namesAmong } from '../../../rules/model/child-names.ts';
 import type { Student } from '../../../rules/model/student.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -16,12 +18,14 @@ export function OtherWays({ students, pickedId }: OtherWaysProps) {
   return (
     <Card title="Other ways to record">
       <ul class={panels.ways}>
-        {session.can('assessment.run') && <PaperWay child={picked} />}
+        {session.can('assessment.run') && (
+          <PaperWay name={picked && namesAmong(students)(picked)} child={picked} />
+        )}
         {session.can('irr.lead') && (
           <li>
-            <a class="tap-link" href={href('/irr')} data-testid="irr-link">
+            <Link class="tap-link" href={href('/irr')} data-testid="irr-link">
               Double scoring
-            </a>
+            </Link>
             <p>Two adults mark the same child, to check they agree.</p>
           </li>
         )}
@@ -31,7 +35,7 @@ export function OtherWays({ students, pickedId }: OtherWaysProps) {
 }
 
 /** A sheet is typed in for one child: until one is picked, the link leads to the picker. */
-function PaperWay({ child }: { child: Student | undefined }) {
+function PaperWay({ child, name }: { child: Student | undefined; name: string | undefined }) {
   const toPicker = (event: Event) => {
     event.preventDefault();
     goToPicker('placement');
@@ -41,12 +45,12 @@ function PaperWay({ child }: { child: Student | undefined }) {
     : { href: href('/assessment/placement'), onClick: toPicker };
   return (
     <li>
-      <a class="tap-link" {...link} data-testid="paper-link">
+      <Link class="tap-link" {...link} data-testid="paper-link">
         Enter from a paper sheet
-      </a>
+      </Link>
       <p>
         The phone was flat: type in what was marked on paper.{' '}
-        <b>{child ? `For ${child.display_name}.` : 'Pick the child first.'}</b>
+        <b>{child ? `For ${name}.` : 'Pick the child first.'}</b>
       </p>
     </li>
   );

@@ -1,7 +1,10 @@
 import { formatDate } from '../../../base/dates.ts';
 import type { PlacementRow } from '../../../rules/club/assess-tabs/placement-rows.ts';
+import type { Student } from '../../../rules/model/student.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
+import { ChildName } from '../../../ui/ChildName.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { type Column, DataTable } from '../../../ui/layout/DataTable.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
@@ -10,15 +13,7 @@ import styles from './RecentPlacements.module.css';
 
 const TITLE = 'Recent placements';
 
-const COLUMNS: readonly Column<PlacementRow>[] = [
-  {
-    label: 'Child',
-    cell: row => (
-      <a class="tap-link" href={linkOf(row)}>
-        <b>{row.student.display_name}</b>
-      </a>
-    ),
-  },
+const FACTS: readonly Column<PlacementRow>[] = [
   {
     label: 'Class',
     cell: ({ team }) =>
@@ -63,13 +58,28 @@ const COLUMNS: readonly Column<PlacementRow>[] = [
   },
 ];
 
-export function RecentPlacements({ rows }: { rows: readonly PlacementRow[] }) {
+interface RecentPlacementsProps {
+  rows: readonly PlacementRow[];
+  students: readonly Student[];
+}
+
+export function RecentPlacements({ rows, students }: RecentPlacementsProps) {
+  const child: Column<PlacementRow> = {
+    label: 'Child',
+    cell: row => (
+      <Link class="tap-link" href={linkOf(row)}>
+        <b>
+          <ChildName child={row.student} among={students} />
+        </b>
+      </Link>
+    ),
+  };
   return (
     <Card title={TITLE} data-testid="recent-placements">
       <DataTable
         class={styles.table}
         label={TITLE}
-        columns={COLUMNS}
+        columns={[child, ...FACTS]}
         rows={rows}
         rowKey={row => row.id}
         rowProps={row => ({

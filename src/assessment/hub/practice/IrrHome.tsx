@@ -4,11 +4,11 @@ import { listIrrRuns, startIrrRun } from '../../../data/assessment/scoring-pract
 import { percentText } from '../../../rules/assessment/practice/agreement.ts';
 import type { IrrRun } from '../../../rules/assessment/practice/scoring-practice.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href, openRoute } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
@@ -51,7 +51,7 @@ function Practices({ club }: { club: Cohort }) {
 
   return (
     <>
-      <div {...DOUBLE_PRESS_GUARD}>
+      <div>
         <Button
           variant="primary"
           icon="play"
@@ -86,9 +86,9 @@ function PastPractice({ run }: { run: IrrRun }) {
   const { irr_run_id, run_date, room_code, cards, result } = run;
   return (
     <li>
-      <a class="tap-link" href={href('/irr/run', { id: irr_run_id })}>
+      <Link class="tap-link" href={href('/irr/run', { id: irr_run_id })}>
         {formatDate(run_date)} · room {room_code}
-      </a>{' '}
+      </Link>{' '}
       <span>
         {countText(cards.length, 'teacher')}
         {result && result.min_pair_ratio !== null && (

@@ -3,7 +3,6 @@ import { placementBundle } from '../../../content/assessment/placement.ts';
 import { normaliseRoomCode } from '../../../rules/assessment/practice/scoring-practice.ts';
 import { router } from '../../../shell/routing/router.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { TextField } from '../../../ui/fields/TextField.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
@@ -51,9 +50,8 @@ function RoomForm({ asked, onRoom }: { asked: string; onRoom: (code: string) => 
     else error.value = 'The room code is 4 numbers. Ask the lead teacher.';
   }
 
-  // A second tap on "Start scoring" would mark the word that has come under the finger.
   return (
-    <Card {...DOUBLE_PRESS_GUARD}>
+    <Card>
       <p>
         The lead teacher reads a practice passage. Everyone scores it on their own device, then you
         compare.

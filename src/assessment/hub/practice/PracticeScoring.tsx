@@ -21,7 +21,6 @@ import { focusGridItem } from '../../../rules/assessment/run-view/grid-focus.ts'
 import { openRoute } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 import { ScoreGrid } from '../../runs/grid/ScoreGrid.tsx';
@@ -95,7 +94,6 @@ export function PracticeScoring({ room, bundle }: { room: string; bundle: Placem
       ))}
       {failure && <Alert tone="alert">{failure}</Alert>}
       <Button
-        {...DOUBLE_PRESS_GUARD}
         class={styles.done}
         variant="primary"
         size="large"

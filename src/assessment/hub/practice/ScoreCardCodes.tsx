@@ -1,10 +1,10 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
 import { type IrrScoreCard, raterName } from '../../../rules/assessment/practice/agreement.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import styles from './Practice.module.css';
@@ -27,7 +27,7 @@ export function ScoreCardCodes({ card, images, onChangeMarks }: Props) {
   }, []);
 
   return (
-    <Card title="Show this to the lead teacher" class={styles.codes} {...DOUBLE_PRESS_GUARD}>
+    <Card title="Show this to the lead teacher" class={styles.codes}>
       <div ref={panel} tabIndex={-1} class="muted">
         Room {card.room_code} · {raterName(card)}
       </div>
@@ -41,6 +41,7 @@ export function ScoreCardCodes({ card, images, onChangeMarks }: Props) {
       />
       {images.length > 1 && (
         <Button
+          {...EVERY_PRESS_COUNTS}
           variant="primary"
           data-testid="irr-qr-next"
           onClick={() => {

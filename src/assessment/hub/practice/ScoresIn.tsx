@@ -8,12 +8,11 @@ import {
 } from '../../../rules/assessment/practice/agreement.ts';
 import { decodeIrrCardBytes } from '../../../rules/assessment/practice/score-card-code.ts';
 import type { IrrRun } from '../../../rules/assessment/practice/scoring-practice.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../../shell/routing/router.ts';
 import { QrScan } from '../../../shell/scanner/QrScan.tsx';
 import type { PageRecords } from '../../../shell/use-records.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
@@ -64,7 +63,7 @@ export function ScoresIn({ run, records }: { run: IrrRun; records: PageRecords<I
   }
 
   return (
-    <Card title="Scores in" {...DOUBLE_PRESS_GUARD}>
+    <Card title="Scores in">
       {run.cards.length === 0 ? (
         <p class="muted">None yet.</p>
       ) : (

@@ -157,11 +157,13 @@ test('codes that do not belong to the practice are turned down, and the right on
   }
   expect((await getIrrRun(run.irr_run_id))?.cards).toHaveLength(1);
 
-  await hold(encodeIrrCard(aScoreCard({ ...OBI, room_code, marks: [], submitted_at: 'soon' })));
+  // Both adults have the seat that the setup offers.
+  const ofObi = aScoreCard({ ...OBI, seat: 'T1', room_code, marks: [], submitted_at: 'soon' });
+  await hold(encodeIrrCard(ofObi));
   await scan.click();
-  await expect.element(page.getByTestId('irr-scan-message')).toHaveTextContent('Added: A2 · Obi.');
+  await expect.element(page.getByTestId('irr-scan-message')).toHaveTextContent('Added: A1 · Obi.');
   await expect.element(page.getByTestId('irr-verdict')).toHaveTextContent('Below 90%.');
-  expect(texts('irr-cards')[0]).toMatch(/^A1 · Ada · \d\d:\d\d.* Remove A2 · Obi Remove$/);
+  expect(texts('irr-cards')[0]).toMatch(/^A1 · Ada · \d\d:\d\d.* Remove A1 · Obi Remove$/);
   expect(isCameraOff()).toBe(true);
 });
 

@@ -1,6 +1,6 @@
 import type { Signal } from '@preact/signals';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
 import { PrintBar } from '../../../ui/print/PrintBar.tsx';
 import styles from './PrintToolbar.module.css';

@@ -1,6 +1,6 @@
 import { formatDate } from '../../../base/dates.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { boardHref } from '../../runs/board-href.ts';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 

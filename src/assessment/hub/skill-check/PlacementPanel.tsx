@@ -2,8 +2,9 @@ import { formatDate } from '../../../base/dates.ts';
 import { hasSkillCheckBegun } from '../../../rules/assessment/skill/skill-check.ts';
 import { moveUpCase } from '../../../rules/club/move-up/move-up-case.ts';
 import { LEVEL_LABELS } from '../../../rules/model/student.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
@@ -47,7 +48,7 @@ export function PlacementPanel({ run }: { run: SkillCheckVisit }) {
       {card.action === 'APPROVAL' && (
         <p data-testid="move-up-ready">
           Ready for lead teacher approval.{' '}
-          <a href={href('/students', { moveup: id })}>Open Students to approve →</a>
+          <Link href={href('/students', { moveup: id })}>Open Students to approve →</Link>
         </p>
       )}
     </>

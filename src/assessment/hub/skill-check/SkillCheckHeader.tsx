@@ -1,9 +1,10 @@
+import { formatDate, localDate } from '../../../base/dates.ts';
 import { skillCheckTrack } from '../../../rules/assessment/skill/planned-parts.ts';
-import { hasSkillCheckBegun } from '../../../rules/assessment/skill/skill-check.ts';
+import { checkOpenSince, hasSkillCheckBegun } from '../../../rules/assessment/skill/skill-check.ts';
 import { SKILL_CHECK_FORMS } from '../../../rules/assessment/skill/skill-enums.ts';
 import { skillCheckFormLabel, trackName } from '../../../rules/assessment/skill/skill-views.ts';
+import { BackLink } from '../../../shell/routing/BackLink.tsx';
 import { href } from '../../../shell/routing/router.ts';
-import { BackLink } from '../../../ui/buttons/BackLink.tsx';
 import { SelectField } from '../../../ui/fields/SelectField.tsx';
 import { PrivatePill } from '../../../ui/status/PrivatePill.tsx';
 import { boardHref } from '../../runs/board-href.ts';
@@ -13,7 +14,8 @@ import type { SkillCheckVisit } from './skill-check-visit.ts';
 /** Who is checked and with which form. */
 export function SkillCheckHeader({ run }: { run: SkillCheckVisit }) {
   const check = run.outline.value;
-  const { display_name, current_group, current_level } = run.child.value;
+  const child = run.child.value;
+  const since = checkOpenSince(check, localDate());
   const title = check.purpose === 'MOVE_UP_CHECK' ? '30-second made-up word check' : 'Skill check';
   return (
     <header class={styles.header}>
@@ -26,7 +28,15 @@ export function SkillCheckHeader({ run }: { run: SkillCheckVisit }) {
         <PrivatePill />
       </div>
       <h1 class={styles.title} data-testid="skill-title">
-        {title}: {display_name} ({trackName(skillCheckTrack(current_group, current_level))})
+        {title}: {child.display_name} (
+        {trackName(skillCheckTrack(child.current_group, child.current_level))}){' '}
+        <small class="muted">{child.learner_code}</small>
+        {since && (
+          <small class="muted" data-testid="open-since">
+            {' '}
+            · open since {formatDate(since)}
+          </small>
+        )}
       </h1>
       <SelectField
         label="Form"

@@ -1,8 +1,9 @@
 import { render } from 'preact';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { localDate } from '../../../base/dates.ts';
+import { localDate, nowIso } from '../../../base/dates.ts';
 import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
+import type { SkillCheckEvent } from '../../../rules/assessment/skill/skill-check-events.ts';
 import { addressParams, openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
@@ -13,7 +14,7 @@ import {
 } from '../../../testing/assessment/skill-checks.ts';
 import { aChild } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
-import { press } from '../../../testing/on-screen.ts';
+import { microtasks, press } from '../../../testing/on-screen.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { SkillCheckPage } from './SkillCheckPage.tsx';
 import { skillCheckSaves } from './skill-check-saves.ts';
@@ -84,19 +85,25 @@ test('a child who can’t blend gets a plan, which an adult changes', async () =
   expect(plan).toMatchObject({ decision: 'OVERRIDDEN', home_pack: { id: 'HP_SOUNDS' } });
 });
 
-test('a check that was only looked at leaves no trace', async () => {
-  showPage({ id: 'child-1' });
-  await page.getByTestId('form-select').selectOptions('C');
-  await page.getByText('Choose parts').click();
-  await page.getByRole('checkbox', { name: '1. Letters' }).click();
-  await expect
-    .element(page.getByTestId('part-view'))
-    .toHaveAttribute('data-part', 'subtest2_sounds');
-  await press('Cancel');
-  await press('Stop');
-  await vi.waitFor(() => expect(addressParams().get('purpose')).toBe('ON_DEMAND'));
-  expect(await storedChecks()).toEqual([]);
-});
+test.each([
+  ['the board', { board: 'next' }, '#/assessment'],
+  ['the list of children', {}, '#/student?id=child-1'],
+])(
+  'a check from %s that was only looked at leaves no trace, and leads back',
+  async (_, query, way) => {
+    showPage({ id: 'child-1', ...query });
+    await page.getByTestId('form-select').selectOptions('C');
+    await page.getByText('Choose parts').click();
+    await page.getByRole('checkbox', { name: '1. Letters' }).click();
+    await expect
+      .element(page.getByTestId('part-view'))
+      .toHaveAttribute('data-part', 'subtest2_sounds');
+    await press('Cancel');
+    await press('Stop');
+    await expect.poll(() => location.hash).toBe(way);
+    expect(await storedChecks()).toEqual([]);
+  },
+);
 
 test('a part whose time ran out while the page was closed is stopped when it opens', async () => {
   const { device_id } = await getStore().getDevice();
@@ -119,6 +126,29 @@ test('a part whose time ran out while the page was closed is stopped when it ope
   await page.getByRole('button', { name: 'Fix marks' }).click();
   await item(0).click();
   await expect.element(page.getByTestId('skill-wrong')).toHaveTextContent('2');
+});
+
+test('a made-up word check that goes on after the placement counts for it', async () => {
+  const { device_id } = await getStore().getDevice();
+  const check = runSkillCheck(aNewSkillCheck({ device_id, purpose: 'MOVE_UP_CHECK' }), [
+    { type: 'OPEN', part: 'subtest3_blend' },
+    { type: 'START', at: '2026-01-17T09:00:00.000Z' },
+    { type: 'PAUSE', at: '2026-01-17T09:00:05.000Z' },
+  ]);
+  await getStore().diagnostics.put(check);
+  await getStore().assessments.put(
+    aPlacement({ assessed_on: localDate(), result: { assigned_level: 'L2' } }),
+  );
+  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await expect.element(page.getByTestId('open-since')).toHaveTextContent('open since 17 Jan 2026');
+  await press('Resume');
+  await press('Finished – stop timer');
+  await item(9).click();
+  await press('Done with this part');
+  await press('Finish skill check');
+  await expect.element(page.getByTestId('move-up-ready')).toBeVisible();
+  await expect.poll(storedChecks).toMatchObject([{ assessed_on: localDate() }]);
+  expect((await storedChecks())[0]?.week_number).toBeGreaterThan(2);
 });
 
 test('by keyboard alone: down is wrong, up takes it back', async () => {
@@ -234,6 +264,16 @@ test('a part cannot be finished before its last item is named', async () => {
   await expect.element(page.getByTestId('part-result')).toHaveTextContent('7 right, 3 wrong');
 });
 
+test('“Saved” goes with the tap whose mark is not stored yet', async () => {
+  showPage({ id: 'child-1' });
+  await press('Start timer');
+  const saveState = page.getByTestId('save-state');
+  await expect.element(saveState).toHaveTextContent('Saved');
+  (item(2).element() as HTMLElement).click();
+  await microtasks();
+  expect(saveState.element()).toHaveTextContent('Saving…');
+});
+
 test('after “Restart” the keys mark from the first item', async () => {
   showPage({ id: 'child-1' });
   await press('Start timer');
@@ -281,4 +321,36 @@ test('the way to the move-up check is in sight until a part begins', async () =>
   await expect.element(link).toBeVisible();
   await press('Start timer');
   await expect.element(link).not.toBeVisible();
+});
+
+test('questions count only when each that can be asked has its answer', async () => {
+  const { device_id } = await getStore().getDevice();
+  const events: SkillCheckEvent[] = [
+    { type: 'OPEN', part: '4B' },
+    { type: 'START', at: nowIso() },
+    ...Array.from({ length: 28 }, (_, index) => ({ type: 'MARK', index, correct: true }) as const),
+    { type: 'STOP', at: nowIso() },
+    { type: 'FINISH_PART', at: nowIso() },
+  ];
+  const planned_subtests = ['subtest4_read', 'subtest5_understand'] as const;
+  const check = aNewSkillCheck({ device_id, assessed_on: localDate(), planned_subtests });
+  await getStore().diagnostics.put(runSkillCheck(check, events));
+  showPage({ id: 'child-1' });
+  await page.getByRole('tab', { name: '5. Understand' }).click();
+  await press('Start');
+
+  const done = page.getByRole('button', { name: 'Done with this part' });
+  const answer = (question: number) =>
+    page.getByRole('group', { name: `Question ${question}`, exact: true }).getByText('✓ Right');
+  await answer(1).click();
+  await expect
+    .element(page.getByTestId('skill-unanswered'))
+    .toHaveTextContent('Question 2 has no answer yet.');
+  await expect.element(done).toBeDisabled();
+  await answer(2).click();
+  await done.click();
+  // The other three were never asked.
+  const understand = page.getByTestId('progress-cell').nth(4);
+  await expect.element(understand).toHaveTextContent('2/2');
+  await expect.element(understand).toHaveAttribute('data-status', 'NONE');
 });

@@ -8,12 +8,13 @@ import { useAwakeScreen } from '../../../shell/use-awake-screen.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { PartBarNews } from '../../runs/parts/PartBar.tsx';
+import { QueueSaveState } from '../../runs/QueueSaveState.tsx';
 import { RunBanner } from '../../runs/run-list/RunBanner.tsx';
 import { StudentMask } from '../../runs/StudentMask.tsx';
 import { useChildView } from '../../runs/use-child-view.ts';
 import { AfterCheck } from './AfterCheck.tsx';
 import { CheckProgress } from './CheckProgress.tsx';
-import { CheckSaveFailure, CheckSaveState } from './CheckSaveState.tsx';
+import { CheckSaveFailure } from './CheckSaveFailure.tsx';
 import { CheckWays } from './CheckWays.tsx';
 import { MemorisationAlert } from './MemorisationAlert.tsx';
 import { MisreadPanel } from './MisreadPanel.tsx';
@@ -23,6 +24,7 @@ import { PlanColumn } from './PlanColumn.tsx';
 import { PartTabs } from './parts/PartTabs.tsx';
 import { SkillCheckHeader } from './SkillCheckHeader.tsx';
 import styles from './SkillCheckScreen.module.css';
+import { skillCheckSaves } from './skill-check-saves.ts';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** What the child's view takes the items for. */
@@ -84,7 +86,7 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
                     {isMoveUpCheck ? 'Made-up words (30 s)' : 'Skill check'} (
                     {skillCheckFormLabel(form_id)})
                   </h2>
-                  <CheckSaveState run={run} />
+                  <QueueSaveState queue={skillCheckSaves} isStored={run.isStored} />
                 </div>
                 {run.notice && (
                   <Alert tone="careful" role="status">

@@ -15,6 +15,7 @@ import {
   nextSkillCheckForm,
   openSkillCheckOn,
 } from '../../../rules/assessment/skill/skill-check-choice.ts';
+import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -28,6 +29,7 @@ export interface SkillCheckStart {
   record: SkillCheck;
   /** A check without a started part is not stored and leaves no trace. */
   isStored: boolean;
+  cohort: Cohort;
   child: Student;
   deviceId: string;
   /** Of the whole club: they decide which form is next. */
@@ -73,7 +75,7 @@ export async function loadSkillCheckPage(
     return notStarted('This skill check was made with a newer app. Update the app to open it.');
   }
 
-  const rest = { child, deviceId, checks, plans, assessments };
+  const rest = { cohort, child, deviceId, checks, plans, assessments };
   if (found) {
     const record = (await skillCheckSaves.load(found.id)) ?? found;
     const isOther = !named && purpose !== null && purpose !== record.purpose;

@@ -1,5 +1,5 @@
 import { batch, type Signal, signal } from '@preact/signals';
-import { nowIso } from '../../../base/dates.ts';
+import { localDate, nowIso } from '../../../base/dates.ts';
 import { messageOf } from '../../../base/message-of.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import {
@@ -12,6 +12,7 @@ import { partResult } from '../../../rules/assessment/skill/part-results.ts';
 import { plannedParts } from '../../../rules/assessment/skill/planned-parts.ts';
 import {
   hasSkillCheckBegun,
+  resumeCheckOnDay,
   type SkillCheck,
 } from '../../../rules/assessment/skill/skill-check.ts';
 import type {
@@ -30,8 +31,10 @@ import type {
   SkillCheckPart,
   Subtest,
 } from '../../../rules/assessment/skill/skill-enums.ts';
+import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { openRoute, rewriteAddress } from '../../../shell/routing/router.ts';
+import { boardQuery } from '../../runs/board-href.ts';
 import type { SeveralChildren } from '../../runs/placement/placement-run.ts';
 import { openNextInRun } from '../../runs/run-list/open-next-in-run.ts';
 import type { SkillCheckStart } from './load-skill-check.ts';
@@ -59,6 +62,7 @@ export class SkillCheckVisit {
   /** Why the last step was not possible or could not be stored. */
   readonly problem = signal<string | null>(null);
   readonly isFinishing = signal(false);
+  readonly #cohort: Cohort;
   readonly #deviceId: string;
   readonly #noteId: string | null;
   #isLeft = false;
@@ -76,6 +80,7 @@ export class SkillCheckVisit {
     this.notice = start.notice;
     this.several = signal(run !== null && at !== null ? { run, at } : null);
     this.board = params.get('board') ?? undefined;
+    this.#cohort = start.cohort;
     this.#deviceId = start.deviceId;
     this.#noteId = start.noteId;
     this.#openNextPart();
@@ -89,6 +94,7 @@ export class SkillCheckVisit {
   readonly dispatch = (...events: OpenPartEvent[]): void => {
     const wasOpen = this.record.peek().run?.current;
     batch(() => {
+      this.#show(resumeCheckOnDay(this.record.peek(), localDate(), this.#cohort));
       if (!this.#apply(...events) || !wasOpen || this.record.peek().run?.current) return;
       this.viewed.value = null;
       this.#openNextPart();
@@ -181,13 +187,10 @@ export class SkillCheckVisit {
         return;
       }
     }
-    if (!(await this.#openNextChild()) && !this.#isLeft) {
-      openRoute('/student/assess', {
-        id: open.student_id,
-        purpose: 'ON_DEMAND',
-        board: this.board,
-      });
-    }
+    if ((await this.#openNextChild()) || this.#isLeft) return;
+    // Another check of the child would look like the one that was just stopped.
+    if (this.board) openRoute('/assessment', boardQuery(this.board));
+    else openRoute('/student', { id: open.student_id });
   };
 
   /** Notes or forgets what the child said for an item. Fails with a sentence to show. */
@@ -280,6 +283,7 @@ function differOnlyInMarks(one: SkillCheck, other: SkillCheck): boolean {
     one.subtests === other.subtests &&
     one.planned_subtests === other.planned_subtests &&
     one.form_id === other.form_id &&
+    one.assessed_on === other.assessed_on &&
     one.misreads === other.misreads &&
     one.run.current === other.run.current &&
     startedParts(one, one.run).length === startedParts(other, other.run).length

@@ -1,4 +1,5 @@
 import { SuggestRule } from '../../../shell/frame/SuggestRule.tsx';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
@@ -44,9 +45,9 @@ export function GuideSkillCheck() {
               <li key={line}>{line}</li>
             ))}
           </ul>
-          <a class="tap-link" href={href('/guide')} data-testid="sc-print">
+          <Link class="tap-link" href={href('/guide')} data-testid="sc-print">
             Print 1-page SOP
-          </a>
+          </Link>
         </Card>
         <SuggestRule />
       </div>

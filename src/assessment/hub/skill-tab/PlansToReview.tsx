@@ -7,10 +7,12 @@ import {
 } from '../../../data/assessment/next-step-decisions.ts';
 import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import type { PlanToReview } from '../../../rules/club/assess-tabs/skill-rows.ts';
+import type { Student } from '../../../rules/model/student.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
+import { ChildName } from '../../../ui/ChildName.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
@@ -22,12 +24,13 @@ import styles from './rows.module.css';
 
 interface PlansToReviewProps {
   rows: readonly PlanToReview[];
+  students: readonly Student[];
   /** Runs the save of a decision and shows its plan; fails when the save does. */
   decide: (save: () => Promise<NextStepPlan>) => Promise<void>;
 }
 
 /** The plans that wait for an adult; one at a time opens in its row. */
-export function PlansToReview({ rows, decide }: PlansToReviewProps) {
+export function PlansToReview({ rows, students, decide }: PlansToReviewProps) {
   const openId = useSignal<string | null>(null);
 
   // A decision takes its row away, and the pressed button with it.
@@ -63,11 +66,12 @@ export function PlansToReview({ rows, decide }: PlansToReviewProps) {
           No plans waiting.
         </p>
       ) : (
-        <ul class={styles.rows} {...DOUBLE_PRESS_GUARD}>
+        <ul class={styles.rows}>
           {rows.map(row => (
             <PlanRow
               key={row.plan.id}
               row={row}
+              students={students}
               isOpen={row.plan.id === openId.value}
               onOpen={isOpen => {
                 openId.value = isOpen ? row.plan.id : null;
@@ -81,22 +85,24 @@ export function PlansToReview({ rows, decide }: PlansToReviewProps) {
   );
 }
 
-interface PlanRowProps extends Pick<PlansToReviewProps, 'decide'> {
+interface PlanRowProps extends Pick<PlansToReviewProps, 'students' | 'decide'> {
   row: PlanToReview;
   isOpen: boolean;
   onOpen: (isOpen: boolean) => void;
 }
 
-function PlanRow({ row, isOpen, onOpen, decide }: PlanRowProps) {
+function PlanRow({ row, students, isOpen, onOpen, decide }: PlanRowProps) {
   const { plan, student, team, on, form, gaps } = row;
   const reviewerId = session.can('assessment.run') ? session.teacher?.teacher_id : undefined;
   return (
     <li data-testid="plan-to-review" data-student={student.student_id}>
       <div class={styles.line}>
         <div class={styles.who}>
-          <a class="tap-link" href={href('/student', { id: student.student_id })}>
-            <b>{student.display_name}</b>
-          </a>
+          <Link class="tap-link" href={href('/student', { id: student.student_id })}>
+            <b>
+              <ChildName child={student} among={students} />
+            </b>
+          </Link>
           {team && <TeamBadge team={team} withLevel logoSize="1.25em" />}
           <span class="muted small">
             {formatDate(on)}

@@ -1,11 +1,19 @@
 import { formatDate } from '../../../base/dates.ts';
 import type { RecentSkillCheck } from '../../../rules/club/assess-tabs/skill-rows.ts';
+import type { Student } from '../../../rules/model/student.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import { ChildName } from '../../../ui/ChildName.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { GapTags } from './GapTags.tsx';
 import styles from './rows.module.css';
 
-export function RecentSkillChecks({ rows }: { rows: readonly RecentSkillCheck[] }) {
+interface RecentSkillChecksProps {
+  rows: readonly RecentSkillCheck[];
+  students: readonly Student[];
+}
+
+export function RecentSkillChecks({ rows, students }: RecentSkillChecksProps) {
   return (
     <Card title="Recent skill checks" data-testid="recent-skill-checks">
       {rows.length === 0 ? (
@@ -19,12 +27,14 @@ export function RecentSkillChecks({ rows }: { rows: readonly RecentSkillCheck[] 
               data-testid="recent-skill-check"
               data-student={student.student_id}
             >
-              <a
+              <Link
                 class="tap-link"
                 href={href('/student/assess', { id: student.student_id, diag: id })}
               >
-                <b>{student.display_name}</b>
-              </a>
+                <b>
+                  <ChildName child={student} among={students} />
+                </b>
+              </Link>
               <span class="muted small">
                 {formatDate(on)} · {form}
               </span>

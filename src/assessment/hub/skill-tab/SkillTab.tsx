@@ -52,8 +52,8 @@ function SkillChecks({ today, data, records }: OpenTab<(typeof TABLES)[number]>)
   return (
     <AssessTabPage how={HOW} title={TITLE} picker={picker}>
       <div class={panels.widePair}>
-        <PlansToReview rows={plansToReview(club)} decide={decide} />
-        <RecentSkillChecks rows={recentSkillChecks(club)} />
+        <PlansToReview rows={plansToReview(club)} students={students} decide={decide} />
+        <RecentSkillChecks rows={recentSkillChecks(club)} students={students} />
       </div>
     </AssessTabPage>
   );

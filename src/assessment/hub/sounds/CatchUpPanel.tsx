@@ -1,15 +1,19 @@
 import { useMemo } from 'preact/hooks';
 import { childrenText } from '../../../base/figure-text.ts';
+import { loadLevelSlots } from '../../../data/course/level-slots.ts';
 import { CATCH_UP_SEAT } from '../../../rules/assessment/sounds/catch-up-groups.ts';
 import { catchUpPlan, type PlannedGroup } from '../../../rules/assessment/sounds/catch-up-plan.ts';
 import type { SoundMatrix } from '../../../rules/assessment/sounds/sound-matrix.ts';
-import { trackLessons, trackSlots } from '../../../rules/course/calendar/lesson-sets.ts';
+import { type LessonSlots, trackLessons } from '../../../rules/course/calendar/lesson-sets.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Student } from '../../../rules/model/student.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { useRecords } from '../../../shell/use-records.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { ChildName } from '../../../ui/ChildName.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
+import { Loaded } from '../../../ui/status/Loaded.tsx';
 import styles from './CatchUpPanel.module.css';
 
 interface Props {
@@ -34,21 +38,26 @@ export function CatchUpPanel(props: Props) {
   );
 }
 
-function Groups({ club, week, matrix, everyone }: Props) {
-  // The true lessons need the season's texts, which are large; until then the calendar stands in.
-  const slots = useRecords(async () => {
-    const { loadLevelSlots } = await import('../../../data/course/level-slots.ts');
-    return loadLevelSlots(club, week);
-  }, [club, week]).value;
+function Groups(props: Props) {
+  const { club, week } = props;
+  const slots = useRecords(() => loadLevelSlots(club, week), [club, week]);
+  return (
+    <Loaded records={slots} what="the lessons">
+      {slots => <GroupList {...props} slots={slots} />}
+    </Loaded>
+  );
+}
+
+function GroupList({ week, matrix, everyone, slots }: Props & { slots: LessonSlots }) {
   const { groups, ungrouped } = useMemo(
-    () => catchUpPlan(matrix, everyone, trackLessons(slots ?? trackSlots(club.config, week)), week),
-    [matrix, everyone, slots, club, week],
+    () => catchUpPlan(matrix, everyone, trackLessons(slots), week),
+    [matrix, everyone, slots, week],
   );
   return (
     <>
       <p class="muted">
         15 minutes, one leader, one game, from each child’s latest results. Not saved: tick who came
-        on the printed card. <a href={href('/guide/teaching')}>How to run it</a>
+        on the printed card. <Link href={href('/guide/teaching')}>How to run it</Link>
       </p>
       {groups.length === 0 ? (
         <p data-testid="catch-up-empty">
@@ -57,7 +66,7 @@ function Groups({ club, week, matrix, everyone }: Props) {
       ) : (
         <ul class={styles.groups}>
           {groups.map(group => (
-            <Group key={group.key} group={group} week={week} />
+            <Group key={group.key} group={group} everyone={everyone} week={week} />
           ))}
         </ul>
       )}
@@ -70,7 +79,11 @@ function Groups({ club, week, matrix, everyone }: Props) {
   );
 }
 
-function Group({ group, week }: { group: PlannedGroup; week: number }) {
+interface GroupProps extends Pick<Props, 'everyone' | 'week'> {
+  group: PlannedGroup;
+}
+
+function Group({ group, everyone, week }: GroupProps) {
   const { sounds, children, words, mentor, game, mixed } = group;
   const card = href('/print/catch-up', {
     sounds: sounds.join(','),
@@ -85,9 +98,9 @@ function Group({ group, week }: { group: PlannedGroup; week: number }) {
       <h3 class={styles.sounds}>{sounds.join(' · ')}</h3>
       <div class={styles.about}>
         <ul class={styles.kids} data-testid="catch-up-kids">
-          {children.map(({ student_id, display_name }) => (
-            <li key={student_id} data-student={student_id}>
-              {display_name}
+          {children.map(child => (
+            <li key={child.student_id} data-student={child.student_id}>
+              <ChildName child={child} among={everyone} />
             </li>
           ))}
         </ul>
@@ -96,8 +109,10 @@ function Group({ group, week }: { group: PlannedGroup; week: number }) {
             Words: <span class="kid-text">{words.join(', ') || '—'}</span>
           </span>
           {' · '}
-          <b data-testid="catch-up-leader">{mentor?.display_name ?? CATCH_UP_SEAT}</b> leads ·{' '}
-          {game.name}
+          <b data-testid="catch-up-leader">
+            {mentor ? <ChildName child={mentor} among={everyone} /> : CATCH_UP_SEAT}
+          </b>{' '}
+          leads · {game.name}
           {mixed && (
             <>
               {' · '}

@@ -95,7 +95,7 @@ export function SoundResults({ everyone, matrixOf, firstLevel, cycleNo }: Props)
           Results come from class quizzes, Placement, Skill checks and big assessments.
         </EmptyState>
       ) : isWide.value ? (
-        <SoundsTable matrix={matrix} shown={shown} order={order.value} />
+        <SoundsTable matrix={matrix} shown={shown} everyone={everyone} order={order.value} />
       ) : (
         <PhoneList matrix={matrix} />
       )}

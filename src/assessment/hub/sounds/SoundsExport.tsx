@@ -6,6 +6,7 @@ import type { SoundMatrix } from '../../../rules/assessment/sounds/sound-matrix.
 import type { Student } from '../../../rules/model/student.ts';
 import { SOUNDS_FILE_NAME } from '../../../rules/records/csv/sounds-file.ts';
 import { PinCheck } from '../../../shell/lock/PinCheck.tsx';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -72,7 +73,7 @@ export function SoundsExport({ matrix, shown, cycleNo }: Props) {
           <p>
             <b>{SOUNDS_FILE_NAME}</b>: one row per child chosen above, one column per sound.
             Children's codes, not names. What each column means is on{' '}
-            <a href={href('/export/csv')}>Spreadsheet files (CSV)</a>.
+            <Link href={href('/export/csv')}>Spreadsheet files (CSV)</Link>.
           </p>
           <CheckboxField
             label={

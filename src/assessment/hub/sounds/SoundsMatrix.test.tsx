@@ -79,7 +79,7 @@ test('filters and the order change the table, and never the catch-up groups', as
   open({ level: 'B2' });
   await expect.poll(names).toBe('Eze');
   const groups = () => texts('[data-testid=catch-up-kids] li');
-  expect(groups()).toBe('Obi, Ada, Uche, Ify, Temi, Eze');
+  await expect.poll(groups).toBe('Obi, Ada, Uche, Ify, Temi, Eze');
   expect(texts('[data-testid=catch-up-leader]')).toBe('A3, Ngọzi');
   expect(texts('[data-testid=catch-up-mixed]')).toMatch(/^Mixed [^,]+$/);
   expect(texts('[data-testid=catch-up-ungrouped]')).toContain('Not in a group: 1 child ');

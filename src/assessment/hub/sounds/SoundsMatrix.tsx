@@ -3,8 +3,8 @@ import { localDate } from '../../../base/dates.ts';
 import { isOneOf } from '../../../base/fields.ts';
 import { loadSoundData, type SoundData } from '../../../data/assessment/sound-data.ts';
 import { soundMatrix, soundRows } from '../../../rules/assessment/sounds/sound-matrix.ts';
-import { compareByCode } from '../../../rules/club/children/roster-search.ts';
 import { cycleForWeek, cycleWeeks } from '../../../rules/course/calendar/club-cycles.ts';
+import { compareByCode } from '../../../rules/model/child-names.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { CLUB_TIERS } from '../../../rules/model/tiers.ts';
@@ -53,7 +53,7 @@ function ClubSounds({ club }: { club: Cohort }) {
 function Sounds({ club, data }: { club: Cohort; data: SoundData }) {
   const level = router.query.get('level');
   const week = weekNumberOf(localDate(), club.start_date);
-  const everyone = useMemo(() => data.students.toSorted(compareByCode), [data]);
+  const everyone = useMemo(() => [...data.students].sort(compareByCode), [data]);
   const matrixOf = useMemo(() => {
     const range = cycleWeeks(club.config, week);
     return (ids: readonly string[]) => soundMatrix(data.evidence, ids, SOUND_ROWS, range);

@@ -9,8 +9,11 @@ import {
   sortSoundRows,
   soundRowNote,
 } from '../../../rules/assessment/sounds/sound-matrix.ts';
+import { namesAmong } from '../../../rules/model/child-names.ts';
 import type { Student } from '../../../rules/model/student.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import { ChildName } from '../../../ui/ChildName.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import styles from './SoundsTable.module.css';
 import { COLUMN_PX, type ColumnRange, useColumnsInSight } from './use-columns-in-sight.ts';
@@ -19,20 +22,22 @@ interface Props {
   matrix: SoundMatrix;
   /** The children of the matrix, in its order. */
   shown: readonly Student[];
+  everyone: readonly Student[];
   order: SoundRowOrder;
 }
 
 interface Column {
   id: string;
+  child: Student;
   name: string;
   link: string;
 }
 
-export function SoundsTable({ matrix, shown, order }: Props) {
+export function SoundsTable({ matrix, shown, everyone, order }: Props) {
   const box = useRef<HTMLElement>(null);
   const inSight = useColumnsInSight(box, shown.length);
-  const columns = useMemo(() => shown.map(columnOf), [shown]);
-  const head = useMemo(() => <Head columns={columns} />, [columns]);
+  const columns = useMemo(() => columnsOf(shown, everyone), [shown, everyone]);
+  const head = useMemo(() => <Head columns={columns} everyone={everyone} />, [columns]);
   const rows = sortSoundRows(matrix.rows, order);
   return (
     <Card>
@@ -68,8 +73,12 @@ export function SoundsTable({ matrix, shown, order }: Props) {
   );
 }
 
-function columnOf({ student_id: id, display_name: name }: Student): Column {
-  return { id, name, link: href('/student/record', { id }) };
+function columnsOf(shown: readonly Student[], everyone: readonly Student[]): Column[] {
+  const nameOf = namesAmong(everyone);
+  return shown.map(child => {
+    const id = child.student_id;
+    return { id, child, name: nameOf(child), link: href('/student/record', { id }) };
+  });
 }
 
 function Key() {
@@ -95,18 +104,18 @@ function Key() {
   );
 }
 
-function Head({ columns }: { columns: readonly Column[] }) {
+function Head({ columns, everyone }: { columns: readonly Column[] } & Pick<Props, 'everyone'>) {
   return (
     <thead onFocusIn={uncover}>
       <tr>
         <th scope="col" class={styles.sound}>
           Sound
         </th>
-        {columns.map(({ id, name, link }) => (
+        {columns.map(({ id, child, name, link }) => (
           <th key={id} scope="col" class={styles.child}>
-            <a href={link} title={name}>
-              {name}
-            </a>
+            <Link href={link} title={name}>
+              <ChildName child={child} among={everyone} oneLine />
+            </Link>
           </th>
         ))}
         <th scope="col" class={styles.count}>
@@ -157,8 +166,13 @@ function SoundRow(props: {
           <td key={id} data-state={state} data-student={id}>
             {/* No stop for the Tab key: the child's name leads to the same page. */}
             {state !== 'NONE' && (
-              // biome-ignore lint/a11y/useAnchorContent: the mark is drawn by its style, and has a label.
-              <a class={styles.mark} href={link} title={words} aria-label={words} tabIndex={-1} />
+              <Link
+                class={styles.mark}
+                href={link}
+                title={words}
+                aria-label={words}
+                tabIndex={-1}
+              />
             )}
           </td>
         );

@@ -139,3 +139,21 @@ test('a decided plan leaves the list at once; one that another window decided sa
   await press('Approve');
   await expect.element(page.getByRole('alert')).toHaveTextContent('This plan was already decided.');
 });
+
+test('on a small phone the list of a large club fades out, and its last name stands clear of that', async () => {
+  await page.viewport(360, 640);
+  await clubWithAdaAndObi();
+  await getStore().students.putMany(
+    Array.from({ length: 26 }, (_, i) =>
+      aChild({ student_id: `c${i}`, display_name: `Uche ${i}`, learner_code: `ZLM-${100 + i}` }),
+    ),
+  );
+  mount(<PlacementTab />);
+  const last = page.getByTestId('placement-pick-child').last();
+  await expect.element(last).toBeInTheDocument();
+  const list = last.element().closest('[data-testid=placement-pick-group]')!.parentElement!;
+  const fade = /^linear-gradient\(to top, .+ ([\d.]+)px\)$/.exec(getComputedStyle(list).maskImage);
+  list.scrollTop = list.scrollHeight;
+  const bottomOf = (element: Element) => element.getBoundingClientRect().bottom;
+  expect(bottomOf(list) - bottomOf(last.element())).toBeGreaterThan(Number(fade![1]) - 1);
+});

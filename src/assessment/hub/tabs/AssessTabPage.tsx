@@ -1,5 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import type { HowToFlow } from '../../../rules/assessment/hub/how-to.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -66,7 +67,8 @@ function BeforeYouStart({ items }: { items: HowToFlow['before'] }) {
           <li key={text}>
             {text}
             {links?.map(({ path, query, label }) => (
-              <a
+              <Link
+                alone
                 key={path}
                 class={styles.link}
                 href={href(path, query)}
@@ -74,7 +76,7 @@ function BeforeYouStart({ items }: { items: HowToFlow['before'] }) {
                 data-path={path}
               >
                 {label} →
-              </a>
+              </Link>
             ))}
           </li>
         ))}

@@ -5,11 +5,11 @@ import {
   pickableChildren,
   pickGroups,
   searchChildren,
-  sharedNames,
 } from '../../../rules/club/assess-tabs/child-pick.ts';
 import { teamOfStudent } from '../../../rules/club/classes/team-members.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import type { Team } from '../../../rules/model/team.ts';
+import { ChildName } from '../../../ui/ChildName.tsx';
 import { SearchBox } from '../../../ui/fields/SearchBox.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { TeamBadge } from '../../../ui/teams/TeamBadge.tsx';
@@ -33,33 +33,34 @@ export function ChildPicker(props: ChildPickerProps) {
   const { kind, students, teams, pickedId, done, ...rules } = props;
   const typed = useSignal('');
   const children = useMemo(() => pickableChildren(students), [students]);
-  const shared = useMemo(() => sharedNames(students), [students]);
   const found = searchChildren(children, typed.value);
   const picked = children.find(child => child.student_id === pickedId.value);
 
   const chips = (some: readonly Student[]) => (
     <div class={styles.chips}>
-      {some.map(({ student_id, display_name, learner_code }) => (
-        <button
-          key={student_id}
-          type="button"
-          class={styles.chip}
-          aria-pressed={student_id === pickedId.value}
-          onClick={() => {
-            pickedId.value = student_id;
-          }}
-          data-testid={`${kind}-pick-child`}
-          data-student={student_id}
-        >
-          {done?.has(student_id) && (
-            <span role="img" aria-label="done" class={styles.done}>
-              ✓{' '}
-            </span>
-          )}
-          {display_name}
-          {shared.has(display_name) && <small> {learner_code}</small>}
-        </button>
-      ))}
+      {some.map(child => {
+        const { student_id } = child;
+        return (
+          <button
+            key={student_id}
+            type="button"
+            class={styles.chip}
+            aria-pressed={student_id === pickedId.value}
+            onClick={() => {
+              pickedId.value = student_id;
+            }}
+            data-testid={`${kind}-pick-child`}
+            data-student={student_id}
+          >
+            {done?.has(student_id) && (
+              <span role="img" aria-label="done" class={styles.done}>
+                ✓{' '}
+              </span>
+            )}
+            <ChildName child={child} among={students} />
+          </button>
+        );
+      })}
     </div>
   );
   const titleId = `${kind}-picker-title`;

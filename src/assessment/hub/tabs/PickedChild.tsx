@@ -4,10 +4,9 @@ import type { Launch } from '../../../rules/assessment/hub/launch.ts';
 import type { PickInfo } from '../../../rules/club/assess-tabs/child-pick.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import type { Team } from '../../../rules/model/team.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { ChildName } from '../../../ui/ChildName.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { TeamBadge } from '../../../ui/teams/TeamBadge.tsx';
@@ -46,12 +45,13 @@ export function PickedChild({ kind, child, team, info, launch, paperPath }: Pick
     <div
       ref={strip}
       class={styles.strip}
-      {...DOUBLE_PRESS_GUARD}
       data-testid={`${kind}-picked`}
       data-student={child.student_id}
     >
       <div class="row">
-        <ChildName child={child} />
+        <b>
+          <ChildName child={child} />
+        </b>
         {team && <TeamBadge team={team} withLevel logoSize="1.25em" />}
       </div>
       <p data-testid={`${kind}-picked-info`}>{text}</p>

@@ -1,9 +1,8 @@
-import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { assessmentSaves } from '../assessment-saves.ts';
 import { boardHref } from '../board-href.ts';
+import { WayBackBar } from '../parts/WayBackBar.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import type { BigRun } from './big-run.ts';
 import { WaveResultPanel } from './WaveResultPanel.tsx';
@@ -12,6 +11,7 @@ import { WaveResultPanel } from './WaveResultPanel.tsx';
 export function EndOfBigRun({ run }: { run: BigRun }) {
   const record = run.record.value;
   const { wave } = record;
+  const board = run.board ?? record.class_session_id;
   const placement = (
     <PlacementResultView
       record={record}
@@ -32,7 +32,10 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
       ) : (
         placement
       )}
-      <BackLinks run={run} />
+      <WayBackBar
+        back={board ? { label: 'Back to To assess', href: boardHref(board) } : null}
+        child={run.child.value}
+      />
     </>
   );
 }
@@ -51,22 +54,5 @@ function SavedLine({ run }: { run: BigRun }) {
     <p role="status" data-testid="wave-saved">
       {!hasFailed && words}
     </p>
-  );
-}
-
-function BackLinks({ run }: { run: BigRun }) {
-  const board = run.board ?? run.record.value.class_session_id;
-  const { student_id, display_name } = run.child.value;
-  return (
-    <nav class="row" aria-label="Back">
-      {board && (
-        <LinkButton variant="primary" href={boardHref(board)}>
-          Back to To assess
-        </LinkButton>
-      )}
-      <LinkButton variant={board ? 'plain' : 'primary'} href={href('/student', { id: student_id })}>
-        Back to {display_name}
-      </LinkButton>
-    </nav>
   );
 }

@@ -12,6 +12,7 @@ import {
   waveKeyEvents,
 } from '../../../rules/assessment/run-view/grid-keys.ts';
 import { graphemeSoundHint } from '../../../rules/assessment/run-view/sound-hints.ts';
+import { NEIGHBOURS_COUNT } from '../../../ui/buttons/double-press.ts';
 import { itemIndexOf } from '../grid/grid-places.ts';
 import { KeyHelp } from '../grid/KeyHelp.tsx';
 import { rightWrongKey } from '../grid/right-wrong-keys.ts';
@@ -85,6 +86,7 @@ export function TimedGrid(props: TimedGridProps) {
           ref={root}
           role="group"
           aria-label={sheetLabel ?? TIMED_PART_LABELS[part]}
+          {...NEIGHBOURS_COUNT}
           class={styles.grid}
           data-testid="timed-grid"
           data-passage={part === 'ORF' || undefined}

@@ -9,6 +9,7 @@ import {
   runBig,
 } from '../../../testing/assessment/big-assessments.ts';
 import { mount } from '../../../testing/mount.tsx';
+import { tapQuickly } from '../../../testing/second-click.ts';
 import { TimedPartView } from './TimedPartView.tsx';
 
 const CONTENT = bigRunContent();
@@ -60,6 +61,12 @@ test('the timer starts again only while nothing is marked wrong', async () => {
   await expect.element(page.getByTestId('wave-timer')).toHaveTextContent('1:00');
   await item(3).click();
   await expect.element(button('Restart')).not.toBeInTheDocument();
+});
+
+test('quick taps mark neighbours, and a double tap marks its letter', () => {
+  const machine = openLetters({ type: 'TIMER_START', at: secondsAgo(20) });
+  tapQuickly(item(3), item(4), item(5), item(5));
+  expect(machine.value.timed.incorrect).toEqual([2, 3, 4]);
 });
 
 test('a minute that ended while the device was off waits for the last letter read', async () => {

@@ -1,6 +1,7 @@
 import { render } from 'preact';
 import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
+import { localDate, nowIso } from '../../../base/dates.ts';
 import type { WaveEvent } from '../../../rules/assessment/big/wave-run.ts';
 import { addressParams, openRoute, router } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
@@ -30,9 +31,9 @@ async function open(query: Record<string, string>) {
   return mount(<WaveAssessment />);
 }
 
-/** Stores a run that stands after the events. */
+/** Stores a run of today that stands after the events. */
 async function storeRun(...events: WaveEvent[]) {
-  const record = anOpenBigAssessment({ now: new Date().toISOString() });
+  const record = anOpenBigAssessment({ today: localDate(), now: nowIso() });
   const wave_machine_state = runBig(CONTENT, record.wave_machine_state!, events);
   await getStore().assessments.put({ ...record, wave_machine_state });
 }
@@ -94,6 +95,23 @@ test('an open run goes on where it was, whatever round and form the link asks fo
   await button('Stop').click();
   await expect.poll(() => router.path).toBe('/student');
   expect(await stored()).toMatchObject([{ status: 'ABANDONED' }]);
+});
+
+test('a baseline left open weeks ago makes way for the midline that is due', async () => {
+  await getStore().assessments.put(anOpenBigAssessment());
+  const due = { student: 'child-1', wave: 'MIDLINE', form: 'WAVE_B' };
+  await open(due);
+  await expect.element(page.getByRole('radio', { name: 'Midline (week 12)' })).toBeChecked();
+  await page.getByRole('checkbox', { name: 'Ada said yes to start' }).click();
+  await button('Start').click();
+  await expect.poll(stored).toHaveLength(2);
+  const [midline, baseline] = await stored();
+  expect(baseline).toMatchObject({ assessment_id: 'big-1', status: 'ABANDONED' });
+  expect(midline).toMatchObject({
+    assessed_on: localDate(),
+    form_id: 'WAVE_B',
+    wave_machine_state: { wave: 'MIDLINE' },
+  });
 });
 
 test('habits that an adult has unticked stay so when the run is opened again', async () => {

@@ -11,7 +11,7 @@ import type { WaveRunContent, WaveRunState } from '../../../rules/assessment/big
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import type { Wave, WaveForm as WaveFormId } from '../../../rules/model/club-constants.ts';
 import { rewriteAddress } from '../../../shell/routing/router.ts';
-import { OpenAssessment } from '../open-assessment.ts';
+import { isLaunch, OpenAssessment } from '../open-assessment.ts';
 import type { BigStart } from './open-big-run.ts';
 
 /** The part of a big assessment that is still to be run. */
@@ -34,7 +34,7 @@ export class BigRun extends OpenAssessment {
     this.start = start;
     const { wave_machine_state: state } = start.record;
     this.progress = state ? progressOf(start, state) : null;
-    if (start.isStored && !params.has('id')) this.keepInAddress();
+    if (start.isStored && isLaunch(params)) this.keepInAddress();
   }
 
   /** Events of one press build on each other and are stored once. */

@@ -3,12 +3,14 @@ import { waveBundle } from '../../../content/assessment/big-forms.ts';
 import { nextWaveFromHistory } from '../../../rules/assessment/big/form-rotation.ts';
 import type { WaveBundle } from '../../../rules/assessment/big/wave-bundle.ts';
 import {
+  isLeftFromOtherRound,
   isResumableWave,
   latestOpenWaveRecord,
   newWaveRecord,
 } from '../../../rules/assessment/big/wave-record.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { WAVE_FORMS, WAVES } from '../../../rules/model/club-constants.ts';
+import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { openRun, type RunStart } from '../open-run.ts';
 import { notStarted, type Started } from '../started.ts';
 
@@ -24,6 +26,12 @@ export async function openBigRun(params: URLSearchParams): Promise<Started<BigSt
     missing: 'This big assessment is not on this device.',
     canShow: isBigAssessment,
     latestOpen: latestOpenWaveRecord,
+    isSuperseded: (open, { cohort, today }) => {
+      const week = weekNumberOf(today, cohort.start_date);
+      return (
+        isOneOf(WAVES, wave) && isLeftFromOtherRound(open, { wave, week, today }, cohort.config)
+      );
+    },
     isResumable: isResumableWave,
     newRecord: (fields, { assessments }) => {
       const next = nextWaveFromHistory(assessments);

@@ -2,6 +2,7 @@ import { computed, type ReadonlySignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useMemo } from 'preact/hooks';
 import type { LineRange } from '../../../rules/assessment/marks/marks.ts';
+import { NEIGHBOURS_COUNT } from '../../../ui/buttons/double-press.ts';
 import styles from './GridLine.module.css';
 import type { MarkSignal } from './use-item-marks.ts';
 
@@ -36,6 +37,7 @@ export function GridLine(props: GridLineProps) {
     <div class={styles.line} data-line={number} data-skipped={isSkipped || undefined}>
       <button
         type="button"
+        {...NEIGHBOURS_COUNT}
         class={styles.skip}
         aria-label={`Skip line ${number}`}
         aria-pressed={isSkipped}

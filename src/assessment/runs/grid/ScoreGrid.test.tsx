@@ -10,6 +10,7 @@ import {
 } from '../../../rules/assessment/marks/marks.ts';
 import { builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
 import { mount } from '../../../testing/mount.tsx';
+import { tapQuickly } from '../../../testing/second-click.ts';
 import type { ScoreGridProps } from './grid-props.ts';
 import { ScoreGrid } from './ScoreGrid.tsx';
 
@@ -68,6 +69,14 @@ test('taps take a word from right to wrong, self-corrected and right again', asy
   expect(marks()).toEqual(['bus SELF_CORRECTED']);
   await word('bus').click();
   expect(marks()).toEqual([]);
+});
+
+test('quick taps all count, on neighbours and on one word; a skipped line stays skipped', async () => {
+  const marks = showGrid();
+  tapQuickly(word('cat'), word('then'), word('bus'), word('bus'));
+  expect(marks()).toEqual(['cat ERROR', 'then ERROR', 'bus SELF_CORRECTED']);
+  tapQuickly(word('Skip line 2'), word('Skip line 2'));
+  expect(marks().slice(3)).toEqual(['stop', 'hand', 'fish'].map(name => `${name} SKIPPED_LINE`));
 });
 
 test('a long press opens the tags and marks nothing; the next tap counts, click or no click', async () => {

@@ -16,6 +16,7 @@ import {
   keyToGridMark,
   rightWrongKeyActions,
 } from '../../../rules/assessment/run-view/grid-keys.ts';
+import { EVERY_PRESS_COUNTS, NEIGHBOURS_COUNT } from '../../../ui/buttons/double-press.ts';
 import { useLater } from '../use-later.ts';
 import { GridItem } from './GridItem.tsx';
 import { GridLine } from './GridLine.tsx';
@@ -51,6 +52,8 @@ export function ScoreGrid(props: ScoreGridProps) {
 
   const mode = rightWrongOnly ? 'RIGHT_WRONG' : 'CYCLE';
   const timer = timerOf(onLastItem !== undefined, disabled);
+  // Two quick taps on a word mean “put right by the child”, where there is such a mark.
+  const quickTaps = rightWrongOnly || onPick ? NEIGHBOURS_COUNT : EVERY_PRESS_COUNTS;
   const hasTags = !disabled && !onPick && !rightWrongOnly;
 
   useLayoutEffect(() => {
@@ -131,6 +134,7 @@ export function ScoreGrid(props: ScoreGridProps) {
         {beat && !disabled && !onPick && <PaceBar restarts={restarts} seconds={beatSeconds} />}
         <div
           ref={grid}
+          {...quickTaps}
           role="group"
           aria-label={label}
           class={styles.grid}

@@ -28,7 +28,9 @@ export function PaperHeader({ title, paper, sheet, ...rest }: PaperHeaderProps) 
       title={title}
       lede={
         <span {...rest}>
-          <ChildName child={child} />
+          <b>
+            <ChildName child={child} />
+          </b>
           {words?.map(word => ` · ${word}`)}
         </span>
       }

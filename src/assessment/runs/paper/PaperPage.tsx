@@ -1,8 +1,8 @@
 import type { ComponentType } from 'preact';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../../shell/routing/router.ts';
 import { useRecords } from '../../../shell/use-records.ts';
 import { CHILD_GONE } from '../../../store/errors.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { Loaded } from '../../../ui/status/Loaded.tsx';

@@ -7,6 +7,7 @@ import {
   PLACEMENT_FORMS,
   type PlacementForm as PlacementFormId,
 } from '../../../rules/model/club-constants.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
@@ -72,12 +73,12 @@ export function FormAssentView(props: FormAssentViewProps) {
           />
         )}
         <p class="row">
-          <a class="tap-link" href={href('/print/cards')}>
+          <Link class="tap-link" href={href('/print/cards')}>
             Print cards
-          </a>
-          <a class="tap-link" href={href('/print/sheet')}>
+          </Link>
+          <Link class="tap-link" href={href('/print/sheet')}>
             Print record sheets
-          </a>
+          </Link>
         </p>
       </Card>
       <AssentCard

@@ -9,6 +9,7 @@ import {
   RESPONSE_LANGS,
 } from '../../../rules/assessment/run-view/answers.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
+import { NEIGHBOURS_COUNT } from '../../../ui/buttons/double-press.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { PartBar } from './PartBar.tsx';
 import styles from './QuestionsView.module.css';
@@ -59,6 +60,7 @@ export function QuestionsView(props: QuestionsViewProps) {
       </p>
       <Card
         ref={card}
+        {...NEIGHBOURS_COUNT}
         tabIndex={-1}
         data-testid="question"
         data-question={q_id}

@@ -1,8 +1,8 @@
 import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { boardHref } from '../board-href.ts';
+import { WayBackBar } from '../parts/WayBackBar.tsx';
 import { ItemByItemPanel } from '../result/ItemByItemPanel.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import type { PlacementRun } from './placement-run.ts';
@@ -21,25 +21,8 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
         onOverride={run.override}
       />
       {hasItems && <ItemByItemPanel record={record} bundle={run.start.bundle} />}
-      <BackLinks run={run} />
+      <WayBackBar back={backLink(run)} child={run.child.value} />
     </>
-  );
-}
-
-function BackLinks({ run }: { run: PlacementRun }) {
-  const { student_id, display_name } = run.child.value;
-  const back = backLink(run);
-  return (
-    <nav class="row" aria-label="Back">
-      {back && (
-        <LinkButton variant="primary" href={back.href} data-testid={back.testid}>
-          {back.label}
-        </LinkButton>
-      )}
-      <LinkButton variant={back ? 'plain' : 'primary'} href={href('/student', { id: student_id })}>
-        Back to {display_name}
-      </LinkButton>
-    </nav>
   );
 }
 

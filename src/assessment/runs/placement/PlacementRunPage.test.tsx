@@ -1,6 +1,7 @@
 import { render } from 'preact';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { localDate } from '../../../base/dates.ts';
 import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { formOf, type PlacementEvent } from '../../../rules/assessment/placement/placement-run.ts';
@@ -17,7 +18,7 @@ import {
 } from '../../../testing/assessment/placement-runs.ts';
 import { aChild, aSession } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
-import { press } from '../../../testing/on-screen.ts';
+import { microtasks, press } from '../../../testing/on-screen.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { assessmentSaves } from '../assessment-saves.ts';
 import { PlacementRunPage } from './PlacementRunPage.tsx';
@@ -38,9 +39,12 @@ function showPage(query: QueryInit): HTMLElement {
   return mount(<PlacementRunPage />);
 }
 
-/** A placement on which these events have happened, stored as a phone would have it. */
-async function storedRun(events: PlacementEvent[], fields: Partial<Assessment> = {}) {
-  const record = anOpenPlacement();
+/** A placement of today on which these events have happened, stored as a phone would have it. */
+async function storedRun(
+  events: PlacementEvent[],
+  { today = localDate(), ...fields }: Partial<Assessment> & { today?: string } = {},
+) {
+  const record = anOpenPlacement({ today });
   const machine_state = runPlacement(builtInPlacement(), record.machine_state!, events);
   await getStore().assessments.put({ ...record, machine_state, ...fields });
 }
@@ -95,12 +99,33 @@ test('a first placement gives the child its level and its group', async () => {
   await expect
     .element(page.getByTestId('result-promotion'))
     .toHaveTextContent('First assessment: Ada joins Fundamental 1.');
-  await vi.waitFor(async () =>
-    expect(await storedChild()).toMatchObject({ current_level: 'L1', current_group: 'UGO_A1' }),
-  );
-  await expect
-    .element(page.getByRole('link', { name: 'Back to To assess' }))
-    .toHaveAttribute('href', '#/assessment?session=session-1');
+  await expect.poll(storedChild).toMatchObject({ current_level: 'L1', current_group: 'UGO_A1' });
+  const back = page.getByRole('link', { name: 'Back to To assess' });
+  await expect.element(back).toHaveAttribute('href', '#/assessment?session=session-1');
+  // The items read fill more than the window.
+  expect(document.documentElement.scrollHeight).toBeGreaterThan(innerHeight + 100);
+  expect(back.element().getBoundingClientRect().bottom).toBeLessThanOrEqual(innerHeight);
+});
+
+test('a placement left open for weeks counts for the day on which it is finished', async () => {
+  const sheet = aPlacementRun('L1', { assessment_id: 'sheet', assessed_on: '2026-01-24' });
+  await getStore().assessments.put({ ...sheet, source: 'PAPER' });
+  const events = placementEvents('L4', formOf(builtInPlacement(), 'FORM_A'));
+  await storedRun(events.slice(0, -1), { today: '2026-01-17' });
+
+  const host = showPage({ student: 'child-1', class_session: 'session-9' });
+  await expect.element(page.getByTestId('open-since')).toHaveTextContent('open since 17 Jan 2026');
+  // Only looked at: it still waits for its day.
+  expect((await getStore().assessments.get('placement-1'))?.assessed_on).toBe('2026-01-17');
+  expect(addressParams().toString()).toBe('id=placement-1');
+  render(null, host);
+
+  showPage({ id: 'placement-1', class_session: 'session-9' });
+  await press('Questions done');
+  await expect.poll(storedChild).toMatchObject({ current_level: 'L4' });
+  const record = await getStore().assessments.get('placement-1');
+  expect(record).toMatchObject({ assessed_on: localDate(), class_session_id: 'session-9' });
+  expect(record?.duration_sec).toBeLessThan(60);
 });
 
 test('a result whose child was never brought up to date is made good when it is opened', async () => {
@@ -166,6 +191,18 @@ test('after “Restart” the keys mark the story from its first word', async ()
   await userEvent.keyboard('{ArrowDown}');
   await expect.element(word(1)).toHaveAttribute('data-look', 'error');
   await expect.element(page.getByTestId('story-errors')).toHaveTextContent('1');
+});
+
+test('“Saved” goes with the tap whose mark is not stored yet', async () => {
+  await storedRun([ASSENT]);
+  showPage({ id: 'placement-1' });
+  await word(1).click();
+  const saveState = page.getByTestId('save-state');
+  await expect.element(saveState).toHaveTextContent('Saved');
+  await expect.element(saveState).toHaveAttribute('data-state', 'saved');
+  (word(2).element() as HTMLElement).click();
+  await microtasks();
+  expect(saveState.element()).toHaveTextContent('Saving…');
 });
 
 test('a failing store is reported without moving the words', async () => {
@@ -315,6 +352,50 @@ test('a child whose marks could not be stored from the start is found again with
   expect(await getStore().assessments.list()).toHaveLength(1);
 });
 
+/** Assesses Obi, whose answer stores what was left behind. */
+async function assessObi(): Promise<void> {
+  await getStore().students.put(aChild({ student_id: 'child-2', display_name: 'Obi' }));
+  showPage({ student: 'child-2' });
+  await press('Child said no');
+}
+
+test('a result that is stored with the next child’s still gives its own child the level', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
+  await storedRun(events.slice(0, -1));
+  const shown = showPage({ id: 'placement-1' });
+  await expect.element(stepName()).toHaveTextContent('Letter sounds');
+  const put = vi.spyOn(getStore().assessments, 'put').mockRejectedValue(new Error('Disk full'));
+  await press('Letter sounds done');
+  await expect.element(page.getByText('Could not save')).toBeVisible();
+  put.mockRestore();
+  render(null, shown);
+
+  await assessObi();
+  await expect.poll(storedChild).toMatchObject({ current_level: 'L1', current_group: 'UGO_A1' });
+});
+
+test('a level that is stored with the next child still moves its own child, and the log tells', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  await getStore().assessments.put(aPlacementRun('L2'));
+  const shown = showPage({ id: 'placement-1' });
+  await press('Override level');
+  await page.getByLabelText('Intermediate').click();
+  await page.getByLabelText('Why?').fill('Reads at home every day');
+  const put = vi.spyOn(getStore().assessments, 'put').mockRejectedValue(new Error('Disk full'));
+  await press('Save level');
+  await expect.element(page.getByText('The assessment could not be saved.')).toBeVisible();
+  put.mockRestore();
+  await press('Cancel');
+  render(null, shown);
+
+  await assessObi();
+  await expect.poll(storedChild).toMatchObject({ current_group: 'ODUM_B' });
+  await expect
+    .poll(async () => (await getStore().auditLog())[0])
+    .toMatchObject({ action: 'GROUP_OVERRIDE', roles: ['LEAD_TEACHER'] });
+});
+
 test('a run that could not be stopped is still open when the child is opened again', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   await storedRun([ASSENT, ...wrongItems(2)]);
@@ -331,4 +412,17 @@ test('a run that could not be stopped is still open when the child is opened aga
   render(null, shown);
   showPage({ student: 'child-1' });
   await expect.element(word(1)).toHaveAttribute('data-look', 'error');
+});
+
+test('a long name stays whole on a small phone', async () => {
+  await page.viewport(360, 640);
+  const name = 'Ọnyedịkachukwu';
+  await getStore().students.put(aChild({ display_name: name }));
+  await storedRun([ASSENT]);
+  showPage({ id: 'placement-1' });
+  const heading = page.getByRole('heading', { name });
+  await expect.element(heading).toBeVisible();
+  const text = document.createRange();
+  text.selectNodeContents(heading.element());
+  expect(text.getClientRects()).toHaveLength(1);
 });

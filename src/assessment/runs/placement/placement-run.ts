@@ -13,7 +13,7 @@ import {
 import type { PlacementRunState } from '../../../rules/assessment/placement/placement-state.ts';
 import type { PlacementForm as PlacementFormId } from '../../../rules/model/club-constants.ts';
 import { rewriteAddress } from '../../../shell/routing/router.ts';
-import { OpenAssessment } from '../open-assessment.ts';
+import { isLaunch, OpenAssessment } from '../open-assessment.ts';
 import { openNextInRun } from '../run-list/open-next-in-run.ts';
 import type { PlacementStart } from './open-placement.ts';
 
@@ -40,7 +40,7 @@ export class PlacementRun extends OpenAssessment {
     this.back = params.get('back');
     this.several = signal(run !== null && at !== null ? { run, at } : null);
     this.machine = machine_state ? signal(machine_state) : null;
-    if (start.isStored && !params.has('id')) this.keepInAddress();
+    if (start.isStored && isLaunch(params)) this.keepInAddress();
   }
 
   /** Every event starts from the state that the one before left, not from the one last drawn. */

@@ -1,8 +1,8 @@
 import { loadMoveUpPlace } from '../../../data/assessment/move-up-place.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { bandOf, levelNameOf } from '../../../rules/model/levels.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
-import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
 import { Loaded } from '../../../ui/status/Loaded.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
@@ -45,26 +45,27 @@ function NextStep({ record }: { record: Assessment }) {
         isWatched ? (
           <>
             <span>Waiting for the lead teacher to approve it in the session review.</span>
-            {reviewSessionId && session.can('huddle.view') && (
-              <a
+            {reviewSessionId && (
+              <Link
+                alone
                 class="tap-link"
                 href={href('/huddle', { session: reviewSessionId })}
                 data-testid="result-review"
               >
                 Open session review
-              </a>
+              </Link>
             )}
           </>
         ) : (
           <>
             <span>Next: the 30-second made-up word check.</span>
-            <a
+            <Link
               class="tap-link"
               href={href('/students', { moveup: record.student_id })}
               data-testid="result-check"
             >
               Open the check
-            </a>
+            </Link>
           </>
         )
       }

@@ -3,6 +3,7 @@ import type { Assessment } from '../../../rules/assessment/placement/assessment-
 import type { Band } from '../../../rules/model/levels.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { GROUP_CODE_OF_TRACK } from '../../../rules/model/tracks.ts';
+import { session } from '../../../shell/session/session.ts';
 import { writeAudit } from '../../../shell/session/write-audit.ts';
 import { assessmentSaves } from '../assessment-saves.ts';
 
@@ -13,20 +14,20 @@ export type OverridePlace = 'assessment result' | 'big assessment summary';
  * Stores a result whose level a lead teacher has set (`overridePlacementGroup`), then moves the child,
  * then notes it in the activity log: each only after the one before. Fails with a sentence to show.
  */
-export async function storeOverride(
+export function storeOverride(
   record: Assessment,
   band: Band,
   where: OverridePlace = 'assessment result',
 ): Promise<Student> {
   const { student_id, assessment_id, computed_result } = record;
+  // The work may be done later, with another adult signed in.
+  const { teacher } = session;
   assessmentSaves.save(record);
-  await assessmentSaves.flush();
-  const child = await giveGroupOfResult(record);
-  await writeAudit('GROUP_OVERRIDE', student_id, {
-    from: computed_result?.recommended_group ?? null,
-    to: GROUP_CODE_OF_TRACK[band],
-    where,
-    assessment_id,
+  return assessmentSaves.onceStored(record, 'level', async () => {
+    const child = await giveGroupOfResult(record);
+    const from = computed_result?.recommended_group ?? null;
+    const details = { from, to: GROUP_CODE_OF_TRACK[band], where, assessment_id };
+    await writeAudit('GROUP_OVERRIDE', student_id, details, teacher);
+    return child;
   });
-  return child;
 }

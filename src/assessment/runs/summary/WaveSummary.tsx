@@ -11,10 +11,11 @@ import {
 import { waveBenchmark, waveSummary } from '../../../rules/assessment/big/wave-summary.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { useRecords } from '../../../shell/use-records.ts';
 import { NO_CLUB, WithClub } from '../../../shell/WithClub.tsx';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { SelectField } from '../../../ui/fields/SelectField.tsx';
 import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
 import { EmptyState } from '../../../ui/status/EmptyState.tsx';
@@ -118,7 +119,7 @@ function Figures({ records, club: { config }, cycle }: FiguresProps) {
       {replaced > 0 && <ReplacedNote count={replaced} />}
       <p class="muted">
         The same numbers, one row per child for each 24 weeks, are in{' '}
-        <a href={href('/export/csv')}>wave_summary.csv</a> (lead teacher).
+        <Link href={href('/export/csv')}>wave_summary.csv</Link> (lead teacher).
       </p>
     </>
   );

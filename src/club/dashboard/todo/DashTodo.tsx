@@ -1,12 +1,10 @@
 import { type DashboardTodo, groupTodos, todoGroupTitle } from '../../../rules/dashboard/todo.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { Icon } from '../../../ui/Icon.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
-import type { NameOf } from './child-names.ts';
 import styles from './DashTodo.module.css';
 import { type ChildHandlers, TodoChildren } from './TodoChildren.tsx';
 
@@ -14,7 +12,7 @@ export const TODO_HEADING_ID = 'dash-todo-title';
 
 interface ItemProps extends ChildHandlers {
   /** Null for an adult who may not see names. */
-  nameOf: NameOf | null;
+  names: ReadonlyMap<string, string> | null;
 }
 
 export interface DashTodoProps extends ItemProps {
@@ -24,7 +22,7 @@ export interface DashTodoProps extends ItemProps {
 
 export function DashTodo({ todos, next, ...itemProps }: DashTodoProps) {
   return (
-    <Card aria-labelledby={TODO_HEADING_ID} data-testid="dash-todo" {...DOUBLE_PRESS_GUARD}>
+    <Card aria-labelledby={TODO_HEADING_ID} data-testid="dash-todo">
       <div>
         <h2 id={TODO_HEADING_ID} tabIndex={-1}>
           To do
@@ -53,7 +51,7 @@ export function DashTodo({ todos, next, ...itemProps }: DashTodoProps) {
   );
 }
 
-function TodoItem({ todo, nameOf, ...handlers }: ItemProps & { todo: DashboardTodo }) {
+function TodoItem({ todo, names, ...handlers }: ItemProps & { todo: DashboardTodo }) {
   const { id, urgent, title, detail, where, action } = todo;
   return (
     <li
@@ -70,8 +68,8 @@ function TodoItem({ todo, nameOf, ...handlers }: ItemProps & { todo: DashboardTo
           {urgent && <span class="visually-hidden">Urgent: </span>}
           <span data-testid="dash-todo-title">{title}</span>
         </p>
-        {nameOf && todo.studentIds.length > 0 && (
-          <TodoChildren todo={todo} nameOf={nameOf} {...handlers} />
+        {names && todo.studentIds.length > 0 && (
+          <TodoChildren todo={todo} names={names} {...handlers} />
         )}
         {detail && <p class={styles.note}>{detail}</p>}
         <div class={styles.way}>

@@ -3,7 +3,6 @@ import { formatDate } from '../../../base/dates.ts';
 import type { DashboardTodo } from '../../../rules/dashboard/todo.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
-import type { NameOf } from './child-names.ts';
 import styles from './TodoChildren.module.css';
 
 /** A longer list is folded, or it would push a failed backup out of sight. */
@@ -19,16 +18,21 @@ export interface ChildHandlers {
 
 interface TodoChildrenProps extends ChildHandlers {
   todo: DashboardTodo;
-  nameOf: NameOf;
+  names: ReadonlyMap<string, string>;
 }
 
 /** The children that a to-do names: one line of them, or a row for each family to contact. */
-export function TodoChildren({ todo, nameOf, onpick, oncontact, contactError }: TodoChildrenProps) {
+export function TodoChildren({ todo, names, onpick, oncontact, contactError }: TodoChildrenProps) {
   const { studentIds, notes, contacted } = todo;
   const isOpen = useSignal(false);
   const isLong = studentIds.length > UNFOLDED_MAX;
   const ids = isLong && !isOpen.value ? studentIds.slice(0, FOLDED_COUNT) : studentIds;
-  const children = ids.map(id => ({ id, name: nameOf(id) ?? '?', note: notes?.get(id), onpick }));
+  const children = ids.map(id => ({
+    id,
+    name: names.get(id) ?? '?',
+    note: notes?.get(id),
+    onpick,
+  }));
 
   return (
     <>

@@ -18,6 +18,7 @@ const IN_LEGEND = ['HERE', 'RETURNEE', 'AWAY', 'NOT_YET'] as const;
 
 interface AttendanceTableProps {
   roster: readonly Student[];
+  students: readonly Student[];
   /** Oldest first. */
   columns: readonly ClassSession[];
   /** Newest first. */
@@ -26,7 +27,8 @@ interface AttendanceTableProps {
   onPick: (sessionId: string) => void;
 }
 
-export function AttendanceTable({ roster, columns, done, sessions, onPick }: AttendanceTableProps) {
+export function AttendanceTable(props: AttendanceTableProps) {
+  const { roster, students, columns, done, sessions, onPick } = props;
   if (columns.length === 0) return <p class="muted">No sessions yet.</p>;
   const { rows, totals } = attendanceGrid(roster, columns, done, sessions);
   const keyAt = (column: number) => columns[column]!.class_session_id;
@@ -45,7 +47,7 @@ export function AttendanceTable({ roster, columns, done, sessions, onPick }: Att
           {rows.map(({ student_id, marks, missed }, row) => (
             <tr key={student_id} data-testid="attendance-row">
               <th scope="row">
-                <ChildChip child={roster[row]!} />{' '}
+                <ChildChip child={roster[row]!} among={students} />{' '}
                 <small class={styles.missed}>{missedText(missed)}</small>
               </th>
               {marks.map((mark, column) => (

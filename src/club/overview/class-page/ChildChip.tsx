@@ -1,21 +1,29 @@
 import type { Student } from '../../../rules/model/student.ts';
 import { isMentor } from '../../../rules/model/tiers.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import { ChildName } from '../../../ui/ChildName.tsx';
 import { MentorMark } from '../../../ui/teams/MentorMark.tsx';
 import shared from '../shared.module.css';
 import styles from './ChildChip.module.css';
 
-export function ChildChip({ child, note }: { child: Student; note?: string | null }) {
+interface ChildChipProps {
+  child: Student;
+  among: readonly Student[];
+  note?: string | null;
+}
+
+export function ChildChip({ child, among, note }: ChildChipProps) {
   return (
     <span>
-      <a
+      <Link
         class={styles.name}
         href={href('/student', { id: child.student_id })}
         title={child.learner_code}
         data-testid="class-kid"
       >
-        {child.display_name}
-      </a>
+        <ChildName child={child} among={among} />
+      </Link>
       {isMentor(child) && (
         <>
           {' '}

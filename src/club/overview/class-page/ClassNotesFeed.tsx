@@ -21,13 +21,14 @@ interface ClassNotesFeedProps {
   config: ClubConfig;
   byChild: readonly ChildNotes[];
   roster: readonly Student[];
+  students: readonly Student[];
   sessions: readonly ClassSession[];
   showSession?: boolean;
   empty: string;
 }
 
 export function ClassNotesFeed(props: ClassNotesFeedProps) {
-  const { config, byChild, roster, sessions, showSession = false, empty } = props;
+  const { config, byChild, roster, students, sessions, showSession = false, empty } = props;
   if (byChild.length === 0) {
     return (
       <p class="muted" data-testid="notes-empty">
@@ -42,7 +43,10 @@ export function ClassNotesFeed(props: ClassNotesFeedProps) {
       {byChild.map(({ student_id, notes, tags }) => (
         <div key={student_id} class={styles.kid} data-testid="class-notes-kid">
           <h4 class="row">
-            <ChildChip child={roster.find(child => child.student_id === student_id)!} />
+            <ChildChip
+              child={roster.find(child => child.student_id === student_id)!}
+              among={students}
+            />
             {tags
               .filter(({ count }) => count > 1)
               .map(({ tag, label, count }) => (

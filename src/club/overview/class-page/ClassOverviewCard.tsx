@@ -1,9 +1,5 @@
 import { childrenText } from '../../../base/figure-text.ts';
-import {
-  classSlotFor,
-  packOfWeek,
-  slotLessonCode,
-} from '../../../rules/club/classes/class-lessons.ts';
+import { classSlotFor, slotLessonCode } from '../../../rules/club/classes/class-lessons.ts';
 import {
   FIRST_WEEK_TEXT,
   lessonThemeTitle,
@@ -11,6 +7,7 @@ import {
   NO_LESSON_TEXT,
 } from '../../../rules/club/classes/lesson-texts.ts';
 import { usualLeadSeat } from '../../../rules/club/classes/plan-rows.ts';
+import { packOfWeek } from '../../../rules/club/classes/session-lessons.ts';
 import { noteCount, notesByChild } from '../../../rules/club/figures/classes-overview.ts';
 import { isCheckedIn } from '../../../rules/club/overview/class-attendance.ts';
 import {
@@ -42,7 +39,7 @@ interface ClassOverviewCardProps {
 
 export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardProps) {
   const { config, data, split, nextWeek } = context;
-  const { team, roster, nowText, rate, follow } = model;
+  const { team, roster, now, nowText, rate, follow } = model;
   const { level } = team;
   const recent = split.done.slice(0, RECENT_SESSIONS);
   const lead = usualLeadSeat(recent.map(session => planRowsAt(context, team, session)));
@@ -77,7 +74,13 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
         <LessonsThisSeason
           pack={packOfWeek(config, nextWeek)}
           level={level}
-          lessons={seasonLessonStrip({ config, level, week: nextWeek, sessions: split, team, all })}
+          lessons={seasonLessonStrip({
+            facts: context.lessons,
+            week: nextWeek,
+            sessions: split,
+            team,
+            now,
+          })}
           titleOf={lesson => lessonThemeTitle(config, nextWeek, lesson)}
         />
       </Part>
@@ -87,7 +90,8 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
       <Part title="Attendance">
         <AttendanceTable
           roster={roster}
-          columns={recent.toReversed()}
+          students={data.students}
+          columns={[...recent].reverse()}
           done={split.done}
           sessions={all}
           onPick={onPick}
@@ -98,6 +102,7 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
           config={config}
           byChild={notes}
           roster={roster}
+          students={data.students}
           sessions={all}
           showSession
           empty="No class notes for this class in the current 24 weeks."
@@ -125,7 +130,7 @@ function lastTaught(context: ClassesContext, team: Team): string | null {
   const { config, split } = context;
   const session = split.done.find(isCheckedIn) ?? split.done[0];
   if (!session) return null;
-  const slot = classSlotFor(context, team, session.week_number, session);
+  const slot = classSlotFor(context.lessons, team, session);
   const code = slotLessonCode(config, slot, session.week_number, team.level);
   return `Last taught ${code} at ${sessionLabel(session)}`;
 }

@@ -8,8 +8,8 @@ import {
 import type { ClassesContext, ClassModel } from '../../../rules/club/overview/class-model.ts';
 import { followUpsOfSession } from '../../../rules/club/overview/follow-ups/follow-up.ts';
 import { CHECK_KIND_LABELS, sessionChecks } from '../../../rules/club/overview/session-checks.ts';
+import { namesAmong } from '../../../rules/model/child-names.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
-import type { Student } from '../../../rules/model/student.ts';
 import { FollowUpList } from '../FollowUpList.tsx';
 import shared from '../shared.module.css';
 import { ChildChip } from './ChildChip.tsx';
@@ -33,7 +33,7 @@ export function DoneSession({ context: { config, data }, model, session, plan }:
   return (
     <div class={styles.columns}>
       <div class={styles.column}>
-        <Attendance marks={sessionMarks(session, roster, data.sessions)} roster={roster} />
+        <Attendance marks={sessionMarks(session, roster, data.sessions)} model={model} />
         <Blocks plan={plan} />
       </div>
       <div class={styles.column}>
@@ -42,6 +42,7 @@ export function DoneSession({ context: { config, data }, model, session, plan }:
             config={config}
             byChild={notes}
             roster={roster}
+            students={data.students}
             sessions={data.sessions}
             empty="No class notes for this class this session."
           />
@@ -53,8 +54,11 @@ export function DoneSession({ context: { config, data }, model, session, plan }:
             <ul class={styles.list}>
               {checks.map(({ id: checkId, student_id, kind, result }) => (
                 <li key={checkId} data-testid="session-check" data-kind={kind}>
-                  <ChildChip child={roster.find(child => child.student_id === student_id)!} /> ·{' '}
-                  {CHECK_KIND_LABELS[kind]}: {result}
+                  <ChildChip
+                    child={roster.find(child => child.student_id === student_id)!}
+                    among={data.students}
+                  />{' '}
+                  · {CHECK_KIND_LABELS[kind]}: {result}
                 </li>
               ))}
             </ul>
@@ -72,12 +76,12 @@ export function DoneSession({ context: { config, data }, model, session, plan }:
   );
 }
 
-function Attendance({ marks, roster }: { marks: SessionMarks; roster: readonly Student[] }) {
+function Attendance({ marks, model }: { marks: SessionMarks; model: ClassModel }) {
   const { checked_in, here, of, away, returnees } = marks;
   const namesOf = (ids: readonly string[]) =>
-    roster
+    model.roster
       .filter(child => ids.includes(child.student_id))
-      .map(child => child.display_name)
+      .map(namesAmong(model.everyone))
       .join(', ');
   const unmarked = marks.marks.filter(({ mark }) => mark === 'NONE').map(m => m.student_id);
   const count = (

@@ -4,11 +4,11 @@ import type { GridColumn } from '../../../rules/club/overview/session-split.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Team } from '../../../rules/model/team.ts';
 import { planClassChoice } from '../../../shell/plan-class-choice.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href, openRoute, router } from '../../../shell/routing/router.ts';
 import { mayOpenPath } from '../../../shell/session/permissions.ts';
 import { sessionAnchors } from '../../../shell/session-anchors.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 
@@ -41,12 +41,12 @@ export function SessionActions({ club, team, column, lessons, onCreated }: Sessi
   return (
     <>
       <div class="row">
-        {kind === 'DONE' && mayOpenPath('/sessions') && (
+        {kind === 'DONE' && (
           <LinkButton href={href('/sessions', { id: key })} data-testid="open-session">
             Show in Sessions
           </LinkButton>
         )}
-        {kind === 'DONE' && mayOpenPath('/huddle') && (
+        {kind === 'DONE' && (
           <LinkButton href={href('/huddle', { session: key })} data-testid="open-huddle">
             Open session review
           </LinkButton>
@@ -61,7 +61,7 @@ export function SessionActions({ club, team, column, lessons, onCreated }: Sessi
             Create session
           </Button>
         )}
-        {kind === 'COMING' && mayOpenPath('/schedule') && (
+        {kind === 'COMING' && (
           <LinkButton
             variant="primary"
             href={href('/schedule', { session: key })}

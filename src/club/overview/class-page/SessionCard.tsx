@@ -1,15 +1,17 @@
-import { classSlotFor, packOfWeek } from '../../../rules/club/classes/class-lessons.ts';
+import { classSlotFor } from '../../../rules/club/classes/class-lessons.ts';
 import {
   lessonChangedText,
   lessonsLink,
   lessonTitleText,
 } from '../../../rules/club/classes/lesson-texts.ts';
+import { packOfWeek } from '../../../rules/club/classes/session-lessons.ts';
 import {
   type ClassesContext,
   type ClassModel,
   planRowsAt,
 } from '../../../rules/club/overview/class-model.ts';
 import type { GridColumn } from '../../../rules/club/overview/session-split.ts';
+import { dayOfColumn } from '../../../rules/club/overview/session-split.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { sessionLabel } from '../../../rules/model/session-label.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -35,7 +37,7 @@ export function SessionCard({ club, context, model, column, onCreated }: Session
   const { config, today, nextWeek } = context;
   const { team } = model;
   const { key, kind, session, week, date, next } = column;
-  const slot = classSlotFor(context, team, week, session);
+  const slot = classSlotFor(context.lessons, team, dayOfColumn(column));
   const line = lessonTitleText(config, team.level, week, slot);
   const changed =
     !slot.picked && lessonChangedText(config, team.level, week, packOfWeek(config, week));

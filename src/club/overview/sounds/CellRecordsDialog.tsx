@@ -8,6 +8,7 @@ import {
 } from '../../../rules/club/overview/class-sounds.ts';
 import { formatSessionDate } from '../../../rules/model/session-label.ts';
 import { teamLabel } from '../../../rules/model/team.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Dialog } from '../../../ui/dialogs/Dialog.tsx';
 import { factsLine } from '../class-looks.ts';
@@ -75,9 +76,9 @@ export function CellRecordsDialog({ model, cell, records, onClose }: CellRecords
 function Child({ name, record: { id, records } }: { name: string; record: SoundCellRecord }) {
   return (
     <li data-testid="cell-records-child">
-      <a href={href('/student', { id })} data-testid="cell-records-link">
+      <Link href={href('/student', { id })} data-testid="cell-records-link">
         {name}
-      </a>
+      </Link>
       {records.map(({ source, at, correct }, i) => {
         const date = localDateOf(at);
         const verdict = correct ? 'right' : 'not right';

@@ -1,4 +1,5 @@
 import type { ClassSoundCell } from '../../../rules/club/overview/class-sounds.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import styles from './SoundChip.module.css';
 
 interface SoundChipProps {
@@ -10,10 +11,10 @@ interface SoundChipProps {
 /** A sound with the number of children who need work on it. */
 export function SoundChip({ cell: { sound, needsWork }, ...link }: SoundChipProps) {
   return (
-    <a {...link} class={styles.link} title={`${sound}: ${needsWork} need work`}>
+    <Link {...link} class={styles.link} title={`${sound}: ${needsWork} need work`}>
       <span class={styles.chip}>
         {sound} <b>{needsWork}</b>
       </span>
-    </a>
+    </Link>
   );
 }

@@ -13,6 +13,7 @@ import {
   watchSounds,
 } from '../../../rules/club/overview/class-sounds.ts';
 import { teamLabel } from '../../../rules/model/team.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { StatusPill, type Tone } from '../../../ui/status/StatusPill.tsx';
 import { classColors, factsLine } from '../class-looks.ts';
@@ -90,9 +91,9 @@ function Row({ model, view: { children }, cell }: ClassWithSounds & { cell: Clas
   const spoken = `${sound}: ${needsWork} need work, ${seenOnce} seen once, ${secure} secure, ${notChecked} not checked`;
   return (
     <li class={styles.row} data-testid="teach-again-row">
-      <a class={styles.sound} href={soundsHref(model)} data-testid="teach-again-sound">
+      <Link class={styles.sound} href={soundsHref(model)} data-testid="teach-again-sound">
         {sound}
-      </a>{' '}
+      </Link>{' '}
       <p>
         <b>{needsWork}</b> of {children} need work
       </p>
@@ -124,9 +125,9 @@ function OtherSounds({ model, view }: ClassWithSounds) {
         {few.length === 0 ? (
           'None'
         ) : (
-          <a class={styles.more} href={href} data-testid="teach-again-catch-up">
+          <Link class={styles.more} href={href} data-testid="teach-again-catch-up">
             See Catch-up groups
-          </a>
+          </Link>
         )}
       </Line>
       <Line label="Secure for everyone" testid="teach-again-secure">

@@ -7,6 +7,7 @@ import {
   countOfText,
   isTeachAgainSound,
 } from '../../../rules/club/overview/class-sounds.ts';
+import { namesAmong } from '../../../rules/model/child-names.ts';
 import { href } from '../../../shell/routing/router.ts';
 
 export const NO_RESULTS_TEXT =
@@ -57,6 +58,7 @@ export function soundsHref(model: ClassModel): string {
   return href(path, query);
 }
 
-export function nameIn({ roster }: ClassModel, studentId: string): string {
-  return roster.find(child => child.student_id === studentId)?.display_name ?? '';
+export function nameIn({ roster, everyone }: ClassModel, studentId: string): string {
+  const child = roster.find(({ student_id }) => student_id === studentId);
+  return child ? namesAmong(everyone)(child) : '';
 }

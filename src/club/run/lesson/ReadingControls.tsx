@@ -3,6 +3,7 @@ import type { ControlsProps } from '../../../lessons/controls/controls-props.ts'
 import { STORY_STAGE_NAMES } from '../../../rules/course/lesson/screen-calls.ts';
 import { STORY_STAGES } from '../../../rules/stories/reading/story-stages.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
+import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import styles from './ReadingControls.module.css';
 
@@ -16,6 +17,7 @@ export function ReadingControls({ status, send }: ControlsProps) {
         <div data-testid="lesson-controls-read">
           <ControlRow label="Read along">
             <Button
+              {...EVERY_PRESS_COUNTS}
               disabled={active_word === null}
               data-testid="lesson-controls-word-back"
               onClick={() => send({ type: 'WORD', delta: -1 })}
@@ -23,6 +25,7 @@ export function ReadingControls({ status, send }: ControlsProps) {
               ← Word
             </Button>
             <Button
+              {...EVERY_PRESS_COUNTS}
               class={styles.onward}
               data-testid="lesson-controls-word-next"
               onClick={() => send({ type: 'WORD', delta: 1 })}

@@ -4,6 +4,7 @@ import type { LessonCommand } from '../../../rules/lessons/messages/lesson-comma
 import type { LessonStatus } from '../../../rules/lessons/messages/lesson-status.ts';
 import { BLEND_STAGE_LABELS } from '../../../rules/lessons/sound-boxes.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
+import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 
 /** Back and on, the screen's switches, and what the step that is shown can do. */
@@ -13,12 +14,14 @@ export function StepControls({ status, send }: ControlsProps) {
     <>
       <ControlRow label="Step">
         <Button
+          {...EVERY_PRESS_COUNTS}
           data-testid="lesson-controls-back"
           onClick={() => send({ type: 'STEP', delta: -1 })}
         >
           ← Back
         </Button>
         <Button
+          {...EVERY_PRESS_COUNTS}
           variant="sun"
           data-testid="lesson-controls-next"
           onClick={() => send({ type: 'STEP', delta: 1 })}

@@ -1,4 +1,7 @@
 import type { BlockView } from '../../../rules/course/plan/block-types/block-catalogue.ts';
+import { lessonCode, packLetter } from '../../../rules/model/lesson-codes.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
+import { href } from '../../../shell/routing/router.ts';
 import { type RunDay, seatName } from '../run-day.ts';
 import { Line, Lines } from './Lines.tsx';
 import styles from './Prompts.module.css';
@@ -12,7 +15,7 @@ interface PlainPromptsProps {
 
 /** For the views that take nothing from the lesson. */
 export function PlainPrompts({ day, view, prompts }: PlainPromptsProps) {
-  const { custom, lead, settings } = prompts;
+  const { custom, lead, settings, firstLessons } = prompts;
   if (custom && view === 'CUSTOM') {
     return (
       <div class={styles.box} data-testid="prompt-custom">
@@ -22,6 +25,21 @@ export function PlainPrompts({ day, view, prompts }: PlainPromptsProps) {
           {lead && ` · led by ${seatName(day, lead)}`}
         </p>
         <Lines lines={custom.lines} />
+        {firstLessons.length > 0 && (
+          <p class={styles.buttons}>
+            The sounds, words and what to say for each level:{' '}
+            {firstLessons.map(({ track, pack, lesson }) => (
+              <LinkButton
+                key={track}
+                size="small"
+                href={href('/curriculum', { lesson, level: track, season: packLetter(pack) })}
+                data-testid="prompt-first-lesson"
+              >
+                {lessonCode(pack, track, lesson)}
+              </LinkButton>
+            ))}
+          </p>
+        )}
       </div>
     );
   }

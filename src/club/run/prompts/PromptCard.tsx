@@ -83,6 +83,7 @@ export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptC
           current={session}
           students={records.students}
           sessions={records.sessions}
+          teams={records.teams}
           config={config}
         />
       )}

@@ -1,3 +1,4 @@
+import { libraryQuestionsLine } from '../../../rules/course/story/library-stories.ts';
 import type { AdultQaLine, AdultQaLines } from '../../../rules/course/story/story-questions.ts';
 import { Line } from './Lines.tsx';
 import styles from './Prompts.module.css';
@@ -8,7 +9,13 @@ export function QuestionPrompts({ qa }: { qa: AdultQaLines }) {
   return (
     <div class={styles.box} data-testid="prompt-qa">
       <p>
-        <b>{story_title}</b> · Moral: {moral}
+        {moral ? (
+          <>
+            <b>{story_title}</b> · Moral: {moral}
+          </>
+        ) : (
+          <b>{libraryQuestionsLine(story_title)}</b>
+        )}
       </p>
       <ul class={styles.items}>
         {lines.map(line => (

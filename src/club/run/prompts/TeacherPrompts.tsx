@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
+import { localDate } from '../../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { cardScope } from '../../../rules/course/run/adult-cards.ts';
@@ -19,18 +20,20 @@ import {
 import { type Seat, seatsForStaffMode } from '../../../rules/model/club-constants.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { isTyping, swallowKey, useScreenKeys } from '../../../screen/frame/screen-keys.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { anyDialogOpen } from '../../../ui/dialogs/any-dialog-open.ts';
 import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
+import { useStory } from '../../../ui/stories/use-story.ts';
 import type { RunDay } from '../run-day.ts';
 import { PlainPrompts } from './PlainPrompts.tsx';
 import { PromptCard } from './PromptCard.tsx';
 import styles from './Prompts.module.css';
-import { lessonOfAll, promptsDayOf, promptsOfView } from './prompts-of-view.ts';
+import { lessonOfDay, promptedView, promptsDayOf, promptsOfView } from './prompts-of-view.ts';
 
 interface TeacherPromptsProps {
   day: RunDay;
@@ -81,13 +84,18 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
   });
 
   const lessonDay = useMemo(
-    () => promptsDayOf(day, seasonRegistry, SAMPLE_LESSON),
+    () => promptsDayOf(day, seasonRegistry, SAMPLE_LESSON, localDate()),
     [config, records],
   );
   const part = isFollowing ? running : null;
+  const { shown, storyId } = useMemo(
+    () => promptedView(lessonDay, { view, part }),
+    [lessonDay, view, part],
+  );
+  const { story: book = null } = useStory(storyId);
   const prompts = useMemo(
-    () => promptsOfView(lessonDay, { view, part, seat, scope: scope.value }),
-    [lessonDay, view, part, seat, scope.value],
+    () => promptsOfView(lessonDay, shown, { part, seat, scope: scope.value }, book),
+    [shown, part, seat, scope.value, book],
   );
 
   if (!isShown.value) {
@@ -106,7 +114,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
   ];
   const scriptLink = (adult: string) =>
     href('/print/club-script', {
-      ...lessonOfAll(lessonDay),
+      ...lessonOfDay(lessonDay),
       adult,
       length: String(timeline.pacing.minutes_total),
       ...(timeline.blocks && { session: day.session.class_session_id }),
@@ -130,6 +138,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
       </p>
       <div role="group" aria-label="Prompt screen" class={styles.buttons}>
         <Button
+          {...EVERY_PRESS_COUNTS}
           disabled={view === views[0]}
           data-testid="prompt-back"
           onClick={() => turn({ type: 'STEP', delta: -1 })}
@@ -137,6 +146,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
           ← Back <KeyHint name="[" />
         </Button>
         <Button
+          {...EVERY_PRESS_COUNTS}
           disabled={view === views.at(-1)}
           data-testid="prompt-next"
           onClick={() => turn({ type: 'STEP', delta: 1 })}

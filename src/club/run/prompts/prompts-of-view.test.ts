@@ -12,7 +12,7 @@ import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import { aClub } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
-import { lessonOfAll, promptsDayOf, promptsOfView } from './prompts-of-view.ts';
+import { lessonOfDay, promptedView, promptsDayOf, promptsOfView } from './prompts-of-view.ts';
 
 function promptsOf(session: ClassSession, settings: Partial<ClubConfig> = {}) {
   const config = { ...aClub().config, club_season_start_week: 2, ...settings };
@@ -25,12 +25,21 @@ function promptsOf(session: ClassSession, settings: Partial<ClubConfig> = {}) {
     teachers: new Map(),
   };
   const timeline = sessionTimeline(session, config)!;
-  const day = promptsDayOf({ config, records, session, timeline }, seasonRegistry, SAMPLE_LESSON);
+  const day = promptsDayOf(
+    { config, records, session, timeline },
+    seasonRegistry,
+    SAMPLE_LESSON,
+    session.session_date,
+  );
   return {
-    ofAll: lessonOfAll(day),
+    ofMost: lessonOfDay(day),
     views: viewsOfPacing(timeline.pacing),
     at: (view: BlockView, part: number | null = null) =>
-      promptsOfView(day, { view, part, seat: 'T1', scope: 'ALL' }),
+      promptsOfView(day, promptedView(day, { view, part }).shown, {
+        part,
+        seat: 'T1',
+        scope: 'ALL',
+      }),
   };
 }
 
@@ -64,12 +73,12 @@ test('a club that is still in the season before gets the alert, code and script 
     planClasses([]),
     () => behind,
   );
-  const { at, ofAll } = promptsOf(sessionOfWeek(14, {}, { club_plan }));
-  expect(ofAll).toEqual(behind);
+  const { at, ofMost } = promptsOf(sessionOfWeek(14, {}, { club_plan }));
+  expect(ofMost).toEqual(behind);
   expect(at('P3').lessonCode).toBe('SA-F1-L11');
   const { accent } = seasonRegistry.seasonOf('SEASON_A').red_alerts.L11;
   expect(at('P1').card?.alert.accent).toEqual(accent);
-  expect(promptsOf(sessionOfWeek(14)).ofAll).toEqual({ pack: 'SEASON_B', lesson: 'L01' });
+  expect(promptsOf(sessionOfWeek(14)).ofMost).toEqual({ pack: 'SEASON_B', lesson: 'L01' });
 });
 
 test('of two custom cards the running one is shown, with whoever leads it', () => {
@@ -81,4 +90,15 @@ test('of two custom cards the running one is shown, with whoever leads it', () =
   const { at } = promptsOf(sessionOfWeek(6, {}, { club_plan }));
   expect(at('CUSTOM')).toMatchObject({ card: null, custom: { title: 'Sing' }, lead: 'T1' });
   expect(at('CUSTOM', 2).custom?.title).toBe('Dance');
+  expect(at('CUSTOM', 2).minutes).not.toBe(at('CUSTOM').minutes);
+});
+
+test('the first day ends with the first lesson of every level, on that card and no other', () => {
+  const club_plan = planFromPreset('week1_baseline', null);
+  const { at } = promptsOf(sessionOfWeek(1, {}, { club_plan }), { club_season_start_week: 1 });
+  const first = { pack: 'SEASON_A', lesson: 'L01' };
+  expect(at('CUSTOM', 4).firstLessons).toEqual(
+    ['B1', 'B2', 'INT', 'ADV'].map(track => ({ track, ...first })),
+  );
+  expect(at('CUSTOM', 0).firstLessons).toEqual([]);
 });

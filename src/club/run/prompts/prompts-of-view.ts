@@ -1,5 +1,5 @@
-import { sessionWholeSlot } from '../../../rules/course/calendar/lesson-slots.ts';
-import { type LessonScript, screenOf } from '../../../rules/course/lesson/lesson-script.ts';
+import { lessonOfMost } from '../../../rules/club/classes/session-lessons.ts';
+import type { LessonScript } from '../../../rules/course/lesson/lesson-script.ts';
 import { extraSpiralSounds, lessonSetSheets } from '../../../rules/course/lesson/lesson-sheets.ts';
 import type { RedAlert } from '../../../rules/course/lesson/red-alert-lines.ts';
 import type { SeasonRegistry } from '../../../rules/course/lesson/season-registry.ts';
@@ -12,6 +12,7 @@ import type { CardText } from '../../../rules/course/plan/block-types/custom-car
 import { settingsLine } from '../../../rules/course/plan/block-types/settings-line.ts';
 import type { LessonRef } from '../../../rules/course/plan/lessons/block-lessons.ts';
 import { lessonIdsByTrack } from '../../../rules/course/plan/lessons/lessons-by-slot.ts';
+import { isFirstLessonBlock } from '../../../rules/course/plan/session-presets.ts';
 import { cardLeadSeat } from '../../../rules/course/plan/staff-notes.ts';
 import {
   type AdultCard,
@@ -20,14 +21,14 @@ import {
 } from '../../../rules/course/run/adult-cards.ts';
 import { keysHelpLine } from '../../../rules/course/run/live-keys.ts';
 import { adultOfSeat, viewMinutes } from '../../../rules/course/run/script-adults.ts';
-import { storyLessonOfPlan } from '../../../rules/course/story/story-questions.ts';
 import { CHECKER_LEXICON } from '../../../rules/course/words/lists/phonics-lexicon.ts';
 import { TRICKY_FAMILIES } from '../../../rules/course/words/lists/tricky-words.ts';
 import { PHONEMES } from '../../../rules/course/words/phonemes.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
-import { TRACKS } from '../../../rules/model/tracks.ts';
+import { TRACKS, type Track } from '../../../rules/model/tracks.ts';
 import { BLOCK_CONTROLS } from '../../../rules/planning/block-controls.ts';
+import { adultsLessonOf, wantedStoryId } from '../../../rules/screen/club/club-books.ts';
 import {
   type ClubDay,
   type ClubView,
@@ -36,6 +37,7 @@ import {
 } from '../../../rules/screen/club/club-day.ts';
 import { clubRunOf } from '../../../rules/screen/club/club-run.ts';
 import { viewLabelOf } from '../../../rules/screen/club/view-label.ts';
+import type { OpenedStory } from '../../../rules/stories/story-entry.ts';
 import type { RunDay } from '../run-day.ts';
 
 /* The prompts are worked out from the club screen's own view, so that both speak of the same lesson. */
@@ -53,6 +55,12 @@ export interface ViewPrompts {
   readonly custom: CardText | null;
   /** Who leads a custom card. */
   readonly lead: Seat | null;
+  /** On the card that stands for every class's first lesson: which those are. */
+  readonly firstLessons: readonly FirstLesson[];
+}
+
+export interface FirstLesson extends LessonRef {
+  readonly track: Track;
 }
 
 export interface PromptsChoice {
@@ -67,6 +75,7 @@ export function promptsDayOf(
   { config, records, session, timeline }: RunDay,
   seasons: SeasonRegistry,
   sampleLesson: LessonScript,
+  today: string,
 ): ClubDay {
   // The club screen would start a run that follows the clock anew; this page shows it as it is.
   const run = {
@@ -77,82 +86,99 @@ export function promptsDayOf(
   };
   const read = { ...records, observations: [], homeCap: undefined };
   return clubDayOf(
-    { seasons, config, records: read, session, run, chosenClass: null },
+    { seasons, config, records: read, session, today, run, chosenClass: null },
     sampleLesson,
   );
 }
 
-export function promptsOfView(day: ClubDay, choice: PromptsChoice): ViewPrompts {
-  const { config, run, pack, set, weekLesson } = day;
-  const { view, part, seat, scope } = choice;
+/** The view of the club screen that the prompts are about, and the library book that it needs. */
+export function promptedView(day: ClubDay, { view, part }: Pick<PromptsChoice, 'view' | 'part'>) {
   const shown = clubViewOf(day, { view, segment: part });
-  const { block, lessons, content } = shown;
+  return { shown, storyId: wantedStoryId(day, shown) };
+}
+
+/** `opened` is the library book of the view, once it is open. */
+export function promptsOfView(
+  day: ClubDay,
+  shown: ClubView,
+  { part, seat, scope }: Omit<PromptsChoice, 'view'>,
+  opened: OpenedStory | null = null,
+): ViewPrompts {
+  const { config, run, set } = day;
+  const { view, block, lessons, content, atScreen } = shown;
   const { alert, code } = lessonAtScreen(day, shown);
   const type = block?.block_type ?? blockTypeForView(view);
   const keys = keysHelpLine(type && BLOCK_CONTROLS[type]);
-  const story = storyLessonOfPlan(
-    lessons.WHOLE ?? weekLesson,
-    run.blocks,
-    set ? pack.lessons : [weekLesson],
-  );
-  const card = adultCard(content.lesson, view, {
+  const lesson = adultsLessonOf(day, shown, opened);
+  const card = adultCard(lesson, view, {
     alert,
     scope,
     adult: adultOfSeat(seat),
     template: run.pacing,
     quick: {
-      lesson_id: view === 'P1' ? shown.cardsLesson : day.lesson_id,
+      lesson_id: (view === 'P1' ? shown.leading : atScreen.lesson).lesson_id,
       phonemes: PHONEMES,
       tracks: lessonIdsByTrack(lessons),
       ...(content.signal && { signal: content.signal }),
       ...(set && { warmup: extraSpiralSounds(lessonSetSheets({ ...set, lessons })) }),
     },
     plan_notes: content.notes,
-    qa: { source: story.tiered_qa, plan: content.qa },
-    review: { lessons: pack.lessons, lexicon: CHECKER_LEXICON },
+    qa: { source: lesson.tiered_qa, plan: content.qa },
+    review: { lessons: atScreen.season.lessons, lexicon: CHECKER_LEXICON },
     cards: day.seasons.mission_cards,
     families: TRICKY_FAMILIES,
     keys,
   });
   return {
     label: viewLabelOf(config, block, view),
-    minutes: viewMinutes(view, run.pacing),
+    minutes: viewMinutes(view, run.pacing, part),
     lessonCode: code,
     keys,
     settings: settingsLine(config, block),
     added: content.added,
-    card,
+    card: shown.hasNoLesson ? null : card,
     custom: content.custom,
     lead: view === 'CUSTOM' && block ? cardLeadSeat(run.staff_mode, block.content) : null,
+    firstLessons: firstLessonsOf(day, shown),
   };
 }
 
-/** The calendar's lesson, unless all classes are at one other lesson, as after a holiday. */
-export function lessonOfAll(day: ClubDay): LessonRef {
-  const [first, ...others] = TRACKS.map(track => day.set?.lessons[track]);
-  return first && others.every(lesson => lesson === first)
-    ? refOf(day, first)
-    : { pack: day.pack.pack, lesson: day.lesson_id };
+function firstLessonsOf({ run: { plan }, set, seasons, pack }: ClubDay, { block }: ClubView) {
+  if (!plan || !set || !block || !isFirstLessonBlock(plan, block)) return [];
+  return TRACKS.flatMap((track): FirstLesson[] => {
+    const lesson = set.lessons[track];
+    const season = lesson && (seasons.seasonOfLesson(lesson) ?? pack);
+    return season ? [{ track, pack: season.pack, lesson: lesson.lesson_id }] : [];
+  });
 }
 
-/** A class that fell behind may still be in the season before. */
-function refOf({ seasons, pack }: ClubDay, script: LessonScript): LessonRef {
-  const own = seasons.written.find(id => seasons.lessonsOf(id).includes(script));
-  return { pack: own ?? pack.pack, lesson: script.lesson_id };
+/** The lesson that the day as a whole is named after. */
+export function lessonOfDay({ seasons, set, pack, dayLesson }: ClubDay): LessonRef {
+  const refOf = (lesson: LessonScript): LessonRef => ({
+    pack: (seasons.seasonOfLesson(lesson) ?? pack).pack,
+    lesson: lesson.lesson_id,
+  });
+  const ofTrack = (track: Track) => {
+    const lesson = set?.lessons[track];
+    return lesson ? refOf(lesson) : null;
+  };
+  const taken = { B1: ofTrack('B1'), B2: ofTrack('B2'), INT: ofTrack('INT'), ADV: ofTrack('ADV') };
+  return lessonOfMost(taken) ?? refOf(dayLesson);
 }
 
-/** In a group round the class at the screen may be at another lesson than the whole class. */
+/** In a group round those of the class at the screen. */
 function lessonAtScreen(
   day: ClubDay,
-  { view, lessons, content }: ClubView,
+  { atScreen: { track, lesson, season } }: ClubView,
 ): { alert: RedAlert | null; code: string | null } {
-  if (!sessionWholeSlot(day.config, day.session)) return { alert: null, code: null };
-  const round = view === 'P3' || view === 'P4' ? screenOf(content.lesson, view) : null;
-  const track = round?.big_screen_ui.left.track;
-  const script = track && lessons[track];
-  const { pack, lesson } = script ? refOf(day, script) : lessonOfAll(day);
-  return {
-    alert: day.seasons.seasonOf(pack).red_alerts[lesson],
-    code: track ? lessonCode(pack, track, lesson) : null,
-  };
+  if (!day.set) return { alert: null, code: null };
+  if (track) {
+    const { lesson_id } = lesson;
+    return {
+      alert: season.red_alerts[lesson_id],
+      code: lessonCode(season.pack, track, lesson_id),
+    };
+  }
+  const { pack, lesson: ofMost } = lessonOfDay(day);
+  return { alert: day.seasons.seasonOf(pack).red_alerts[ofMost], code: null };
 }

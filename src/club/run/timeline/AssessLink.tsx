@@ -1,6 +1,6 @@
+import { LinkButton, type LinkButtonProps } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { LinkButton, type LinkButtonProps } from '../../../ui/buttons/LinkButton.tsx';
 import type { PartRow } from './part-rows.ts';
 
 interface AssessLinkProps extends Omit<LinkButtonProps, 'href'> {

@@ -1,8 +1,8 @@
 import { timerAlerts } from '../../../rules/course/plan/classes/class-timeline.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { Alert, type AlertProps } from '../../../ui/status/Alert.tsx';
 
 /** What is due for the adults at this point of the session. Bells are the big screen's. */
@@ -44,7 +44,7 @@ function noticeOf(kind: string, sessionId: string): AlertProps | null {
     case 'HUDDLE_PROMPT':
       return {
         title: 'Time for the 5-minute adults’ meeting.',
-        actions: session.can('huddle.view') && (
+        actions: (
           <LinkButton href={href('/huddle', ofSession)} data-testid="notice-review">
             Open session review
           </LinkButton>

@@ -5,9 +5,9 @@ import { isBigscreenTemplate } from '../../../rules/course/plan/session-template
 import type { GotoTarget, RunStatus } from '../../../rules/course/run/session-clock.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD, SINGLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
+import { EndSessionLink } from '../../sessions/EndSessionLink.tsx';
 import type { OpenRun } from '../open-run.ts';
 import type { RunDay } from '../run-day.ts';
 import { NowPanel } from './NowPanel.tsx';
@@ -58,13 +58,13 @@ export function RunningView({ day, status, seat, open, prompts }: RunningViewPro
   // The lesson screen has its own controls.
   const canMove = !isBigscreenTemplate(day.timeline.template);
   return (
-    <div ref={place} class={styles.place} {...DOUBLE_PRESS_GUARD}>
+    <div ref={place} class={styles.place}>
       <RunNotices status={status} sessionId={day.session.class_session_id} />
       <div class={styles.columns}>
         <div class={styles.column}>
           <NowPanel day={day} status={status} rows={rows} />
           {canMove && (
-            <div class={styles.moves} {...SINGLE_PRESS_GUARD}>
+            <div class={styles.moves}>
               <Button
                 size="large"
                 disabled={isSaving || status.current?.index === 0}
@@ -84,6 +84,9 @@ export function RunningView({ day, status, seat, open, prompts }: RunningViewPro
               </Button>
             </div>
           )}
+          {!status.next && (
+            <EndSessionLink session={day.session} variant={status.current ? 'plain' : 'sun'} />
+          )}
           {prompts}
         </div>
         <div class={styles.column}>
@@ -99,7 +102,7 @@ export function RunningView({ day, status, seat, open, prompts }: RunningViewPro
             <div class={styles.reset}>
               <p class="muted">
                 Clears this session's timeline on this device (other devices follow after the next
-                merge).
+                merge). To choose another timeline, close the big screen first.
               </p>
               <div class="row">
                 <Button

@@ -62,7 +62,8 @@ export const PLANNING_HELP: HelpSection = {
       testid: 'help-block-lessons',
       text: 'Lessons are picked in the blocks. A row starts with the lesson that the class has reached; pick another there to repeat one. The code SA-F1-L06 means Season A, Fundamental 1, lesson 6.',
     },
-    'A class moves on only after a session that is *Planned*. If the suggested plan suits you as it is, press *Run the session ↗* in *Teach › Schedule Builder*: that saves it too.',
+    'A class moves on after a session that is *Planned* or was on the big screen. If the ready-made plan suits you, press *Keep it*, or just open the big screen: that saves it too.',
+    'Did a planned Saturday fall out? Delete its session in *Teach › Sessions*, or its lessons count as taught.',
     'After a holiday, each class goes on where it stopped. *Now* in *Teach › Lessons* follows the calendar, so it is then ahead of the class. Read and print the lesson that *Teach › Schedule Builder* shows.',
     {
       testid: 'help-class-only',
@@ -74,7 +75,7 @@ export const PLANNING_HELP: HelpSection = {
     },
     {
       testid: 'help-saturday',
-      text: 'On Saturday morning: unlock the laptop and read *To do*. Open today’s plan and set the adults. Check the children in. Press *Run the session ↗*. After class: *Sync* the phones, open *Teach › Session review* together, press *End session* and check that the backup was saved.',
+      text: 'On Saturday morning: unlock the laptop and read *To do*. Open today’s plan and set the adults. Check the children in. Press *Run the session ↗*. After class: *Sync* the phones and look through *Teach › Session review* together. Press *End session* there, and again in the window that opens; then check that the backup was saved.',
     },
   ],
 };

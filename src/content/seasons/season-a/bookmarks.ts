@@ -4,9 +4,10 @@ import {
   type GrammarPart,
   grammarAction,
 } from '../../../rules/course/cards/grammar-actions.ts';
-import type {
-  BookmarkItem,
-  ReadingBookmark,
+import {
+  BOOKMARK_TITLES,
+  type BookmarkItem,
+  type ReadingBookmark,
 } from '../../../rules/course/cards/reading-bookmarks.ts';
 import { THEME_PACK_IDS } from '../../../rules/model/club-constants.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
@@ -25,7 +26,7 @@ const colour = (part: GrammarPart, name: string, text: string): BookmarkItem => 
 export const READING_BOOKMARKS: readonly ReadingBookmark[] = [
   {
     id: 'FOUR_SQUARE',
-    title: 'My reading bookmark',
+    title: BOOKMARK_TITLES.FOUR_SQUARE,
     items: [
       { head: 'Predict', text: 'What do you think comes next?' },
       { head: 'Question', text: 'Ask something the page does not tell you.' },
@@ -38,7 +39,7 @@ export const READING_BOOKMARKS: readonly ReadingBookmark[] = [
   },
   {
     id: 'PAUSE_PROMPT_PRAISE',
-    title: 'Reading buddy',
+    title: BOOKMARK_TITLES.PAUSE_PROMPT_PRAISE,
     items: [
       { head: 'Pause', text: 'Wait. Count to three in your head.' },
       { head: 'Prompt', text: 'Give a clue, not the answer: Look at the first sound.' },
@@ -50,7 +51,7 @@ export const READING_BOOKMARKS: readonly ReadingBookmark[] = [
   },
   {
     id: 'GRAMMAR_COLOURS',
-    title: 'Word colours',
+    title: BOOKMARK_TITLES.GRAMMAR_COLOURS,
     items: [
       colour('NOUN', 'Noun', 'girl, Aba, pot'),
       colour('PRONOUN', 'Pronoun', 'he, she, they'),

@@ -163,8 +163,8 @@ export const LESSON_12 = seasonLesson('sb', SEASON_B_RED_ALERTS.L12, {
         'Families behind their children. Do the actions with everybody.',
       ],
       A3: [
-        'Lay one little book from every week on the book table, and write the nine game words of each group on the board beside its shape. Each family folds a sheet into nine boxes and copies the words of its child’s group, in any order. Then they open the books. Say: “Ask your child to read you this one.”',
-        'Book table. Game words on the board: each family copies its nine.',
+        'Lay one little book from every week, paper and pencils on the book table before the families come, and hang up a big sheet with each group’s nine game words from A1’s card: every family that arrives copies its child’s nine into a paper folded into nine boxes. Any order is right. Then they open the books. Say: “Ask your child to read you this one.”',
+        'Book table. Big sheet of game words: each family copies its child’s nine.',
       ],
       ALL: 'Say all the sounds you know, with their actions.',
     },
@@ -228,7 +228,7 @@ export const LESSON_12 = seasonLesson('sb', SEASON_B_RED_ALERTS.L12, {
         'Circle and square families: give the first sound, not the answer.',
       ],
       A3: [
-        'Give each family nine bottle caps for the card that it made, then help the families of the triangle and diamond groups. A child whose family is not here plays with you.',
+        'Give each family nine bottle caps for the card that it made, then help the families of the triangle and diamond groups. A family that came late shares another’s card. A child whose family is not here plays with you.',
         'Nine caps for each family. Help triangle and diamond.',
       ],
       ALL: 'Play on one card with your family.',

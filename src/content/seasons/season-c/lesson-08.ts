@@ -85,9 +85,9 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
     B1: [
       wordChain('s|u|n r|u|n r|u|g r|a|g b|a|g b|e|g'),
       soundButtons(
-        'p|l|e|f l|a|m|p d|r|o|f d|r|u|m s|n|e|m g|i|f|t b|l|u|p s|a|ck t|e|f m|a|s|k c|r|a|d f|l|a|g',
+        'p|l|e|f l|a|m|p d|r|o|f d|r|u|m s|n|e|m g|i|f|t b|l|u|p s|a|ck t|e|b m|a|s|k c|r|a|d f|l|a|g',
       ),
-      dictation('p|l|e|f m|a|s|k t|e|f s|a|ck'),
+      dictation('p|l|e|f m|a|s|k t|e|b s|a|ck'),
     ],
     B2: [
       wordChain('p|ar|t c|ar|t c|ar|d c|ar j|ar'),
@@ -176,7 +176,7 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the chain from sun to beg with F1, let them blend every sound of the twelve words before they say real or made up, and build plef, mask, tef and sack. Say: “Do not guess, read!” Lamp, drum, gift, sack, mask and flag are real. When somebody reads “drop” for drof, point to the f and wait.',
+        'Read the chain from sun to beg with F1, let them blend every sound of the twelve words before they say real or made up, and build plef, mask, teb and sack. Say: “Do not guess, read!” Lamp, drum, gift, sack, mask and flag are real. When somebody reads “drop” for drof, point to the f and wait.',
         'Every second word is real. Blend first, then decide. Build four words.',
       ],
       A2: [

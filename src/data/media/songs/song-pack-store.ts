@@ -16,37 +16,40 @@ export interface SongAddress {
   revoke(): void;
 }
 
-const database = new SmallDatabase<{ videos: { key: string; value: InstalledSong } }>({
-  name: SONGS_DB,
-  version: 1,
-  upgrade: db => {
-    db.createObjectStore('videos', { keyPath: 'sound_id' });
-  },
-});
-
 /** The recordings on this device. Not encrypted; only `put` creates the database. */
-export const songPackStore = {
-  /** The digest of each song, by its sound. */
-  async installed(): Promise<Map<string, string>> {
-    const songs = (await database.useExisting(db => db.getAll('videos'))) ?? [];
-    return new Map(songs.map(song => [song.sound_id, song.sha256]));
-  },
+export const songPackStore = openPackStore(SONGS_DB, SONG_PACK_KIND);
 
-  async put({ sound_id, bytes, sha256, seconds }: PackEntry, content: Bytes): Promise<void> {
-    const blob = new Blob([content], { type: SONG_PACK_KIND.mime });
-    const song = { sound_id, blob, bytes, sha256, seconds, installed_at: nowIso() };
-    await database.use(db => db.put('videos', song));
-  },
+function openPackStore(name: string, { mime }: typeof SONG_PACK_KIND) {
+  const database = new SmallDatabase<{ videos: { key: string; value: InstalledSong } }>({
+    name,
+    version: 1,
+    upgrade: db => {
+      db.createObjectStore('videos', { keyPath: 'sound_id' });
+    },
+  });
+  return {
+    /** The digest of each song, by its sound. */
+    async installed(): Promise<Map<string, string>> {
+      const songs = (await database.useExisting(db => db.getAll('videos'))) ?? [];
+      return new Map(songs.map(song => [song.sound_id, song.sha256]));
+    },
 
-  /** Null when the song is not installed. */
-  async openUrl(soundId: string): Promise<SongAddress | null> {
-    const song = await database.useExisting(db => db.get('videos', soundId));
-    if (!song) return null;
-    const url = URL.createObjectURL(song.blob);
-    return { url, revoke: () => URL.revokeObjectURL(url) };
-  },
+    async put({ sound_id, bytes, sha256, seconds }: PackEntry, content: Bytes): Promise<void> {
+      const blob = new Blob([content], { type: mime });
+      const song = { sound_id, blob, bytes, sha256, seconds, installed_at: nowIso() };
+      await database.use(db => db.put('videos', song));
+    },
 
-  removeAll(): Promise<void> {
-    return database.delete();
-  },
-};
+    /** Null when the song is not installed. */
+    async openUrl(soundId: string): Promise<SongAddress | null> {
+      const song = await database.useExisting(db => db.get('videos', soundId));
+      if (!song) return null;
+      const url = URL.createObjectURL(song.blob);
+      return { url, revoke: () => URL.revokeObjectURL(url) };
+    },
+
+    removeAll(): Promise<void> {
+      return database.delete();
+    },
+  };
+}

@@ -126,6 +126,12 @@ test('two runs at once write two files', async () => {
   expect(await namesIn(stick)).toEqual([...TEN.slice(2), named('2026-03-07-1405-2'), NEW]);
 });
 
+test('two windows that are unlocked together write one daily backup', async () => {
+  const results = await Promise.all([runBackup(CLUB, 'DAILY', NOW), runBackup(CLUB, 'DAILY', NOW)]);
+  expect(results.map(({ kind }) => kind)).toEqual(['ok', 'skipped']);
+  expect(await namesIn(stick)).toEqual([...TEN.slice(1), NEW]);
+});
+
 test.each([
   ['"Stop"', forgetBackupFolder, null],
   ['another folder', () => chooseStick('NEW'), { folder_name: 'NEW', last_file: null }],

@@ -7,6 +7,7 @@ import {
   withBackupError,
   withBackupOk,
 } from '../../../rules/sync/backup/folder-status.ts';
+import { withNamedLock } from '../../../store/named-lock.ts';
 import { BACKUP_EVENT } from '../backup-events.ts';
 import { sealClub } from '../seal-club.ts';
 import { type BackupFolderRecord, getBackupFolder, saveBackupFolder } from './backup-folder.ts';
@@ -24,22 +25,39 @@ export async function runBackup(
   trigger: BackupTrigger,
   now = new Date(),
 ): Promise<BackupRunResult> {
+  const today = localDate(now);
   const record = await getBackupFolder();
-  const [at, today] = [now.toISOString(), localDate(now)];
   if (!club || !record || !shouldRunBackup(record, trigger, today)) return { kind: 'skipped' };
+  // Before the wait for other runs: the browser lets us ask only right after the press.
+  if (trigger === 'MANUAL') await folderPermission(record.handle, true).catch(() => undefined);
+  // Two runs in one minute would pick the same name, and one that fails would remove the other's file.
+  return withNamedLock('quorvel:backup-folder', async () => {
+    // Two windows that were unlocked together both found the daily backup due.
+    const stored = await getBackupFolder();
+    if (!stored || !shouldRunBackup(stored, trigger, today)) return { kind: 'skipped' };
+    const result = await backUpInto(stored, club, now);
+    window.dispatchEvent(new Event(BACKUP_EVENT));
+    return result;
+  });
+}
+
+async function backUpInto(
+  folder: BackupFolderRecord,
+  club: Cohort,
+  now: Date,
+): Promise<BackupRunResult> {
+  const at = now.toISOString();
   try {
-    if ((await folderPermission(record.handle, trigger === 'MANUAL')) !== 'granted') {
+    if ((await folderPermission(folder.handle, false)) !== 'granted') {
       throw new DOMException('No access to the folder', 'NotAllowedError');
     }
-    const file = await writeBackup(record.handle, await sealClub(club), now);
-    await noteOutcome(record, row => withBackupOk(row, at, today, file));
+    const file = await writeBackup(folder.handle, await sealClub(club), now);
+    await noteOutcome(folder, row => withBackupOk(row, at, localDate(now), file));
     return { kind: 'ok', file };
   } catch (cause) {
     const reason = backupErrorReason(cause instanceof Error ? cause.name : null);
-    const row = await noteOutcome(record, row => withBackupError(row, at, reason));
+    const row = await noteOutcome(folder, row => withBackupError(row, at, reason));
     return { kind: 'failed', row, cause };
-  } finally {
-    window.dispatchEvent(new Event(BACKUP_EVENT));
   }
 }
 

@@ -1,25 +1,20 @@
 import {
-  BACKUPS_KEPT,
   backupFileName,
-  backupsToDelete,
   isBackupFileName,
+  replacedBackups,
   uniqueBackupName,
 } from '../../../rules/sync/backup/backup-names.ts';
-import { withNamedLock } from '../../../store/named-lock.ts';
 
 type Folder = FileSystemDirectoryHandle;
 
-/** Adds a backup to the folder, then drops the oldest ones. Gives the new file's name. */
-export function writeBackup(folder: Folder, content: Blob, now: Date): Promise<string> {
-  // Two runs in one minute would pick the same name, and one that fails would remove the other's file.
-  return withNamedLock('quorvel:backup-folder', async () => {
-    const names: string[] = [];
-    for await (const name of folder.keys()) names.push(name);
-    const name = uniqueBackupName(backupFileName(now), names);
-    await writeWhole(folder, name, content);
-    await dropOldBackups(folder, names);
-    return name;
-  });
+/** Adds a backup to the folder, then drops the oldest ones. Gives the new file's name. One at a time. */
+export async function writeBackup(folder: Folder, content: Blob, now: Date): Promise<string> {
+  const names: string[] = [];
+  for await (const name of folder.keys()) names.push(name);
+  const name = uniqueBackupName(backupFileName(now), names);
+  await writeWhole(folder, name, content);
+  await dropOldBackups(folder, names, name);
+  return name;
 }
 
 /** A file exists, empty, before anything is written: on a full stick it would pass for a backup. */
@@ -35,18 +30,15 @@ async function writeWhole(folder: Folder, name: string, content: Blob): Promise<
   }
 }
 
-/**
- * Looks only at what was there before the new file: on a laptop that has lost its clock, that one
- * has the oldest name of all. Empty files, left by a power cut, take no backup's place.
- */
-async function dropOldBackups(folder: Folder, earlier: readonly string[]): Promise<void> {
+/** Empty files, left by a power cut, take no backup's place. */
+async function dropOldBackups(folder: Folder, earlier: readonly string[], written: string) {
   const backups: string[] = [];
   for (const name of earlier.filter(isBackupFileName)) {
     const size = await sizeOf(folder, name).catch(() => null);
     if (size === 0) await remove(folder, name);
     else if (size !== null) backups.push(name);
   }
-  for (const name of backupsToDelete(backups, BACKUPS_KEPT - 1)) await remove(folder, name);
+  for (const name of replacedBackups(backups, written)) await remove(folder, name);
 }
 
 async function sizeOf(folder: Folder, name: string): Promise<number> {

@@ -82,7 +82,7 @@ test('a list shows its sound entries, the newest first', async () => {
     entry(NAME, 'soon'),
     { ...sound[0], bytes: -1 },
   ];
-  answerWith(200, JSON.stringify({ backups: [...bad, ...sound.toReversed()] }));
+  answerWith(200, JSON.stringify({ backups: [...bad, ...[...sound].reverse()] }));
   expect(requireCloudValue(await list())).toEqual(sound);
   answerWith(200, '<html>Log in to the Wi-Fi</html>');
   expect(await list()).toEqual({ ok: false, reason: 'SERVER', detail: 'unreadable list' });

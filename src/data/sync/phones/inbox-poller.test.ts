@@ -69,14 +69,14 @@ test.each([
 test('"Check now" finds the helper while a tick that may not look is still under way', async () => {
   vi.stubGlobal('navigator', { permissions: permissionsOf(() => ['prompt', 'prompt', 'prompt']) });
   poller.start();
-  expect(await poller.checkNow()).toBe(true);
+  expect(await poller.checkNow()).toBe('READY');
   expect(announced).toEqual(['a']);
 });
 
 test('"Check now" follows a helper that was started again on another port', async () => {
   await poller.checkNow();
   helper.port = 8766;
-  expect([await poller.checkNow(), poller.base]).toEqual([true, 'http://127.0.0.1:8766']);
+  expect([await poller.checkNow(), poller.base]).toEqual(['READY', 'http://127.0.0.1:8766']);
 });
 
 test.each(['deletion', 'stop'])('a list asked for before a %s brings no pack back', async event => {

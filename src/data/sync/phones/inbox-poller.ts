@@ -1,4 +1,5 @@
 import { inboxPackUrl } from '../../../rules/devices/helper/helper-address.ts';
+import type { HelperFindState } from '../../../rules/devices/helper/helper-search.ts';
 import type { TextResult } from '../../../rules/devices/packs/pack-text.ts';
 import {
   type PhonePack,
@@ -52,15 +53,21 @@ export class InboxPoller {
     };
   }
 
-  /** Looks at once, also where the browser must ask first. Gives whether there is a helper. */
-  async checkNow(): Promise<boolean> {
+  /** Looks at once, also where the browser must ask first. `READY` when there is a helper. */
+  async checkNow(): Promise<HelperFindState> {
+    let find: HelperFindState = 'NOT_STARTED';
     // A tick under way may not have found the helper yet, or may not be allowed to look.
     while (this.#tick) await this.#tick;
     await this.#run(async () => {
       if (this.#base) await this.#fetchInbox();
-      if (!this.#base) await this.#search(async () => (await probeHelper()).base);
+      if (this.#base) return;
+      await this.#search(async () => {
+        const found = await probeHelper();
+        find = found.find;
+        return found.base;
+      });
     });
-    return this.#base !== null;
+    return this.#base ? 'READY' : find;
   }
 
   async fetchPack(id: string): Promise<TextResult> {

@@ -1,5 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import type { ClubCommand } from '../../../rules/screen/club/club-command.ts';
+import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import type { ReceivedClubStatus } from '../phone-remote-link.ts';
 import styles from './ClubRemotePad.module.css';
 import { PadNotes, PadStatus } from './PadStatus.tsx';
@@ -90,7 +91,7 @@ export function ClubRemotePad({ club, connected, send }: ClubRemotePadProps) {
             look: styles.action,
           })}
       </div>
-      <div role="group" aria-label="Step" class={styles.steps}>
+      <div {...EVERY_PRESS_COUNTS} role="group" aria-label="Step" class={styles.steps}>
         {button('← Back', { id: 'back', command: { type: 'STEP', delta: -1 }, isOff: isHeld })}
         {button('Next →', {
           id: 'nextstep',

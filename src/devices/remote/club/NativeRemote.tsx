@@ -3,8 +3,8 @@ import { privateHelperAddress } from '../../../rules/devices/helper/helper-addre
 import { NO_ROOM_TEXT } from '../../../rules/devices/remote/link-state.ts';
 import { storedHelperAddress } from '../../../shell/phones/helper-address.ts';
 import { lastRoom } from '../../../shell/phones/last-room.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import styles from '../RemotePage.module.css';
 import { RemoteEntry } from './RemoteEntry.tsx';

@@ -1,6 +1,7 @@
 import type { ControlsProps } from '../../../lessons/controls/controls-props.ts';
 import type { LessonStatus } from '../../../rules/lessons/messages/lesson-status.ts';
 import { SCENE_LABELS } from '../../../rules/lessons/messages/lesson-terms.ts';
+import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { CommandButton } from './CommandButton.tsx';
 import styles from './LessonRemotePanel.module.css';
 
@@ -21,7 +22,7 @@ export function StepPad(controls: ControlsProps) {
           'Waiting for the big screen…'
         )}
       </p>
-      <div role="group" aria-label="Step" class={styles.steps}>
+      <div {...EVERY_PRESS_COUNTS} role="group" aria-label="Step" class={styles.steps}>
         <CommandButton
           controls={controls}
           id="back"
@@ -40,7 +41,13 @@ export function StepPad(controls: ControlsProps) {
           Next →
         </CommandButton>
       </div>
-      <div role="group" aria-label="Read along" class={styles.words} data-testid="remote-read">
+      <div
+        {...EVERY_PRESS_COUNTS}
+        role="group"
+        aria-label="Read along"
+        class={styles.words}
+        data-testid="remote-read"
+      >
         <CommandButton
           controls={controls}
           id="word-back"

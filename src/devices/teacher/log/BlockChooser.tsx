@@ -1,7 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import { blockKey } from '../../../rules/assessment/notes/session-blocks.ts';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { Icon } from '../../../ui/Icon.tsx';
@@ -20,7 +19,7 @@ export function BlockChooser({ current }: { current: CurrentBlock }) {
   }
 
   return (
-    <section class={styles.step} aria-label="Where the class is" {...DOUBLE_PRESS_GUARD}>
+    <section class={styles.step} aria-label="Where the class is">
       <button
         ref={opener}
         type="button"

@@ -6,7 +6,6 @@ import { lessonInFocus } from '../../../rules/devices/teacher/tag-context.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import type { TabProps } from '../use-phone-records.ts';
@@ -62,7 +61,7 @@ export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<Note
         {current.blocks.length > 0 && <BlockChooser current={current} />}
         <WhoStep {...tab} focus={focus} draft={draft} onEdit={edit} />
       </div>
-      <div class={styles.note} data-docked={firstId !== undefined} {...DOUBLE_PRESS_GUARD}>
+      <div class={styles.note} data-docked={firstId !== undefined}>
         {firstId !== undefined && (
           <p class={styles.picked} data-testid="picked-count">
             <span>
@@ -101,7 +100,7 @@ function SavedToast({ saving: { toast, failure, isBusy, undo } }: { saving: Note
     if (toast) focusIfLost(place.current);
   }, [toast]);
   return (
-    <div ref={place} role="status" tabIndex={-1} class={styles.news} {...DOUBLE_PRESS_GUARD}>
+    <div ref={place} role="status" tabIndex={-1} class={styles.news}>
       {toast && failure && <Alert tone="alert">{failure}</Alert>}
       {toast && (
         <p class={styles.toast} data-testid="saved-toast">

@@ -4,6 +4,7 @@ import { NOTE_MAX, SIGNAL_LABELS } from '../../../rules/assessment/notes/observa
 import { suggestTags, type TagContext } from '../../../rules/assessment/notes/tag-suggestions.ts';
 import { SIGNAL_TYPES } from '../../../rules/assessment/skill/skill-enums.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
+import { NEIGHBOURS_COUNT } from '../../../ui/buttons/double-press.ts';
 import { TextField } from '../../../ui/fields/TextField.tsx';
 import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { NoteStep } from './NoteStep.tsx';
@@ -32,7 +33,7 @@ export function SeenStep({ context, draft, onEdit }: DraftProps & { context: Tag
         <>
           <fieldset key={chosen} class={styles.group} data-testid="tags">
             <legend class={styles.small}>Tags (optional)</legend>
-            <div class={styles.tags}>
+            <div class={styles.tags} {...NEIGHBOURS_COUNT}>
               {/* A picked tag stays in sight when the clock moves on to a block that offers others. */}
               {[...new Set([...offered, ...tags])].map(id => (
                 <ToggleChip

@@ -4,7 +4,6 @@ import {
   seatFocusText,
   splitBySeatFocus,
 } from '../../../rules/assessment/notes/seat-focus.ts';
-import { namesakesAmong } from '../../../rules/club/children/namesakes.ts';
 import { RETURNEE_LABEL, sessionReturnees } from '../../../rules/course/buddies/returnees.ts';
 import {
   byClass,
@@ -14,6 +13,8 @@ import {
 import type { Student } from '../../../rules/model/student.ts';
 import { teamLabel } from '../../../rules/model/team.ts';
 import { isMentor } from '../../../rules/model/tiers.ts';
+import { NEIGHBOURS_COUNT } from '../../../ui/buttons/double-press.ts';
+import { ChildName } from '../../../ui/ChildName.tsx';
 import { Chip } from '../../../ui/Chip.tsx';
 import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { Fold } from '../../../ui/layout/Fold.tsx';
@@ -32,7 +33,7 @@ type Props = TabProps & DraftProps & { focus: SeatFocus };
 
 /** The adult's own children on top, everybody else folded away. */
 export function WhoStep({ club, classSession, data, records, focus, draft, onEdit }: Props) {
-  const { isCheckedIn, pinned, others, namesakes, returnees } = useMemo(() => {
+  const { isCheckedIn, pinned, others, returnees } = useMemo(() => {
     const { children, isCheckedIn } = childrenHere(data.students, classSession);
     const { placements } = data;
     const halves =
@@ -42,7 +43,6 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
     return {
       isCheckedIn,
       ...splitBySeatFocus(children, focus, halves),
-      namesakes: namesakesAmong(children),
       returnees: new Set(sessionReturnees(classSession, data.sessions)),
     };
   }, [club, classSession, data, focus]);
@@ -66,9 +66,7 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
       data-id={child.student_id}
       onValue={() => onEdit({ childIds: toggled(draft.childIds, child.student_id) })}
     >
-      {child.display_name}{' '}
-      {namesakes.has(child) && <span class={styles.code}>{child.learner_code}</span>}{' '}
-      {isMentor(child) && <MentorMark />}{' '}
+      <ChildName child={child} among={data.students} /> {isMentor(child) && <MentorMark />}{' '}
       {returnees.has(child.student_id) && <Chip data-testid="returnee-mark">{RETURNEE_LABEL}</Chip>}
     </ToggleChip>
   );
@@ -86,7 +84,9 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
         data-testid="who-class"
         data-team={team?.team_id ?? ''}
       >
-        <div class={styles.grid}>{members.map(chip)}</div>
+        <div class={styles.grid} {...NEIGHBOURS_COUNT}>
+          {members.map(chip)}
+        </div>
       </ClassCard>
     ));
 

@@ -1,12 +1,13 @@
 import { type Signal, useSignal } from '@preact/signals';
-import { useEffect, useRef } from 'preact/hooks';
+import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { runLaunchTarget } from '../../../assessment/runs/run-list/launch-run.ts';
 import { deleteClassNotes, saveClassNotes } from '../../../data/devices/class-notes.ts';
 import { withNotes, withoutNotes } from '../../../data/devices/teacher-phone-data.ts';
 import { type NoteInput, observerSeatLabel } from '../../../rules/assessment/notes/observations.ts';
 import type { SessionBlock } from '../../../rules/assessment/notes/session-blocks.ts';
-import { sessionWholeSlot } from '../../../rules/course/calendar/lesson-slots.ts';
+import { lessonOfChild } from '../../../rules/club/classes/child-lesson.ts';
 import { savedText } from '../../../rules/devices/teacher/note-words.ts';
+import { namesById } from '../../../rules/model/child-names.ts';
 import { openRoute } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useAction } from '../../../ui/use-action.ts';
@@ -34,8 +35,15 @@ export function useNoteSaving(
     [],
   );
 
-  const nameOf = (id: string) =>
-    data.students.find(child => child.student_id === id)?.display_name ?? 'A child';
+  const names = useMemo(() => namesById(data.students), [data.students]);
+  const nameOf = (id: string) => names.get(id) ?? 'A child';
+
+  const lessonIdOf = (id: string) => {
+    const { students, sessions, teams } = data;
+    const child = students.find(each => each.student_id === id);
+    const facts = { config: club.config, sessions };
+    return (child && lessonOfChild(facts, child, teams, classSession)?.lesson) ?? null;
+  };
 
   async function save(trigger: NoteInput['trigger']): Promise<void> {
     const { childIds, signal, tags, note } = draft.value;
@@ -47,7 +55,7 @@ export function useNoteSaving(
         cohort_id: club.cohort_id,
         session_id: classSession.class_session_id,
         week_number: classSession.week_number,
-        lesson_ref: sessionWholeSlot(club.config, classSession)?.lesson ?? null,
+        lessonOf: lessonIdOf,
         block,
         observer_teacher_id: teacher.teacher_id,
         observer_role: observerSeatLabel(teacher.seat),

@@ -8,9 +8,10 @@ import {
   TRIGGER_STATUS_LABELS,
 } from '../../../rules/devices/teacher/note-words.ts';
 import type { Student } from '../../../rules/model/student.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { ChildName } from '../../../ui/ChildName.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import styles from './QueueTab.module.css';
 
@@ -19,7 +20,7 @@ const STATUS_TONES = { QUEUED: 'careful', DONE: 'good', CANCELLED: undefined } a
 interface Props {
   note: TriggeredObservation;
   child: Student | undefined;
-  withCode: boolean;
+  students: readonly Student[];
   /** Of a note from another session. */
   day: string | null;
   /** The session shown now: a check counts for it, whenever it was asked for. */
@@ -28,7 +29,8 @@ interface Props {
   onCancel: () => void;
 }
 
-export function QueueItem({ note, child, withCode, day, sessionId, isBusy, onCancel }: Props) {
+export function QueueItem(props: Props) {
+  const { note, child, students, day, sessionId, isBusy, onCancel } = props;
   const { status, type } = note.trigger;
   const { path, query } = triggerLaunchTarget(note, sessionId);
   const nameId = `queue-${note.id}`;
@@ -42,9 +44,8 @@ export function QueueItem({ note, child, withCode, day, sessionId, isBusy, onCan
     >
       <p class={styles.who}>
         <b id={nameId} data-testid="queue-item-name">
-          {child?.display_name ?? 'A child not on this device'}
+          {child ? <ChildName child={child} among={students} /> : 'A child not on this device'}
         </b>
-        {withCode && <span class={styles.small}>{child?.learner_code}</span>}
         <StatusPill
           tone={STATUS_TONES[status]}
           class={styles.status}

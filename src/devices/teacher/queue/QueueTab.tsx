@@ -6,8 +6,6 @@ import {
   splitTriggers,
   type TriggeredObservation,
 } from '../../../rules/assessment/notes/triggers.ts';
-import { namesakesAmong } from '../../../rules/club/children/namesakes.ts';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
@@ -21,7 +19,6 @@ export function QueueTab({ classSession, data, records }: TabProps) {
   const sessionId = classSession.class_session_id;
   const { today, earlier } = splitTriggers(data.observations, sessionId);
   const children = new Map(data.students.map(child => [child.student_id, child]));
-  const namesakes = namesakesAmong(data.students.filter(child => child.active));
   const action = useAction();
   const place = useRef<HTMLDivElement>(null);
 
@@ -45,7 +42,7 @@ export function QueueTab({ classSession, data, records }: TabProps) {
         key={note.id}
         note={note}
         child={child}
-        withCode={child !== undefined && namesakes.has(child)}
+        students={data.students}
         day={note.session_id === sessionId ? null : dayOf(note)}
         sessionId={sessionId}
         isBusy={action.isBusy}
@@ -55,7 +52,7 @@ export function QueueTab({ classSession, data, records }: TabProps) {
   }
 
   return (
-    <div ref={place} tabIndex={-1} class={styles.queue} {...DOUBLE_PRESS_GUARD}>
+    <div ref={place} tabIndex={-1} class={styles.queue}>
       <Card title="Asked for in this session">
         {today.length > 0 ? (
           <ul data-testid="queue-today">{today.map(item)}</ul>

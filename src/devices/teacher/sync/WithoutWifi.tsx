@@ -1,12 +1,12 @@
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { isNativeShell } from '../../../shell/device.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { SendNow } from '../../../sync/send/SendNow.tsx';
 import { canShareBundles } from '../../../sync/send/share-bundle-file.ts';
 import type { Sending } from '../../../sync/send/use-sending.ts';
 import pages from '../../../sync/sync-pages.module.css';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { Loading } from '../../../ui/status/Loading.tsx';

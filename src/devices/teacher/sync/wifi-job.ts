@@ -1,7 +1,8 @@
 import type { SendJob } from '../../../data/devices/popups/bridge-send-run.ts';
 import { encryptBundleFile } from '../../../data/sync/bundle-transfer.ts';
 import { buildBundle } from '../../../data/sync/bundles.ts';
-import { LIST_SAME_TEXT, LIST_UPDATED_TEXT } from '../../../rules/devices/packs/auto-merge.ts';
+import { countUnsentChildren } from '../../../data/sync/phones/unsent-children.ts';
+import { listSyncedText } from '../../../rules/devices/packs/auto-merge.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { openRoute, router } from '../../../shell/routing/router.ts';
 import { stashLaptopPack } from '../../../sync/import/laptop-pack-stash.ts';
@@ -24,7 +25,7 @@ export function wifiJob(club: Cohort, reload: () => unknown): SendJob {
         return 'Check the list before it is merged.';
       }
       reload();
-      return outcome === 'MERGED' ? LIST_UPDATED_TEXT : LIST_SAME_TEXT;
+      return listSyncedText(outcome === 'MERGED', await countUnsentChildren());
     },
   };
 }

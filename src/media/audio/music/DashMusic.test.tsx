@@ -4,6 +4,7 @@ import { hostHas, hum, touchWindow } from '../../../testing/media/sounds.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { press } from '../../../testing/on-screen.ts';
 import { otherWindow } from '../../../testing/other-window.ts';
+import { signInAs } from '../../../testing/sign-in.ts';
 import { DashMusic } from './DashMusic.tsx';
 import { position, stop } from './music-player.ts';
 import { saveMusicSettings } from './saved-music-settings.ts';
@@ -70,8 +71,10 @@ test('what the big screen plays is shown and can be stopped', async () => {
 });
 
 test('with music off the card leads to the settings, but only those who may open them', async () => {
-  const [lead, teacher] = [mount(<DashMusic />), mount(<DashMusic canOpenSettings={false} />)];
+  await signInAs('TEACHER');
   saveMusicSettings({ on: false });
-  await expect.poll(() => teacher.textContent).toBe('MusicMusic is off. ');
-  await expect.poll(() => lead.querySelector('a')?.hash).toBe('#/settings?section=music');
+  const card = mount(<DashMusic />);
+  await expect.poll(() => card.textContent).toBe('MusicMusic is off. ');
+  await signInAs('ADMIN');
+  await expect.poll(() => card.querySelector('a')?.hash).toBe('#/settings?section=music');
 });

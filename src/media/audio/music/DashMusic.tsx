@@ -5,6 +5,7 @@ import {
   type MusicTrack,
   musicTrack,
 } from '../../../rules/media/music/music-tracks.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Icon } from '../../../ui/Icon.tsx';
@@ -17,7 +18,7 @@ import { useMusic } from './use-music.ts';
 const ROWS = DASHBOARD_TRACKS.map(id => musicTrack(id)!);
 
 /** The dashboard's card for the music before and after a session. It shows what any window plays. */
-export function DashMusic({ canOpenSettings = true }: { canOpenSettings?: boolean }) {
+export function DashMusic() {
   const { settings, player, current, load } = useMusic();
   /** The latest press that waits for its sound. */
   const starting = useSignal<{ id: string } | null>(null);
@@ -41,7 +42,7 @@ export function DashMusic({ canOpenSettings = true }: { canOpenSettings?: boolea
     player?.stop();
   }
 
-  if (!settings.on) return <MusicOff canOpenSettings={canOpenSettings} />;
+  if (!settings.on) return <MusicOff />;
 
   const other = ROWS.some(row => row.id === current?.id) ? null : current;
   return (
@@ -104,16 +105,18 @@ export function DashMusic({ canOpenSettings = true }: { canOpenSettings?: boolea
   );
 }
 
-function MusicOff({ canOpenSettings }: { canOpenSettings: boolean }) {
+function MusicOff() {
   return (
     <Card title="Music" data-testid="dash-music">
       <p class="muted" data-testid="dash-music-off">
         {'Music is off. '}
-        {canOpenSettings && (
-          <a href={href('/settings', { section: 'music' })} data-testid="dash-music-settings">
-            Turn it on in Settings
-          </a>
-        )}
+        <Link
+          alone
+          href={href('/settings', { section: 'music' })}
+          data-testid="dash-music-settings"
+        >
+          Turn it on in Settings
+        </Link>
       </p>
     </Card>
   );

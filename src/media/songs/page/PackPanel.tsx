@@ -2,10 +2,10 @@ import { useSignal } from '@preact/signals';
 import type { TargetedEvent } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { countText } from '../../../base/figure-text.ts';
+import { installedCountLine } from '../../../rules/media/songs/pack-install.ts';
 import { SOUND_SONGS } from '../../../rules/media/songs/sound-songs.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { InlineQuestion } from '../../../ui/dialogs/InlineQuestion.tsx';
 import { FilePicker } from '../../../ui/fields/FilePicker.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
@@ -37,7 +37,7 @@ export function PackPanel({ installer, url }: PackPanelProps) {
   }, [isBusy, isAsking.value]);
 
   return (
-    <div class={styles.panel} {...DOUBLE_PRESS_GUARD}>
+    <div class={styles.panel}>
       {!mayInstall && (
         <p class="muted" data-testid="songs-admin-only">
           Only an admin can install or remove the songs.
@@ -48,7 +48,7 @@ export function PackPanel({ installer, url }: PackPanelProps) {
       <div class={styles.foot}>
         <p ref={countLine} tabIndex={-1}>
           <b data-testid="songs-installed">
-            {count === undefined ? 'Checking…' : `${count} of ${SOUND_SONGS.length} installed`}
+            {count === undefined ? 'Checking…' : installedCountLine(count, SOUND_SONGS.length)}
           </b>
         </p>
         {mayInstall && !!count && !isAsking.value && (

@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { useLayoutEffect, useRef } from 'preact/hooks';
+import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
 import { minutesSecondsText } from '../../../base/figure-text.ts';
 import { type SongAddress, songPackStore } from '../../../data/media/songs/song-pack-store.ts';
 import { SOUND_SONGS, type SoundSong } from '../../../rules/media/songs/sound-songs.ts';
@@ -7,6 +7,7 @@ import { Button } from '../../../ui/buttons/Button.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { EmptyState } from '../../../ui/status/EmptyState.tsx';
+import { loadMusicPlayer } from '../../audio/music/use-music.ts';
 import { fireSpeechEvent } from '../../audio/speech-event.ts';
 import { LiveSong } from '../live/LiveSong.tsx';
 import type { PackInstaller } from './pack-installer.ts';
@@ -121,5 +122,7 @@ function useOpenSong(onGone: () => void) {
   }
 
   useLayoutEffect(() => close, []);
+  // Without it, music that the projector's window plays would go on under the song.
+  useEffect(() => void loadMusicPlayer(), []);
   return { open: open.value, play, close };
 }

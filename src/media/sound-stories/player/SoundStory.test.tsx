@@ -4,6 +4,7 @@ import { page } from 'vitest/browser';
 import { encodeWav } from '../../../base/wav.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { SPEECH_EVENT } from '../../audio/speech-event.ts';
+import { W } from '../../stage/stage.ts';
 import { SoundStory } from './SoundStory.tsx';
 import type { StoryHandle } from './StoryControls.tsx';
 
@@ -27,6 +28,9 @@ it('a story is sought, ends, and plays again from the start', async () => {
   expect(part('story-fwd').element().textContent).toBe('5 ⏩');
   expect(document.activeElement).toBe(document.body);
 
+  await part('story-fwd').dblClick();
+  await expect.element(part('story-time')).toHaveTextContent('0:18 of 0:30');
+
   await part('story-seek').fill('29.8');
   story.current!.toggle();
   await expect.element(part('story-play')).toHaveAccessibleName('Play again');
@@ -41,6 +45,12 @@ it('a story is sought, ends, and plays again from the start', async () => {
   expect(onclose).toHaveBeenCalledTimes(1);
   await part('story-close').click();
   expect(onclose).toHaveBeenCalledTimes(2);
+});
+
+it('no scenery shows beside the picture', () => {
+  const host = mount(<SoundStory sound="s" autoplay={false} />);
+  const stage = host.querySelector<SVGSVGElement>('svg[viewBox="0 0 1280 720"]')!;
+  expect(stage.getScreenCTM()!.a * W).toBeCloseTo(stage.getBoundingClientRect().width, 3);
 });
 
 it('the second half of the double press that opened a story does not close it', () => {

@@ -1,7 +1,6 @@
 import type { ReadonlySignal } from '@preact/signals';
 import type { Ref } from 'preact';
 import { useImperativeHandle, useMemo, useRef } from 'preact/hooks';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { H, W } from '../../stage/stage.ts';
 import styles from './SoundStory.module.css';
 import { StoryControls, type StoryHandle } from './StoryControls.tsx';
@@ -39,7 +38,6 @@ export function SoundStory(props: SoundStoryProps) {
     // biome-ignore lint/a11y: a click beside the card is a short cut; the keyboard has the close button.
     <div
       class={inline ? styles.inline : styles.overlay}
-      {...(!inline && DOUBLE_PRESS_GUARD)}
       data-testid="signal-story"
       data-sound={sound}
       data-playing={playback.value?.isPlaying.value ? '1' : '0'}
@@ -49,11 +47,13 @@ export function SoundStory(props: SoundStoryProps) {
     >
       <div class={styles.card}>
         <div class={styles.screen}>
-          <svg ref={stage} viewBox={`0 0 ${W} ${H}`} aria-hidden="true">
-            <clipPath id="frame">
-              <rect width={W} height={H} />
-            </clipPath>
-          </svg>
+          <svg
+            ref={stage}
+            viewBox={`0 0 ${W} ${H}`}
+            // Within its border the box is a little wider than the stage, and scenery would show beside it.
+            preserveAspectRatio="xMidYMid slice"
+            aria-hidden="true"
+          />
           {failure.value && (
             <p class={styles.failure} role="alert">
               {failure.value}

@@ -1,5 +1,6 @@
 import { type ReadonlySignal, useComputed } from '@preact/signals';
 import { minutesSecondsText } from '../../../base/figure-text.ts';
+import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import styles from './SoundStory.module.css';
 import type { StoryPlayback } from './story-playback.ts';
 
@@ -45,12 +46,13 @@ export function StoryControls({ playback, story, closable, onclose }: StoryContr
       ? ['↻', 'Play again']
       : ['▶', 'Play'];
 
-  const button = (id: string, label: string, text: string, press?: () => void, off = disabled) => (
+  const button = (id: string, label: string, text: string, press?: () => void, more = {}) => (
     <button
       type="button"
       data-testid={id}
       aria-label={label}
-      disabled={off}
+      disabled={disabled}
+      {...more}
       onClick={event => {
         event.currentTarget.blur();
         press?.();
@@ -59,12 +61,14 @@ export function StoryControls({ playback, story, closable, onclose }: StoryContr
       {text.split(/( )/).map(part => (SIGNS[part] ? <Sign key={part} sign={part} /> : part))}
     </button>
   );
+  const jump = (id: string, label: string, text: string, seconds: number) =>
+    button(id, label, text, () => story.seekBy(seconds), EVERY_PRESS_COUNTS);
 
   return (
     <div class={styles.controls} data-testid="story-controls">
-      {button('story-back', 'Back 5 seconds', '⏪ 5', () => story.seekBy(-JUMP_SEC))}
+      {jump('story-back', 'Back 5 seconds', '⏪ 5', -JUMP_SEC)}
       {button('story-play', name, sign, story.toggle)}
-      {button('story-fwd', 'Forward 5 seconds', '5 ⏩', () => story.seekBy(JUMP_SEC))}
+      {jump('story-fwd', 'Forward 5 seconds', '5 ⏩', JUMP_SEC)}
       <span class={styles.slider}>
         <input
           type="range"
@@ -82,7 +86,7 @@ export function StoryControls({ playback, story, closable, onclose }: StoryContr
       <span class={styles.time} data-testid="story-time">
         {time} of {timeText(length)}
       </span>
-      {closable && button('story-close', 'Close the story', '✕', onclose, false)}
+      {closable && button('story-close', 'Close the story', '✕', onclose, { disabled: false })}
     </div>
   );
 }

@@ -12,6 +12,7 @@ import {
   type StoryFilter,
 } from '../../../rules/stories/story-filter.ts';
 import { storyReviewStatus } from '../../../rules/stories/story-reviews.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -126,13 +127,13 @@ function UncheckedBook({ entry }: { entry: StoryEntry }) {
   const face = <BookFace entry={entry} line="Check it in Teach › Stories first" />;
   const look = { class: styles.unchecked, 'data-testid': 'book-item-unchecked' };
   return session.can('stories.review') ? (
-    <a
+    <Link
       {...look}
       href={href('/story/review', { id: entry.pack.story_id })}
       title="Check this story first"
     >
       {face}
-    </a>
+    </Link>
   ) : (
     <button type="button" {...look} disabled>
       {face}

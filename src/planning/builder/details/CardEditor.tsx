@@ -1,3 +1,4 @@
+import { spliced } from '../../../base/spliced.ts';
 import { QUIET_CARD_TITLE } from '../../../rules/course/plan/block-types/block-catalogue.ts';
 import type { BlockContent } from '../../../rules/course/plan/block-types/block-settings.ts';
 import {
@@ -10,27 +11,28 @@ import {
 import type { PlanBlock } from '../../../rules/course/plan/lesson-plan.ts';
 import { resetBlockContent, setBlockContent } from '../../../rules/course/plan/plan-edits.ts';
 import { cardLeadSeat } from '../../../rules/course/plan/staff-notes.ts';
-import { type StaffMode, seatsForStaffMode } from '../../../rules/model/club-constants.ts';
+import { seatsForStaffMode } from '../../../rules/model/club-constants.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { SelectField } from '../../../ui/fields/SelectField.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
+import type { ClassView } from '../class-view.ts';
 import { LineList } from '../frame/PageNotice.tsx';
 import { PlanTextField } from '../PlanTextField.tsx';
-import type { Planner } from '../planner.ts';
 import styles from './RowDetails.module.css';
 
 interface CardEditorProps {
-  planner: Planner;
+  view: ClassView;
   block: PlanBlock;
-  staffMode: StaffMode;
 }
 
 const QUIET_HINT =
   'Children are assessed one by one in this part (Start assessment). The big screen shows a quiet activity for the rest of the class; no names.';
 
 /** The words of a custom card, or of the quiet card during one-to-one tests. */
-export function CardEditor({ planner, block, staffMode }: CardEditorProps) {
+export function CardEditor({ view, block }: CardEditorProps) {
+  const { planner, childNames } = view;
+  const staffMode = view.plan.staff_mode;
   const { instance_id, block_type, content } = block;
   const isQuiet = block_type === 'one_to_one_tests';
   if (!isQuiet && block_type !== 'custom_card') return null;
@@ -38,7 +40,7 @@ export function CardEditor({ planner, block, staffMode }: CardEditorProps) {
   const change = (changes: BlockContent) =>
     planner.changeBlock(instance_id, (plan, at) => setBlockContent(plan, at, changes));
   const lines = Array.from({ length: MAX_CARD_LINES }, (_, i) => content?.card_lines?.[i] ?? '');
-  const problems = customCardProblems(content);
+  const problems = customCardProblems(content, undefined, childNames);
   const headingId = `card-editor-${instance_id}`;
   return (
     <section class="form" aria-labelledby={headingId} data-testid="card-editor">
@@ -66,7 +68,7 @@ export function CardEditor({ planner, block, staffMode }: CardEditorProps) {
             maxLength={CARD_LINE_MAX}
             data-testid={`card-line-${i + 1}`}
             value={line}
-            onValue={text => change({ card_lines: lines.with(i, text) })}
+            onValue={text => change({ card_lines: spliced(lines, i, 1, text) })}
           />
         ))}
       </fieldset>

@@ -21,11 +21,13 @@ interface LessonPreviewProps {
   of: LessonRef | null;
   /** Null for a block that all classes share. */
   level: ClubTier | null;
+  /** A template has no lessons at all. */
+  isOfSession: boolean;
 }
 
 const BAND_SYMBOLS: Readonly<Record<Band, string>> = { B1: '●', B2: '■', INT: '▲', ADV: '◆' };
 
-export function LessonPreview({ preview, of, level }: LessonPreviewProps) {
+export function LessonPreview({ preview, of, level, isOfSession }: LessonPreviewProps) {
   const story = of && preview.kind !== 'SOUNDS' && storyName(of.pack, of.lesson);
   return (
     <section class={styles.part} data-testid="lesson-preview" data-kind={preview.kind}>
@@ -34,8 +36,9 @@ export function LessonPreview({ preview, of, level }: LessonPreviewProps) {
       </h4>
       {preview.kind === 'NO_LESSON' && (
         <p class="muted">
-          This plan is not tied to a lesson. Open it from a session to hear its sounds and see its
-          story.
+          {isOfSession
+            ? 'No lesson chosen for this block. Pick one in its Lesson list.'
+            : 'This plan is not tied to a lesson. Open it from a session to hear its sounds and see its story.'}
         </p>
       )}
       {preview.kind === 'NO_STORY' && <p class="muted">This lesson has no picture book.</p>}

@@ -1,7 +1,10 @@
 import { countText } from '../../../base/figure-text.ts';
 import { QA_LAYER_IDS } from '../../../rules/course/lesson/lesson-script.ts';
 import type { PlanBlock } from '../../../rules/course/plan/lesson-plan.ts';
-import { libraryQuestionTexts } from '../../../rules/course/story/library-stories.ts';
+import {
+  libraryQuestionTexts,
+  NO_QUESTION_TEXT,
+} from '../../../rules/course/story/library-stories.ts';
 import { QA_LAYERS } from '../../../rules/course/story/story-questions.ts';
 import { fullLevelName } from '../../../rules/model/levels.ts';
 import { licenceNotes } from '../../../rules/stories/pack/licences.ts';
@@ -75,7 +78,7 @@ export function BookQuestions({ block, storyId, stories }: BookQuestionsProps) {
             <p>{questions[layer]}</p>
           ) : (
             <p class="muted" data-empty>
-              This book has no question for this card.
+              {NO_QUESTION_TEXT}
             </p>
           )}
         </div>

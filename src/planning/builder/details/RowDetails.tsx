@@ -5,9 +5,9 @@ import { planClassName } from '../../../rules/course/plan/classes/plan-classes.t
 import { everySlot } from '../../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { blockCueCards } from '../../../rules/course/run/adult-cue-cards.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import type { BlockRowProps, ClassView } from '../class-view.ts';
 import { DoneButton } from '../rows/RowButtons.tsx';
@@ -51,7 +51,7 @@ export function RowDetails({ view, row }: BlockRowProps) {
       )}
       {block.block_type === 'silent_signal' && <SharedWarmUp view={view} />}
       <RowLessonPanel view={view} row={row} block={block} blocks={blocks} cues={cues} />
-      <CardEditor planner={planner} block={block} staffMode={plan.staff_mode} />
+      <CardEditor view={view} block={block} />
       <BlockHowTo
         type={block.block_type}
         who={row.who}

@@ -110,7 +110,14 @@ function Material(props: RowLessonPanelProps & { lesson: LessonScript | null }) 
   });
   const ref = lesson && { pack: seasonOf(lesson).pack, lesson: lesson.lesson_id };
   return (
-    preview && <LessonPreview preview={preview} of={ref} level={row.whole ? null : cls.level} />
+    preview && (
+      <LessonPreview
+        preview={preview}
+        of={ref}
+        level={row.whole ? null : cls.level}
+        isOfSession={day.session !== null}
+      />
+    )
   );
 }
 
@@ -132,6 +139,5 @@ function ContentCard({ card }: { card: CardContent }) {
 }
 
 function seasonOf(lesson: LessonScript) {
-  const seasons = seasonRegistry.written.map(seasonRegistry.seasonOf);
-  return seasons.find(({ lessons }) => lessons.includes(lesson)) ?? seasons[0]!;
+  return seasonRegistry.seasonOfLesson(lesson) ?? seasonRegistry.seasonOf('SEASON_A');
 }

@@ -3,7 +3,6 @@ import { clubTemplates } from '../../../data/planning/plan-templates.ts';
 import { planTiming } from '../../../rules/course/plan/plan-timing.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { FilePicker } from '../../../ui/fields/FilePicker.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
 import styles from './PlanFilePanel.module.css';
@@ -88,7 +87,7 @@ function TemplateList({ files, onUse }: { files: PlanFiles; onUse: () => void })
   return (
     <div class={styles.part}>
       <h3 class={styles.heading}>Your templates</h3>
-      <ul class={styles.list} data-testid="template-list" {...DOUBLE_PRESS_GUARD}>
+      <ul class={styles.list} data-testid="template-list">
         {templates.map(template => {
           const id = template.template_id;
           const isArmed = armed.value === id;

@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals';
 import { messageOf } from '../../../base/message-of.ts';
 import { removeTemplate, storeTemplate } from '../../../data/planning/plan-templates.ts';
+import { hideStrayBlocks } from '../../../rules/course/plan/classes/stray-blocks.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import {
   type ParsedPlan,
@@ -49,7 +50,10 @@ export class PlanFiles {
       if (!result.ok) return planner.fail(REFUSALS[result.reason]);
       const { schedule_name, template_id } = result.template;
       if (planner.saveState.value !== 'failed') planner.error.value = null;
-      if (!planner.sessionId) planner.change(shown => ({ ...shown, schedule_name }));
+      if (!planner.sessionId) {
+        planner.change(shown => ({ ...shown, schedule_name }));
+        planner.templateIsSaved();
+      }
       planner.presetChoice.value = `tpl:${template_id}`;
       this.saved.value = { name: schedule_name, plan: planner.plan.value };
       this.name.value = '';
@@ -91,7 +95,10 @@ export class PlanFiles {
     const opened = this.opened.value;
     if (!opened) return;
     this.opened.value = null;
-    if (planner.change(plan => planFromFile(plan, opened))) planner.presetChoice.value = '';
+    const isTaken = planner.change(plan =>
+      hideStrayBlocks(planFromFile(plan, opened), planner.day.classes),
+    );
+    if (isTaken) planner.presetChoice.value = '';
     void adoptTypesOf(opened, planner);
   }
 

@@ -1,5 +1,6 @@
 import { messageOf } from '../../../base/message-of.ts';
 import { adoptBlockTypes, clubTemplates } from '../../../data/planning/plan-templates.ts';
+import { hideStrayBlocks } from '../../../rules/course/plan/classes/stray-blocks.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { switchPreset } from '../../../rules/course/plan/plan-edits.ts';
 import { applyPlanTemplate } from '../../../rules/course/plan/plan-templates.ts';
@@ -15,7 +16,8 @@ export function choosePreset(planner: Planner, choice: string): void {
   );
   const isTaken = planner.change(plan => {
     if (preset) return switchPreset(plan, preset);
-    return template ? applyPlanTemplate(plan, template) : plan;
+    if (!template) return plan;
+    return hideStrayBlocks(applyPlanTemplate(plan, template), planner.day.classes);
   });
   if (isTaken) planner.presetChoice.value = choice;
   if (template) void adoptTypesOf(template, planner);

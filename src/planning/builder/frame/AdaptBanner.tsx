@@ -18,7 +18,6 @@ import {
   adaptSuggestions,
 } from '../../../rules/planning/adapt/adapt-suggestions.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import type { Planner } from '../planner.ts';
 import styles from './AdaptBanner.module.css';
 
@@ -48,12 +47,7 @@ export function AdaptBanner({ planner, plan, records }: AdaptBannerProps) {
   }, [plan, records, lessons]);
   if (suggestions.length === 0) return null;
   return (
-    <section
-      aria-label="ADAPT suggestions"
-      class={styles.banner}
-      data-testid="adapt-banner"
-      {...DOUBLE_PRESS_GUARD}
-    >
+    <section aria-label="ADAPT suggestions" class={styles.banner} data-testid="adapt-banner">
       {suggestions.map(suggestion => (
         <Suggestion key={suggestion.id} planner={planner} plan={plan} suggestion={suggestion} />
       ))}

@@ -1,10 +1,17 @@
 import { useSignal } from '@preact/signals';
 import { countText } from '../../../base/figure-text.ts';
-import { resolveAdults, setAdults } from '../../../rules/course/plan/classes/plan-classes.ts';
+import {
+  adultCount,
+  resolveAdults,
+  setAdults,
+} from '../../../rules/course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { staffModeChange } from '../../../rules/course/plan/staff-mode-change.ts';
 import { SEATS, type Seat } from '../../../rules/model/club-constants.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
+import { href } from '../../../shell/routing/router.ts';
+import { mayOpenPath } from '../../../shell/session/permissions.ts';
 import { SelectField } from '../../../ui/fields/SelectField.tsx';
 import { Popover } from '../Popover.tsx';
 import type { Planner } from '../planner.ts';
@@ -18,7 +25,7 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
   // Without the profiles every seat looks empty, and any choice would store a day of two adults.
   if (!teachers) return null;
   const seated = resolveAdults(plan, teachers);
-  const filled = SEATS.filter(seat => seated[seat] !== null).length;
+  const filled = adultCount(plan, teachers);
   const isUnchosen = (seat: Seat) => seated[seat] === null && plan.adults?.[seat] === undefined;
   const teacherIn = (seat: Seat) => teachers.find(({ teacher_id }) => teacher_id === seated[seat]);
   const stateOf = (seat: Seat) =>
@@ -65,6 +72,11 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
       <p class="muted small" data-testid="plan-adults-note">
         {adultsLine(filled, plan)} Who takes which class is set on each row of the schedule.
       </p>
+      {mayOpenPath('/settings/teachers') && (
+        <p class="small" data-testid="plan-adults-missing">
+          Somebody missing? <Link href={href('/settings/teachers')}>Settings › Teachers</Link>
+        </p>
+      )}
     </Popover>
   );
 }

@@ -4,6 +4,7 @@ import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { planTiming } from '../../../rules/course/plan/plan-timing.ts';
 import { fullLevelName, shortLevelName } from '../../../rules/model/levels.ts';
 import { type ClassSummary, lessonLine } from '../../../rules/planning/builder/class-summaries.ts';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { SavePill } from '../../../ui/status/SaveState.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import type { Planner } from '../planner.ts';
@@ -51,7 +52,20 @@ export function ClassHead({ planner, plan, summary, children }: ClassHeadProps) 
         <span role="status" data-testid="plan-save-state" data-state={state}>
           {state === 'saved' && <StatusPill tone="good">✓ Saved on this device.</StatusPill>}
           {(state === 'saving' || state === 'failed') && <SavePill state={state} />}
+          {state === 'idle' && planner.isSuggested && (
+            <span class="small">Ready-made plan, not saved yet</span>
+          )}
         </span>
+        {state === 'idle' && planner.isSuggested && (
+          <Button
+            size="small"
+            title="Store the plan as it is shown. Every change stores it too."
+            data-testid="plan-keep"
+            onClick={planner.keepSuggestedPlan}
+          >
+            Keep it
+          </Button>
+        )}
         {children}
       </div>
     </div>

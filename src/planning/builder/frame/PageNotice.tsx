@@ -1,5 +1,4 @@
 import type { ComponentChildren } from 'preact';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import styles from './PageNotice.module.css';
 
@@ -20,7 +19,6 @@ export function PageNotice({ title, actions, testid, children }: PageNoticeProps
       title={title}
       actions={actions}
       data-testid={testid}
-      {...DOUBLE_PRESS_GUARD}
     >
       {children}
     </Alert>

@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef } from 'preact/hooks';
+import { adultCount } from '../../../rules/course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/plan-file.ts';
 import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
@@ -50,9 +51,9 @@ export function PlanNotices({ planner, plan, files, level }: PlanNoticesProps) {
       )}
       {isBaselinePlan(plan) && (
         <Alert title="Assessment day." data-testid="plan-assessment-day">
-          Children are tested one by one while the others do a quiet activity; there is no lesson
-          today. To teach the lessons instead, pick {SESSION_PRESETS.club_standard_120.label} under
-          Preset.
+          Children are tested one by one while the others do a quiet activity; a short first lesson
+          comes at the end. To teach the lessons instead, pick{' '}
+          {SESSION_PRESETS.club_standard_120.label} under Preset.
         </Alert>
       )}
       <FileNotices files={files} plan={plan} level={level} />
@@ -132,7 +133,8 @@ function UnreadablePlan({ planner }: { planner: Planner }) {
 }
 
 function StaffAdvice({ planner, plan, advice }: PlanProps & { advice: StaffModeChange }) {
-  const { heading, items } = staffAdviceText(plan, advice);
+  const adults = adultCount(plan, planner.records.value?.teachers ?? []);
+  const { heading, items } = staffAdviceText(plan, advice, adults);
   const close = () => {
     planner.staffAdvice.value = null;
   };

@@ -15,6 +15,7 @@ import {
   type ScheduleGridRow,
   scheduleGridRows,
 } from '../../../rules/planning/schedule-builder.ts';
+import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { IconButton } from '../../../ui/buttons/IconButton.tsx';
 import { classNames } from '../../../ui/class-names.ts';
 import { phaseLook } from '../phase-look.ts';
@@ -93,7 +94,7 @@ function GridLine({ line, ...props }: GridProps & { line: ScheduleGridRow }) {
         </td>
       ))}
       <td>
-        <div class={styles.minutes}>
+        <div class={styles.minutes} {...EVERY_PRESS_COUNTS}>
           <IconButton
             framed
             icon="minus"

@@ -11,16 +11,19 @@ import {
   addClassBlock,
   CLASS_BLOCK_DEFAULTS,
   CLASS_BLOCK_KINDS,
+  type ClassBlockKind,
 } from '../../../rules/course/plan/classes/class-only-parts.ts';
 import { planClassName, rowKeysOfBlock } from '../../../rules/course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { addBlock, addTypedBlock } from '../../../rules/course/plan/plan-edits.ts';
 import type { Phase } from '../../../rules/model/club-constants.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { IconButton } from '../../../ui/buttons/IconButton.tsx';
 import { Chip } from '../../../ui/Chip.tsx';
 import type { ClassView } from '../class-view.ts';
 import { phaseLook } from '../phase-look.ts';
+import { showRow } from '../show-row.ts';
 import styles from './AddGap.module.css';
 
 interface AddMenuProps {
@@ -45,6 +48,15 @@ export function AddMenu({ view, isOwn, at, after, onClose }: AddMenuProps) {
     onClose();
     if (!planner.commitPlan(changed)) return;
     openRow.value = rowKeysOfBlock(changed.blocks[at]!, cls.level)[0]!;
+  };
+  const addPart = (kind: ClassBlockKind) => {
+    onClose();
+    const changed = addClassBlock(plan, cls.key, after, kind, cls.level);
+    if (!planner.commitPlan(changed)) return;
+    const known = new Set(plan.class_blocks?.map(({ id }) => id));
+    const added = changed.class_blocks?.find(({ id }) => !known.has(id));
+    // The menu that closed was higher than a phone's window.
+    if (added) requestAnimationFrame(() => showRow(added.id));
   };
   return (
     <fieldset
@@ -99,18 +111,15 @@ export function AddMenu({ view, isOwn, at, after, onClose }: AddMenuProps) {
                 id={kind}
                 name={title}
                 note={`${where} · ${whoLabel(who)} · ${minutes} min`}
-                onAdd={() => {
-                  onClose();
-                  planner.commitPlan(addClassBlock(plan, cls.key, after, kind, cls.level));
-                }}
+                onAdd={() => addPart(kind)}
               />
             );
           })}
         </Group>
       )}
-      <a class="tap-link" href={href('/blocks')} data-testid="add-edit-types">
+      <Link class="tap-link" href={href('/blocks')} data-testid="add-edit-types">
         Edit block types in Teach › Blocks
-      </a>
+      </Link>
     </fieldset>
   );
 }

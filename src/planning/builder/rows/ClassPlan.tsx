@@ -9,7 +9,6 @@ import { moveBlock } from '../../../rules/course/plan/plan-edits.ts';
 import { type BookRequest, withPickedBook } from '../../../rules/planning/builder/book-choice.ts';
 import { blockOfRow } from '../../../rules/planning/builder/class-row.ts';
 import { rowGaps } from '../../../rules/planning/schedule-builder.ts';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
 import type { ClassView } from '../class-view.ts';
 import { phaseLook } from '../phase-look.ts';
@@ -53,7 +52,7 @@ export function ClassPlan({ view: stored, rows: storedRows, head }: ClassPlanPro
     <div data-testid="class-plan" data-track={cls.level} data-class={cls.key}>
       {head(plan)}
       <RatioBar view={view} rows={rows} />
-      <ol ref={list} class={styles.rows} tabIndex={-1} {...DOUBLE_PRESS_GUARD}>
+      <ol ref={list} class={styles.rows} tabIndex={-1}>
         {rows.map((row, i) => (
           <li key={row.key}>
             <AddGap view={view} rows={rows} gap={gaps[i]!} name={`g-${row.key}`} menu={menu} />

@@ -1,15 +1,13 @@
 import type { ComponentChildren } from 'preact';
 import { gameTypeLabel } from '../../../rules/course/games/club-game/game-names.ts';
-import { screenOf } from '../../../rules/course/lesson/lesson-script.ts';
 import { TYPED_BLOCK } from '../../../rules/course/plan/block-types/block-catalogue.ts';
 import type { BlockType } from '../../../rules/course/plan/block-types/block-type-record.ts';
 import { blockTypeOf } from '../../../rules/course/plan/block-types/block-types.ts';
 import { planClassName } from '../../../rules/course/plan/classes/plan-classes.ts';
-import { gameIdsOfSeason } from '../../../rules/course/plan/lessons/applied-game.ts';
 import { setBlockLesson } from '../../../rules/course/plan/plan-lesson-edits.ts';
 import { storyName } from '../../../rules/course/story/story-sequence.ts';
 import { type BookRequest, chosenBook } from '../../../rules/planning/builder/book-choice.ts';
-import { rowLessons } from '../../../rules/planning/builder/class-row.ts';
+import { gameChoice } from '../../../rules/planning/builder/game-choice.ts';
 import {
   lessonCodeOf,
   lessonRefOfCode,
@@ -137,15 +135,21 @@ function ChoiceSelect(props: ControlProps) {
 }
 
 function gameOptions({ view: { day }, row, block }: ControlProps) {
-  const lesson = rowLessons(day, block, row).WHOLE;
-  const own = lesson && screenOf(lesson, 'P6')?.big_screen_ui.game_id;
-  const ofSeason = gameIdsOfSeason(day.season.lessons, lesson ?? { screens: [] });
-  // A template from another season may name a game that this one doesn't play.
-  const games = new Set([...ofSeason, block.content?.game ?? []].flat());
+  const { own, games, played } = gameChoice(day, block, row);
+  const picked = block.content?.game;
   return [
     { value: '', label: `This lesson’s${own ? ` (${gameTypeLabel(own)})` : ''}` },
-    ...[...games].map(id => ({ value: id, label: gameTypeLabel(id) })),
+    ...games.map(id => ({ value: id, label: gameTypeLabel(id) })),
+    // Picked for another lesson, or in a template of another season.
+    ...(picked && !games.includes(picked)
+      ? [{ value: picked, label: otherGameLabel(picked, played) }]
+      : []),
   ];
+}
+
+function otherGameLabel(picked: string, played: string | null): string {
+  const isOther = played !== null && played !== picked;
+  return `${gameTypeLabel(picked)}${isOther ? ` (today: ${gameTypeLabel(played)})` : ''}`;
 }
 
 function TitleField(props: ControlProps) {

@@ -6,6 +6,7 @@ import {
   rowMinutes,
   setRowMinutes,
 } from '../../../rules/planning/schedule-builder.ts';
+import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { IconButton } from '../../../ui/buttons/IconButton.tsx';
 import fieldStyles from '../../../ui/fields/Field.module.css';
 import type { RowProps } from '../class-view.ts';
@@ -33,7 +34,7 @@ export function MinutesControl({ view: { planner, day, plan }, row }: RowProps) 
   return (
     <div class={styles.cell} title={block ? reach : 'Only this class'}>
       <span class={styles.caption}>Minutes</span>
-      <div class={styles.minutes}>
+      <div class={styles.minutes} {...EVERY_PRESS_COUNTS}>
         <IconButton
           framed
           icon="minus"

@@ -17,7 +17,12 @@ import {
 import type { ClassTimelineRow } from '../../../rules/course/plan/classes/timeline-rows.ts';
 import { clockAt } from '../../../rules/course/plan/clock-text.ts';
 import type { BookRequest } from '../../../rules/planning/builder/book-choice.ts';
-import { blockOfRow, chooseLead, isRowDone } from '../../../rules/planning/builder/class-row.ts';
+import {
+  blockOfRow,
+  chooseLead,
+  isRowDone,
+  tellsNextStory,
+} from '../../../rules/planning/builder/class-row.ts';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
 import type { RowProps } from '../class-view.ts';
 import { GroupedSelect } from '../GroupedSelect.tsx';
@@ -158,9 +163,9 @@ function RowNotes({ view: { planner, day, plan, cls }, row }: RowProps) {
           }
         />
       )}
-      {block?.block_type === 'storytelling' && row.whole && day.bookNote && (
+      {block && tellsNextStory(day, block, row) && (
         <p class="muted small" data-testid="row-book-note">
-          {day.bookNote}
+          {day.nextStory?.note}
         </p>
       )}
       {row.problems.map(({ text }) => (

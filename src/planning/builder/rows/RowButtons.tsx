@@ -16,7 +16,7 @@ import { blockViewNumber } from '../../../rules/course/run/stop-navigation.ts';
 import { lessonTrackOfTier } from '../../../rules/model/tiers.ts';
 import { blockOfRow, isRowDone } from '../../../rules/planning/builder/class-row.ts';
 import { openClubScreen } from '../../../shell/windows/big-screen-window.ts';
-import { Button } from '../../../ui/buttons/Button.tsx';
+import { Button, type ButtonProps } from '../../../ui/buttons/Button.tsx';
 import { IconButton } from '../../../ui/buttons/IconButton.tsx';
 import { Icon } from '../../../ui/Icon.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
@@ -67,16 +67,10 @@ export function RowButtons({ view, row, rows, armed }: RowButtonsProps) {
         onClick={() => move(1)}
       />
       {isBlock && (
-        <Button
-          size="small"
-          variant="quiet"
-          aria-pressed={!enabled}
-          title={enabled ? 'Hide for today (keeps its settings)' : 'Show again'}
-          data-testid="row-hide"
+        <HideButton
+          isShown={enabled}
           onClick={() => planner.commitPlan(setBlockEnabled(plan, index, !enabled))}
-        >
-          {enabled ? 'Hide' : 'Show'}
-        </Button>
+        />
       )}
       {isBlock && (
         <IconButton
@@ -87,17 +81,42 @@ export function RowButtons({ view, row, rows, armed }: RowButtonsProps) {
           onClick={() => planner.commitPlan(duplicateBlock(plan, index))}
         />
       )}
-      <Button
-        size="small"
-        variant={isArmed ? 'danger' : 'quiet'}
+      <DeleteButton
+        isArmed={isArmed}
         aria-label={isArmed ? `Press again to delete ${label}` : deleteLabel}
         title={isBlock ? 'Delete for every class' : 'Delete (this class only)'}
-        data-testid="row-delete"
         onClick={pressDelete}
-      >
-        {isArmed ? 'Sure?' : <Icon name="delete" size={20} />}
-      </Button>
+      />
     </div>
+  );
+}
+
+export function HideButton({ isShown, onClick }: { isShown: boolean; onClick: () => void }) {
+  return (
+    <Button
+      size="small"
+      variant="quiet"
+      aria-pressed={!isShown}
+      title={isShown ? 'Hide for today (keeps its settings)' : 'Show again'}
+      data-testid="row-hide"
+      onClick={onClick}
+    >
+      {isShown ? 'Hide' : 'Show'}
+    </Button>
+  );
+}
+
+/** The first press arms it, the second deletes. */
+export function DeleteButton({ isArmed, ...button }: ButtonProps & { isArmed: boolean }) {
+  return (
+    <Button
+      size="small"
+      variant={isArmed ? 'danger' : 'quiet'}
+      data-testid="row-delete"
+      {...button}
+    >
+      {isArmed ? 'Sure?' : <Icon name="delete" size={20} />}
+    </Button>
   );
 }
 

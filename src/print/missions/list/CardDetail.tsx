@@ -10,7 +10,7 @@ import {
   missionCardKey,
 } from '../../../rules/course/cards/mission-cards.ts';
 import { TRACK_NAMES } from '../../../rules/model/tracks.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { useArrival } from '../../frame/use-arrival.ts';

@@ -5,6 +5,7 @@ import type { MissionSheet, SheetTry } from '../../../rules/course/cards/mission
 import type { SeasonPack } from '../../../rules/course/lesson/season-pack.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
 import { TRACK_NAMES } from '../../../rules/model/tracks.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { missionHref } from '../mission-week.ts';
 import styles from './KitLists.module.css';
@@ -51,21 +52,21 @@ export function ExtraCardList() {
             </b>
             . <span class="muted">{teacher_line}</span>
             <p>
-              <a
+              <Link
                 class="tap-link"
                 href={missionHref('/club/cards', { extra: id })}
                 data-testid="extra-show"
               >
                 Show the card
-              </a>
+              </Link>
               {' · '}
-              <a
+              <Link
                 class={`tap-link ${styles.print}`}
                 href={missionHref('/print/club-cards', { extra: id })}
                 data-testid="extra-print"
               >
                 Print
-              </a>
+              </Link>
             </p>
           </li>
         ))}

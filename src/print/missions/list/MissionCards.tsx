@@ -11,14 +11,15 @@ import {
 } from '../../../rules/course/cards/mission-cards.ts';
 import { TRACK_NAMES } from '../../../rules/model/tracks.ts';
 import { filterMissionCards, type MissionFilter } from '../../../rules/print/mission-filter.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { router } from '../../../shell/routing/router.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { type Column, DataTable } from '../../../ui/layout/DataTable.tsx';
 import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
 import { useReturnToLink } from '../../frame/use-arrival.ts';
 import { MissionFilters } from '../MissionFilters.tsx';
-import { missionHref, missionWeekContext } from '../mission-week.ts';
+import { missionHref, useMissionWeek } from '../mission-week.ts';
 import { useBandRows } from '../use-band-rows.ts';
 import { CardDetail } from './CardDetail.tsx';
 import { BookmarksAndSheets, ExtraCardList } from './KitLists.tsx';
@@ -32,13 +33,13 @@ const COLUMNS: readonly Column<MissionCard>[] = [
   {
     label: 'Card',
     cell: card => (
-      <a
+      <Link
         class={`tap-link ${styles.open}`}
         href={missionHref('/club/cards', { card: keyOf(card) })}
         data-testid="mission-open"
       >
         {cardLabel(card)}
-      </a>
+      </Link>
     ),
   },
   { label: 'Task', cell: card => card.task_line },
@@ -47,7 +48,7 @@ const COLUMNS: readonly Column<MissionCard>[] = [
 
 export function MissionCards() {
   const { query } = router;
-  const { season } = missionWeekContext();
+  const { season } = useMissionWeek();
   const bands = useBandRows();
   const filter = useSignal<MissionFilter>({ lesson: '', track: '' });
   const opened =

@@ -14,7 +14,8 @@ import {
   missionPrintChoice,
   missionPrintRun,
 } from '../../../rules/print/mission-print-run.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { Link } from '../../../shell/routing/Link.tsx';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { PrintBar } from '../../../ui/print/PrintBar.tsx';
 import { FittedPreview } from '../../frame/FittedPreview.tsx';
 import { KitSheet } from '../../frame/KitSheet.tsx';
@@ -23,13 +24,13 @@ import { TickBoxes } from '../../frame/TickBoxes.tsx';
 import { useQueryChoice } from '../../frame/use-query-choice.ts';
 import { CARD_SIDES, MissionCardFace } from '../face/MissionCardFace.tsx';
 import { MissionFilters } from '../MissionFilters.tsx';
-import { missionHref, missionWeekContext } from '../mission-week.ts';
+import { missionHref, useMissionWeek } from '../mission-week.ts';
 import { useBandRows } from '../use-band-rows.ts';
 import { BookmarkPage } from './BookmarkPage.tsx';
 import { MissionSheetPage } from './MissionSheetPage.tsx';
 
 export function PrintMissionCards() {
-  const { season } = missionWeekContext();
+  const { season } = useMissionWeek();
   const bands = useBandRows();
   const kit = {
     cards: season.mission_cards,
@@ -62,13 +63,13 @@ export function PrintMissionCards() {
         {single ? (
           <p data-testid="print-one-card">
             Printing {single}.{' '}
-            <a
+            <Link
               class="tap-link"
               href={missionHref('/print/club-cards')}
               data-testid="print-all-cards"
             >
               Show all cards
-            </a>
+            </Link>
           </p>
         ) : (
           <MissionFilters

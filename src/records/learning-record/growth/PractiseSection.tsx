@@ -1,6 +1,8 @@
 import type { PractiseNext } from '../../../rules/records/growth/practise-next.ts';
+import { mayFollow } from '../../../shell/routing/Link.tsx';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
+import { Chip } from '../../../ui/Chip.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { Loading } from '../../../ui/status/Loading.tsx';
 import styles from './MoveUpCard.module.css';
@@ -63,11 +65,17 @@ function Chips({ title, chips, testid }: ChipsProps) {
     <div>
       <p class="muted small">{title}</p>
       <div class={styles.chips}>
-        {chips.map(({ text, target }) => (
-          <LinkButton key={text} size="small" href={target} data-testid={testid}>
-            {text}
-          </LinkButton>
-        ))}
+        {chips.map(({ text, target }) =>
+          mayFollow(target) ? (
+            <LinkButton key={text} size="small" href={target} data-testid={testid}>
+              {text}
+            </LinkButton>
+          ) : (
+            <Chip key={text} data-testid={testid}>
+              {text}
+            </Chip>
+          ),
+        )}
       </div>
     </div>
   );

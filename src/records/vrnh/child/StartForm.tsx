@@ -63,6 +63,7 @@ export function StartForm({ student, assessments, started, firstType }: StartFor
         teacher.display_name,
         source,
       );
+      if (!form) throw new Error('Another window has already started this form. Open it above.');
       // The button stays off while the page changes: a second press would make a second form.
       isCreated.value = true;
       openRoute('/vrnh/form', { id: form.vrnh_form_id });

@@ -88,6 +88,35 @@ test('no date, a day to come and a failed write each say so; then a form is made
   expect(forms.map(form => [form.source_assessment_id, form.prefill])).toEqual([[null, {}]]);
 });
 
+test('a form that another window has started meanwhile is not started twice', async () => {
+  await signInAs('TEACHER');
+  await openChild();
+  await expect.element(create).toBeEnabled();
+  await getStore().vrnhForms.put(aVrnhForm());
+  await page.getByLabelText('Time point').selectOptions('Initial');
+  await create.click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('already started this form');
+  expect(await getStore().vrnhForms.list()).toHaveLength(1);
+});
+
+test('two forms for one time point can both be opened, the one that counts first', async () => {
+  await signInAs('TEACHER');
+  await getStore().vrnhForms.putMany([
+    aVrnhForm({ vrnh_form_id: 'phone', assessor_name: 'Obi' }),
+    aVrnhForm({ vrnh_form_id: 'laptop', status: 'FINAL' }),
+  ]);
+  await openChild();
+  const initial = page.getByTestId('timepoint-INITIAL');
+  await expect
+    .element(initial)
+    .toHaveTextContent(/Final · 17 Jan 2026 · Ngozi.* counts\..*Draft · 17 Jan 2026 · Obi/);
+  const links = initial.getByRole('link', { name: 'Open' }).elements();
+  expect(links.map(link => link.getAttribute('href'))).toEqual([
+    '#/vrnh/form?id=laptop',
+    '#/vrnh/form?id=phone',
+  ]);
+});
+
 test('a failed read can be tried again; an admin who is no teacher starts no form', async () => {
   await signInAs('ADMIN');
   vi.spyOn(getStore().vrnhForms, 'query').mockRejectedValueOnce(new Error('Disk error'));

@@ -1,3 +1,4 @@
+import { Fragment } from 'preact';
 import { localDate } from '../../../base/dates.ts';
 import { loadVrnhStudent, type VrnhStudentRecords } from '../../../data/records/vrnh-forms.ts';
 import {
@@ -12,12 +13,14 @@ import {
   vrnhDateText,
   vrnhFormDueFor,
   vrnhFormDueText,
+  vrnhFormsOf,
 } from '../../../rules/records/vrnh/time-points.ts';
+import { BackLink } from '../../../shell/routing/BackLink.tsx';
+import { Link } from '../../../shell/routing/Link.tsx';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
-import { BackLink } from '../../../ui/buttons/BackLink.tsx';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
@@ -57,14 +60,14 @@ function ChildForms({ student, forms, assessments }: VrnhStudentRecords) {
       )}
       <div class="tiles">
         {VRNH_FORM_TYPES.map(type => (
-          <TimePoint key={type} type={type} form={chosen[type]} />
+          <TimePoint key={type} type={type} forms={vrnhFormsOf(type, forms)} />
         ))}
       </div>
       {forms.length > 0 && (
         <p>
-          <a class="tap-link" href={href('/vrnh/compare', { student: id })}>
+          <Link class="tap-link" href={href('/vrnh/compare', { student: id })}>
             Compare time points side by side
-          </a>
+          </Link>
         </p>
       )}
       {session.can('roster.edit') && (
@@ -79,18 +82,23 @@ function ChildForms({ student, forms, assessments }: VrnhStudentRecords) {
   );
 }
 
-function TimePoint({ type, form }: { type: VrnhFormType; form: VrnhFormRecord | null }) {
+/** The form that counts comes first: a merge may bring a second one. */
+function TimePoint({ type, forms }: { type: VrnhFormType; forms: readonly VrnhFormRecord[] }) {
   return (
     <Card title={VRNH_FORM_TYPE_SHORT[type]} data-testid={`timepoint-${type}`}>
-      {form ? (
-        <>
+      {forms.length === 0 && <p class="muted">Not started.</p>}
+      {forms.map((form, i) => (
+        <Fragment key={form.vrnh_form_id}>
+          {i === 1 && (
+            <p class="muted">There is another form for this time point. The one above counts.</p>
+          )}
           <p>
             <b>{form.status === 'FINAL' ? 'Final' : 'Draft'}</b> · {vrnhDateText(form)} ·{' '}
             {form.assessor_name}
           </p>
           <div class="row">
             <LinkButton
-              variant={form.status === 'DRAFT' ? 'primary' : 'plain'}
+              variant={i === 0 && form.status === 'DRAFT' ? 'primary' : 'plain'}
               href={href('/vrnh/form', { id: form.vrnh_form_id })}
             >
               Open
@@ -99,10 +107,8 @@ function TimePoint({ type, form }: { type: VrnhFormType; form: VrnhFormRecord | 
               Print
             </LinkButton>
           </div>
-        </>
-      ) : (
-        <p class="muted">Not started.</p>
-      )}
+        </Fragment>
+      ))}
     </Card>
   );
 }

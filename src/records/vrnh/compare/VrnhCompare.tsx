@@ -7,9 +7,9 @@ import {
   VRNH_FORM_TYPE_SHORT,
   vrnhDateText,
 } from '../../../rules/records/vrnh/time-points.ts';
+import { BackLink } from '../../../shell/routing/BackLink.tsx';
 import { href, router } from '../../../shell/routing/router.ts';
 import { useRecords } from '../../../shell/use-records.ts';
-import { BackLink } from '../../../ui/buttons/BackLink.tsx';
 import { PrintBar } from '../../../ui/print/PrintBar.tsx';
 import { PrintPreview } from '../../../ui/print/PrintPreview.tsx';
 import { Loaded } from '../../../ui/status/Loaded.tsx';

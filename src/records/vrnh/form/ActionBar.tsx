@@ -1,9 +1,8 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { vrnhItem, vrnhItemLabel } from '../../../rules/records/vrnh/form-layout.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
-import { LinkButton } from '../../../ui/buttons/LinkButton.tsx';
 import { FormActions } from '../../../ui/fields/FormActions.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
@@ -34,7 +33,7 @@ export function ActionBar({ form, formId, toConfirm }: ActionBarProps) {
   }, [mode, isSaving]);
 
   return (
-    <div ref={bar} tabIndex={-1} class={`no-print ${styles.actions}`} {...DOUBLE_PRESS_GUARD}>
+    <div ref={bar} tabIndex={-1} class={`no-print ${styles.actions}`}>
       {problem && <ProblemAlert problem={problem} toConfirm={toConfirm} />}
       <Notice text={form.notice.value} />
       {mode === 'DRAFT' && (
@@ -88,12 +87,12 @@ function ProblemAlert({
   problem,
   toConfirm,
 }: Pick<ActionBarProps, 'toConfirm'> & { problem: Problem }) {
-  const { text, missing } = problem;
-  if (!missing) return <Alert tone="alert">{text}</Alert>;
+  const { text, items } = problem;
+  if (!items) return <Alert tone="alert">{text}</Alert>;
   return (
     <Alert tone="alert" title={text} data-testid="vrnh-missing">
       <ul class={styles.missing}>
-        {missing.map(no => (
+        {items.map(no => (
           <li key={no}>
             <button type="button" onClick={() => goToItem(no)}>
               {vrnhItemLabel(vrnhItem(no)!)}

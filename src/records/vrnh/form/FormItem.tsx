@@ -4,6 +4,7 @@ import { type VrnhItem, vrnhItemLabel } from '../../../rules/records/vrnh/form-l
 import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
 import { SelectField } from '../../../ui/fields/SelectField.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
+import { AFTER_TODAY } from './open-form.ts';
 import { SuggestionBox } from './SuggestionBox.tsx';
 import styles from './VrnhForm.module.css';
 
@@ -11,6 +12,8 @@ interface FormItemProps {
   item: VrnhItem;
   answer: string | undefined;
   suggestion: VrnhSuggestion | undefined;
+  /** The options that another form of the child has taken. */
+  started: readonly string[];
   isMissing: boolean;
   disabled: boolean;
   onAnswer: (text: string) => void;
@@ -33,7 +36,7 @@ function Writing({ item, answer = '', disabled, onAnswer }: FormItemProps) {
       id={`item-${item.no}`}
       label={vrnhItemLabel(item)}
       {...(isDate && { type: 'date', max: today })}
-      error={isDate && !disabled && answer > today && 'This date is after today.'}
+      error={isDate && !disabled && answer > today && AFTER_TODAY}
       rows={item.kind === 'long' ? 3 : 1}
       igbo={false}
       disabled={disabled}
@@ -43,7 +46,7 @@ function Writing({ item, answer = '', disabled, onAnswer }: FormItemProps) {
   );
 }
 
-function Choice({ item, answer, suggestion, disabled, onAnswer }: FormItemProps) {
+function Choice({ item, answer, suggestion, started, disabled, onAnswer }: FormItemProps) {
   const label = vrnhItemLabel(item);
   if (item.kind === 'age') {
     return (
@@ -75,6 +78,10 @@ function Choice({ item, answer, suggestion, disabled, onAnswer }: FormItemProps)
       options={item.options.map(option => ({
         value: option,
         label: option === suggestion?.value ? <mark title="Suggested">{option}</mark> : option,
+        ...(started.includes(option) && {
+          disabled: true,
+          hint: 'Already started in another form.',
+        }),
       }))}
     >
       {suggestion && (

@@ -1,6 +1,11 @@
 import { useSignal } from '@preact/signals';
-import type { VrnhFormRecord } from '../../../rules/model/vrnh-form-record.ts';
-import { VRNH_SECTIONS, type VrnhSection } from '../../../rules/records/vrnh/form-layout.ts';
+import type { VrnhFormInContext } from '../../../data/records/vrnh-forms.ts';
+import {
+  TYPE_ITEM,
+  VRNH_SECTIONS,
+  type VrnhSection,
+} from '../../../rules/records/vrnh/form-layout.ts';
+import { VRNH_FORM_TYPE_LABELS } from '../../../rules/records/vrnh/time-points.ts';
 import { IgboCharBar } from '../../../ui/fields/IgboCharBar.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -12,14 +17,17 @@ type TextControl = HTMLInputElement | HTMLTextAreaElement;
 
 interface FormSectionsProps {
   form: OpenForm;
-  suggestions: VrnhFormRecord['prefill'];
+  shown: VrnhFormInContext;
 }
 
 /** The seven sections, with one bar of Igbo letters for all their text fields. */
-export function FormSections({ form, suggestions }: FormSectionsProps) {
+export function FormSections({ form, shown: { form: saved, taken } }: FormSectionsProps) {
   const lastField = useSignal<TextControl | null>(null);
   const { answers, observations } = form.texts;
-  const missing = form.problem.value?.missing ?? [];
+  const missing = form.problem.value?.items ?? [];
+  const started = taken
+    .filter(type => type !== saved.form_type)
+    .map(type => VRNH_FORM_TYPE_LABELS[type]);
   const disabled = form.mode === 'READING';
 
   const noteField = ({ target }: Event) => {
@@ -37,7 +45,8 @@ export function FormSections({ form, suggestions }: FormSectionsProps) {
               key={item.no}
               item={item}
               answer={answers[item.no]}
-              suggestion={suggestions[item.no]}
+              suggestion={saved.prefill[item.no]}
+              started={item.no === TYPE_ITEM ? started : []}
               isMissing={missing.includes(item.no)}
               disabled={disabled}
               onAnswer={text => form.answer(item.no, text)}

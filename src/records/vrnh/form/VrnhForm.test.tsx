@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { localDate } from '../../../base/dates.ts';
 import type { StaffRole } from '../../../rules/model/club-constants.ts';
 import type { VrnhFormRecord } from '../../../rules/model/vrnh-form-record.ts';
 import { SaveFailureBanner } from '../../../shell/frame/SaveFailureBanner.tsx';
@@ -54,8 +55,10 @@ async function openForm(fields: Partial<VrnhFormRecord> = {}, role: StaffRole = 
   return { stored, changeElsewhere };
 }
 
-async function lockAndUnlock(): Promise<void> {
-  const { teacher_id } = session.teacher!;
+const addObi = () =>
+  getStore().addTeacher({ display_name: 'Obi', seat: null, roles: ['TEACHER'] }, TEST_PIN);
+
+async function lockAndUnlock({ teacher_id } = session.teacher!): Promise<void> {
   await session.lock();
   await expect.element(comments).not.toBeInTheDocument();
   await session.unlock(teacher_id, TEST_PIN);
@@ -146,22 +149,87 @@ test('a draft that was finished elsewhere stays finished, and the changes wait f
   expect(await stored()).toMatchObject({ answers: { 24: 'Mine' }, revisions: [{}] });
 });
 
-test('a change of a finished form outlasts a lock unstored, and is dropped by leaving', async () => {
+test('a change of a finished form waits unstored for the adult who typed it, and for nobody else', async () => {
   const { stored } = await openForm({ status: 'FINAL', answers: FIRST_OPTIONS });
+  const ngozi = session.teacher!;
+  const obi = await addObi();
   const before = await stored();
   await button('Change this form').click();
   await comments.fill('Mine');
   await reason.fill('Half a sen');
-  await lockAndUnlock();
-  await expect.element(comments).toHaveValue('Mine');
-  await expect.element(reason).toHaveValue('Half a sen');
+  await lockAndUnlock(obi);
+  await expect.element(comments).toHaveValue('');
+  await button('Change this form').click();
+  await expect.element(reason).toHaveValue('');
 
+  await lockAndUnlock(ngozi);
+  await expect.element(comments).toHaveValue('Mine');
   openRoute('/students');
   await expect.element(comments).not.toBeInTheDocument();
   history.back();
-  await expect.element(button('Change this form')).toBeVisible();
-  await expect.element(comments).toHaveValue('');
+  await expect.element(comments).toHaveValue('Mine');
+  await expect.element(reason).toHaveValue('Half a sen');
+  await expect.element(page.getByTestId('save-failure')).not.toBeInTheDocument();
   expect(await stored()).toEqual(before);
+  await button('Cancel').click();
+  await expect.element(comments).toHaveValue('');
+});
+
+test('answers that a lock could not store are saved by whoever opens the draft next', async () => {
+  const { stored } = await openForm();
+  const obi = await addObi();
+  const write = vi.spyOn(getStore(), 'write').mockRejectedValue(new Error('Disk error'));
+  await comments.fill('Mine');
+  await session.lock();
+  await expect.element(page.getByTestId('save-failure')).toBeVisible();
+  write.mockRestore();
+  await session.unlock(obi.teacher_id, TEST_PIN);
+  await says('Draft saved.');
+  expect((await stored()).answers[24]).toBe('Mine');
+  await expect.element(page.getByTestId('save-failure')).not.toBeInTheDocument();
+});
+
+test('a form never takes the time point of another one, which it would hide', async () => {
+  const another = (form_type: VrnhFormRecord['form_type']) =>
+    getStore().vrnhForms.put(aVrnhForm({ vrnh_form_id: form_type, form_type }));
+  const { stored } = await openForm();
+  await another('PROGRESS');
+  announceMerge(() => router.path);
+  await expect.element(radio('Progress assessment')).toBeDisabled();
+
+  await another('FINAL');
+  await radio('Final assessment').click();
+  await comments.fill('Mine');
+  await button('Save draft').click();
+  await says(/^The child already has another form for “Final assessment”/);
+  await button('5. Assessment Type').click();
+  await expect.element(radio('Initial assessment')).toHaveFocus();
+  await radio('Initial assessment').click();
+  await button('Save draft').click();
+  await says('Draft saved.');
+  expect(await stored()).toMatchObject({ form_type: 'INITIAL', answers: { 24: 'Mine' } });
+});
+
+test.each([
+  ['DRAFT', 'Finish form'],
+  ['FINAL', 'Save changes'],
+] as const)('a %s form dated after today is refused by "%s"', async (status, save) => {
+  const { stored } = await openForm({ status, answers: FIRST_OPTIONS });
+  const before = await stored();
+  if (status === 'FINAL') {
+    await button('Change this form').click();
+    await reason.fill('Wrong day');
+  }
+  const date = page.getByLabelText('3. Date of Assessment');
+  await date.fill('2999-01-17');
+  await button(save).click();
+  await expect
+    .element(page.getByTestId('vrnh-missing'))
+    .toHaveTextContent(/^This date is after today/);
+  expect(await stored()).toEqual(before);
+  await date.fill(localDate());
+  await button(save).click();
+  await expect.poll(stored).toMatchObject({ status: 'FINAL', assessed_on: localDate() });
 });
 
 test('answers that cannot be stored are held, also after the page is left, until a save works', async () => {

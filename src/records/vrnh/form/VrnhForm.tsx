@@ -7,9 +7,10 @@ import { revisionDay, vrnhSuggestionsToConfirm } from '../../../rules/records/vr
 import { withEdits } from '../../../rules/records/vrnh/form-edits.ts';
 import { VRNH_FORM_HEADER, VRNH_FORM_TITLE } from '../../../rules/records/vrnh/form-layout.ts';
 import { VRNH_FORM_TYPE_SHORT, vrnhDateText } from '../../../rules/records/vrnh/time-points.ts';
+import { BackLink } from '../../../shell/routing/BackLink.tsx';
 import { href, router } from '../../../shell/routing/router.ts';
 import { type PageRecords, useRecords } from '../../../shell/use-records.ts';
-import { BackLink } from '../../../ui/buttons/BackLink.tsx';
+import { ChildName } from '../../../ui/ChildName.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { Loaded } from '../../../ui/status/Loaded.tsx';
@@ -40,14 +41,15 @@ interface FormProps {
 }
 
 function Form({ shown, records }: FormProps) {
-  const { form: saved, childName } = shown;
-  const form = useOpenForm(saved.vrnh_form_id, records);
+  const { form: saved, child } = shown;
+  const form = useOpenForm(saved, records);
   const toConfirm = vrnhSuggestionsToConfirm(withEdits(saved, form.edits));
   const isFinal = saved.status === 'FINAL';
   return (
     <>
       <BackLink href={href('/vrnh', { student: saved.student_id })}>
-        VRNH forms{childName && ` · ${childName}`}
+        VRNH forms{child && ' · '}
+        {child && <ChildName child={child} />}
       </BackLink>
       <header class={styles.head}>
         <p class="muted">{VRNH_FORM_HEADER}</p>
@@ -69,7 +71,7 @@ function Form({ shown, records }: FormProps) {
           {countText(toConfirm.length, 'suggestion')} to check: items {toConfirm.join(', ')}.
         </Alert>
       )}
-      <FormSections form={form} suggestions={saved.prefill} />
+      <FormSections form={form} shown={shown} />
       {saved.revisions?.length ? <Revisions revisions={saved.revisions} /> : null}
       <ActionBar form={form} formId={saved.vrnh_form_id} toConfirm={toConfirm} />
     </>

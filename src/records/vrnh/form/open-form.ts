@@ -1,8 +1,8 @@
 import { batch, signal } from '@preact/signals';
-import { nowIso } from '../../../base/dates.ts';
+import { localDate, nowIso } from '../../../base/dates.ts';
 import { messageOf } from '../../../base/message-of.ts';
 import { updateVrnhForm, type VrnhFormInContext } from '../../../data/records/vrnh-forms.ts';
-import type { VrnhFormRecord } from '../../../rules/model/vrnh-form-record.ts';
+import type { VrnhFormRecord, VrnhFormType } from '../../../rules/model/vrnh-form-record.ts';
 import {
   finishVrnhForm,
   reviseVrnhForm,
@@ -16,6 +16,8 @@ import {
   type VrnhEdits,
   withEdits,
 } from '../../../rules/records/vrnh/form-edits.ts';
+import { DATE_ITEM, TYPE_ITEM } from '../../../rules/records/vrnh/form-layout.ts';
+import { VRNH_FORM_TYPE_LABELS } from '../../../rules/records/vrnh/time-points.ts';
 import { router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import type { PageRecords } from '../../../shell/use-records.ts';
@@ -25,9 +27,12 @@ import { type UnsavedWork, unsavedWorkOn } from './unsaved-work.ts';
 export const FINISHED_MEANWHILE =
   'This form was finished meanwhile. Your changes are still here: say why and save them, or cancel.';
 
+export const AFTER_TODAY = 'This date is after today.';
+
 export interface Problem {
   text: string;
-  missing?: readonly number[];
+  /** The items to go back to. */
+  items?: readonly number[];
 }
 
 /** What a save makes of the form as it is stored now and of the same form with the edits. */
@@ -45,10 +50,10 @@ export class OpenForm {
   readonly mayEdit = session.can('roster.edit');
   #lastSave: Promise<void> = Promise.resolve();
 
-  constructor(id: string, records: PageRecords<VrnhFormInContext | null>) {
-    this.#id = id;
+  constructor(form: VrnhFormRecord, records: PageRecords<VrnhFormInContext | null>) {
+    this.#id = form.vrnh_form_id;
     this.#records = records;
-    this.work = unsavedWorkOn(id);
+    this.work = unsavedWorkOn(form, session.teacher?.teacher_id ?? '');
   }
 
   get #saved(): VrnhFormRecord | undefined {
@@ -87,9 +92,9 @@ export class OpenForm {
   answer(no: number, text: string): void {
     this.#edit('answers', no, text);
     const problem = this.problem.value;
-    if (!problem?.missing) return;
-    const missing = problem.missing.filter(other => other !== no);
-    this.problem.value = missing.length > 0 ? { ...problem, missing } : null;
+    if (!problem?.items) return;
+    const items = problem.items.filter(other => other !== no);
+    this.problem.value = items.length > 0 ? { ...problem, items } : null;
   }
 
   observe(section: number, text: string): void {
@@ -114,7 +119,7 @@ export class OpenForm {
       if (stored.status === 'FINAL') return this.isDirty ? { text: FINISHED_MEANWHILE } : stored;
       const finished = finishVrnhForm(working);
       const text = 'Some items are still empty. Fill them in, then finish again.';
-      return finished.ok ? finished.record : { text, missing: finished.missing };
+      return finished.ok ? checkedDate(finished.record) : { text, items: finished.missing };
     });
   }
 
@@ -128,10 +133,10 @@ export class OpenForm {
     const reason = this.work.reason.value;
     return this.#save('Changes saved.', (stored, working) => {
       const revised = reviseVrnhForm(stored, working, reason, by, nowIso());
-      if (revised.ok) return revised.record;
+      if (revised.ok) return checkedDate(revised.record);
       switch (revised.reason) {
         case 'MISSING':
-          return { text: 'Some items are still empty.', missing: revised.missing };
+          return { text: 'Some items are still empty.', items: revised.missing };
         case 'REASON_REQUIRED':
           return { text: 'Write one sentence on why you are changing a finished form.' };
         case 'NOT_FINAL':
@@ -160,13 +165,13 @@ export class OpenForm {
     if (!this.mayEdit) return;
     // A lock has called `keepDraft` already, and the store is closed.
     const isLocked = session.status !== 'unlocked';
-    const wasRevising = this.work.isRevising.value && this.mode === 'REVISING';
-    if (isLocked && wasRevising) return;
     const hadChanges = this.isDirty;
     await (isLocked ? this.#lastSave : this.keepDraft());
 
-    if (this.isDirty && !wasRevising && session.status !== 'setup') {
-      this.work.report(this.problem.value?.text ?? FINISHED_MEANWHILE);
+    const { isRevising, reason } = this.work;
+    if (session.status !== 'setup' && (this.isDirty || reason.value)) {
+      // The change of a finished form waits here until its adult comes back to it.
+      if (!isRevising.value) this.work.report(this.problem.value?.text ?? FINISHED_MEANWHILE);
       return;
     }
     this.work.reset();
@@ -197,8 +202,9 @@ export class OpenForm {
     let refusal: Problem | null = null;
     try {
       await this.#records.change(async shown => {
-        const form = await updateVrnhForm(this.#id, stored => {
-          const decided = decide(stored, withEdits(stored, edits));
+        const form = await updateVrnhForm(this.#id, (stored, taken) => {
+          const working = withEdits(stored, edits);
+          const decided = timePointProblem(stored, working, taken) ?? decide(stored, working);
           if (!('text' in decided)) return decided;
           refusal = decided;
           return stored;
@@ -210,4 +216,19 @@ export class OpenForm {
       return { text: `Could not save: ${messageOf(error)}` };
     }
   }
+}
+
+function checkedDate(form: VrnhFormRecord): VrnhFormRecord | Problem {
+  return form.assessed_on > localDate() ? { text: AFTER_TODAY, items: [DATE_ITEM] } : form;
+}
+
+/** One form would hide the other. Two that came together in a merge stay as they are. */
+function timePointProblem(
+  stored: VrnhFormRecord,
+  { form_type }: VrnhFormRecord,
+  taken: readonly VrnhFormType[],
+): Problem | null {
+  if (form_type === stored.form_type || !taken.includes(form_type)) return null;
+  const text = `The child already has another form for “${VRNH_FORM_TYPE_LABELS[form_type]}”. Choose again.`;
+  return { text, items: [TYPE_ITEM] };
 }

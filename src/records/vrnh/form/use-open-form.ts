@@ -1,12 +1,16 @@
 import { useLayoutEffect, useMemo } from 'preact/hooks';
 import type { VrnhFormInContext } from '../../../data/records/vrnh-forms.ts';
+import type { VrnhFormRecord } from '../../../rules/model/vrnh-form-record.ts';
 import { session } from '../../../shell/session/session.ts';
 import type { PageRecords } from '../../../shell/use-records.ts';
 import { OpenForm } from './open-form.ts';
 
 /** A form that has been read; its draft is stored whenever the page may go away. */
-export function useOpenForm(id: string, records: PageRecords<VrnhFormInContext | null>): OpenForm {
-  const form = useMemo(() => new OpenForm(id, records), [records]);
+export function useOpenForm(
+  saved: VrnhFormRecord,
+  records: PageRecords<VrnhFormInContext | null>,
+): OpenForm {
+  const form = useMemo(() => new OpenForm(saved, records), [records]);
   useLayoutEffect(() => {
     const listening = new AbortController();
     const { signal } = listening;

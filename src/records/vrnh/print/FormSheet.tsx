@@ -12,7 +12,13 @@ import { RuledLines, SheetItem } from './SheetItem.tsx';
 /** The partner's paper leaves no room for an observation in this section. */
 const SECTION_WITHOUT_ROOM = 6;
 
-export function FormSheet({ form }: { form: VrnhFormRecord }) {
+interface FormSheetProps {
+  form: VrnhFormRecord;
+  /** The child's learner code: two sheets may bear one name. */
+  code?: string;
+}
+
+export function FormSheet({ form, code }: FormSheetProps) {
   return (
     <article
       class={`print-flow vrnh-form ${styles.sheet}`}
@@ -27,6 +33,7 @@ export function FormSheet({ form }: { form: VrnhFormRecord }) {
         )}
         <p>{VRNH_FORM_HEADER}</p>
         <p>{VRNH_FORM_TITLE}</p>
+        {code && <p class={styles.code}>{code}</p>}
       </header>
       {VRNH_SECTIONS.map(section => (
         <Section key={section.no} section={section} form={form} />

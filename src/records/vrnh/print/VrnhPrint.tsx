@@ -1,8 +1,8 @@
-import { loadVrnhForm } from '../../../data/records/vrnh-forms.ts';
+import { loadVrnhFormInContext } from '../../../data/records/vrnh-forms.ts';
 import { withVrnhHeaderAnswers } from '../../../rules/records/vrnh/finishing.ts';
+import { BackLink } from '../../../shell/routing/BackLink.tsx';
 import { href, router } from '../../../shell/routing/router.ts';
 import { useRecords } from '../../../shell/use-records.ts';
-import { BackLink } from '../../../ui/buttons/BackLink.tsx';
 import { PrintBar } from '../../../ui/print/PrintBar.tsx';
 import { PrintPreview } from '../../../ui/print/PrintPreview.tsx';
 import { Loaded } from '../../../ui/status/Loaded.tsx';
@@ -14,19 +14,25 @@ const DRAFT_NOTE = 'This form is not finished yet. It prints with "DRAFT" at the
 /** One form on paper, as the partner's own looks. */
 export function VrnhPrint() {
   const id = router.query.get('id') ?? '';
-  const records = useRecords(() => loadVrnhForm(id), [id]);
+  const records = useRecords(() => loadVrnhFormInContext(id), [id]);
   if (records.value === null) return <FormNotFound />;
   return (
     <Loaded records={records} what="this device">
-      {form =>
-        form && (
+      {shown =>
+        shown && (
           <>
             <div class="page no-print">
               <BackLink href={href('/vrnh/form', { id })}>Back to the form</BackLink>
-              <PrintBar title="Print VRNH form" note={form.status !== 'FINAL' && DRAFT_NOTE} />
+              <PrintBar
+                title="Print VRNH form"
+                note={shown.form.status !== 'FINAL' && DRAFT_NOTE}
+              />
             </div>
             <PrintPreview>
-              <FormSheet form={withVrnhHeaderAnswers(form)} />
+              <FormSheet
+                form={withVrnhHeaderAnswers(shown.form)}
+                code={shown.child?.learner_code}
+              />
             </PrintPreview>
           </>
         )

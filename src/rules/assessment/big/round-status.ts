@@ -104,5 +104,5 @@ function statusInRound(
 }
 
 export function inCodeOrder(children: readonly Student[]): Student[] {
-  return children.toSorted((a, b) => compareCodeUnits(a.learner_code, b.learner_code));
+  return [...children].sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code));
 }

@@ -10,6 +10,7 @@ import { gridKeyHelp } from '../run-view/grid-keys.ts';
 import { CLOSING_STEP, type HowToFlow, type HowToStep } from './how-to.ts';
 import {
   assentCard,
+  BIG_MINUTES,
   cardScreenLink,
   formOrFirst,
   NO_CARD,
@@ -28,7 +29,7 @@ export function bigHowTo(waves: WaveBundle, placement: PlacementBundle): HowToFl
   return {
     kind: 'big',
     lede: 'The placement plus three one-minute checks and a few questions. Every child does it in the same weeks, so you can see how the whole club has moved.',
-    time: 'About 6–8 minutes a child',
+    time: `About 6–${BIG_MINUTES} minutes a child`,
     when: `Three times in every ${SESSIONS_PER_CYCLE} weeks (about weeks ${weeks}).`,
     variants: WAVE_FORMS.map(id => ({ id, label: FORM_LABELS[id] })),
     steps: bigSteps(waves, placement),

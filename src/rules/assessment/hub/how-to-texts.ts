@@ -8,6 +8,9 @@ import type { AssessmentKind, CardMaterial, HowToLink } from './how-to.ts';
 /** As the queue counts a child. */
 export const PLACEMENT_MINUTES = Math.round(CONFIG_DEFAULTS.min_per_student);
 
+/** What a big assessment takes at most. */
+export const BIG_MINUTES = 8;
+
 /** The check of made-up words before a child moves up: "30-second". */
 export const MOVE_UP_LENGTH = `${partTimeLimit('subtest3_blend', 'MOVE_UP_CHECK')}-second`;
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { aNote } from '../../../testing/assessment/class-notes.ts';
+import type { LessonId } from '../../model/lesson-ids.ts';
 import { tagDefinition, tagLabel } from './observation-tags.ts';
 import { buildObservations } from './observations.ts';
 
@@ -7,7 +8,7 @@ const CONTEXT = {
   cohort_id: 'club-1',
   session_id: 'session-1',
   week_number: 2,
-  lesson_ref: null,
+  lessonOf: (id: string) => (id === 'obi' ? 'L04' : 'L03') as LessonId,
   block: null,
   observer_teacher_id: 'teacher-1',
   device_id: 'device-1',
@@ -23,10 +24,10 @@ test('a note about three children that asks for a skill check gives three record
     trigger: { type: 'TYPE2_EGRA' as const },
   };
   const notes = buildObservations(input, CONTEXT, ['1', '2', '3']);
-  expect(notes.map(({ id, student_id }) => [id, student_id])).toEqual([
-    ['1', 'ada'],
-    ['2', 'obi'],
-    ['3', 'eze'],
+  expect(notes.map(({ id, student_id, lesson_ref }) => [id, student_id, lesson_ref])).toEqual([
+    ['1', 'ada', 'L03'],
+    ['2', 'obi', 'L04'],
+    ['3', 'eze', 'L03'],
   ]);
   expect(notes[2]).toMatchObject({
     tags: ['th_to_t_d', 'letter_b_d', 'from_next_year'],

@@ -70,7 +70,8 @@ export interface NoteContext {
   cohort_id: string;
   session_id: string;
   week_number: number;
-  lesson_ref: LessonId | null;
+  /** The lesson that the child takes in the session. */
+  lessonOf: (student_id: string) => LessonId | null;
   /** The block that the adult was in. */
   block: SessionBlock | null;
   observer_teacher_id: string;
@@ -95,7 +96,7 @@ export function buildObservations(
 
 function buildObservation(
   input: NoteInput,
-  { block, observer_role, now, ...context }: NoteContext,
+  { block, observer_role, now, lessonOf, ...context }: NoteContext,
   student_id: string,
   id: string,
 ): LiveObservation {
@@ -106,6 +107,7 @@ function buildObservation(
   return {
     id,
     ...context,
+    lesson_ref: lessonOf(student_id),
     student_id,
     ...(block?.instance_id && { block_instance_id: block.instance_id }),
     ...(block && { block_type: block.block_type }),

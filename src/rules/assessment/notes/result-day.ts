@@ -1,11 +1,13 @@
 import { localDateOf } from '../../../base/dates.ts';
 
 /**
- * When a check happened, at the latest at the end of its day. Records are stamped later too: when an
- * adult adds a note to an old check, or types in a paper sheet.
+ * When a check happened, always within its day. Records are stamped later too, when an adult adds a note
+ * to an old check or types in a paper sheet; and those of the demo club are all stamped on its first day.
  */
 export function resultTime(assessedOn: string, stamp: string): string {
+  const startOfDay = new Date(`${assessedOn}T00:00:00.000`).toISOString();
   const endOfDay = new Date(`${assessedOn}T23:59:59.999`).toISOString();
+  if (stamp < startOfDay) return startOfDay;
   return stamp > endOfDay ? endOfDay : stamp;
 }
 

@@ -79,7 +79,8 @@ export function finishNonwords({ run, rules, correct }: OpenPart, at: string): S
 export function finishLetters(part: OpenPart, at: string, stoppedEarly = false): Step {
   const { run, rules, correct } = part;
   const letter_sounds = {
-    correct_count: correct,
+    // Letters without a mark count as right, but after an early stop they were not asked.
+    correct_count: stoppedEarly ? 0 : correct,
     letter_name_prompt_used: run.work.letter_name_prompts > 0,
     early_stop_triggered: stoppedEarly,
     marks: run.work.marks,

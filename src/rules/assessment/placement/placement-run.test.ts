@@ -214,3 +214,10 @@ test('each part notes when it began and ended, and the next one starts without m
   expect(run.subtasks.paragraph).toMatchObject({ true_errors: 6, early_stop_triggered: true });
   expect(run.subtasks.paragraph?.marks).toHaveLength(6);
 });
+
+test('letters that were not asked after an early stop are not known', () => {
+  const toLetters = [...toWords, ...wrongItems(5), realWordsDone];
+  const run = play(...toLetters, ...wrongItems(5), stepDown);
+  expect(run.assigned_level).toBe('L0');
+  expect(run.subtasks.letter_sounds?.correct_count).toBe(0);
+});

@@ -11,7 +11,9 @@ const compare = (...cards: (typeof a1)[]) => irrAgreement(IRR_PRACTICE_V1, cards
 test('two adults who mark like the standard answer agree on all 41 words', () => {
   expect(compare(a2(), a1)).toMatchObject({
     total_cells: 41,
-    pairs: [{ rater_a: 'T1', rater_b: 'T2', total: 41, verdict_agree: 41, label_agree: 41 }],
+    pairs: [
+      { rater_a: 'T1 ada', rater_b: 'T2 obi', total: 41, verdict_agree: 41, label_agree: 41 },
+    ],
     min_pair_ratio: 1,
     meets_target: true,
     disagreements: [],
@@ -25,10 +27,10 @@ test('an accent marked as an error counts as a difference, another accent tag on
       subtask: 'PARAGRAPH',
       item_index: 8,
       token: 'This',
-      labels: { T1: 'right · A-th', T2: 'wrong · E-cd' },
+      labels: { 'T1 ada': 'right · A-th', 'T2 obi': 'wrong · E-cd' },
       key_label: 'right · A-th',
       verdict_split: true,
-      off_key: ['T2'],
+      off_key: ['T2 obi'],
       label_only: false,
     },
   ]);
@@ -46,7 +48,7 @@ test('words of the skipped line tapped one by one are wrong all the same', () =>
 test('adults who agree with each other but not with the standard answer see the word', () => {
   const both = passageMarkedWith({ 0: [tap] });
   expect(compare({ ...a1, marks: both }, a2(both)).disagreements).toMatchObject([
-    { item_index: 0, verdict_split: false, off_key: ['T1', 'T2'], label_only: false },
+    { item_index: 0, verdict_split: false, off_key: ['T1 ada', 'T2 obi'], label_only: false },
   ]);
 });
 

@@ -68,9 +68,13 @@ interface Rater {
   readonly marks: readonly (ItemMark | undefined)[];
 }
 
-/** One adult has one card in a run: by seat, or by name without a seat. */
+/**
+ * One adult has one card in a run. The seat alone doesn't tell the adult: every device offers the same
+ * one when it is set up.
+ */
 export function raterKey({ seat, name }: Pick<IrrScoreCard, 'seat' | 'name'>): string {
-  return seat ?? `name:${name.trim().toLowerCase()}`;
+  const ownName = name.trim().toLowerCase();
+  return seat ? `${seat} ${ownName}` : `name:${ownName}`;
 }
 
 export function raterName({ seat, name }: Pick<IrrScoreCard, 'seat' | 'name'>): string {

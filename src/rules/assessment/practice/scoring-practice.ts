@@ -64,7 +64,7 @@ export function withIrrResult(run: IrrRun, script: IrrScript = IRR_PRACTICE_V1):
 
 /** Newest first. */
 export function sortIrrRuns(runs: readonly IrrRun[]): IrrRun[] {
-  return runs.toSorted(
+  return [...runs].sort(
     (a, b) =>
       compareCodeUnits(b.run_date, a.run_date) || compareCodeUnits(b.started_at, a.started_at),
   );

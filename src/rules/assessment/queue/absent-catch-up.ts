@@ -22,13 +22,30 @@ export function absentCatchUpChanges(
     ),
   );
   const changes = new Map<string, LearnerFlag[]>();
-  for (const { student_id, active_flags } of children) {
+  for (const child of children) {
+    const { student_id, active_flags } = child;
     const queued = lastQueued.get(student_id) ?? Number.NEGATIVE_INFINITY;
     const isMissed = queued > (lastAssessed.get(student_id) ?? Number.NEGATIVE_INFINITY);
-    if (isMissed === active_flags.includes('FLAG_ABSENT_CATCHUP')) continue;
+    if (isMissed === isToCatchUp(child)) continue;
     changes.set(student_id, withCatchUpFlag(active_flags, isMissed));
   }
   return changes;
+}
+
+/**
+ * The sessions whose queues tell who missed an assessment: those up to the last one that has ended. In
+ * a session that is still running, the queued children have yet to come.
+ */
+export function heldSessions(sessions: readonly ClassSession[]): ClassSession[] {
+  const lastEnded = sessions.reduce(
+    (last, { ended_at, session_date }) => (ended_at && session_date > last ? session_date : last),
+    '',
+  );
+  return sessions.filter(({ session_date }) => session_date <= lastEnded);
+}
+
+export function isToCatchUp({ active_flags }: Pick<Student, 'active_flags'>): boolean {
+  return active_flags.includes('FLAG_ABSENT_CATCHUP');
 }
 
 export function withCatchUpFlag(flags: readonly LearnerFlag[], isSet: boolean): LearnerFlag[] {

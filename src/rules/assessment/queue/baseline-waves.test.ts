@@ -32,7 +32,7 @@ const children = ['a', 'b', 'c', 'd', 'e'].map(id =>
 const assessedA = aPlacement({ student_id: 'a', week_number: 1 });
 
 test('the lists of week 1 hold the children still to assess, in learner-code order', () => {
-  const students = children.toReversed();
+  const students = [...children].reverse();
   const slots = baselineSlots({ students, assessments: [assessedA], week: 1 });
   expect(baselineWavesOf(slots)).toEqual([
     { wave: 1, seat: 'T1', student_ids: ['b'] },

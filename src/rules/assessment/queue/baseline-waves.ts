@@ -34,14 +34,42 @@ export function baselineSlots(input: {
   slots?: readonly SlotWeight[];
 }): BaselineSlot[] {
   const { students, assessments, week, slots = BASELINE_SLOT_WEIGHTS } = input;
-  const done = assessedInWeek(assessments, week);
-  const waiting = students.filter(child => child.active && !done.has(child.student_id));
-  const ids = inCodeOrder(waiting).map(child => child.student_id);
+  const ids = waitingIds(students, assessments, week);
   const sizes = largestRemainderSplit(
     ids.length,
     slots.map(slot => slot.weight),
   );
   return slots.map((slot, i) => ({ ...slot, student_ids: ids.splice(0, sizes[i]) }));
+}
+
+/**
+ * Gives whoever came after the lists were made a place at the end of the one that is shortest for its
+ * weight. Nobody changes lists. The very same lists when all who wait are on one.
+ */
+export function withLatecomers(
+  lists: readonly BaselineWave[],
+  input: { students: readonly Student[]; assessments: readonly Assessment[]; week: number },
+): readonly BaselineWave[] {
+  const isOnNone = (id: string) => baselineListOf(lists, id) < 0;
+  const late = waitingIds(input.students, input.assessments, input.week).filter(isOnNone);
+  return late.reduce((before, id) => moveToBaselineList(before, id, shortestList(before)), lists);
+}
+
+function shortestList(lists: readonly BaselineWave[]): number {
+  const weightOf = ({ wave, seat }: BaselineWave) =>
+    BASELINE_SLOT_WEIGHTS.find(slot => slot.wave === wave && slot.seat === seat)?.weight ?? 1;
+  const loads = lists.map(list => (list.student_ids.length + 1) / weightOf(list));
+  return loads.indexOf(Math.min(...loads));
+}
+
+function waitingIds(
+  students: readonly Student[],
+  assessments: readonly Assessment[],
+  week: number,
+): string[] {
+  const done = assessedInWeek(assessments, week);
+  const waiting = students.filter(child => child.active && !done.has(child.student_id));
+  return inCodeOrder(waiting).map(child => child.student_id);
 }
 
 /** Whole shares that add up to the total; what is left over goes to the largest remainders. */

@@ -50,6 +50,27 @@ test('the session of week 1 gets four lists for its adults', () => {
   expect(fillSessionQueue(filled, records, withRounds)).toBe(filled);
 });
 
+test('week 1: whoever checks in after the lists were made gets a place, and nobody changes lists', () => {
+  const present = (some: readonly string[]) => marks(Object.fromEntries(some.map(id => [id, 'P'])));
+  const early = aSession({
+    week_number: 1,
+    mode: 'WEEK1_BASELINE',
+    attendance_records: present(ids.slice(0, 3)),
+  });
+  const opened = fillSessionQueue(early, records, config);
+  const assessments = [aPlacement({ student_id: ids[11]!, week_number: 1 })];
+  const everyoneCame = { ...opened, attendance_records: present(ids) };
+  const filled = fillSessionQueue(everyoneCame, { ...records, assessments }, config);
+  const lists = filled.baseline_waves!.map(list => list.student_ids);
+  expect(lists.map(list => list.length)).toEqual([3, 3, 3, 2]);
+  expect(lists.slice(0, 3).map(list => list[0])).toEqual(ids.slice(0, 3));
+  expect(filled.scheduled_assessment_queue).toEqual(lists.flat());
+  expect([...lists.flat()].sort()).toEqual(ids.slice(0, 11));
+
+  const ended = { ...everyoneCame, ended_at: '2026-01-10T12:00:00Z' };
+  expect(fillSessionQueue(ended, records, config)).toBe(ended);
+});
+
 const run = (fields: Parameters<typeof aPlacement>[0]) =>
   aPlacement({ class_session_id: 'session-1', week_number: 12, ...fields });
 const started = (time: string) => `2026-03-28T${time}:00.000Z`;

@@ -10,7 +10,12 @@ import type { Assessment } from '../placement/assessment-record.ts';
 import type { AssessmentFormId } from '../placement/placement-bundle.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
 import { masteryWatchIds } from '../sounds/mastery.ts';
-import { baselineQueueIds, baselineSlots, baselineWavesOf } from './baseline-waves.ts';
+import {
+  baselineQueueIds,
+  baselineSlots,
+  baselineWavesOf,
+  withLatecomers,
+} from './baseline-waves.ts';
 import { presentChildren } from './present-children.ts';
 
 export type QueueStatus = 'DONE' | 'IN_PROGRESS' | 'SAID_NO' | 'STOPPED' | 'TODO';
@@ -45,8 +50,9 @@ export interface QueueRecords {
 type QueueConfig = Pick<ClubConfig, 'queue_window_min' | 'min_per_student'>;
 
 /**
- * The session with its queue, filled once after check-in. The very same session comes back when
- * there is nothing to fill, and the caller then writes nothing.
+ * The session with its queue, filled once after check-in; in week 1, where every child is assessed, also
+ * with those who came since. The very same session comes back when there is nothing to fill, and the
+ * caller then writes nothing.
  */
 export function fillSessionQueue(
   session: ClassSession,
@@ -56,14 +62,20 @@ export function fillSessionQueue(
   const present = presentChildren(session, records.students);
   if (present.length === 0 || session.ended_at) return session;
   if (session.mode === 'WEEK1_BASELINE') {
-    if (session.baseline_waves) return session;
-    const { assessments } = records;
-    const slots = baselineSlots({ students: present, assessments, week: session.week_number });
-    const baseline_waves = baselineWavesOf(slots);
+    const { baseline_waves: stored } = session;
+    const children = {
+      students: present,
+      assessments: records.assessments,
+      week: session.week_number,
+    };
+    const lists = stored?.length
+      ? withLatecomers(stored, children)
+      : baselineWavesOf(baselineSlots(children));
+    if (lists === stored) return session;
     return {
       ...session,
-      baseline_waves,
-      scheduled_assessment_queue: baselineQueueIds(baseline_waves),
+      baseline_waves: [...lists],
+      scheduled_assessment_queue: baselineQueueIds(lists),
     };
   }
   const isFilled = session.scheduled_assessment_queue.length > 0;
@@ -193,7 +205,7 @@ function statusFrom(status: QueueStatus, { assessment_id, form_id }: Assessment)
 }
 
 function startedLast(records: readonly Assessment[]): Assessment | undefined {
-  return records.toSorted((a, b) => compareCodeUnits(b.started_at, a.started_at))[0];
+  return [...records].sort((a, b) => compareCodeUnits(b.started_at, a.started_at))[0];
 }
 
 /** Keeps the children who pass the test and fills the free places with fresh ones. */

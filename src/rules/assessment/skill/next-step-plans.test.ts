@@ -13,6 +13,7 @@ import {
 import { grammarCardFor, suggestNextStep } from './next-step-suggestion.ts';
 import { needsNextStepPlan } from './skill-check.ts';
 import type { SkillCheckPart } from './skill-enums.ts';
+import { skillCheckOverview } from './skill-views.ts';
 
 type Parts = Partial<Record<SkillCheckPart, PartMarks>>;
 
@@ -74,6 +75,19 @@ test.each<[string, Parts, string, string]>([
   ],
 ])('the next step works on %s', (_, parts, focus, step) => {
   expect(suggest(parts)).toMatchObject({ primary_focus_skill: focus, classroom_next_step: step });
+});
+
+test('a child who read 28 words has no gap in the questions that were not asked', () => {
+  const parts = { '4B': { attempted: 28, wrong: [3] }, subtest5_understand: { attempted: 2 } };
+  const check = aSkillCheck({ parts });
+  expect(suggest(parts).hits).toEqual([{ rule: 'READ', status: 'DEVELOPING' }]);
+  expect(check.computed?.weakest_subtest).toBe('subtest4_read');
+  const [, understand] = skillCheckOverview(skillCheckBank.forms[0]!, check, 'INT').slice(3);
+  expect(understand).toMatchObject({ gap: false, halves: [{ summary: '2/2' }] });
+  // Three asked, one right: those went wrong, and not the others.
+  expect(suggest({ subtest5_understand: { attempted: 3, wrong: [0, 1] } })).toMatchObject({
+    classroom_next_step: expect.stringContaining('ask Ada the Who and What questions first'),
+  });
 });
 
 test('three right answers are enough to go on', () => {

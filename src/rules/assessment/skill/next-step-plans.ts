@@ -136,7 +136,7 @@ export function pendingPlanOf(
 }
 
 function newestPlan(plans: readonly NextStepPlan[]): NextStepPlan | null {
-  const newestFirst = plans.toSorted(
+  const newestFirst = [...plans].sort(
     (a, b) => compareCodeUnits(b.created_at, a.created_at) || compareCodeUnits(b.id, a.id),
   );
   return newestFirst[0] ?? null;

@@ -1,7 +1,7 @@
 import type { Track } from '../../model/tracks.ts';
 import { type PartStatus, partResult, worstStatus } from './part-results.ts';
 import type { SkillCheck } from './skill-check.ts';
-import { answersByKind, SKILL_CHECK_THRESHOLDS } from './skill-scoring.ts';
+import { SKILL_CHECK_THRESHOLDS, understandStatus } from './skill-scoring.ts';
 
 /** In the order in which the skills build on each other. */
 export const PLAN_RULES = ['SOUNDS', 'BLEND', 'READ', 'UNDERSTAND', 'GRAMMAR'] as const;
@@ -49,19 +49,12 @@ function ruleStatus(
     }
     case 'READ':
       return worstStatus([partResult(subtests, '4A'), partResult(subtests, '4B')]);
-    case 'UNDERSTAND':
-      return understandStatus(subtests.subtest5_understand);
+    case 'UNDERSTAND': {
+      const status = understandStatus(subtests.subtest5_understand?.responses ?? []);
+      // A child who is still developing can go on with other skills.
+      return status === 'GAP' ? status : null;
+    }
     case 'GRAMMAR':
       return takesGrammar(track) ? (subtests.subtest6_grammar?.status ?? null) : null;
   }
-}
-
-/** Three right answers are enough to go on with other skills. */
-function understandStatus(
-  result: SkillCheck['subtests']['subtest5_understand'],
-): PartStatus | null {
-  if (!result) return null;
-  const { literal, inferential } = answersByKind(result.responses);
-  if (literal + inferential >= SKILL_CHECK_THRESHOLDS.understand.developing) return null;
-  return result.status === 'GAP' ? 'GAP' : 'DEVELOPING';
 }

@@ -1,3 +1,4 @@
+import { distinctTexts } from '../../../base/typed-text.ts';
 import type { HomePackId } from '../../course/cards/home-packs.ts';
 import type { Track } from '../../model/tracks.ts';
 import { type FocusSkill, homePracticeOf, type NextStepPlan } from './next-step-plans.ts';
@@ -9,7 +10,7 @@ import {
   type RuleHit,
   takesGrammar,
 } from './next-step-rules.ts';
-import { answersByKind } from './skill-scoring.ts';
+import { type Answers, answersByKind } from './skill-scoring.ts';
 import type { WeakGrammar, WeaknessProfile } from './weakness-profile.ts';
 
 export const PLAN_ENGINE_VERSION = 'rules-1';
@@ -155,12 +156,12 @@ function inBrackets(words: readonly { word: string }[], max: number): string {
 
 function weakerQuestions(responses: readonly (boolean | null)[]): string {
   const { literal, inferential } = answersByKind(responses);
-  // Three literal questions and two others: compared without fractions.
-  const difference = literal * 2 - inferential * 3;
+  const difference = shareRight(literal) - shareRight(inferential);
   if (difference === 0) return 'Who, What, Why and How';
   return difference < 0 ? 'Who and What' : 'Why and How';
 }
 
-function distinctTexts(texts: readonly string[]): string[] {
-  return [...new Set(texts.map(text => text.trim()).filter(text => text !== ''))];
+/** Nothing speaks against questions that were never asked. */
+function shareRight({ right, asked }: Answers): number {
+  return asked === 0 ? 1 : right / asked;
 }

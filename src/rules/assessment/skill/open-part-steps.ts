@@ -1,4 +1,5 @@
 import { withChanges } from '../../../base/fields.ts';
+import { spliced } from '../../../base/spliced.ts';
 import { earlyStopAfter } from './part-items.ts';
 import { partResult, withPartResult } from './part-results.ts';
 import {
@@ -89,7 +90,7 @@ function withResponse(work: PartWork, index: number, response: boolean | null): 
   if (!isCountUpTo(index, work.responses.length - 1)) return 'There is no such item.';
   return work.responses[index] === response
     ? work
-    : { ...work, responses: work.responses.with(index, response) };
+    : { ...work, responses: spliced(work.responses, index, 1, response) };
 }
 
 function isCountUpTo(value: number, max: number): boolean {

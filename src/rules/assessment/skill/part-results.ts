@@ -13,7 +13,8 @@ export interface SkillCheckPartResult {
   early_stop: boolean;
   /** The figure that stands for the part: a rate a minute or a count. */
   score: number;
-  status: PartStatus;
+  /** Null when too few questions were asked to judge. */
+  status: PartStatus | null;
 
   // Blend
   nonword_pct?: number;
@@ -59,7 +60,7 @@ export function withPartResult(
 
 /** Null when there is none. */
 export function worstStatus(
-  results: readonly ({ status: PartStatus } | null | undefined)[],
+  results: readonly ({ status: PartStatus | null } | null | undefined)[],
 ): PartStatus | null {
   return PART_STATUSES.find(status => results.some(result => result?.status === status)) ?? null;
 }

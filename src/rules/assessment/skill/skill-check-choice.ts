@@ -12,7 +12,7 @@ export function nextSkillCheckForm(
   deviceId: string,
   today: string,
 ): SkillCheckFormId {
-  const newestFirst = checks.toSorted(byNewestId);
+  const newestFirst = [...checks].sort(byNewestId);
   const usedHere = newestFirst.find(
     ({ device_id, assessed_on, student_id }) =>
       device_id === deviceId && assessed_on === today && student_id !== studentId,

@@ -1,3 +1,5 @@
+import type { Cohort } from '../../model/club-config.ts';
+import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Track } from '../../model/tracks.ts';
 import type { Misread } from './misreads.ts';
 import type { SkillCheckSubtests } from './part-results.ts';
@@ -46,6 +48,8 @@ export interface SkillCheckRun {
   current: SkillCheckPart | null;
   /** Every part that was opened and isn't finished. */
   works: Partial<Record<SkillCheckPart, PartWork>>;
+  /** The day on which the check was begun, when it went on on a later one. */
+  open_since?: string;
 }
 
 export type NewSkillCheck = Pick<
@@ -79,6 +83,31 @@ export function newSkillCheck({ track, at, ...fields }: NewSkillCheck): SkillChe
     updated_at: at,
     updated_by_device: fields.device_id,
   };
+}
+
+/**
+ * An open check in which a child reads on another day counts for that day: under its old one it would
+ * say nothing about a placement made meanwhile.
+ */
+export function resumeCheckOnDay(
+  check: SkillCheck,
+  today: string,
+  { start_date }: Pick<Cohort, 'start_date'>,
+): SkillCheck {
+  const { run, assessed_on } = check;
+  if (!run || assessed_on === today) return check;
+  return {
+    ...check,
+    assessed_on: today,
+    week_number: weekNumberOf(today, start_date),
+    run: { ...run, open_since: run.open_since ?? assessed_on },
+  };
+}
+
+/** The earlier day since which a check has been open; null for one of today. */
+export function checkOpenSince({ run, assessed_on }: SkillCheck, today: string): string | null {
+  const begun = run && (run.open_since ?? assessed_on);
+  return begun && begun !== today ? begun : null;
 }
 
 /** A child who passes the check before a move-up needs no next step. */

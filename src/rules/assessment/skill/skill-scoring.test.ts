@@ -107,6 +107,18 @@ test('retelling the story well makes up for no question', () => {
   });
 });
 
+test.each([
+  [2, 0, null],
+  [1, 2, 'GAP'],
+  [2, 1, 'DEVELOPING'],
+  [3, 0, 'MASTERED'],
+  [2, 2, 'GAP'],
+  [3, 1, 'DEVELOPING'],
+] as const)('of the questions asked %i right and %i wrong: %s', (right, wrong, status) => {
+  const responses = marked(right, wrong, 6);
+  expect(score({ part: 'subtest5_understand', responses })).toMatchObject({ score: right, status });
+});
+
 test('a part that was stopped early is a gap whatever its figures', () => {
   const early = { responses: marked(26, 0), early_stop: true };
   expect(score(early).status).toBe('GAP');

@@ -14,6 +14,7 @@ export const SKILL_CHECK_THRESHOLDS = {
     gap_wcpm_below: 20,
     gap_accuracy_below: 75,
   },
+  /** Of all five questions. */
   understand: { mastered: 4, developing: 3 },
   grammar: { mastered: 9, developing: 6 },
   memorisation: { passage_accuracy_min: 80 },
@@ -25,6 +26,7 @@ export const MOVE_UP_PASS_PCT = SKILL_CHECK_THRESHOLDS.nonword_check.pass_pct;
 const REAL_WORDS = 5;
 const LITERAL_QUESTIONS = 3;
 const QUESTIONS = 5;
+const FEWEST_QUESTIONS = 3;
 
 type Responses = readonly (boolean | null)[];
 
@@ -128,22 +130,41 @@ function understandFigures({
   passage,
 }: PartToScore): PartFigures {
   const { literal, inferential } = answersByKind(responses);
-  const score = literal + inferential;
   return {
-    score,
-    status: band(score, SKILL_CHECK_THRESHOLDS.understand),
-    literal_correct: literal,
-    inferential_correct: inferential,
+    score: literal.right + inferential.right,
+    status: understandStatus(responses),
+    literal_correct: literal.right,
+    inferential_correct: inferential.right,
     used_igbo_bridge,
     passage_read_to_child: !passage || passage.early_stop,
   };
 }
 
-/** Right answers to the questions of Understand. */
-export function answersByKind(responses: Responses): { literal: number; inferential: number } {
+export interface Answers {
+  right: number;
+  /** A question that the child did not read far enough for has no answer. */
+  asked: number;
+}
+
+/** The answers to the questions of Understand. */
+export function answersByKind(responses: Responses): Record<'literal' | 'inferential', Answers> {
   return {
-    literal: rightCount(responses.slice(0, LITERAL_QUESTIONS)),
-    inferential: rightCount(responses.slice(LITERAL_QUESTIONS, QUESTIONS)),
+    literal: answersIn(responses.slice(0, LITERAL_QUESTIONS)),
+    inferential: answersIn(responses.slice(LITERAL_QUESTIONS, QUESTIONS)),
+  };
+}
+
+/** Judged by the questions that were asked; null when those are too few. */
+export function understandStatus(responses: Responses): PartStatus | null {
+  const { right, asked } = answersIn(responses.slice(0, QUESTIONS));
+  if (asked < FEWEST_QUESTIONS) return null;
+  return band((right * QUESTIONS) / asked, SKILL_CHECK_THRESHOLDS.understand);
+}
+
+function answersIn(responses: Responses): Answers {
+  return {
+    right: rightCount(responses),
+    asked: responses.filter(response => response !== null).length,
   };
 }
 

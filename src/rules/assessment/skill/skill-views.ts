@@ -20,6 +20,7 @@ import {
   type Subtest,
   subtestOfPart,
 } from './skill-enums.ts';
+import { answersByKind } from './skill-scoring.ts';
 
 export const PART_LABELS: Readonly<Record<SkillCheckPart, string>> = {
   subtest1_letters: '1. Letters',
@@ -45,6 +46,10 @@ export const PART_STATUS_LABELS: Readonly<Record<PartStatus, string>> = {
   DEVELOPING: 'Developing',
   GAP: 'Gap',
 };
+
+export function partStatusText(status: PartStatus | null): string {
+  return status ? PART_STATUS_LABELS[status] : 'Too few questions asked';
+}
 
 export const MISREAD_LABELS: Readonly<Record<MisreadErrorType, string>> = {
   UH_ADDED: 'Added -uh',
@@ -100,8 +105,11 @@ export function partResultSummary(
       return `${score}/${responses.length}`;
     case '4B':
       return `${result.wcpm} wcpm · ${result.accuracy_pct}%`;
-    case 'subtest5_understand':
-      return `${score}/5${result.used_igbo_bridge ? ' (Igbo OK)' : ''}`;
+    case 'subtest5_understand': {
+      const { literal, inferential } = answersByKind(responses);
+      const asked = literal.asked + inferential.asked;
+      return `${score}/${asked}${result.used_igbo_bridge ? ' (Igbo OK)' : ''}`;
+    }
   }
 }
 
@@ -130,9 +138,7 @@ export function skillCheckOverview(
 ): SkillCheckRow[] {
   return allowedSubtests(track, check.purpose).map(id => {
     const halves = plannedParts([id]).map(part => halfOf(form, check, part));
-    const status = worstStatus(
-      halves.map(half => (half.status === null ? null : { status: half.status })),
-    );
+    const status = worstStatus(halves);
     return {
       id,
       label: SUBTEST_TITLES[id],

@@ -43,19 +43,19 @@ export function masteryWatchUpdates(input: {
   readonly at: string;
 }): Map<string, WatchUpdate> {
   const { students, attempts, plan, week, skillsFor, at } = input;
-  const finished: Readonly<Record<PhonicsTeam, FinishedGroup | null>> = {
-    UGO: finishedGroup('UGO', plan.UGO, week, skillsFor),
-    ODUM: finishedGroup('ODUM', plan.ODUM, week, skillsFor),
-    ENYI: finishedGroup('ENYI', plan.ENYI, week, skillsFor),
+  // Going through a team's weeks takes longer than all the rest, and every merge asks.
+  const finished = new Map<PhonicsTeam, FinishedGroup | null>();
+  const finishedBy = (team: PhonicsTeam) => {
+    if (!finished.has(team)) finished.set(team, finishedGroup(team, plan[team], week, skillsFor));
+    return finished.get(team);
   };
   const attemptsByChild = groupedBy(attempts, attempt => attempt.student_id);
   const updates = new Map<string, WatchUpdate>();
   for (const { student_id, active, current_group, active_flags, mastery_watch } of students) {
-    const judged = finished[phonicsTeamOf(current_group)];
-    if (!active || !judged || mastery_watch?.jolly_group === judged.group) continue;
-    if (durableShare(judged.skills, attemptsByChild.get(student_id) ?? []) < MIN_DURABLE_SHARE) {
-      continue;
-    }
+    const own = attemptsByChild.get(student_id);
+    const judged = active && own && finishedBy(phonicsTeamOf(current_group));
+    if (!judged || mastery_watch?.jolly_group === judged.group) continue;
+    if (durableShare(judged.skills, own) < MIN_DURABLE_SHARE) continue;
     updates.set(student_id, {
       active_flags: LEARNER_FLAGS.filter(
         flag => flag === 'FLAG_PROMOTION_WATCH' || active_flags.includes(flag),

@@ -29,7 +29,7 @@ const WEAK_RATIO = 0.35;
 
 /** Replays a child's attempts on one skill from the first to the last. */
 export function masteryLadder(attempts: readonly QuizAttempt[]): SkillMastery {
-  const inOrder = attempts.toSorted(
+  const inOrder = [...attempts].sort(
     (a, b) =>
       compareCodeUnits(a.created_at, b.created_at) || compareCodeUnits(a.attempt_id, b.attempt_id),
   );

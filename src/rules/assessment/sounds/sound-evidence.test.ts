@@ -6,7 +6,7 @@ import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { PHONEMES } from '../../course/words/phonemes.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { soundOfGrapheme } from './grapheme-sounds.ts';
-import { type SoundEvidenceInput, soundEvidence } from './sound-evidence.ts';
+import { compareEvidence, type SoundEvidenceInput, soundEvidence } from './sound-evidence.ts';
 import { cellState } from './sound-matrix.ts';
 
 const LETTERS = ['s', 'a', 't', 'p', 'i', 'n', 'c', 'k', 'e', 'h'];
@@ -104,6 +104,23 @@ test('a remark on an old skill check does not undo what the child has learned si
     quizAttempts: [rightOn('2026-03-14'), rightOn('2026-03-21')],
   });
   expect(cellState(evidence.filter(({ sound }) => sound === 'th'))).toBe('SECURE');
+});
+
+test('a check that is stamped before its day is newer than a placement of the weeks between', () => {
+  const check = aSkillCheck({
+    assessed_on: '2026-03-21',
+    updated_at: '2026-01-03T10:00:00.000Z',
+    parts: { subtest2_sounds: {} },
+  });
+  const placement = aPlacement({ ...letterPart({}), assessed_on: '2026-02-07' });
+  const evidence = evidenceOf({
+    assessments: [placement],
+    diagnostics: [check],
+    skillCheckSounds: () => ['s'],
+  });
+  const ofS = evidence.filter(({ sound }) => sound === 's').sort(compareEvidence);
+  expect(ofS.map(({ source }) => source)).toEqual(['PLACEMENT', 'SKILL_CHECK']);
+  expect(cellState(ofS)).not.toBe('NEEDS_WORK');
 });
 
 test.each([

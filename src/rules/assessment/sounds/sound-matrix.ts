@@ -50,7 +50,7 @@ export function soundRows(groups: readonly (readonly string[])[] = JOLLY_GROUPS)
 
 /** One right answer after a wrong one is not yet secure. */
 export function cellState(items: readonly SoundEvidenceItem[]): SoundCellState {
-  const [last, before] = items.toSorted(compareEvidence).reverse();
+  const [last, before] = [...items].sort(compareEvidence).reverse();
   if (!last) return 'NONE';
   if (!last.correct) return 'NEEDS_WORK';
   return before?.correct ? 'SECURE' : 'SEEN_ONCE';
@@ -88,7 +88,7 @@ export function sortSoundRows(
   rows: readonly SoundMatrixRow[],
   order: SoundRowOrder,
 ): SoundMatrixRow[] {
-  return rows.toSorted(
+  return [...rows].sort(
     (a, b) => (order === 'JOLLY' ? 0 : b.needsWork - a.needsWork) || a.order - b.order,
   );
 }

@@ -301,16 +301,49 @@ describe('big assessments', () => {
     ]);
   });
 
-  test('between rounds a child who joined late gets one in place of its placement', () => {
+  const week2 = aSession({ class_session_id: 'week-2', ...checkIn('a', 'c') });
+
+  test('between rounds a child who has had none gets one in place of its placement, and the true reason', () => {
     const board = boardOf({
       config: ROUNDS,
-      students: children('ab'),
-      sessions: [today({ ...checkIn('ab'), scheduled_assessment_queue: ['a', 'b'] })],
+      students: [child('a'), child('b', { created_at: '2026-01-24T09:00:00.000Z' }), child('c')],
+      sessions: [week2, today({ ...checkIn('abc'), scheduled_assessment_queue: ['a', 'b'] })],
       assessments: [big('a', 1)],
       observations: [asksFor('placement', 'b', 1)],
     });
-    expect(order(board)).toBe('ba|');
+    expect(order(board)).toBe('bca|');
     expect(todosOf(board, 'b')).toEqual(['BIG ENTRY_BASELINE: Joined after the start round']);
+    expect(todosOf(board, 'c')).toEqual(['BIG NO_BASELINE: Start round not done yet']);
+  });
+
+  test('with the rounds switched on in mid-term the day keeps its placements', () => {
+    const input = {
+      config: ROUNDS,
+      students: children('abc'),
+      sessions: [week2, today({ ...checkIn('abc'), scheduled_assessment_queue: ['c'] })],
+      // Typed in that day: the club has held no start round.
+      assessments: [big('b', WEEK)],
+    };
+    const board = boardOf(input);
+    expect(order(board)).toBe('c|a');
+    expect(todosOf(board, 'c')).toEqual([
+      'PLACEMENT NEW: Not placed yet',
+      'BIG NO_BASELINE: Start round not done yet',
+    ]);
+    expect(buttonOf(board, 'c')).toMatch(/^Start placement /);
+
+    const placedC = boardOf({ ...input, assessments: [...input.assessments, placedToday('c')] });
+    expect(buttonOf(placedC, 'c')).toMatch(/^View /);
+    const card = cardOf(placedC, 'c');
+    expect(cardAction(card, card.todos[1]!, placedC.session).label).toBe('Start big assessment');
+  });
+
+  test.each([
+    [WEEK, 5],
+    [12, 2],
+  ])('a session of week %i has time for %i children', (week_number, capacity) => {
+    const config = { ...ROUNDS, queue_window_min: 20 };
+    expect(boardOf({ config, sessions: [today({ week_number })] }).capacity).toBe(capacity);
   });
 
   const START = /^Start big assessment \/assess\/wave\?student=a&/;
@@ -321,7 +354,13 @@ describe('big assessments', () => {
       'an open big assessment',
       anOpenBigAssessment({ student_id: 'a' }),
       'IN_PROGRESS',
-      /^Resume \/assess\/wave\?id=big-1&board=next$/,
+      /^Resume \/assess\/wave\?id=big-1&board=next&class_session=s$/,
+    ],
+    [
+      'a big assessment left open in the last round',
+      anOpenBigAssessment({ student_id: 'a', wave: 'ENDLINE' }),
+      'TODO',
+      START,
     ],
     [
       'a big assessment that was refused',
@@ -334,6 +373,33 @@ describe('big assessments', () => {
     expect(cardOf(board, 'a').status).toBe(status);
     expect(buttonOf(board, 'a')).toMatch(button);
   });
+});
+
+test('a nomination ends with its check, wherever that was started', () => {
+  const input = {
+    sessions: [today()],
+    observations: [
+      asksFor('placement', 'a', 1),
+      asksFor('skill', 'b', 2),
+      asksFor('skill', 'c', 3),
+    ],
+  };
+  const reasons = (board: AssessBoard) =>
+    [...'abc'].map(id =>
+      cardOf(board, id)
+        .todos.map(todo => todo.reason)
+        .join(),
+    );
+  const lastWeek = { assessed_on: '2026-02-07' };
+  const done = boardOf({
+    ...input,
+    assessments: [placed('a', { ...lastWeek, started_at: '2026-02-07T11:00:00.000Z' })],
+    diagnostics: [
+      aSkillCheck({ student_id: 'b', ...lastWeek, updated_at: '2026-02-07T11:00:00.000Z' }),
+    ],
+  });
+  expect(reasons(boardOf(input))).toEqual(['NOMINATED', 'NOMINATED,NEW', 'NOMINATED,NEW']);
+  expect(reasons(done)).toEqual(['DUE', 'NEW', 'NOMINATED,NEW']);
 });
 
 test('the button of a placement follows what has happened to it', () => {
@@ -349,7 +415,7 @@ test('the button of a placement follows what has happened to it', () => {
   });
   expect([...'abcde'].map(id => buttonOf(board, id))).toEqual([
     'View /assess?id=p-a&board=next',
-    'Resume /assess?id=p-b&board=next',
+    'Resume /assess?id=p-b&board=next&class_session=s',
     'Try again /assess?student=c&class_session=s',
     'View /assess/wave?id=big-1&board=next',
     'Start placement /assess?student=e&class_session=s',

@@ -1,13 +1,15 @@
 import { isOneOf } from '../../../base/fields.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { queueCapacity } from '../../assessment/big/reassessment-tiers.ts';
+import { isLeftFromOtherRound } from '../../assessment/big/wave-record.ts';
+import { BIG_MINUTES } from '../../assessment/hub/how-to-texts.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { baselineCandidates, baselineListOf } from '../../assessment/queue/baseline-waves.ts';
 import { type QueueStatus, queueStatusOf } from '../../assessment/queue/session-queue.ts';
-import { type Seat, WAVE_FORMS } from '../../model/club-constants.ts';
+import { type Seat, WAVE_FORMS, WAVES } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
-import { type AssessTodo, TODO_KINDS } from './assess-todo.ts';
+import { type AssessTodo, inCardOrder, isFirstBig } from './assess-todo.ts';
 import { type BoardInput, type BoardRecords, boardRecordsOf } from './board-records.ts';
 import { absentLastTime, type BoardSession } from './board-session.ts';
 import { dueBigAssessments } from './due-big-assessments.ts';
@@ -17,15 +19,17 @@ import { dueSkillChecks } from './due-skill-checks.ts';
 export interface AssessBoard {
   /** Those for the session first. */
   cards: AssessCard[];
+  /** Left out of `cards`, which are narrowed to the half of week 1 that a block stands for. */
+  ofOtherHalf: AssessCard[];
   session: BoardSession | null;
-  /** How many children a session's queue holds. */
+  /** For how many children the session has time. */
   capacity: number;
   /** Children who came in week 1 and have no finished assessment; empty in other weeks. */
   week1_missing: string[];
 }
 
 /** One child with all that it is due for. */
-export interface AssessCard {
+export interface AssessCard extends Progress {
   student_id: string;
   class_id: string | null;
   todos: AssessTodo[];
@@ -35,10 +39,16 @@ export interface AssessCard {
   /** The week-1 list that the child is on. */
   half: 1 | 2 | null;
   half_seat: Seat | null;
+  /** Of the big assessment alone: a placement, finished or open, says nothing about it. */
+  big: Progress;
+  missed_last: boolean;
+}
+
+/** How far a child has come with what is due. */
+export interface Progress {
   status: QueueStatus;
   /** The assessment that tells the status. */
   run: { assessment_id: string; is_big: boolean } | null;
-  missed_last: boolean;
 }
 
 /** Who is due for what, in the order in which they should be taken. */
@@ -47,12 +57,11 @@ export function buildAssessBoard(input: BoardInput): AssessBoard {
   const { session, active } = records;
   const activeById = new Map(active.map(child => [child.student_id, child]));
   const missed = absentLastTime(input.sessions, records.date);
-  const cards = [...groupedBy(dueTodos(records), todo => todo.student_id)]
-    .flatMap(([id, todos]) => {
-      const child = activeById.get(id);
-      return child ? cardOf(child, todos, missed.has(id), records) : [];
-    })
-    .filter(card => isInHalf(card, session));
+  const all = [...groupedBy(dueTodos(records), todo => todo.student_id)].flatMap(([id, todos]) => {
+    const child = activeById.get(id);
+    return child ? cardOf(child, todos, missed.has(id), records) : [];
+  });
+  const cards = all.filter(card => isInHalf(card, session));
   const missing = session?.week1
     ? baselineCandidates(active, input.sessions, input.assessments)
     : [];
@@ -61,8 +70,11 @@ export function buildAssessBoard(input: BoardInput): AssessBoard {
       ...cards.filter(card => card.slot === 'SESSION'),
       ...cards.filter(card => card.slot === 'LATER'),
     ],
+    ofOtherHalf: all.filter(card => !isInHalf(card, session)),
     session,
-    capacity: queueCapacity(input.config),
+    capacity: queueCapacity(
+      session?.big_round ? { ...input.config, min_per_student: BIG_MINUTES } : input.config,
+    ),
     week1_missing: missing.map(child => child.student_id),
   };
 }
@@ -75,10 +87,12 @@ export function blockHalfOf(session: BoardSession | null): 1 | 2 | null {
 /** A child's place on the board is that of its first todo. */
 function dueTodos(records: BoardRecords): AssessTodo[] {
   const big = dueBigAssessments(records);
+  const first = big.filter(isFirstBig);
   // A big assessment begins with a placement.
-  const withBig = new Set(big.map(todo => todo.student_id));
+  const withBig = new Set(first.map(todo => todo.student_id));
   const pool = records.active.filter(child => !withBig.has(child.student_id));
-  return [...big, ...dueSkillChecks(records), ...duePlacements(records, pool)];
+  const waiting = big.filter(todo => !isFirstBig(todo));
+  return [...first, ...dueSkillChecks(records), ...duePlacements(records, pool), ...waiting];
 }
 
 function cardOf(
@@ -92,27 +106,29 @@ function cardOf(
   const here = session?.checked_in ? session.present.has(student_id) : null;
   const isForSession = session !== null && here !== false && todos.some(todo => todo.for_session);
   const list = session?.lists[baselineListOf(session.lists, student_id)];
+  const own = records.assessmentsOf(child);
+  const dueBig = todos.find(todo => todo.kind === 'BIG');
+  const ofBig = own.filter(record => isBig(record) && !isSuperseded(record, dueBig, records));
+  const big = progressOf(child, ofBig, records);
   return {
     student_id,
     class_id: teamOfStudent(child, records.teams)?.team_id ?? null,
-    todos: todos.toSorted((a, b) => TODO_KINDS.indexOf(a.kind) - TODO_KINDS.indexOf(b.kind)),
+    todos: inCardOrder(todos),
     slot: isForSession ? 'SESSION' : 'LATER',
     here,
     half: list?.wave ?? null,
     half_seat: list?.seat ?? null,
-    ...progressOf(child, todos, records),
+    ...(todos.some(isFirstBig) ? big : progressOf(child, own, records)),
+    big,
     missed_last,
   };
 }
 
-/** A placement, finished or open, says nothing about the big assessment that a child is due for. */
 function progressOf(
   child: Student,
-  todos: readonly AssessTodo[],
-  { week, session, assessmentsOf }: BoardRecords,
-): Pick<AssessCard, 'status' | 'run'> {
-  const own = assessmentsOf(child);
-  const counted = todos.some(todo => todo.kind === 'BIG') ? own.filter(isBig) : own;
+  counted: readonly Assessment[],
+  { week, session }: BoardRecords,
+): Progress {
   const sessionId = session?.class_session_id ?? '';
   const { status, assessment_id } = queueStatusOf(child.student_id, week, sessionId, counted);
   const record = counted.find(candidate => candidate.assessment_id === assessment_id);
@@ -120,6 +136,16 @@ function progressOf(
     status,
     run: record ? { assessment_id: record.assessment_id, is_big: isBig(record) } : null,
   };
+}
+
+/** Such a run is set aside when the one that is due begins. */
+function isSuperseded(
+  record: Assessment,
+  due: AssessTodo | undefined,
+  { today, week, config }: BoardRecords,
+): boolean {
+  const wave = WAVES.find(id => id === due?.launch.query?.wave);
+  return wave !== undefined && isLeftFromOtherRound(record, { wave, week, today }, config);
 }
 
 /** One that was refused, stopped or is open on another device is only known by its form. */

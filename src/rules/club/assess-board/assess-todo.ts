@@ -8,7 +8,13 @@ export const TODO_KINDS = ['BIG', 'SKILL', 'PLACEMENT'] as const;
 export type TodoKind = (typeof TODO_KINDS)[number];
 
 export type TodoReason =
-  QueueTier | 'NOMINATED' | 'MOVE_UP_CHECK' | 'STUCK' | 'BIG_ROUND' | 'ENTRY_BASELINE';
+  | QueueTier
+  | 'NOMINATED'
+  | 'MOVE_UP_CHECK'
+  | 'STUCK'
+  | 'BIG_ROUND'
+  | 'ENTRY_BASELINE'
+  | 'NO_BASELINE';
 
 /** One assessment that a child is due for. */
 export interface AssessTodo {
@@ -24,4 +30,16 @@ export interface AssessTodo {
   wave_sequence?: WaveFormId[];
   /** It belongs to the session at hand, not to later. */
   for_session: boolean;
+}
+
+/** A big assessment that can wait leaves the card to the placement that is due before it. */
+export function isFirstBig({ kind, for_session }: AssessTodo): boolean {
+  return kind === 'BIG' && for_session;
+}
+
+/** What can be done first comes first. */
+export function inCardOrder(todos: readonly AssessTodo[]): AssessTodo[] {
+  const placeOf = (todo: AssessTodo) =>
+    todo.kind === 'BIG' && !isFirstBig(todo) ? TODO_KINDS.length : TODO_KINDS.indexOf(todo.kind);
+  return [...todos].sort((a, b) => placeOf(a) - placeOf(b));
 }

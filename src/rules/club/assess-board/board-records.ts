@@ -51,7 +51,7 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
     date: session?.date ?? input.today,
     liveSessionId: session?.live ? session.class_session_id : undefined,
     active: inCodeOrder(input.students.filter(child => child.active)),
-    nominations: nominationsOf(input.observations, input.teacherNames),
+    nominations: nominationsOf(input),
     assessmentsOf: child => assessments.get(child.student_id) ?? [],
     checksOf: child => checks.get(child.student_id) ?? [],
   };

@@ -1,5 +1,5 @@
 import { type Launch, NEXT_BOARD } from '../../assessment/hub/launch.ts';
-import type { AssessCard } from './assess-board.ts';
+import type { AssessCard, Progress } from './assess-board.ts';
 import type { AssessTodo, TodoKind } from './assess-todo.ts';
 import type { BoardSession } from './board-session.ts';
 
@@ -11,20 +11,28 @@ const START_LABELS: Readonly<Record<TodoKind, string>> = {
 
 /** Where the button of a card leads, and what it says. */
 export function cardAction(
-  { status, run }: AssessCard,
+  card: AssessCard,
   todo: AssessTodo,
   session: BoardSession | null,
 ): { launch: Launch; label: string } {
   const start = { launch: withWayBack(todo.launch, session), label: START_LABELS[todo.kind] };
   if (todo.kind === 'SKILL') return start;
+  const { status, run } = progressWith(card, todo);
   if (session && run && (status === 'DONE' || status === 'IN_PROGRESS')) {
     const path = run.is_big ? '/assess/wave' : '/assess';
-    return {
-      launch: withWayBack({ path, query: { id: run.assessment_id } }, session),
-      label: status === 'DONE' ? 'View' : 'Resume',
-    };
+    const { query, ...view } = withWayBack({ path, query: { id: run.assessment_id } }, session);
+    if (status === 'DONE') return { launch: { ...view, query }, label: 'View' };
+    // A run that was left open on an earlier day goes on as one of this session.
+    const class_session = session.live ? session.class_session_id : undefined;
+    return { launch: { ...view, query: { ...query, class_session } }, label: 'Resume' };
   }
   return status === 'SAID_NO' || status === 'STOPPED' ? { ...start, label: 'Try again' } : start;
+}
+
+/** How far a child has come with one thing that its card lists. A skill check shows no progress. */
+export function progressWith(card: AssessCard, { kind }: AssessTodo): Progress {
+  if (kind === 'SKILL') return { status: 'TODO', run: null };
+  return kind === 'BIG' ? card.big : card;
 }
 
 /** A run that is stored with the board's session finds its way back by that. */

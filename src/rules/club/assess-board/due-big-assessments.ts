@@ -1,29 +1,82 @@
-import { currentWave, WAVE_SHORT_LABELS } from '../../assessment/big/assessment-windows.ts';
+import { localDateOf } from '../../../base/dates.ts';
+import {
+  currentWave,
+  WAVE_SHORT_LABELS,
+  waveSpan,
+} from '../../assessment/big/assessment-windows.ts';
 import { nextWaveFor } from '../../assessment/big/form-rotation.ts';
-import { needsEntryBaseline, waveStatusLists } from '../../assessment/big/round-status.ts';
+import {
+  needsEntryBaseline,
+  waveHistories,
+  waveStatusLists,
+} from '../../assessment/big/round-status.ts';
 import { bigLaunch } from '../../assessment/hub/launch.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { Student } from '../../model/student.ts';
 import type { AssessTodo } from './assess-todo.ts';
 import type { BoardRecords } from './board-records.ts';
 
-/** Those due in this week's round; between rounds, those who joined after the first. */
+type Cause = Pick<AssessTodo, 'reason' | 'detail' | 'for_session'>;
+
+/** Those due in this week's round; between rounds, those who have had none in this cycle. */
 export function dueBigAssessments(records: BoardRecords): AssessTodo[] {
   const { config, week, students, active, assessments, assessmentsOf } = records;
   const round = currentWave(config, week);
   const due = round
     ? waveStatusLists(round, config, active, assessments, week).due
     : active.filter(child => needsEntryBaseline(config, week, child, assessmentsOf(child)));
+  if (due.length === 0) return [];
+  const causeOf = round ? () => ofRound(WAVE_SHORT_LABELS[round]) : causeBetweenRounds(records);
   return due.flatMap((child): AssessTodo | never[] => {
     const next = nextWaveFor(child, students, config, week, assessments);
     if (!next) return [];
     return {
       student_id: child.student_id,
       kind: 'BIG',
-      reason: round ? 'BIG_ROUND' : 'ENTRY_BASELINE',
-      detail: round ? `${WAVE_SHORT_LABELS[round]} round` : 'Joined after the start round',
+      ...causeOf(child),
       form: next.form_id,
       launch: bigLaunch(child.student_id, next, records.liveSessionId),
       ...(next.sequence_is_new && { wave_sequence: next.sequence }),
-      for_session: true,
     };
   });
+}
+
+function ofRound(name: string): Cause {
+  return { reason: 'BIG_ROUND', detail: `${name} round`, for_session: true };
+}
+
+/**
+ * A club that switches the rounds on in mid-term has held no start round: then nobody missed it, and the
+ * session goes on with its placements.
+ */
+function causeBetweenRounds(records: BoardRecords): (child: Student) => Cause {
+  const { config, week, assessments } = records;
+  const { from_week, to_week } = waveSpan(config, 'BASELINE', week);
+  const histories = [...waveHistories(assessments).values()];
+  const wasHeld = histories.some(history =>
+    history.some(({ week_number }) => from_week <= week_number && week_number <= to_week),
+  );
+  const hasJoinedSince = joinedAfter(to_week, records.sessions);
+  return child =>
+    hasJoinedSince(child)
+      ? { reason: 'ENTRY_BASELINE', detail: 'Joined after the start round', for_session: true }
+      : { reason: 'NO_BASELINE', detail: 'Start round not done yet', for_session: wasHeld };
+}
+
+/** Told by the check-ins: a club may have come for weeks before its children were typed in. */
+function joinedAfter(week: number, sessions: readonly ClassSession[]) {
+  const before = sessions.filter(
+    session => session.week_number <= week && session.attendance_records.length > 0,
+  );
+  const lastDay = before
+    .map(session => session.session_date)
+    .sort()
+    .at(-1);
+  const onList = new Set(
+    before.flatMap(session => session.attendance_records.map(mark => mark.student_id)),
+  );
+  return ({ student_id, created_at }: Student): boolean => {
+    const added = localDateOf(created_at);
+    return lastDay !== undefined && added !== null && added > lastDay && !onList.has(student_id);
+  };
 }

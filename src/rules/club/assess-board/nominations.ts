@@ -1,6 +1,9 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
+import { completeTriggers, hasTrigger } from '../../assessment/notes/triggers.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 
 export interface Nomination {
   note: LiveObservation;
@@ -14,13 +17,22 @@ export interface Nominations {
   placement: ReadonlyMap<string, Nomination>;
 }
 
+interface NotedClub {
+  observations: readonly LiveObservation[];
+  assessments: readonly Assessment[];
+  diagnostics: readonly SkillCheck[];
+  teacherNames: ReadonlyMap<string, string>;
+}
+
 /** Of the class notes that still wait for their check, each child's first of each kind. */
-export function nominationsOf(
-  observations: readonly LiveObservation[],
-  teacherNames: ReadonlyMap<string, string>,
-): Nominations {
+export function nominationsOf(club: NotedClub): Nominations {
+  const { observations, assessments, diagnostics, teacherNames } = club;
+  // Only the phone's class notes store them as done.
+  const done = new Set(
+    completeTriggers(observations, assessments, diagnostics).map(note => note.id),
+  );
   const queued = observations
-    .filter(({ trigger }) => trigger.type !== 'NONE' && trigger.status === 'QUEUED')
+    .filter(note => hasTrigger(note) && note.trigger.status === 'QUEUED' && !done.has(note.id))
     .sort((a, b) => compareCodeUnits(`${a.recorded_at} ${a.id}`, `${b.recorded_at} ${b.id}`));
   const skill = new Map<string, Nomination>();
   const placement = new Map<string, Nomination>();

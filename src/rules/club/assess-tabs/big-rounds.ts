@@ -101,8 +101,8 @@ export function bigPick(child: Student, records: RoundRecords): PickInfo {
 }
 
 /** The first few names, and how many more there are. */
-export function namesText(children: readonly Pick<Student, 'display_name'>[]): string {
-  const names = children.slice(0, NAMES_SHOWN).map(child => child.display_name);
-  const more = children.length - names.length;
-  return more > 0 ? `${names.join(', ')} and ${more} more` : names.join(', ');
+export function namesText(names: readonly string[]): string {
+  const more = names.length - NAMES_SHOWN;
+  const said = names.slice(0, NAMES_SHOWN).join(', ');
+  return more > 0 ? `${said} and ${more} more` : said;
 }

@@ -1,5 +1,5 @@
-import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
+import { byChildName } from '../../model/child-names.ts';
 import type { Student } from '../../model/student.ts';
 import { sortLiveTeams, type Team } from '../../model/team.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
@@ -14,13 +14,7 @@ export interface PickInfo {
 
 /** The active children by name. */
 export function pickableChildren(students: readonly Student[]): Student[] {
-  return students
-    .filter(child => child.active)
-    .sort(
-      (a, b) =>
-        compareCodeUnits(a.display_name, b.display_name) ||
-        compareCodeUnits(a.student_id, b.student_id),
-    );
+  return students.filter(child => child.active).sort(byChildName);
 }
 
 /** The classes that have children, then the children without one. */
@@ -42,11 +36,4 @@ export function searchChildren(children: readonly Student[], typed: string): Stu
   return children.filter(({ display_name, learner_code }) =>
     [display_name, learner_code].some(words => words.toLowerCase().includes(text)),
   );
-}
-
-/** Names that several active children have: only the learner code tells those apart. */
-export function sharedNames(students: readonly Student[]): Set<string> {
-  const active = students.filter(child => child.active);
-  const byName = groupedBy(active, child => child.display_name);
-  return new Set([...byName].filter(([, same]) => same.length > 1).map(([name]) => name));
 }

@@ -7,14 +7,17 @@ import {
 } from '../../course/buddies/returnee-helpers.ts';
 import { sessionReturnees } from '../../course/buddies/returnees.ts';
 import { todaysBuddyPlan } from '../../course/buddies/todays-buddy-plan.ts';
-import { type CalendarConfig, sessionLessonSlot } from '../../course/calendar/lesson-slots.ts';
 import { previousLessonReview } from '../../course/lesson/review-words.ts';
-import type { SeasonPack } from '../../course/lesson/season-pack.ts';
+import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import { CHECKER_LEXICON } from '../../course/words/lists/phonics-lexicon.ts';
 import { PHONEMES } from '../../course/words/phonemes.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
-import { TRACKS } from '../../model/tracks.ts';
+import type { Team } from '../../model/team.ts';
+import type { Track } from '../../model/tracks.ts';
+import { planClasses } from '../classes/band-rows.ts';
+import { lessonsOfTracks } from '../classes/session-lessons.ts';
 import { othersThan } from '../sessions/attendance.ts';
 
 export interface ReturneeFacts {
@@ -22,7 +25,8 @@ export interface ReturneeFacts {
   readonly current: ClassSession;
   readonly students: readonly Student[];
   readonly sessions: readonly ClassSession[];
-  readonly config: CalendarConfig;
+  readonly teams: readonly Team[];
+  readonly config: ClubConfig;
 }
 
 export interface ReturneeRow extends ReturneeHelper {
@@ -32,8 +36,8 @@ export interface ReturneeRow extends ReturneeHelper {
 
 /** The children who are back after a week away, with where they sit and what they missed. */
 export function returneeRows(
-  { current, students, sessions, config }: ReturneeFacts,
-  season: Pick<SeasonPack, 'pack' | 'lessons'>,
+  { current, students, sessions, teams, config }: ReturneeFacts,
+  seasons: Pick<SeasonRegistry, 'lessonsOf'>,
 ): ReturneeRow[] {
   const active = students.filter(child => child.active);
   const tracks = buddyTracks(active);
@@ -41,16 +45,15 @@ export function returneeRows(
   const ids = sessionReturnees(current, known).filter(id => tracks.has(id));
   if (ids.length === 0) return [];
 
-  const kits = new Map(
-    TRACKS.map(track => {
-      const slot = sessionLessonSlot(config, current, track);
-      const kit = slot && previousLessonReview(track, slot.lesson, season.lessons, CHECKER_LEXICON);
-      return [track, kit];
-    }),
-  );
+  const taught = lessonsOfTracks({ config, sessions: known }, planClasses(teams), current);
+  const kitOf = (track: Track) => {
+    const ref = taught[track];
+    if (!ref) return null;
+    return previousLessonReview(track, ref.lesson, seasons.lessonsOf(ref.pack), CHECKER_LEXICON);
+  };
   const plan = todaysBuddyPlan(current, active, known);
-  return returneeHelpers(ids, plan, tracks, track => kits.get(track) ?? null).map(row => ({
-    ...row,
-    text: row.kit && returneeCatchupText(row.kit, PHONEMES, season.pack),
-  }));
+  return returneeHelpers(ids, plan, tracks, kitOf).map(row => {
+    const pack = taught[row.track]?.pack;
+    return { ...row, text: row.kit && pack ? returneeCatchupText(row.kit, PHONEMES, pack) : null };
+  });
 }

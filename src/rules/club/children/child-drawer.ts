@@ -7,7 +7,7 @@ import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-ch
 import { subtestStatus } from '../../assessment/skill/skill-check-outcome.ts';
 import { SUBTESTS, type Subtest } from '../../assessment/skill/skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-scoring.ts';
-import { PART_STATUS_LABELS } from '../../assessment/skill/skill-views.ts';
+import { partStatusText } from '../../assessment/skill/skill-views.ts';
 import { entryCohortOf } from '../../model/enrollment.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
 import { type ClubTier, tierOf } from '../../model/tiers.ts';
@@ -133,7 +133,7 @@ function skillLine(student: Student, checks: readonly SkillCheck[]): ChildDrawer
   if (!check) return null;
   const parts = SUBTESTS.map(id => {
     const { status, detail } = subtestPartStatus(check, id);
-    const statusText = status ? PART_STATUS_LABELS[status] : 'Not done';
+    const statusText = check.subtests[id] ? partStatusText(status) : 'Not done';
     return { id, label: SUBTEST_LABELS[id], status, statusText, detail };
   });
   return { id: check.id, on: check.assessed_on, parts };

@@ -1,6 +1,6 @@
-import { compareCodeUnits } from '../../../base/compare.ts';
 import type { PatternNudge } from '../../assessment/notes/nudges.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
+import { byChildName } from '../../model/child-names.ts';
 import type { Student } from '../../model/student.ts';
 import { type MoveUpAdvice, moveUpAdviceLabel } from '../move-up/move-up-advice.ts';
 import type { MoveUpCheck } from '../move-up/move-up-check.ts';
@@ -41,11 +41,7 @@ export function pendingPlanChildren(
 ): { student: Student; plan: NextStepPlan }[] {
   return children
     .filter(child => child.active)
-    .sort(
-      (a, b) =>
-        compareCodeUnits(a.display_name, b.display_name) ||
-        compareCodeUnits(a.student_id, b.student_id),
-    )
+    .sort(byChildName)
     .flatMap(student => {
       const plan = pendingPlanOf(student.student_id);
       return plan ? [{ student, plan }] : [];

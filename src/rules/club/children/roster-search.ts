@@ -1,14 +1,6 @@
 import { searchKey } from '../../../base/search-key.ts';
+import { compareByCode } from '../../model/child-names.ts';
 import type { Student } from '../../model/student.ts';
-
-const byCode = new Intl.Collator('en', { numeric: true });
-
-export function compareByCode(
-  a: Pick<Student, 'learner_code'>,
-  b: Pick<Student, 'learner_code'>,
-): number {
-  return byCode.compare(a.learner_code, b.learner_code);
-}
 
 export function searchRoster(children: readonly Student[], query: string): Student[] {
   const key = searchKey(query);

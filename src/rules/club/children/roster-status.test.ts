@@ -42,13 +42,15 @@ test.each([
 });
 
 test('only an ADV child becomes a mentor, and only once', () => {
-  const promoted = applyStatusAction(active, 'PROMOTE', '2026-02-28');
+  const promoted = applyStatusAction(active, 'PROMOTE', '2026-02-28', 'Ada');
   expect(promoted).toMatchObject({ ok: true, student: { mentor_since: '2026-02-28' } });
-  expect(applyStatusAction({ ...active, mentor_since: '2026-01-10' }, 'PROMOTE', '')).toEqual({
+  expect(
+    applyStatusAction({ ...active, mentor_since: '2026-01-10' }, 'PROMOTE', '', 'Ada'),
+  ).toEqual({
     ok: false,
     message: 'Ada is already a MENTOR.',
   });
-  expect(applyStatusAction(aChild({ current_group: 'ODUM_B' }), 'PROMOTE', '')).toEqual({
+  expect(applyStatusAction(aChild({ current_group: 'ODUM_B' }), 'PROMOTE', '', 'Ada')).toEqual({
     ok: false,
     message: 'Only an ADV child can become a MENTOR.',
   });

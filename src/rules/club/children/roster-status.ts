@@ -82,8 +82,8 @@ export function applyStatusAction(
   child: Student,
   action: StatusAction,
   today: string,
+  name: string,
 ): StatusActionResult {
-  const name = child.display_name;
   const done = (student: Student, notice: string) => ({ ok: true as const, student, notice });
   switch (action) {
     case 'PROMOTE': {

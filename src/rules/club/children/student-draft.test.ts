@@ -102,7 +102,7 @@ test('consent is asked for once, when the child is added', () => {
 
 test('an edit changes the four fields of the form and can clear the dialect', () => {
   const child: Student = aChild({ igbo_dialect_note: 'ONITSHA', current_group: 'UGO_A1' });
-  expect(applyStudentDraft(child, draftFromStudent(child))).toEqual(child);
+  expect(applyStudentDraft(child, draftFromStudent(child))).toBe(child);
   const edited = applyStudentDraft(child, { ...draftFromStudent(child), igbo_dialect_note: '' });
   expect(edited).not.toHaveProperty('igbo_dialect_note');
   expect(edited.current_group).toBe('UGO_A1');

@@ -1,4 +1,5 @@
 import { isCalendarDate } from '../../../base/dates.ts';
+import { withChanges, withField } from '../../../base/fields.ts';
 import { normalizeName } from '../../model/club-config.ts';
 import { entryCohortOf } from '../../model/enrollment.ts';
 import type { IgboDialect, Student } from '../../model/student.ts';
@@ -134,15 +135,16 @@ export function newStudentProfile(
   };
 }
 
+/** The very same child when the draft changes nothing: storing it again would undo what others changed. */
 export function applyStudentDraft(child: Student, draft: StudentDraft): Student {
-  const { igbo_dialect_note: _, ...rest } = child;
-  return {
-    ...rest,
+  const changed = withChanges(child, {
     display_name: normalizeName(draft.display_name),
     age_years: draft.age_years as number,
     learner_code: normalizeLearnerCode(draft.learner_code),
-    ...dialectOf(draft),
-  };
+  });
+  const dialect = draft.igbo_dialect_note || undefined;
+  if (changed.igbo_dialect_note === dialect) return changed;
+  return withField(changed, 'igbo_dialect_note', dialect);
 }
 
 function dialectOf(draft: StudentDraft): Pick<Student, 'igbo_dialect_note'> {

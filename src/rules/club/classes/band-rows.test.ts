@@ -31,6 +31,13 @@ test('the big screen gets names and logos only', () => {
   expect(JSON.stringify(rows)).not.toContain('id-');
 });
 
+test('a class whose name tells its level is known by its logo alone', () => {
+  const rows = classesByBand([...classes, named('Level 1 beginners', 'B1')]);
+  expect(rows[0]!.classes).toHaveLength(2);
+  expect(bandClassNames(rows, 'UGO')).toBe('Sunrise · comets · Stars');
+  expect(JSON.stringify(rows)).not.toContain('Level');
+});
+
 test('the older groups are named by the classes of their levels', () => {
   const rows = classesByBand(classes);
   const namesOf = classNamesForGroup(rows);

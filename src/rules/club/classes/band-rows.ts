@@ -1,6 +1,7 @@
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { PhonicsTeam } from '../../model/club-constants.ts';
 import { BAND_SHAPES, type BandShape, bandOfGroup, groupNameOf } from '../../model/levels.ts';
+import { tellsLevelOrScore } from '../../model/projector-words.ts';
 import {
   byTeamName,
   isLiveTeam,
@@ -12,7 +13,10 @@ import { TRACKS, type Track } from '../../model/tracks.ts';
 
 const CLASS_TILES_MAX = 4;
 
-/** A track's classes as the big screen may show them: names and logos, no ids and no children. */
+/**
+ * A track's classes as the big screen may show them: names and logos, no ids and no children. A class
+ * whose name tells its level has an empty one here, and is known by its logo.
+ */
 export interface BandRow {
   band: Track;
   shape: BandShape;
@@ -38,14 +42,15 @@ export function classesByBand(teams: readonly Team[]): BandRow[] {
     classes: shown
       .filter(team => team.level === band)
       .map(({ name, logo }) => ({
-        name: name.trim(),
+        name: tellsLevelOrScore(name) ? '' : name.trim(),
         logo: { icon: logo.icon, color: logo.color },
       })),
   }));
 }
 
 export function bandEntryClassNames(row: BandRow): string | null {
-  return row.classes.map(({ name }) => name).join(' · ') || null;
+  const names = row.classes.map(({ name }) => name);
+  return names.filter(Boolean).join(' · ') || null;
 }
 
 /** A tile for each class on the big screen, or for each track when there are too many classes. */

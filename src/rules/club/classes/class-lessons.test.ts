@@ -1,15 +1,19 @@
 import { expect, test } from 'vitest';
 import { aClass, aClub, aSession } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
+import { planClasses } from './band-rows.ts';
 import { classSlotFor, slotLessonCode } from './class-lessons.ts';
+import { withComingLessons } from './session-lessons.ts';
 
 const { config } = aClub();
 const team = aClass();
 
 test('a class has the course’s lesson until a plan gives it another', () => {
   const code = (week: number, session: ReturnType<typeof aSession> | null) => {
-    const context = { config, data: { sessions: session ? [session] : [] } };
-    return slotLessonCode(config, classSlotFor(context, team, week, session), week, 'B1');
+    const facts = { config, sessions: session ? [session] : [] };
+    const day = session ?? { session_date: saturdayOf(week), week_number: week };
+    return slotLessonCode(config, classSlotFor(facts, team, day), week, 'B1');
   };
   expect(code(3, null)).toBe('SA-F1-L03');
   expect(code(1, null)).toBe('Wk 1');
@@ -19,4 +23,16 @@ test('a class has the course’s lesson until a plan gives it another', () => {
   });
   expect(code(3, aSession({ week_number: 3, club_plan: plan }))).toBe('SB-F1-L05');
   expect(code(1, aSession({ week_number: 1, club_plan: plan }))).toBe('SB-F1-L05');
+});
+
+test('looking ahead, each coming session goes on from the one before it, also into the next season', () => {
+  const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L10' } } as const;
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  const sessions = [sessionOfWeek(10, {}, { club_plan }), sessionOfWeek(13), sessionOfWeek(14)];
+  const facts = withComingLessons({ config, sessions }, planClasses([team]), saturdayOf(13));
+  const codes = [13, 14, 15].map(week => {
+    const day = { session_date: saturdayOf(week), week_number: week };
+    return slotLessonCode(config, classSlotFor(facts, team, day), week, 'B1');
+  });
+  expect(codes).toEqual(['SA-F1-L11', 'SA-F1-L12', 'SB-F1-L01']);
 });

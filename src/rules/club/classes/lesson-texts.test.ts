@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest';
 import { aClass, aClub } from '../../../testing/club/club.ts';
+import { saturdayOf } from '../../../testing/club/club-weeks.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+import type { Track } from '../../model/tracks.ts';
+import { classSlotFor } from './class-lessons.ts';
 import {
   lessonChangedText,
   lessonsLink,
@@ -9,6 +13,11 @@ import {
 } from './lesson-texts.ts';
 
 const { config } = aClub();
+const ofWeek = (of: ClubConfig, level: Track, week_number: number) =>
+  classSlotFor({ config: of, sessions: [] }, aClass({ level }), {
+    session_date: saturdayOf(week_number),
+    week_number,
+  });
 
 test.each([
   [4, 1, 7, 'Skipped SA-F1-L04–SA-F1-L06 (changed)'],
@@ -27,20 +36,24 @@ test('the lesson line names code and theme, except in week 1 and before the cour
   const slot = { season: 1, lesson: 'L04', lesson_no: 4 } as const;
   const picked = { slot, week1: true, pack: 'SEASON_B', picked: true } as const;
   const late = { ...config, club_season_start_week: 5 };
-  expect(lessonTitleText(config, 'B2', 16)).toBe('SB-F2-L04 · The Wood Bridge');
-  expect(lessonTitleText(config, 'B2', 1)).toBe('Week 1: first assessments');
+  expect(lessonTitleText(config, 'B2', 16, ofWeek(config, 'B2', 16))).toBe(
+    'SB-F2-L04 · The Wood Bridge',
+  );
+  expect(lessonTitleText(config, 'B2', 1, ofWeek(config, 'B2', 1))).toBe(
+    'Week 1: first assessments',
+  );
   expect(lessonTitleText(config, 'B2', 1, picked)).toBe('SB-F2-L04 · The Wood Bridge');
-  expect(lessonTitleText(late, 'B2', 3)).toBe('No lesson yet');
-  expect(lessonsLink(late, 'B2', 3, 3)).toBeNull();
+  expect(lessonTitleText(late, 'B2', 3, ofWeek(late, 'B2', 3))).toBe('No lesson yet');
+  expect(lessonsLink(late, 'B2', 3, 3, ofWeek(late, 'B2', 3))).toBeNull();
 });
 
 test('the link to a lesson names its season only when the club is in another', () => {
-  expect(lessonsLink(config, 'INT', 14, 15)).toEqual({
+  expect(lessonsLink(config, 'INT', 14, 15, ofWeek(config, 'INT', 14))).toEqual({
     path: '/curriculum',
     query: { lesson: 'L02', level: 'INT' },
     lesson: 'SB-INT-L02',
   });
-  expect(lessonsLink(config, 'INT', 14, 25)?.query.season).toBe('B');
+  expect(lessonsLink(config, 'INT', 14, 25, ofWeek(config, 'INT', 14))?.query.season).toBe('B');
 });
 
 test('a class shares its level with the other live classes of that level', () => {

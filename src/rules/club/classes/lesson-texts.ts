@@ -12,7 +12,8 @@ import { lessonCode, packLetter } from '../../model/lesson-codes.ts';
 import { LESSON_COUNT, LESSON_IDS, type LessonId } from '../../model/lesson-ids.ts';
 import { sortLiveTeams, type Team } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
-import { type ClassSlot, courseSlotOf, packOfWeek } from './class-lessons.ts';
+import type { ClassSlot } from './class-lessons.ts';
+import { packOfWeek } from './session-lessons.ts';
 
 export const FIRST_WEEK_TEXT = 'Week 1: first assessments';
 export const NO_LESSON_TEXT = 'No lesson yet';
@@ -22,10 +23,8 @@ export function lessonTitleText(
   config: ClubConfig,
   track: Track,
   week: number,
-  given: ClassSlot | null = null,
+  { slot, week1, picked, pack = packOfWeek(config, week) }: ClassSlot,
 ): string {
-  const classSlot = given ?? courseSlotOf(config, track, week);
-  const { slot, week1, picked, pack = packOfWeek(config, week) } = classSlot;
   if (week1 && !picked) return FIRST_WEEK_TEXT;
   if (!slot) return NO_LESSON_TEXT;
   return `${lessonCode(pack, track, slot.lesson)} · ${LESSON_THEME_TITLES[pack][slot.lesson]}`;
@@ -68,9 +67,8 @@ export function lessonsLink(
   track: Track,
   week: number,
   currentWeek: number,
-  given: ClassSlot | null = null,
+  { slot, pack = packOfWeek(config, week) }: ClassSlot,
 ): LessonsLink | null {
-  const { slot, pack = packOfWeek(config, week) } = given ?? courseSlotOf(config, track, week);
   if (!slot) return null;
   const isOtherSeason = pack !== packOfWeek(config, currentWeek);
   return {

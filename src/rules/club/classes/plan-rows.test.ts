@@ -11,7 +11,7 @@ const BLOCKS = [aBlock('storytelling'), aBlock('station_split')];
 const by = { at: '2026-01-17T10:00:00.000Z', by: null };
 
 const rowsOf = (session: ClassSession, key = 'class-1') =>
-  sessionPlanRows(config, session, { key, level: 'B1' }, seasonRegistry);
+  sessionPlanRows({ config, sessions: [session] }, session, { key, level: 'B1' }, seasonRegistry);
 const planned = (plan: Partial<LessonPlan>, fields: Partial<ClassSession> = {}) =>
   aSession({ club_plan: aPlan(BLOCKS, { schema_version: '1.7.0', ...plan }), ...fields });
 

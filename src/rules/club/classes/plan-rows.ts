@@ -7,12 +7,12 @@ import { SESSION_PRESETS } from '../../course/plan/session-presets.ts';
 import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
 import { doneKeyOfRow, isBlockDoneForClass } from '../../course/run/finished-blocks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import type { ClubConfig } from '../../model/club-config.ts';
 import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { storyLessonCode } from '../../model/lesson-codes.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import { seatLabel } from '../../model/seats.ts';
-import { packOfWeek } from './class-lessons.ts';
+import { planLessonSet } from './session-lesson-set.ts';
+import { type LessonFacts, packOfWeek } from './session-lessons.ts';
 
 export interface PlanRow {
   key: string;
@@ -44,24 +44,34 @@ export const WHERE_LABELS: Readonly<Record<PlanRow['where'], string>> = {
 
 /** What a class does in a session's stored plan; null without a plan that can be read. */
 export function sessionPlanRows(
-  config: ClubConfig,
+  { config, sessions }: LessonFacts,
   session: ClassSession,
   cls: PlanClass,
-  seasons: Pick<SeasonRegistry, 'lessonSetForWeek' | 'lessonOf'>,
+  seasons: SeasonRegistry,
 ): PlanRows | null {
   const parsed = session.club_plan && parseStoredPlan(session.club_plan, config);
   if (!parsed?.ok) return null;
   const plan = parsed.schedule;
-  const { lessons } = seasons.lessonSetForWeek(config, session.week_number);
+  const week = session.week_number;
+  const { lessons } = planLessonSet({
+    week: seasons.lessonSetForWeek(config, week),
+    config,
+    session,
+    sessions,
+    classes: [cls],
+    packOf: ({ week_number }) => packOfWeek(config, week_number),
+    lessonOf: seasons.lessonOf,
+  });
   const options = { classes: [cls], blockTypes: config, lessonOf: seasons.lessonOf };
   const timelines = classTimelines(plan, lessons, options);
-  const weekPack = packOfWeek(config, session.week_number);
+  const story = lessons.WHOLE && seasons.seasonOfLesson(lessons.WHOLE);
+  const storyPack = story?.pack ?? packOfWeek(config, week);
   const rows = (timelines.get(cls.key) ?? [])
     .filter(row => row.enabled)
     .map((row): PlanRow => {
       const block = row.block_index === null ? undefined : plan.blocks[row.block_index];
       const isStory = block?.block_type === 'storytelling' && row.from_lesson !== null;
-      const pack = row.lesson?.pack ?? weekPack;
+      const pack = row.lesson?.pack ?? storyPack;
       const done = doneKeyOfRow(plan.blocks, row, cls.key);
       return {
         key: row.key,

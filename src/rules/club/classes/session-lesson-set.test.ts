@@ -2,16 +2,10 @@ import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { aClass, aSession } from '../../../testing/club/club.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
-import { trackLessons } from '../../course/calendar/lesson-sets.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SLOT_KEYS } from '../../model/tracks.ts';
-import {
-  levelSlots,
-  planLessonSet,
-  sessionLessonSet,
-  trackLessonsOfWeek,
-} from './session-lesson-set.ts';
+import { levelSlots, planLessonSet, sessionLessonSet } from './session-lesson-set.ts';
 
 const SUNRISE = aClass({ team_id: 'sunrise', level: 'B2' });
 
@@ -84,21 +78,20 @@ test('a lesson of another pack counts as another lesson though its number is the
   expect(set.lessons.B2).toBeNull();
 });
 
-test('before the course starts nobody has a lesson', () => {
+test('before the course starts only a class whose plan gives it a lesson has one', () => {
   const config = { club_season_start_week: 5 };
   const today = sessionIn(3, {
     club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L05' }),
   });
-  expect(
-    sessionLessonSet(seasonRegistry, config, 3, [today], [SUNRISE], today).slots.B2,
-  ).toBeNull();
+  const set = sessionLessonSet(seasonRegistry, config, 3, [today], [SUNRISE], today);
+  expect(lessonsOf(set).trim()).toBe('L05');
 });
 
 test.each([0, 3, 4, 13, 30])('in week %i the lessons are the same without the texts', week => {
   const sessions = [
     sessionIn(3, { club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L05' }) }),
   ];
-  expect(trackLessonsOfWeek(null, week, sessions, [SUNRISE])).toEqual(
-    trackLessons(levelSlots(seasonRegistry, null, week, sessions, [SUNRISE])),
+  expect(levelSlots(null, week, sessions, [SUNRISE])).toEqual(
+    sessionLessonSet(seasonRegistry, null, week, sessions, [SUNRISE]).slots,
   );
 });

@@ -1,20 +1,11 @@
-import { clubSkinForWeek } from '../../course/calendar/club-cycles.ts';
-import {
-  type LessonSet,
-  type LessonSlots,
-  trackLessons,
-  trackSlots,
-} from '../../course/calendar/lesson-sets.ts';
+import { type LessonSet, type LessonSlots, trackSlots } from '../../course/calendar/lesson-sets.ts';
 import type { CalendarConfig } from '../../course/calendar/lesson-slots.ts';
 import type { LessonScript } from '../../course/lesson/lesson-script.ts';
-import { THEMED_PACKS } from '../../course/lesson/lesson-titles.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import {
-  calendarLessonRef,
   classLessonsByTrack,
   type LessonRef,
-  sessionLessonOfClass,
   slotOfLesson,
 } from '../../course/plan/lessons/block-lessons.ts';
 import { calendarStoryFor, nextStory, type PackOf } from '../../course/story/story-sequence.ts';
@@ -24,6 +15,7 @@ import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Team } from '../../model/team.ts';
 import { type SlotKey, TRACKS, type Track } from '../../model/tracks.ts';
 import { planClasses } from './band-rows.ts';
+import { packOfWeek } from './session-lessons.ts';
 
 type LessonOf = (pack: ThemePackId, lesson: LessonId) => LessonScript | null | undefined;
 
@@ -37,7 +29,6 @@ export function sessionLessonSet(
   session?: ClassSession | null,
 ): LessonSet {
   const set = seasons.lessonSetForWeek(config, week);
-  if (!set.slots.WHOLE) return set;
   const chosen = classLessonsByTrack({
     config,
     sessions,
@@ -49,32 +40,21 @@ export function sessionLessonSet(
   return withLessons(set, chosen, seasons.lessonOf);
 }
 
+/** Each track's lesson in a week. Needs no lesson texts, which many pages must not wait for. */
 export function levelSlots(
-  seasons: SeasonRegistry,
   config: CalendarConfig,
   week: number,
   sessions: readonly ClassSession[],
   teams: readonly Team[],
 ): LessonSlots {
-  return sessionLessonSet(seasons, config, week, sessions, teams).slots;
-}
-
-/** The lessons of `levelSlots` for a page that must not load the seasons' texts. */
-export function trackLessonsOfWeek(
-  config: CalendarConfig,
-  week: number,
-  sessions: readonly ClassSession[],
-  teams: readonly Team[],
-): Record<Track, LessonId | null> {
   const slots = trackSlots(config, week);
-  if (!slots.WHOLE) return trackLessons(slots);
-  const pack = clubSkinForWeek(config, week, THEMED_PACKS);
+  const pack = packOfWeek(config, week);
   const chosen = classLessonsByTrack({ config, sessions, classes: planClasses(teams), week, pack });
-  const lesson = (track: Track) => chosen[track]?.lesson ?? null;
-  return { B1: lesson('B1'), B2: lesson('B2'), INT: lesson('INT'), ADV: lesson('ADV') };
+  const slotOf = (track: Track) => slotOfLesson(chosen[track], slots[track]);
+  return { ...slots, B1: slotOf('B1'), B2: slotOf('B2'), INT: slotOf('INT'), ADV: slotOf('ADV') };
 }
 
-/** The lessons of one session: its plan's, else the calendar's; and the next story for everybody. */
+/** The lessons that a session teaches each class; and the next story, for everybody. */
 export function planLessonSet({
   week: set,
   config,
@@ -92,23 +72,13 @@ export function planLessonSet({
   readonly packOf: PackOf;
   readonly lessonOf: LessonOf;
 }): LessonSet {
-  if (!set.slots.WHOLE) return set;
-  const lessonOfTrack = (track: Track): LessonRef | null => {
-    const key = classes.find(({ level }) => level === track)?.key ?? track;
-    const calendar = calendarLessonRef(config, set.week, track, set.pack);
-    return sessionLessonOfClass(session, key, track, calendar);
-  };
-  return withLessons(
-    set,
-    {
-      WHOLE: nextStory(sessions, session, packOf, calendarStoryFor(config, packOf)),
-      B1: lessonOfTrack('B1'),
-      B2: lessonOfTrack('B2'),
-      INT: lessonOfTrack('INT'),
-      ADV: lessonOfTrack('ADV'),
-    },
-    lessonOf,
-  );
+  const { week, pack } = set;
+  const ofTracks = classLessonsByTrack({ config, sessions, classes, week, pack, session });
+  // Before the course starts only a plan can bring lessons.
+  const hasLessons = set.slots.WHOLE || TRACKS.some(track => ofTracks[track]);
+  if (!hasLessons) return set;
+  const story = nextStory(sessions, session, packOf, calendarStoryFor(config, packOf));
+  return withLessons(set, { WHOLE: story, ...ofTracks }, lessonOf);
 }
 
 /** The set with the chosen lessons in place of the calendar's; a key without a choice stays. */

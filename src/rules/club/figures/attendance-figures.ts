@@ -1,5 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { percentOf } from '../../../base/figure-text.ts';
+import { sum } from '../../../base/sum.ts';
 import { absenceFollowUps } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { DayKind } from '../../model/club-weeks.ts';
@@ -100,10 +101,6 @@ export function attendanceSummary(
     missed: absenceFollowUps(children).length,
     spark,
   };
-}
-
-function sum(numbers: readonly number[]): number {
-  return numbers.reduce((total, number) => total + number, 0);
 }
 
 /** The average of Fridays and of Saturdays when they differ clearly. */

@@ -2,15 +2,12 @@ import { percentOf } from '../../../base/figure-text.ts';
 import { CATCH_UP_SKIP_SOUNDS } from '../../assessment/sounds/catch-up-groups.ts';
 import type { SoundMatrix } from '../../assessment/sounds/sound-matrix.ts';
 import { knownUpTo } from '../../course/calendar/course-outline.ts';
-import {
-  type CalendarConfig,
-  type LessonSlot,
-  lessonSlot,
-} from '../../course/calendar/lesson-slots.ts';
+import type { LessonSlot } from '../../course/calendar/lesson-slots.ts';
+import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import { normaliseSoundId } from '../../course/words/phonemes.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
-import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
+import { lessonNumber } from '../../model/lesson-ids.ts';
 import type { Student } from '../../model/student.ts';
 import { sortLiveTeams, type Team } from '../../model/team.ts';
 import { isMentor } from '../../model/tiers.ts';
@@ -36,16 +33,11 @@ export interface ClassOverviewRow {
   level: Track;
   children: number;
   mentors: number;
-  slot: LessonSlot | null;
+  slot: Pick<LessonSlot, 'lesson' | 'lesson_no'> | null;
   pack?: ThemePackId;
   attendance: number | null;
   secure: SoundsSecure | null;
   todos: number;
-}
-
-export interface ClassLesson {
-  lesson: LessonId;
-  pack: ThemePackId;
 }
 
 export interface ClassOverviewInput {
@@ -53,12 +45,10 @@ export interface ClassOverviewInput {
   teams: readonly Team[];
   sessions: readonly ClassSession[];
   today: string;
-  config: CalendarConfig;
-  week: number;
   matrix: Pick<SoundMatrix, 'students' | 'rows'> | null;
   todos: readonly { studentIds: readonly string[] }[];
-  /** The lesson chosen for a class: null for none, undefined keeps the course's. */
-  lessonOf?: (team: Team) => ClassLesson | null | undefined;
+  /** What the class takes next. */
+  lessonOf: (team: Team) => LessonRef | null;
 }
 
 export function classOverviewRows(input: ClassOverviewInput): {
@@ -81,14 +71,13 @@ function classRow(
   team: Team,
   members: readonly Student[],
   attended: readonly ClassSession[],
-  { config, week, lessonOf, matrix, todos }: ClassOverviewInput,
+  { lessonOf, matrix, todos }: ClassOverviewInput,
 ): ClassOverviewRow {
   const { team_id, name, level, logo } = team;
   const memberIds = members.map(child => child.student_id);
   const ids = new Set(memberIds);
-  const courseSlot = lessonSlot(config, week, level);
-  const chosen = lessonOf?.(team);
-  const slot = chosen === undefined ? courseSlot : slotOfChosen(chosen, courseSlot);
+  const lesson = lessonOf(team);
+  const slot = lesson && { lesson: lesson.lesson, lesson_no: lessonNumber(lesson.lesson) };
   return {
     id: team_id,
     team: { team_id, name, level, logo },
@@ -96,17 +85,11 @@ function classRow(
     children: members.length,
     mentors: members.filter(isMentor).length,
     slot,
-    ...(chosen && { pack: chosen.pack }),
+    ...(lesson && { pack: lesson.pack }),
     attendance: shareOfMarksPresent(attended, ids),
     secure: taughtSoundsSecure(level, slot, memberIds, matrix),
     todos: todos.filter(({ studentIds }) => studentIds.some(id => ids.has(id))).length,
   };
-}
-
-function slotOfChosen(chosen: ClassLesson | null, courseSlot: LessonSlot | null) {
-  if (!chosen) return null;
-  const { lesson } = chosen;
-  return { season: courseSlot?.season ?? 1, lesson, lesson_no: lessonNumber(lesson) };
 }
 
 function latestWeeks(oldestFirst: readonly ClassSession[]): ClassSession[] {

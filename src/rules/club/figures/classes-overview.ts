@@ -5,11 +5,11 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
+import { compareByCode } from '../../model/child-names.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { enrollmentOf } from '../../model/enrollment.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
-import { compareByCode } from '../children/roster-search.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
 import { wasAddedBy } from '../sessions/attendance.ts';
 import { returneesAt, statusesAt } from './attendance-index.ts';

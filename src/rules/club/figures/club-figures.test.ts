@@ -95,8 +95,6 @@ test('each class has its row, with the attendance of the last four weeks', () =>
     teams: [aClass()],
     sessions: [session(5, 'A'), session(6, 'A'), session(8, 'P'), session(9, 'P')],
     today: '2026-03-01',
-    config,
-    week: 10,
     matrix: null,
     todos: [{ studentIds: ['ada', 'x'] }, { studentIds: ['x'] }],
     lessonOf: () => ({ lesson: 'L07', pack: 'SEASON_B' }),
@@ -108,7 +106,7 @@ test('each class has its row, with the attendance of the last four weeks', () =>
       attendance: 67,
       todos: 1,
       pack: 'SEASON_B',
-      slot: { season: 1, lesson: 'L07', lesson_no: 7 },
+      slot: { lesson: 'L07', lesson_no: 7 },
     },
   ]);
   expect(unplaced).toBe(1);

@@ -29,7 +29,7 @@ test('the rate reaches back over eight sessions with a check-in', () => {
 });
 
 test('the grid has each child’s marks and its absences since it was last here', () => {
-  const columns = newestFirst.toReversed();
+  const columns = [...newestFirst].reverse();
   const { rows, totals } = attendanceGrid([ada, obi, late], columns, newestFirst, newestFirst);
   expect(rows.map(({ marks, missed }) => [marks.join(' '), missedText(missed)])).toEqual([
     ['HERE AWAY NONE RETURNEE', null],

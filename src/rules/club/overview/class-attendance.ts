@@ -1,4 +1,5 @@
 import { countText, percentOf } from '../../../base/figure-text.ts';
+import { ABSENCES_TO_ASK_AFTER } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import {
@@ -51,7 +52,7 @@ export function attendanceGrid(
 }
 
 export function missedText(missed: number): string | null {
-  return missed >= 2 ? `Missed ${missed} in a row` : null;
+  return missed >= ABSENCES_TO_ASK_AFTER ? `Missed ${missed} in a row` : null;
 }
 
 export function expectedList(

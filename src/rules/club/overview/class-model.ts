@@ -5,19 +5,17 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
-import {
-  type ClassSlot,
-  classSlotFor,
-  packOfWeek,
-  slotLessonCode,
-} from '../classes/class-lessons.ts';
+import { planClasses } from '../classes/band-rows.ts';
+import { type ClassSlot, classSlotFor, slotLessonCode } from '../classes/class-lessons.ts';
 import { type PlanRows, sessionPlanRows } from '../classes/plan-rows.ts';
+import { type LessonFacts, packOfWeek, withComingLessons } from '../classes/session-lessons.ts';
 import { type ClassesData, classMembers } from '../figures/classes-overview.ts';
 import { attendanceRate } from './class-attendance.ts';
 import { classFollowUps } from './follow-ups/class-follow-ups.ts';
 import type { FollowUps } from './follow-ups/follow-up.ts';
 import { type GridCell, gridCell } from './grid-cell.ts';
 import {
+  dayOfColumn,
   type GridColumn,
   nextColumnOf,
   nextWeekOf,
@@ -31,6 +29,8 @@ export interface ClassesContext {
   cohortStart: string;
   today: string;
   data: ClassesData;
+  /** What each class is taught, also at the sessions to come. */
+  lessons: LessonFacts;
   seasons: SeasonRegistry;
   catchUp: CatchUpResult | null;
   split: SessionSplit;
@@ -43,12 +43,17 @@ export function classesContext(
   { data, seasons, catchUp }: Pick<ClassesContext, 'data' | 'seasons' | 'catchUp'>,
 ): ClassesContext {
   const split = splitSessions(data.sessions, today, cohortStart);
-  return { config, cohortStart, today, data, seasons, catchUp, split, nextWeek: nextWeekOf(split) };
+  const { sessions, teams } = data;
+  const lessons = withComingLessons({ config, sessions }, planClasses(teams), today);
+  const nextWeek = nextWeekOf(split);
+  return { config, cohortStart, today, data, lessons, seasons, catchUp, split, nextWeek };
 }
 
 export interface ClassModel {
   team: Team;
   roster: Student[];
+  /** The whole club's: a name may be shared across classes. */
+  everyone: readonly Student[];
   /** The lesson at the next session, and its code. */
   now: ClassSlot;
   nowText: string;
@@ -60,10 +65,11 @@ export interface ClassModel {
 export function classModel(context: ClassesContext, team: Team): ClassModel {
   const { config, cohortStart, today, data, catchUp, split, nextWeek } = context;
   const roster = classMembers(data.students, team);
-  const now = classSlotFor(context, team, nextWeek, nextColumnOf(split).session);
+  const now = classSlotFor(context.lessons, team, dayOfColumn(nextColumnOf(split)));
   return {
     team,
     roster,
+    everyone: data.students,
     now,
     nowText: slotLessonCode(config, now, nextWeek, team.level),
     follow: classFollowUps({ ...data, config, cohortStart, today, roster, catchUp }),
@@ -72,11 +78,11 @@ export function classModel(context: ClassesContext, team: Team): ClassModel {
 }
 
 export function planRowsAt(
-  { config, seasons }: ClassesContext,
+  { lessons, seasons }: ClassesContext,
   team: Team,
   session: ClassSession | null,
 ): PlanRows | null {
-  return session && sessionPlanRows(config, session, classOfTeam(team), seasons);
+  return session && sessionPlanRows(lessons, session, classOfTeam(team), seasons);
 }
 
 export function cellAt(
@@ -91,6 +97,7 @@ export function cellAt(
     column,
     roster,
     sessions: data.sessions,
+    lessons: context.lessons,
     observations: data.observations,
     blocks: planRowsAt(context, team, column.session),
     pack: packOfWeek(config, column.week),

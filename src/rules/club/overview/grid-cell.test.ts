@@ -14,6 +14,7 @@ const cellOf = (column: GridColumn) =>
     roster: [aChild()],
     column,
     sessions: [column.session!],
+    lessons: { config, sessions: [column.session!] },
     observations: [],
     blocks: null,
     pack: 'SEASON_A',

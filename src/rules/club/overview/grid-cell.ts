@@ -5,11 +5,12 @@ import type { ThemePackId } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
-import { courseSlotOf, lessonSlotOfClass, slotLessonCode } from '../classes/class-lessons.ts';
+import { classSlotFor, slotLessonCode } from '../classes/class-lessons.ts';
 import { lessonChangedText } from '../classes/lesson-texts.ts';
 import { blocksMark, type PlanRows } from '../classes/plan-rows.ts';
+import type { LessonFacts } from '../classes/session-lessons.ts';
 import { noteCount, notesByChild, sessionMarks } from '../figures/classes-overview.ts';
-import type { GridColumn } from './session-split.ts';
+import { dayOfColumn, type GridColumn } from './session-split.ts';
 
 /** One class on one club day. */
 export interface GridCell {
@@ -29,16 +30,16 @@ export function gridCell(input: {
   column: GridColumn;
   roster: readonly Student[];
   sessions: readonly ClassSession[];
+  lessons: LessonFacts;
   observations: readonly LiveObservation[];
   blocks: PlanRows | null;
   pack: ThemePackId;
-  team?: Team;
+  team: Team;
 }): GridCell {
-  const { config, level, column, roster, sessions, observations, blocks, pack, team } = input;
+  const { config, level, column, roster, sessions, observations, blocks, pack, team, lessons } =
+    input;
   const { week, session, status } = column;
-  const slot = team
-    ? lessonSlotOfClass({ config, team, week, session, sessions, pack })
-    : courseSlotOf(config, level, week);
+  const slot = classSlotFor(lessons, team, dayOfColumn(column));
   const marks = session && column.kind === 'DONE' ? sessionMarks(session, roster, sessions) : null;
   const counted = marks?.checked_in ? marks : null;
   return {

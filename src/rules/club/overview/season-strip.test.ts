@@ -5,20 +5,18 @@ import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
+import { classSlotFor } from '../classes/class-lessons.ts';
 import { seasonLessonStrip } from './season-strip.ts';
-import { splitSessions } from './session-split.ts';
+import { dayOfColumn, nextColumnOf, splitSessions } from './session-split.ts';
 
 /** On the Saturday of `week`; each lesson but the later ones with its state and its weeks. */
 function strip(week: number, all: ClassSession[], settings: Partial<ClubConfig> = {}): string[] {
   const { config, start_date } = aClub();
-  const lessons = seasonLessonStrip({
-    config: { ...config, ...settings },
-    level: 'B1',
-    week,
-    sessions: splitSessions(all, saturdayOf(week), start_date),
-    team: aClass(),
-    all,
-  });
+  const facts = { config: { ...config, ...settings }, sessions: all };
+  const team = aClass();
+  const sessions = splitSessions(all, saturdayOf(week), start_date);
+  const now = classSlotFor(facts, team, dayOfColumn(nextColumnOf(sessions)));
+  const lessons = seasonLessonStrip({ facts, team, week, now, sessions });
   expect(lessons).toHaveLength(12);
   return lessons
     .filter(({ state }) => state !== 'LATER')
@@ -43,9 +41,12 @@ test('the lessons of this season are done, skipped, current or planned; last sea
   ]);
 });
 
-test('the current lesson that a plan gave the class earlier is taught again', () => {
-  const sessions = [...weeks(1), giving(2, { pack: 'SEASON_A', lesson: 'L03' })];
-  expect(strip(3, sessions)).toEqual(['L01 DONE 1', 'L02 SKIPPED', 'L03 NOW_AGAIN 2']);
+test('a class goes on from the lesson that a plan gave it, or takes it again', () => {
+  const L03 = { pack: 'SEASON_A', lesson: 'L03' } as const;
+  const sessions = [...weeks(1), giving(2, L03)];
+  const before = ['L01 DONE 1', 'L02 SKIPPED'];
+  expect(strip(3, sessions)).toEqual([...before, 'L03 DONE 2', 'L04 NOW']);
+  expect(strip(3, [...sessions, giving(3, L03)])).toEqual([...before, 'L03 NOW_AGAIN 2']);
 });
 
 test('after a repeated lesson the season runs into week 13, and nothing counts as skipped', () => {
@@ -56,8 +57,10 @@ test('after a repeated lesson the season runs into week 13, and nothing counts a
 });
 
 test('a class that finishes last season late has not had this season’s last lesson', () => {
-  const sessions = [giving(13, { pack: 'SEASON_A', lesson: 'L12' }), ...weeks(14)];
-  expect(strip(15, sessions)).toEqual(['L01 DONE 14', 'L02 SKIPPED', 'L03 NOW']);
+  const late = giving(13, { pack: 'SEASON_A', lesson: 'L12' });
+  expect(strip(13, [late])).toEqual([]);
+  const sessions = [late, giving(14, { pack: 'SEASON_B', lesson: 'L01' })];
+  expect(strip(15, sessions)).toEqual(['L01 DONE 14', 'L02 NOW']);
 });
 
 test('before the course starts every lesson is still to come', () => {

@@ -2,11 +2,10 @@ import { groupedBy } from '../../../base/grouped-by.ts';
 import { RELAY_NEXT } from '../../course/calendar/club-cycles.ts';
 import { lessonSlot } from '../../course/calendar/lesson-slots.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import type { ClubConfig } from '../../model/club-config.ts';
 import { LESSON_IDS, type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
 import type { Team } from '../../model/team.ts';
-import type { Track } from '../../model/tracks.ts';
-import { classSlotFor, packOfWeek } from '../classes/class-lessons.ts';
+import { type ClassSlot, classSlotFor } from '../classes/class-lessons.ts';
+import { type LessonFacts, packOfWeek } from '../classes/session-lessons.ts';
 import type { SessionSplit } from './session-split.ts';
 
 export interface SeasonLesson {
@@ -24,26 +23,29 @@ export const SEASON_STATE_LABELS = {
 
 /** How the twelve lessons of the current season stand for a class. */
 export function seasonLessonStrip(input: {
-  config: ClubConfig;
-  level: Track;
+  facts: LessonFacts;
+  team: Team;
   /** The week of the next session. */
-  week: number | null;
+  week: number;
+  /** The lesson that the class takes there. */
+  now: ClassSlot;
   sessions: SessionSplit;
-  team?: Team;
-  all: readonly ClassSession[];
 }): SeasonLesson[] {
-  const { config, level, week, sessions, team, all } = input;
-  const current = week === null ? null : lessonSlot(config, week, level);
+  const { facts, team, week, now, sessions } = input;
+  const { config } = facts;
+  const { level } = team;
+  const current = lessonSlot(config, week, level);
   if (!current) return LESSON_IDS.map(lesson => ({ lesson, state: 'LATER', sessions: [] }));
+  // A class that still finishes the season before has not come to this one.
+  const isBehind = now.pack !== undefined && RELAY_NEXT[now.pack] === packOfWeek(config, week);
+  const next = isBehind && now.slot && now.slot.lesson_no > current.lesson_no ? null : now.slot;
 
   const lessonAt = (session: ClassSession): LessonId | undefined => {
     const { week_number } = session;
     const course = lessonSlot(config, week_number, level);
     // Not by weeks: after a lesson jump a season is no longer twelve of them.
     if (course?.season !== current.season) return undefined;
-    if (!team) return course.lesson;
-    const context = { config, data: { sessions: all } };
-    const { slot, pack } = classSlotFor(context, team, week_number, session);
+    const { slot, pack } = classSlotFor(facts, team, session);
     // A class that is behind finishes the season before: its L12 is not this season's.
     const isPackBefore = pack && RELAY_NEXT[pack] === packOfWeek(config, week_number);
     return isPackBefore && slot && slot.lesson_no > course.lesson_no ? undefined : slot?.lesson;
@@ -57,12 +59,12 @@ export function seasonLessonStrip(input: {
   return LESSON_IDS.map((lesson): SeasonLesson => {
     const done = taught.get(lesson);
     const coming = planned.get(lesson);
-    if (lesson === current.lesson) {
+    if (lesson === next?.lesson) {
       return { lesson, state: done ? 'NOW_AGAIN' : 'NOW', sessions: done ?? [] };
     }
     if (done) return { lesson, state: 'DONE', sessions: done };
     if (coming) return { lesson, state: 'PLANNED', sessions: coming };
-    const isPast = lessonNumber(lesson) < current.lesson_no;
+    const isPast = next !== null && lessonNumber(lesson) < next.lesson_no;
     return { lesson, state: isPast ? 'SKIPPED' : 'LATER', sessions: [] };
   });
 }

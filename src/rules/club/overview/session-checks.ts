@@ -9,6 +9,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { nonwordPercent } from '../move-up/move-up-check.ts';
 import { type MoveUpMark, moveUpMarksForWeek } from '../move-up/move-up-marks.ts';
+import { isCheckOf, isResultOf } from '../sessions/results-of-session.ts';
 
 const CHECK_KINDS = ['PLACEMENT', 'BIG', 'SKILL', 'NONWORD'] as const;
 
@@ -49,14 +50,13 @@ export function sessionChecks(input: {
   plans: readonly NextStepPlan[];
 }): SessionCheck[] {
   const { session, roster, sessions, assessments, diagnostics, plans } = input;
-  const id = session.class_session_id;
   const marks = moveUpMarksForWeek(roster, assessments, sessions, session.week_number);
   const lines = [
     ...assessments
-      .filter(record => record.class_session_id === id && isRealAssessment(record))
+      .filter(record => isRealAssessment(record) && isResultOf(session, record))
       .flatMap(record => assessmentLine(record, marks.get(record.student_id)) ?? []),
     ...diagnostics
-      .filter(check => check.session_id === id && check.status === 'COMPLETED')
+      .filter(check => check.status === 'COMPLETED' && isCheckOf(session, check, sessions))
       .map(check => skillCheckLine(check, plans)),
   ].sort((a, b) => CHECK_KINDS.indexOf(a.kind) - CHECK_KINDS.indexOf(b.kind));
   return roster.flatMap(child => lines.filter(line => line.student_id === child.student_id));

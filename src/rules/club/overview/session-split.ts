@@ -2,6 +2,7 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import { cycleDateLabel } from '../../assessment/big/assessment-windows.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
+import type { ClubDate } from '../classes/session-lessons.ts';
 import {
   nextOpenSession,
   type PlanStatus,
@@ -33,7 +34,7 @@ export function splitSessions(
   cohortStart: string,
 ): SessionSplit {
   const next = nextOpenSession(sessions, today);
-  const inOrder = sessions.toSorted(
+  const inOrder = [...sessions].sort(
     (a, b) =>
       compareCodeUnits(a.session_date, b.session_date) ||
       compareCodeUnits(b.created_at, a.created_at),
@@ -78,6 +79,10 @@ export function comingColumn(entry: ComingEntry): GridColumn {
   if (entry.kind === 'SESSION') return sessionColumn(entry.session, 'COMING', entry.next);
   const code = cycleDateLabel(entry.date);
   return { ...entry, key: NOT_CREATED_KEY, session: null, code, status: 'NOT_CREATED' };
+}
+
+export function dayOfColumn({ session, date, week }: GridColumn): ClubDate {
+  return session ?? { session_date: date, week_number: week };
 }
 
 function sessionColumn(session: ClassSession, kind: 'DONE' | 'COMING', next: boolean): GridColumn {

@@ -2,17 +2,29 @@ import { expect, test } from 'vitest';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import { fillPlanLessons, setBlockLesson } from '../../course/plan/plan-lesson-edits.ts';
 import { isBlockDone, markBlockDone } from '../../course/run/finished-blocks.ts';
 import { startRun } from '../../course/run/session-clock.ts';
-import { isEditedPlan, withTemplatePlan } from './run-changes.ts';
+import { isEditedPlan, type PlanBasis, withTemplatePlan } from './run-changes.ts';
 
 const NOW = '2026-01-24T10:00:00.000Z';
-const basis = { lesson: 'L01', startClock: '10:00', staffMode: undefined } as const;
+const basis: PlanBasis = {
+  lesson: 'L01',
+  startClock: '10:00',
+  staffMode: undefined,
+  withLessons: plan => fillPlanLessons(plan, [], () => ({ pack: 'SEASON_A', lesson: 'L04' })),
+};
 const camp = planFromPreset('camp_180', 'L01');
 
 test.each<[string, LessonPlan | undefined, boolean]>([
   ['no plan', undefined, false],
   ['a template as it comes', camp, false],
+  ['a template with its lessons', basis.withLessons(camp), false],
+  [
+    'a lesson picked by hand',
+    setBlockLesson(basis.withLessons(camp), 'learning_game-1', { pack: 'SEASON_A', lesson: 'L02' }),
+    true,
+  ],
   ['a block taken out', { ...camp, blocks: camp.blocks.slice(1) }, true],
   ['a name of its own', { ...camp, schedule_name: 'Market day' }, true],
   [

@@ -1,7 +1,7 @@
 import { sameJson } from '../../course/plan/block-types/setting-values.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-edits.ts';
-import { PRESET_IDS } from '../../course/plan/session-presets.ts';
+import { PRESET_IDS, type PresetId } from '../../course/plan/session-presets.ts';
 import {
   CLUB_TEMPLATE_PRESETS,
   type ClubTemplate,
@@ -21,6 +21,8 @@ export interface PlanBasis {
   readonly lesson: LessonId | null;
   readonly startClock: string;
   readonly staffMode: StaffMode | undefined;
+  /** Adds the lessons that the session teaches. */
+  readonly withLessons: (plan: LessonPlan) => LessonPlan;
 }
 
 export function withRunMoved(
@@ -43,22 +45,25 @@ export function withoutRun({ timeline_run: _run, ...session }: ClassSession): Cl
 export function withTemplatePlan(
   session: ClassSession,
   template: ClubTemplate,
-  { lesson, startClock, staffMode }: PlanBasis,
+  basis: PlanBasis,
   now: string,
 ): ClassSession {
   if (session.timeline_run) return session;
-  const plan = planFromPreset(CLUB_TEMPLATE_PRESETS[template], lesson, startClock, staffMode);
+  const plan = freshPlan(CLUB_TEMPLATE_PRESETS[template], basis);
   return { ...undoMarksOfGoneBlocks(session, plan, now), club_plan: plan };
 }
 
 /** Whether replacing the plan loses something that picking a template again would not bring back. */
-export function isEditedPlan(
-  plan: LessonPlan | null | undefined,
-  { lesson, startClock, staffMode }: PlanBasis,
-): boolean {
+export function isEditedPlan(plan: LessonPlan | null | undefined, basis: PlanBasis): boolean {
   if (!plan) return false;
   const preset = PRESET_IDS.find(id => id === plan.preset_id);
   if (!preset) return true;
-  const fresh = planFromPreset(preset, lesson, startClock, staffMode);
-  return !sameJson(plan, fresh);
+  return !sameJson(basis.withLessons(plan), freshPlan(preset, basis));
+}
+
+function freshPlan(
+  preset: PresetId,
+  { lesson, startClock, staffMode, withLessons }: PlanBasis,
+): LessonPlan {
+  return withLessons(planFromPreset(preset, lesson, startClock, staffMode));
 }

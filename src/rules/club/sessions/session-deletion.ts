@@ -1,3 +1,4 @@
+import { capitalised } from '../../../base/capitalised.ts';
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { listText } from '../../../base/figure-text.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
@@ -68,10 +69,6 @@ export function deleteConsequences(kinds: readonly LinkedRecordKind[]): {
 function listOf(kinds: readonly LinkedRecordKind[]): string {
   const linked = LINKED_RECORDS.filter(({ kind }) => kinds.includes(kind));
   return listText(linked.map(({ label }) => label));
-}
-
-function capitalised(text: string): string {
-  return text.charAt(0).toUpperCase() + text.slice(1);
 }
 
 export interface SessionTombstone {

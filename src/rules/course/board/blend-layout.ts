@@ -1,3 +1,4 @@
+import { sum } from '../../../base/sum.ts';
 /** Sizes and times of the slow blend, in widths of a one-letter box. */
 
 export const BOX_GAP = 0.08;
@@ -42,5 +43,3 @@ export function centreRowShifts(
     return shift;
   });
 }
-
-const sum = (numbers: readonly number[]): number => numbers.reduce((total, n) => total + n, 0);

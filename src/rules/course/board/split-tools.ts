@@ -1,3 +1,4 @@
+import { spliced } from '../../../base/spliced.ts';
 import type { GroupPanel, GroupWidget } from '../lesson/lesson-script.ts';
 import type { SoundButtonWord } from '../words/sound-buttons.ts';
 
@@ -43,7 +44,7 @@ export function splitTools(
   ].filter(({ words }) => words.length > 0);
   const afterChain = widgets.findIndex(({ type }) => type === 'WORD_CHAIN') + 1;
   const own: readonly SplitTool[] = widgets;
-  const tools = own.toSpliced(afterChain, 0, ...dictations);
+  const tools = spliced(own, afterChain, 0, ...dictations);
   return quickCards.length > 0 ? [{ type: 'QUICK_CARDS', cards: quickCards }, ...tools] : tools;
 }
 

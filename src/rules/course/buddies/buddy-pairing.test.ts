@@ -63,7 +63,7 @@ test('a mentor leads first, but a mentor of six stays with A3', () => {
 
 test('a saved plan stays the very same while the same children are here', () => {
   const saved = { ...suggestBuddyPlan(at(2)), edited: true, saved_at: '2026-01-17T09:00:00.000Z' };
-  expect(reconcileBuddyPlan(saved, at(2, seven.toReversed()))).toBe(saved);
+  expect(reconcileBuddyPlan(saved, at(2, [...seven].reverse()))).toBe(saved);
 });
 
 test('when a buddy is missing, only that group changes', () => {

@@ -115,14 +115,14 @@ export function finishBuddyPlan({ groups, withA3 }: FormedGroups): BuddyPlan {
   const rankOf = ({ buddy }: FormingGroup) =>
     isMentor(buddy) ? TRACK_RANK.ADV + 1 : TRACK_RANK[trackOf(buddy)];
   return {
-    groups: groups
-      .toSorted((a, b) => rankOf(b) - rankOf(a) || byLearnerCode(a.buddy, b.buddy))
+    groups: [...groups]
+      .sort((a, b) => rankOf(b) - rankOf(a) || byLearnerCode(a.buddy, b.buddy))
       .map(({ buddy, readers }) => ({
         buddy_id: buddy.student_id,
-        reader_ids: readers.toSorted(byLearnerCode).map(idOf),
+        reader_ids: [...readers].sort(byLearnerCode).map(idOf),
         book: bookFor([buddy, ...readers].map(trackOf)),
       })),
-    with_a3: withA3.toSorted(byLearnerCode).map(idOf),
+    with_a3: [...withA3].sort(byLearnerCode).map(idOf),
   };
 }
 
@@ -225,7 +225,7 @@ function togetherLastWeek(
 
 /** Another child comes first every week. */
 function rotateByWeek(children: readonly BuddyChild[], week: number): BuddyChild[] {
-  const sorted = children.toSorted(byLearnerCode);
+  const sorted = [...children].sort(byLearnerCode);
   const first = week % sorted.length || 0;
   return [...sorted.slice(first), ...sorted.slice(0, first)];
 }

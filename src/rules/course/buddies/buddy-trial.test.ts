@@ -20,7 +20,7 @@ test.each([
   ({ weeks, week, due }) => {
     const status = buddyReviewStatus(weeks.map(rated), week);
     expect(status.due).toBe(due);
-    expect(status.log.map(({ week_number }) => week_number)).toEqual(weeks.toSorted());
+    expect(status.log.map(({ week_number }) => week_number)).toEqual([...weeks].sort());
   },
 );
 

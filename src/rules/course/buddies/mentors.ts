@@ -1,4 +1,5 @@
 import { countText } from '../../../base/figure-text.ts';
+import { byChildName } from '../../model/child-names.ts';
 import { enrollmentOf } from '../../model/enrollment.ts';
 import type { Student } from '../../model/student.ts';
 import { isMentor } from '../../model/tiers.ts';
@@ -55,7 +56,7 @@ export const MENTOR_ROLE_DEFAULTS: Readonly<Record<PlanBlockType, string>> = {
 export function activeMentors<Child extends Student>(children: readonly Child[]): Child[] {
   return children
     .filter(child => enrollmentOf(child) === 'ACTIVE' && isMentor(child))
-    .sort((a, b) => a.display_name.localeCompare(b.display_name, 'en'));
+    .sort(byChildName);
 }
 
 /** Nothing when there is no mentor to add. */

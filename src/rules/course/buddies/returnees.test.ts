@@ -37,7 +37,7 @@ test.each([
   const sessions = daysOf(days);
   const today = sessions.at(-1)!;
   expect(returneeStatus('ada', today, sessions).returnee).toBe(back);
-  expect(sessionReturnees(today, sessions.toReversed())).toEqual(back ? ['ada'] : []);
+  expect(sessionReturnees(today, [...sessions].reverse())).toEqual(back ? ['ada'] : []);
 });
 
 test('an adult overrules attendance, and only what differs from it is kept', () => {

@@ -122,5 +122,5 @@ function bestBy(
   words: readonly Candidate[],
   score: (word: Candidate) => number,
 ): Candidate | undefined {
-  return words.toSorted((a, b) => score(b) - score(a))[0];
+  return [...words].sort((a, b) => score(b) - score(a))[0];
 }

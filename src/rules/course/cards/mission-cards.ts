@@ -177,7 +177,7 @@ export function isExtraCard(card: MissionCard | ExtraCard): card is ExtraCard {
 }
 
 export function sortMissionCards(cards: readonly MissionCard[]): MissionCard[] {
-  return cards.toSorted(
+  return [...cards].sort(
     (a, b) =>
       lessonNumber(a.lesson) - lessonNumber(b.lesson) ||
       CARD_TRACKS.indexOf(a.track) - CARD_TRACKS.indexOf(b.track),

@@ -42,7 +42,9 @@ export function cardSpellingWords(
   const covered = new Set<string>();
   const chosen: SpellingWord[] = [];
   while (chosen.length < WORD_COUNT) {
-    const [next] = left.toSorted((a, b) => compareScores(scoreOf(b, covered), scoreOf(a, covered)));
+    const [next] = [...left].sort((a, b) =>
+      compareScores(scoreOf(b, covered), scoreOf(a, covered)),
+    );
     if (!next) break;
     const isNew = (pattern: string) => !covered.has(pattern);
     const pattern =

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { spliced } from '../../../base/spliced.ts';
 import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
 import { checkLesson, checkSeasonLessons } from './check-lesson.ts';
 import { soundButtonWord } from './lesson-builders.ts';
@@ -171,7 +172,7 @@ test.each<[string, Record<string, unknown>, string, string]>([
 });
 
 test('a lost screen is named by every screen that moved up', () => {
-  const lesson = sampleWith({ screens: SAMPLE_LESSON.screens.toSpliced(1, 1) });
+  const lesson = sampleWith({ screens: spliced(SAMPLE_LESSON.screens, 1, 1) });
   const messages = checkLesson(lesson).errors.map(({ message }) => message);
   expect(messages[0]).toBe('screen 2 must be P2');
   expect(messages.at(-1)).toBe('expected 7 items, got 6');

@@ -153,7 +153,7 @@ export function bringsNewSounds(track: Track, lesson: LessonId): boolean {
 }
 
 function lowestSheet(sheets: readonly LessonSheet[]): LessonSheet | undefined {
-  return sheets.toSorted((a, b) => TRACKS.indexOf(a.level) - TRACKS.indexOf(b.level))[0];
+  return [...sheets].sort((a, b) => TRACKS.indexOf(a.level) - TRACKS.indexOf(b.level))[0];
 }
 
 function panelFor({ screen_id, big_screen_ui }: SplitStationScreen, track: Track) {

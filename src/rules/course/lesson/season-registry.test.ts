@@ -42,7 +42,7 @@ test('a course without Season A, or with a pack given twice, does not start', ()
 
 test('lessons come in order however a pack lists them', () => {
   const pack = whole('SEASON_A');
-  const seasons = new SeasonRegistry([{ ...pack, lessons: pack.lessons.toReversed() }]);
+  const seasons = new SeasonRegistry([{ ...pack, lessons: [...pack.lessons].reverse() }]);
   expect(seasons.lessonsOf('SEASON_A').map(({ lesson_id }) => lesson_id)).toEqual(LESSON_IDS);
 });
 

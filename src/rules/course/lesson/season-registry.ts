@@ -59,6 +59,10 @@ export class SeasonRegistry {
   readonly lessonOf = (pack: ThemePackId, lesson: LessonId): LessonScript | null =>
     this.lessonsOf(pack).find(({ lesson_id }) => lesson_id === lesson) ?? null;
 
+  /** A class that fell behind may still be in the season before the week's. */
+  readonly seasonOfLesson = (lesson: LessonScript): WrittenPack | undefined =>
+    [...this.#written.values()].find(({ lessons }) => lessons.includes(lesson));
+
   readonly skinForWeek = (config: CalendarConfig, week: number): ThemePackId =>
     clubSkinForWeek(config, week, this.written);
 

@@ -1,5 +1,6 @@
 import { clamp } from '../../../base/clamp.ts';
 import { withChanges, withField } from '../../../base/fields.ts';
+import { spliced } from '../../../base/spliced.ts';
 import { cleanText } from '../../../base/typed-text.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
@@ -122,7 +123,7 @@ export function removeBlock(plan: LessonPlan, index: number): LessonPlan {
   const { class_blocks: _parts, who: _who, lessons: _lessons, ...rest } = plan;
   return withPlanVersion({
     ...rest,
-    blocks: plan.blocks.toSpliced(index, 1),
+    blocks: spliced(plan.blocks, index, 1),
     ...(who && { who }),
     ...(class_blocks && { class_blocks }),
     ...(lessons && { lessons }),
@@ -137,7 +138,7 @@ export function moveBlock(plan: LessonPlan, from: number, to: number): LessonPla
   const block = plan.blocks[from];
   const target = clamp(Math.trunc(to), 0, plan.blocks.length - 1);
   if (!block || target === from) return plan;
-  return { ...plan, blocks: plan.blocks.toSpliced(from, 1).toSpliced(target, 0, block) };
+  return { ...plan, blocks: spliced(spliced(plan.blocks, from, 1), target, 0, block) };
 }
 
 /** Keeps the minutes within what the club allows for the block's type. */
@@ -230,7 +231,7 @@ export function enabledBlockOrdinal(
 
 function insertBlock(plan: LessonPlan, position: number, block: PlanBlock): LessonPlan {
   const at = clamp(Math.trunc(position), 0, plan.blocks.length);
-  return withPlanVersion({ ...plan, blocks: plan.blocks.toSpliced(at, 0, block) });
+  return withPlanVersion({ ...plan, blocks: spliced(plan.blocks, at, 0, block) });
 }
 
 /** The very same plan when there is no such block or the edit leaves it as it is. */
@@ -242,5 +243,5 @@ function editBlock(
   const block = plan.blocks[index];
   const edited = block && edit(block);
   if (!edited || edited === block) return plan;
-  return withPlanVersion({ ...plan, blocks: plan.blocks.with(index, edited) });
+  return withPlanVersion({ ...plan, blocks: spliced(plan.blocks, index, 1, edited) });
 }

@@ -1,4 +1,5 @@
 import { withField } from '../../../base/fields.ts';
+import type { TypesConfig } from './block-types/block-types.ts';
 import type { PlanClass } from './classes/plan-classes.ts';
 import { type LessonPlan, type PlanLessons, withPlanVersion } from './lesson-plan.ts';
 import {
@@ -8,6 +9,7 @@ import {
   sameLessonRef,
 } from './lessons/block-lessons.ts';
 import { blockIdOf, type LessonChooser, missingLessonEntries } from './lessons/lesson-entries.ts';
+import { withSharedStories } from './shared-stories.ts';
 
 /**
  * Gives a block, or one class in it, another lesson; nothing given clears the choice. The questions
@@ -32,15 +34,17 @@ export function setBlockLesson(
     .reduce((result, block) => setLessonEntry(result, block.instance_id, ref), changed);
 }
 
-/** Adds the lessons that blocks and classes still lack. */
+/** Adds the lessons that blocks and classes still lack; a picture book for everybody has one story. */
 export function fillPlanLessons(
   plan: LessonPlan,
   classes: readonly PlanClass[],
   lessonFor: LessonChooser,
+  config?: TypesConfig,
 ): LessonPlan {
-  const missing = missingLessonEntries(plan, classes, lessonFor);
-  if (Object.keys(missing).length === 0) return plan;
-  return withPlanVersion({ ...plan, lessons: { ...plan.lessons, ...missing } });
+  const told = withSharedStories(plan, classes, lessonFor(null), config);
+  const missing = missingLessonEntries(told, classes, lessonFor);
+  if (Object.keys(missing).length === 0) return told;
+  return withPlanVersion({ ...told, lessons: { ...told.lessons, ...missing } });
 }
 
 function setLessonEntry(
@@ -59,12 +63,12 @@ function setLessonEntry(
   if (!isAllowed || sameLessonRef(old, ref)) return plan;
 
   let changed = withField(lessons, key, ref);
-  // A class that moves to another lesson moves in the blocks that still followed the old one.
-  if (classPart && old && ref !== undefined) {
+  // A class that moves to another lesson moves in the blocks that still followed the old one. What
+  // it hears in a picture book is another matter, either way.
+  if (classPart && old && ref !== undefined && block.block_type !== 'storytelling') {
     for (const later of blocks.slice(at + 1)) {
       const laterKey = later.instance_id + classPart;
-      const isLeftOut = ref === null && later.block_type === 'storytelling';
-      const follows = isPerClassLessonBlock(later) && !isLeftOut;
+      const follows = isPerClassLessonBlock(later) && later.block_type !== 'storytelling';
       if (follows && sameLessonRef(entryOf(lessons, laterKey), old)) {
         changed = withField(changed, laterKey, ref);
       }

@@ -19,9 +19,12 @@ const plan = aPlan(
 );
 const club = withTypes({ break: { max: 30 } }, [aBlockType()]);
 
-function saved(templates: readonly PlanTemplate[], name: string, id = name): PlanTemplate[] {
-  const result = savePlanTemplate(templates, plan, name, id, club);
-  return result.ok ? result.list : [];
+const now = '2026-01-17T10:00:00.000Z';
+
+/** The templates once the plan has been saved under one more name. */
+function saved(stored: unknown, name: string, template_id = name): PlanTemplate[] {
+  const result = savePlanTemplate(stored, plan, name, { template_id, now }, club);
+  return result.ok ? readPlanTemplates(result.stored, club) : [];
 }
 
 test('a template keeps the session and its own types, not the day’s adults and lessons', () => {
@@ -50,23 +53,40 @@ test('a template of the same name is replaced in its place, even when the list i
     full.map(({ template_id }) => template_id),
   );
   expect(replaced[7]?.schedule_name).toBe('dAY 7');
-  expect(savePlanTemplate(full, plan, 'Day 30', 'x', club)).toEqual({ ok: false, reason: 'FULL' });
-  expect(deletePlanTemplate(full, 'Day 7')).toHaveLength(29);
+  const made = { template_id: 'x', now };
+  expect(savePlanTemplate(full, plan, 'Day 30', made, club)).toEqual({ ok: false, reason: 'FULL' });
+  expect(readPlanTemplates(deletePlanTemplate(full, 'Day 7', now), club)).toHaveLength(29);
+});
+
+test('an entry that only a newer version can read outlives every save and deletion', () => {
+  const newer = {
+    template_id: 'newer',
+    schema_version: '1.8.0',
+    blocks: [{ block_type: 'choir' }],
+  };
+  const result = savePlanTemplate([newer], plan, 'Rainy', { template_id: 'rainy', now }, club);
+  if (!result.ok) throw new Error(result.reason);
+  const left = deletePlanTemplate(result.stored, 'rainy', now);
+  expect(left[0]).toBe(newer);
+  expect(readPlanTemplates(left, club)).toEqual([]);
 });
 
 test.each([
   ['  ', plan, 'NO_NAME'],
   ['Empty', aPlan([]), 'INVALID'],
 ])('the template "%s" is not saved', (name, unfit, reason) => {
-  expect(savePlanTemplate([], unfit, name, 'x')).toEqual({ ok: false, reason });
+  expect(savePlanTemplate([], unfit, name, { template_id: 'x', now })).toEqual({
+    ok: false,
+    reason,
+  });
 });
 
 test('a template with the club’s longer break is still there at the next read', () => {
   const long = aPlan([aBlock('break', { duration_min: 25 })]);
-  const result = savePlanTemplate([], long, 'Long break', 'tpl-1', club);
-  const templates = result.ok ? result.list : [];
-  expect(readPlanTemplates(templates, club)).toEqual(templates);
-  expect(readPlanTemplates(templates)[0]?.blocks[0]?.duration_min).toBe(15);
+  const result = savePlanTemplate([], long, 'Long break', { template_id: 'tpl-1', now }, club);
+  if (!result.ok) throw new Error(result.reason);
+  expect(readPlanTemplates(result.stored, club)).toEqual([result.template]);
+  expect(readPlanTemplates(result.stored)[0]?.blocks[0]?.duration_min).toBe(15);
 });
 
 test('using a template keeps the day’s lesson, start and adults', () => {

@@ -3,6 +3,7 @@ import { cleanText } from '../../../base/typed-text.ts';
 import type { TypesConfig } from './block-types/block-types.ts';
 import { type LessonPlan, withPlanVersion } from './lesson-plan.ts';
 import { parseLessonPlan, parseStoredPlan, usedBlockTypes } from './plan-file.ts';
+import { withTemplateEntry } from './stored-templates.ts';
 
 /** A plan that the club saved under a name, without what belongs to one day. */
 export interface PlanTemplate extends Omit<LessonPlan, 'adapt' | 'adults' | 'lessons'> {
@@ -10,7 +11,7 @@ export interface PlanTemplate extends Omit<LessonPlan, 'adapt' | 'adults' | 'les
 }
 
 export type SavedTemplate =
-  | { readonly ok: true; readonly list: PlanTemplate[]; readonly template: PlanTemplate }
+  | { readonly ok: true; readonly stored: unknown[]; readonly template: PlanTemplate }
   | { readonly ok: false; readonly reason: 'NO_NAME' | 'INVALID' | 'FULL' };
 
 const MAX_TEMPLATES = 30;
@@ -18,18 +19,21 @@ const MAX_TEMPLATES = 30;
 /** The readable templates of the club settings. */
 export function readPlanTemplates(stored: unknown, config?: TypesConfig): PlanTemplate[] {
   return (Array.isArray(stored) ? stored : []).flatMap((entry: unknown) => {
-    if (!isFields(entry) || typeof entry.template_id !== 'string') return [];
+    if (!isFields(entry) || typeof entry.template_id !== 'string' || entry.deleted_at) return [];
     const parsed = parseStoredPlan(entry, config);
     return parsed.ok ? [templateOf(parsed.schedule, entry.template_id)] : [];
   });
 }
 
-/** Saves the plan under a name; a template of that name is replaced and keeps its id. */
+/**
+ * Saves the plan under a name and gives the club setting as it is to be stored; a template of that
+ * name is replaced and keeps its id.
+ */
 export function savePlanTemplate(
-  templates: readonly PlanTemplate[],
+  stored: unknown,
   plan: LessonPlan,
   name: string,
-  newTemplateId: string,
+  made: { readonly template_id: string; readonly now: string },
   config?: TypesConfig,
 ): SavedTemplate {
   const schedule_name = cleanText(name, 60);
@@ -38,21 +42,18 @@ export function savePlanTemplate(
   const parsed = parseLessonPlan({ ...plan, schedule_name, lesson: null, block_types }, config);
   if (!parsed.ok) return { ok: false, reason: 'INVALID' };
 
-  const at = templates.findIndex(
+  const templates = readPlanTemplates(stored, config);
+  const replaced = templates.find(
     template => template.schedule_name.toLowerCase() === schedule_name.toLowerCase(),
   );
-  const replaced = templates[at];
   if (!replaced && templates.length >= MAX_TEMPLATES) return { ok: false, reason: 'FULL' };
-  const template = templateOf(parsed.schedule, replaced?.template_id ?? newTemplateId);
-  const list = replaced ? templates.with(at, template) : [...templates, template];
-  return { ok: true, list, template };
+  const template = templateOf(parsed.schedule, replaced?.template_id ?? made.template_id);
+  return { ok: true, stored: withTemplateEntry(stored, template, made.now), template };
 }
 
-export function deletePlanTemplate(
-  templates: readonly PlanTemplate[],
-  templateId: string,
-): PlanTemplate[] {
-  return templates.filter(template => template.template_id !== templateId);
+/** The setting without the template. */
+export function deletePlanTemplate(stored: unknown, templateId: string, now: string): unknown[] {
+  return withTemplateEntry(stored, { template_id: templateId, deleted_at: now }, now);
 }
 
 /** The template's session on the plan's day, with the plan's adults and lesson. */

@@ -184,3 +184,14 @@ export function nearestPreset(minutes: number): StandardPresetId {
 export function isBaselinePlan(plan: { readonly preset_id: string | null }): boolean {
   return plan.preset_id === 'week1_baseline';
 }
+
+/** The card after the last tests of the first day: each class's first lesson, which no plan names. */
+export function isFirstLessonBlock(
+  plan: { readonly preset_id: string | null; readonly blocks: readonly PlanBlock[] },
+  block: PlanBlock,
+): boolean {
+  const { blocks } = plan;
+  const place = blocks.findIndex(({ instance_id }) => instance_id === block.instance_id);
+  const lastTests = blocks.findLastIndex(({ block_type }) => block_type === 'one_to_one_tests');
+  return isBaselinePlan(plan) && block.block_type === 'custom_card' && place > lastTests;
+}

@@ -145,8 +145,15 @@ export function pacingViews(pacing: Pacing): BlockView[] {
   return [...new Set(pacing.segments.flatMap(segment => segmentView(segment) ?? []))];
 }
 
-export function segmentForView(pacing: Pacing, view: BlockView): PacingSegment | null {
-  return pacing.segments.find(segment => segmentView(segment) === view) ?? null;
+/** A plan may show one view twice: the running segment is then meant, else the first. */
+export function segmentForView(
+  { segments }: Pacing,
+  view: BlockView,
+  running: number | null = null,
+): PacingSegment | null {
+  const showsView = (segment: PacingSegment) => segmentView(segment) === view;
+  const followed = segments[running ?? -1];
+  return followed && showsView(followed) ? followed : (segments.find(showsView) ?? null);
 }
 
 /** The last segment once the session is over. */

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { spliced } from '../../../base/spliced.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { planFromPreset, removeBlock, setBlockMinutes } from '../plan/plan-edits.ts';
 import { pacingSnapshot } from '../plan/plan-timing.ts';
@@ -70,7 +71,10 @@ test('a session can be started by hand at any of its parts', () => {
 });
 
 test('the planner opens the big screen at the stop of a block', () => {
-  const off = { ...plan, blocks: plan.blocks.with(1, { ...plan.blocks[1]!, enabled: false }) };
+  const off = {
+    ...plan,
+    blocks: spliced(plan.blocks, 1, 1, { ...plan.blocks[1]!, enabled: false }),
+  };
   expect(blockViewNumber(off, 'storytelling-1')).toBe(3);
   expect(blockViewNumber(off, 'station_split-1')).toBeNull();
   expect(blockViewNumber(aPlan([]), 'storytelling-1')).toBeNull();

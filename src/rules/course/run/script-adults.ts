@@ -39,8 +39,12 @@ export const ADULT_ROLES: Readonly<Record<ScriptAdult, string>> = {
 export const adultOfSeat: (seat: Seat | null) => ScriptAdult | null = seatLabelOrNull;
 
 /** `5–33`; null when no part of the session shows the view. */
-export function viewMinutes(view: BlockView, pacing: Pacing | null | undefined): string | null {
-  const segment = pacing && segmentForView(pacing, view);
+export function viewMinutes(
+  view: BlockView,
+  pacing: Pacing | null | undefined,
+  running: number | null = null,
+): string | null {
+  const segment = pacing && segmentForView(pacing, view, running);
   return segment ? `${segment.from_min}–${segment.to_min}` : null;
 }
 

@@ -2,6 +2,7 @@ import { shortLevelName } from '../../model/levels.ts';
 import type { SoundTrack } from '../board/sound-cards.ts';
 import { orderByFamily } from '../board/tricky-hints.ts';
 import { lessonSoundLabels } from '../buddies/returnee-helpers.ts';
+import { stationCardName } from '../cards/reading-bookmarks.ts';
 import { tierWords } from '../games/tier-words.ts';
 import type {
   GameContent,
@@ -58,7 +59,7 @@ function stationLines(
     return left.widgets.flatMap(widget => toolLine(widget, left.track, facts) ?? []);
   if (adult === 'A2') return [];
   return (['INT', 'ADV'] as const).map(
-    track => `Card ${right[track].card_id} (${shortLevelName(track)})`,
+    track => `${stationCardName(right[track].card_id)} (${shortLevelName(track)})`,
   );
 }
 

@@ -6,6 +6,7 @@ import {
   type Pacing,
   type PacingSnapshot,
   pacingViews,
+  segmentForView,
   segmentView,
   snapshotPacing,
 } from './pacing.ts';
@@ -142,10 +143,7 @@ export function planBlockForView(
   view: BlockView,
   segment: number | null,
 ): PlanBlock | null {
-  const { segments } = pacing;
-  const showsView = (part: (typeof segments)[number]) => segmentView(part) === view;
-  const given = segments[segment ?? -1];
-  const shown = given && showsView(given) ? given : segments.find(showsView);
+  const shown = segmentForView(pacing, view, segment);
   if (!shown?.club_instance) return null;
   return blocks?.find(({ instance_id }) => instance_id === shown.club_instance) ?? null;
 }

@@ -28,10 +28,26 @@ export function canAutoMergeOn(path: string): boolean {
   return AUTO_MERGE_ROUTES.includes(path);
 }
 
-/** Whether the merge leaves nothing for a person to decide. */
-export function autoMergeable(result: MergeResult, mayRemove: boolean): boolean {
-  if (!result.ok || result.report.conflicts.length > 0) return false;
-  return mayRemove || result.report.removed + result.removed_session_ids.length === 0;
+/** What a phone has to say after a Sync, which sends no children. */
+export function listSyncedText(isUpdated: boolean, unsentChildren: number): string {
+  const outcome = isUpdated ? LIST_UPDATED_TEXT : LIST_SAME_TEXT;
+  if (unsentChildren === 0) return outcome;
+  const changes = unsentChildren === 1 ? '1 child' : `${unsentChildren} children`;
+  return `${outcome} Still to send: ${changes} added or changed on this phone. Use Data › Export for that.`;
+}
+
+/**
+ * Whether the merge leaves nothing for a person to decide. `isFollowing` is a phone that takes the
+ * laptop's list: deletions there hold here, and a child that was changed later here stays as it is.
+ * The laptop's adult is asked when the phone's own list arrives.
+ */
+export function autoMergeable(result: MergeResult, isFollowing: boolean): boolean {
+  if (!result.ok) return false;
+  const { conflicts, removed } = result.report;
+  if (!isFollowing) {
+    return conflicts.length + removed + result.removed_session_ids.length === 0;
+  }
+  return conflicts.every(({ kind, kept }) => kind === 'STUDENT_FIELDS' && kept === 'LOCAL');
 }
 
 export function mergeChanged(result: MergeResult): boolean {

@@ -3,6 +3,9 @@ import type { PairingPhase, PairingRefusal } from './pairing.ts';
 /** The pairing dialog stays this long after a phone has connected, so that the adult sees it. */
 export const PAIR_CLOSE_DELAY_MS = 1500;
 
+const ALLOW_NETWORK =
+  'Click the icon on the left of the address bar › Site settings › Local network access › Allow.';
+
 export const PAIR_TEXTS = {
   looking: 'Looking for the connection helper on this laptop…',
   askAllow: 'If Chrome asks about the local network, press Allow.',
@@ -10,8 +13,8 @@ export const PAIR_TEXTS = {
   notStartedHow:
     'Open the QuorvelHelper folder (from the USB stick) and double-click quorvel-helper. Leave it running, then press Try again.',
   noPermission: "Allow 'Local network access' for this site.",
-  noPermissionHow:
-    'Click the icon on the left of the address bar › Site settings › Local network access › Allow. Then press Try again.',
+  allowNetwork: ALLOW_NETWORK,
+  noPermissionHow: `${ALLOW_NETWORK} Then press Try again.`,
   version:
     'The connection helper and the app are different versions. Update the helper from the USB stick.',
   noLan:

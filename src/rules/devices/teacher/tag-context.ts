@@ -1,9 +1,9 @@
 import type { SeatFocus } from '../../assessment/notes/seat-focus.ts';
 import { lessonSoundsForTracks, type TagContext } from '../../assessment/notes/tag-suggestions.ts';
+import { planClasses } from '../../club/classes/band-rows.ts';
 import { sessionLessonSet } from '../../club/classes/session-lesson-set.ts';
-import { sessionWholeSlot } from '../../course/calendar/lesson-slots.ts';
+import { lessonsOfTracks } from '../../club/classes/session-lessons.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
-import { lessonIdsByTrack } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { ALIEN_WORDS } from '../../home/alien-words.ts';
 import { lessonSoundButtonWords } from '../../home/home-words.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -18,7 +18,7 @@ const MADE_UP_WORDS = new Set(
 );
 
 interface Setting {
-  /** Until the lesson texts are loaded, every track has the club's lesson and no words. */
+  /** Until the lesson texts are loaded there are no words. */
   readonly seasons: SeasonRegistry | undefined;
   readonly config: ClubConfig;
   readonly session: ClassSession;
@@ -31,19 +31,20 @@ export function lessonInFocus(
   focus: SeatFocus,
   { seasons, config, session, sessions, teams }: Setting,
 ): Omit<TagContext, 'block'> {
-  const week = session.week_number;
   const tracks = tracksOf(focus);
-  const lessons =
-    seasons && sessionLessonSet(seasons, config, week, sessions, teams, session).lessons;
-  const wholeClub = sessionWholeSlot(config, session)?.lesson ?? null;
-  const script = seasons?.lessonForWeek(config, week);
+  const taken = lessonsOfTracks({ config, sessions }, planClasses(teams), session);
+  const texts =
+    seasons &&
+    sessionLessonSet(seasons, config, session.week_number, sessions, teams, session).lessons;
   const words = tracks
     .filter(track => !isOlder(track))
-    .flatMap(track =>
-      script ? lessonSoundButtonWords(lessons?.[track] ?? script, track, MADE_UP_WORDS) : [],
-    );
+    .flatMap(track => {
+      const lesson = texts?.[track];
+      return lesson ? lessonSoundButtonWords(lesson, track, MADE_UP_WORDS) : [];
+    });
+  const ids = Object.fromEntries(tracks.map(track => [track, taken[track]?.lesson]));
   return {
-    ...lessonSoundsForTracks(tracks, wholeClub, lessons && lessonIdsByTrack(lessons)),
+    ...lessonSoundsForTracks(tracks, null, ids),
     words: [...new Set(words.map(({ word }) => word.toLowerCase()))],
     older: focus.kind === 'TRACKS' ? tracks.some(isOlder) : focus.kind !== 'LITTLE',
   };

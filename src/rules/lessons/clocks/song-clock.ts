@@ -63,9 +63,12 @@ export function toggleSong(
 ): SongPlayback {
   const position = songPositionMs(playback, now_ms);
   const isOver = position >= songLengthMs(song);
-  // Nothing stops a song that runs out, and one press must start it again.
-  const isPlaying = playback.status === 'PLAYING' && !isOver;
-  if (play === isPlaying) return playback;
-  if (isPlaying) return { status: 'PAUSED', offset_ms: position, started_at_ms: null };
-  return { status: 'PLAYING', offset_ms: isOver ? 0 : position, started_at_ms: now_ms };
+  const isRunning = playback.status === 'PLAYING';
+  const isHeard = isRunning && !isOver;
+  // One press starts a song again, also in the moment before its end is noticed.
+  if (play ?? !isHeard) {
+    if (isHeard) return playback;
+    return { status: 'PLAYING', offset_ms: isOver ? 0 : position, started_at_ms: now_ms };
+  }
+  return isRunning ? { status: 'PAUSED', offset_ms: position, started_at_ms: null } : playback;
 }

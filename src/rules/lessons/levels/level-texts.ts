@@ -16,7 +16,7 @@ export interface LevelTexts {
 
 export interface FundamentalColumn {
   readonly sound: string | null;
-  /** SVG text. */
+  /** A page of book art. */
   readonly picture: string | null;
   readonly words: readonly MarkedWord[];
   /** Only in a week with neither a sound nor a word. */

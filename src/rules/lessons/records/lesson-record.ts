@@ -52,7 +52,7 @@ export interface MiniStory {
 
 export interface StoryPanel {
   readonly text_en: string;
-  /** SVG text. */
+  /** A page of book art, such as `g1w1-p1`. */
   readonly picture: string;
   readonly igbo_words?: readonly IgboGloss[];
 }

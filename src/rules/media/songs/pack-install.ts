@@ -38,6 +38,10 @@ export function findIndexFolder(paths: readonly string[]): string | undefined {
     .sort((a, b) => depth(a) - depth(b) || a.localeCompare(b))[0];
 }
 
+export function installedCountLine(installed: number, total: number): string {
+  return `${installed} of ${total} installed`;
+}
+
 export function installSummaryLine(outcomes: readonly InstallOutcome[], already: number): string {
   const installed = outcomes.filter(outcome => outcome.ok).length;
   const failed = outcomes.length - installed;

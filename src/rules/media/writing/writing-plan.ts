@@ -1,4 +1,5 @@
 import { clamp } from '../../../base/clamp.ts';
+import { sum } from '../../../base/sum.ts';
 import { type LetterStroke, strokeLength } from './stroke-path.ts';
 
 export interface WritingPlan {
@@ -52,8 +53,4 @@ export function writingTiming(letters: readonly LetterStroke[]): WritingPlan {
     total_ms: play_ms * WRITING_PLAYS,
     strokes: timed.map(each => ({ ...each, from: each.from / play_ms, to: each.to / play_ms })),
   };
-}
-
-function sum(numbers: readonly number[]): number {
-  return numbers.reduce((total, each) => total + each, 0);
 }

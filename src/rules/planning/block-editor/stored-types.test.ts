@@ -67,3 +67,14 @@ test('an own type is stored once however often it is saved, and stays deleted af
     'Songs',
   );
 });
+
+test('a correction and a deletion hold against the copy of a device whose clock ran ahead', () => {
+  const ahead = '2027-03-01T10:00:00.000Z';
+  const song = aBlockType({ id: 'bt-song', name: 'Song' });
+  const theirs = saveBlockType(saveBlockType(undefined, REST, ahead), song, ahead);
+  const corrected = saveBlockType(theirs, { ...REST, name: 'Pause' }, day(1));
+  const mine = deleteCustomType(corrected, 'bt-song', day(1));
+  const names = namesIn(mergeBlockTypes(mine, theirs));
+  expect(names).toContain('Pause');
+  expect(names).not.toContain('Song');
+});

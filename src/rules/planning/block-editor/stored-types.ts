@@ -1,4 +1,6 @@
 import { withField } from '../../../base/fields.ts';
+import { spliced } from '../../../base/spliced.ts';
+import { nextStamp } from '../../../base/stamps.ts';
 import {
   type BuiltinBlockType,
   isBuiltinType,
@@ -20,11 +22,12 @@ import { sameJson } from '../../course/plan/block-types/setting-values.ts';
 type Stored = BlockTypesConfig | undefined;
 
 export function saveBlockType(stored: Stored, type: BlockType, now: string): BlockTypesConfig {
-  const saved = { ...withField(type, 'deleted_at', undefined), updated_at: now };
-  if (isBuiltinType(type.id)) return withBuiltin(stored, saved);
+  const live = withField(type, 'deleted_at', undefined);
+  if (isBuiltinType(type.id)) return withBuiltin(stored, live, now);
   const custom = stored?.custom ?? [];
   const index = custom.findIndex(({ id }) => id === type.id);
-  return { ...stored, custom: index < 0 ? [...custom, saved] : custom.with(index, saved) };
+  const saved = { ...live, updated_at: nextStamp(now, custom[index]?.updated_at) };
+  return { ...stored, custom: index < 0 ? [...custom, saved] : spliced(custom, index, 1, saved) };
 }
 
 /** Stores what an adult has edited; a built-in type edited back to how it came counts as unedited. */
@@ -45,7 +48,7 @@ export function resetBuiltinType(
   id: BuiltinBlockType,
   now: string,
 ): BlockTypesConfig {
-  return withBuiltin(stored, { ...BUILTIN_BLOCK_TYPES[id], updated_at: now, deleted_at: now });
+  return withBuiltin(stored, { ...BUILTIN_BLOCK_TYPES[id], deleted_at: now }, now);
 }
 
 /** The entry keeps the type's form, so that it comes back as it was. */
@@ -62,13 +65,16 @@ export function restoreBuiltinType(stored: Stored, id: string, now: string): Blo
 
 export function deleteCustomType(stored: Stored, id: string, now: string): BlockTypesConfig {
   const custom = (stored?.custom ?? []).map(type =>
-    type.id === id ? { ...type, updated_at: now, deleted_at: now } : type,
+    type.id === id
+      ? { ...type, updated_at: nextStamp(now, type.updated_at), deleted_at: now }
+      : type,
   );
   return { ...stored, custom };
 }
 
-function withBuiltin(stored: Stored, type: BlockType): BlockTypesConfig {
-  return { ...stored, builtin: { ...stored?.builtin, [type.id]: type } };
+function withBuiltin(stored: Stored, type: BlockType, now: string): BlockTypesConfig {
+  const updated_at = nextStamp(now, stored?.builtin?.[type.id]?.updated_at);
+  return { ...stored, builtin: { ...stored?.builtin, [type.id]: { ...type, updated_at } } };
 }
 
 /** Cleaning also puts the fields into one order, which the comparison of texts relies on. */

@@ -6,6 +6,7 @@ import {
   customCardProblems,
   MAX_CARD_LINES,
   unsafeCardWords,
+  unsafeWordsText,
 } from '../../course/plan/block-types/custom-cards.ts';
 import { isCardScreen } from './type-edits.ts';
 
@@ -29,9 +30,8 @@ export function parseCardText(text: string): { title: string; lines: string[] } 
 }
 
 function nameProblems(name: string): string[] {
-  const words = unsafeCardWords(name).map(word => `"${word}"`);
-  if (words.length === 0) return [];
-  return [`Name: ${words.join(', ')} cannot go on the big screen (no scores, levels or rankings).`];
+  const problem = unsafeWordsText(unsafeCardWords(name));
+  return problem ? [`Name: ${problem}`] : [];
 }
 
 function cardProblems(text: string): string[] {

@@ -10,7 +10,8 @@ import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
 import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import { setBlockValue, setStoryBook } from '../../course/plan/plan-edits.ts';
 import { setBlockLesson } from '../../course/plan/plan-lesson-edits.ts';
-import { storyBlockBefore, storyBlockBook } from '../../course/story/story-sequence.ts';
+import { isSharedStory, tellStory } from '../../course/plan/shared-stories.ts';
+import { storyBlockBook } from '../../course/story/story-sequence.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { lessonsKeyOf } from './lesson-choices.ts';
 import type { PlanDay } from './plan-day.ts';
@@ -65,17 +66,10 @@ export function withPickedBook(
   }
   if (book?.src === 'LIBRARY') return setStoryBook(plan, index, book);
   const withLessonStory = setStoryBook(plan, index, { src: 'LESSON' });
+  if (!book) return withLessonStory;
+  if (isSharedStory(config, block)) {
+    return tellStory(withLessonStory, block, classes, book.lesson);
+  }
   const key = lessonsKeyOf(block, classKey);
-  if (!key || !book) return withLessonStory;
-
-  // The big screen tells the first class's story to everybody, and then asks about that one.
-  const isTold = block.only !== undefined || classKey === classes[0]?.key;
-  const questions = plan.blocks.filter(
-    ({ block_type, instance_id: id }) =>
-      isTold && block_type === 'tiered_qa' && storyBlockBefore(plan.blocks, id) === block,
-  );
-  return [key, ...questions.map(each => each.instance_id)].reduce(
-    (changed, entry) => setBlockLesson(changed, entry, book.lesson),
-    withLessonStory,
-  );
+  return key ? setBlockLesson(withLessonStory, key, book.lesson) : withLessonStory;
 }

@@ -4,12 +4,17 @@ import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aPlanDay } from '../../../testing/course/plan-days.ts';
 import { aBlock, aBlockType, aPlan, withTypes } from '../../../testing/course/plans.ts';
 import { aStoryPack } from '../../../testing/stories/stories.ts';
+import { applyBlockTypes } from '../../course/plan/block-types/block-type-effects.ts';
+import { blockTypeOf } from '../../course/plan/block-types/block-types.ts';
 import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block-types.ts';
 import { classTimelines } from '../../course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import { setBlockContent } from '../../course/plan/plan-edits.ts';
+import { setBlockLesson } from '../../course/plan/plan-lesson-edits.ts';
 import { fieldBook, withPickedBook } from './book-choice.ts';
 import { chooseLead, rowSubLine } from './class-row.ts';
 import { classSummaries, selectedClass } from './class-summaries.ts';
+import { gameChoice } from './game-choice.ts';
 import { mainCellValue, setMainCellValue } from './main-cell.ts';
 import { openedPlan } from './settled-plan.ts';
 
@@ -21,6 +26,9 @@ const rowOf = (of: LessonPlan, key: string) =>
   classTimelines(of, day.lessons, day.options)
     .get(sunrise.key)!
     .find(row => row.key === key)!;
+
+const subLineOfStory = (of: LessonPlan) =>
+  rowSubLine(day, of, rowOf(of, 'storytelling-1'), () => null);
 
 test.each([
   ['boats', 'boats'],
@@ -72,6 +80,22 @@ test('the story questions follow the book that is picked', () => {
   expect(subLine(ofLesson, 'tiered_qa-1')).toBe(`From “${title}”`);
 });
 
+test('a book picked on any tab is everybody’s, and says nothing about the classes’ sounds', () => {
+  const request = { instance_id: 'storytelling-1', mode: 'LESSON', picked: null } as const;
+  const lesson = { pack: 'SEASON_C', lesson: 'L09' } as const;
+  const picked = withPickedBook(plan, request, { src: 'LESSON', lesson }, 'boats', day);
+  const ofStory = Object.entries(picked.lessons!).filter(([key]) => /^(story|tiered)/.test(key));
+  expect(ofStory).toHaveLength(day.classes.length + 1);
+  expect(ofStory.map(([, ref]) => ref)).toEqual(ofStory.map(() => lesson));
+  const taught = sessionOfWeek(4, {}, { club_plan: picked });
+  const next = openedPlan(aPlanDay(sessionOfWeek(5), { teams, earlier: [taught] }), []).plan;
+  expect(next.lessons?.['station_split-1@boats']).toEqual({ pack: 'SEASON_A', lesson: 'L05' });
+
+  const behind = { pack: 'SEASON_A', lesson: 'L02' } as const;
+  const repeated = setBlockLesson(plan, `station_split-1@${sunrise.key}`, behind);
+  expect(subLineOfStory(repeated)).toBe(subLineOfStory(plan));
+});
+
 test('the book field of a club’s own type takes a library book, or follows the lesson again', () => {
   const config = withTypes({}, [aBlockType({ main: { kind: 'BOOK', label: 'Book' } })]);
   const own = aPlanDay(null, { config });
@@ -89,6 +113,27 @@ test('the usual teacher is not stored, unless the level was given another', () =
   expect(lead(lead(plan, 'T2'), 'T1').who).toBeUndefined();
   const ofLevel = { ...plan, who: { 'B1:tiered_qa-1': 'T3' } } as const;
   expect(rowOf(lead(ofLevel, 'T1'), 'tiered_qa-1').who).toBe('T1');
+});
+
+test('a game that the lesson can’t play is not offered; picked before, the row says what is played', () => {
+  const row = rowOf(plan, 'learning_game-1');
+  const at = plan.blocks.findIndex(({ block_type }) => block_type === 'learning_game');
+  const block = setBlockContent(plan, at, { game: 'REAL_OR_ALIEN' }).blocks[at]!;
+  const { own, games, played } = gameChoice(day, block, row);
+  expect(games).not.toContain('REAL_OR_ALIEN');
+  expect(played).toBe(own);
+});
+
+test('a warm-up that starts with the lesson’s cards shows them, and can have the review mix', () => {
+  const [mix = '', own = ''] = BUILTIN_BLOCK_TYPES.silent_signal.main.options ?? [];
+  const { main } = BUILTIN_BLOCK_TYPES.silent_signal;
+  const config = withTypes({ silent_signal: { main: { ...main, value: own } } });
+  const type = blockTypeOf(config, plan.blocks[0]!);
+  expect(mainCellValue(type, plan.blocks[0]!)).toBe(own);
+  const mixed = setMainCellValue(plan, 0, type, mix);
+  expect(mainCellValue(type, mixed.blocks[0]!)).toBe(mix);
+  expect(applyBlockTypes(config, mixed.blocks)[0]?.content?.spiral).toBe(true);
+  expect(setMainCellValue(mixed, 0, type, own).blocks).toEqual(plan.blocks);
 });
 
 test('the warm-up stores its cards only when they are not the usual ones', () => {

@@ -7,6 +7,7 @@ import {
 } from '../../course/plan/classes/plan-classes.ts';
 import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
+import { sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import {
   everySlot,
   firstLessonTrack,
@@ -75,6 +76,17 @@ export function rowSubLine(
   return book
     ? libraryStoryLine(book.title, book.pages.length)
     : 'A book from the Stories library that is not on this laptop';
+}
+
+/** Whether the whole club hears the story that is next, and no other that somebody picked. */
+export function tellsNextStory(
+  { nextStory }: PlanDay,
+  block: PlanBlock,
+  row: ClassTimelineRow,
+): boolean {
+  const book = storyBlockBook(block);
+  const isOwn = block.block_type === 'storytelling' && book.src === 'LESSON' && !book.lesson;
+  return isOwn && row.whole && nextStory !== null && sameLessonRef(row.lesson, nextStory.lesson);
 }
 
 /** The lessons behind a row: its own where the plan chose one, else the day's. */

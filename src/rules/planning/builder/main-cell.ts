@@ -25,7 +25,7 @@ export function mainCellValue(type: BlockType, block: PlanBlock): string {
   const { app, options = [] } = type.main;
   switch (app) {
     case 'spiral':
-      return options[block.content?.spiral === false ? 1 : 0] ?? '';
+      return options[(block.content?.spiral ?? startsMixed(type)) ? 0 : 1] ?? '';
     case 'game':
     case 'card_title':
       return block.content?.[app] ?? '';
@@ -48,12 +48,21 @@ export function setMainCellValue(
   if (!isOfType || (kind !== 'CHOICE' && kind !== 'TEXT')) return plan;
   const value = cleanText(text, MAIN_TEXT_MAX);
   switch (app) {
-    case 'spiral':
-      return setBlockContent(plan, index, { spiral: value !== options?.[1] });
+    case 'spiral': {
+      const isMixed = value !== options?.[1];
+      return setBlockContent(plan, index, {
+        spiral: isMixed === startsMixed(type) ? undefined : isMixed,
+      });
+    }
     case 'game':
     case 'card_title':
       return setBlockContent(plan, index, { [app]: value });
     default:
       return setBlockValue(plan, index, MAIN_FIELD, value || undefined, type);
   }
+}
+
+/** The warm-up starts with the review mix unless the club has chosen the lesson's own cards. */
+function startsMixed({ main: { value, options } }: BlockType): boolean {
+  return value === undefined || value === options?.[0];
 }

@@ -1,15 +1,12 @@
 import { planClasses } from '../../club/classes/band-rows.ts';
 import { planLessonSet } from '../../club/classes/session-lesson-set.ts';
-import { type LessonSet, slotForTier } from '../../course/calendar/lesson-sets.ts';
+import { lessonChooser, withComingLessons } from '../../club/classes/session-lessons.ts';
+import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import type { TimelineOptions } from '../../course/plan/classes/class-timelines.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
-import {
-  type LessonRef,
-  nextLessonAfterLast,
-  sameLessonRef,
-} from '../../course/plan/lessons/block-lessons.ts';
+import { type LessonRef, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import type { LessonChooser } from '../../course/plan/lessons/lesson-entries.ts';
 import { everySlot, type LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import {
@@ -30,6 +27,7 @@ export interface PlanDay {
   readonly config: Cohort['config'];
   readonly session: ClassSession | null;
   readonly season: WrittenPack;
+  readonly seasonOfLesson: SeasonRegistry['seasonOfLesson'];
   readonly classes: readonly PlanClass[];
   /** The calendar's lessons of the week. */
   readonly week: LessonSet;
@@ -38,8 +36,8 @@ export interface PlanDay {
   readonly options: Required<TimelineOptions>;
   /** Gives a block its lesson until somebody picks one; null for a template. */
   readonly lessonFor: LessonChooser | null;
-  /** Which story the session tells next, and why. */
-  readonly bookNote: string | null;
+  /** The story that the session tells until somebody picks another one, and why. */
+  readonly nextStory: { readonly lesson: LessonRef; readonly note: string } | null;
 }
 
 export interface PlanDayInputs {
@@ -53,7 +51,7 @@ export interface PlanDayInputs {
 }
 
 export function planDay(inputs: PlanDayInputs): PlanDay {
-  const { seasons, storyOf, club, session, sessions, teams, today } = inputs;
+  const { seasons, storyOf, club, session, teams, today } = inputs;
   const { config } = club;
   const { lessonOf } = seasons;
   const weekNumber = session?.week_number ?? weekNumberOf(today, club.start_date);
@@ -63,20 +61,17 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
     config,
     session,
     season: seasons.seasonForWeek(config, weekNumber),
+    seasonOfLesson: seasons.seasonOfLesson,
     classes,
     week,
     options: { classes, pack: week.pack, lessonOf, blockTypes: config },
   };
-  if (!session) return { ...day, lessons: everySlot(null), lessonFor: null, bookNote: null };
+  if (!session) return { ...day, lessons: everySlot(null), lessonFor: null, nextStory: null };
 
   const packOf: PackOf = ({ week_number }) => seasons.skinForWeek(config, week_number);
+  const facts = withComingLessons({ config, sessions: inputs.sessions }, classes, today);
+  const { sessions } = facts;
   const story = nextStory(sessions, session, packOf, calendarStoryFor(config, packOf));
-  const lessonFor: LessonChooser = cls => {
-    if (!cls) return story;
-    const slot = slotForTier(week, cls.level);
-    const ofCalendar = slot && { pack: week.pack, lesson: slot.lesson };
-    return nextLessonAfterLast(sessions, cls.key, cls.level, session.session_date, ofCalendar);
-  };
   const firstStory: LessonRef = { pack: week.pack, lesson: 'L01' };
   const isAfterLast =
     sameLessonRef(story, nextStory(sessions, session, packOf)) && !sameLessonRef(story, firstStory);
@@ -85,7 +80,7 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
   return {
     ...day,
     lessons: set.lessons,
-    lessonFor,
-    bookNote: nextStoryLine(story, title, isAfterLast),
+    lessonFor: lessonChooser(facts, session),
+    nextStory: { lesson: story, note: nextStoryLine(story, title, isAfterLast) },
   };
 }

@@ -50,7 +50,9 @@ export function openedPlan(
  */
 export function settledPlan(plan: LessonPlan, day: PlanDay): ParsedPlan {
   const usable = convertRemovedTypes(day.config, foldBuddyIntoStory(plan));
-  const filled = day.lessonFor ? fillPlanLessons(usable, day.classes, day.lessonFor) : usable;
+  const filled = day.lessonFor
+    ? fillPlanLessons(usable, day.classes, day.lessonFor, day.config)
+    : usable;
   return parseStoredPlan(filled, day.config);
 }
 

@@ -1,11 +1,14 @@
+import { countText } from '../../../base/figure-text.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { planTiming } from '../../course/plan/plan-timing.ts';
+import { isBaselinePlan } from '../../course/plan/session-presets.ts';
 import type { StaffModeChange } from '../../course/plan/staff-mode-change.ts';
 
-/** What the adults are told when the day goes from three of them to two, or back. */
+/** What the adults are told when the day goes from three of them to fewer, or back. */
 export function staffAdviceText(
   plan: LessonPlan,
   { to, hide, show }: StaffModeChange,
+  adults: number,
 ): { heading: string; items: string[] } {
   const { blocks } = planTiming(plan);
   const times = (id: string) => {
@@ -14,14 +17,17 @@ export function staffAdviceText(
   };
   if (to === '2_ADULTS') {
     return {
-      heading: `2 adults today.${hide.length > 0 ? ' We suggest hiding Reading buddies.' : ''}`,
+      heading: `${countText(adults, 'adult')} today.${hide.length > 0 ? ' We suggest hiding Reading buddies.' : ''}`,
       items: [
         ...hide.map(
           id => `Hide Reading buddies${times(id)}. It stays in the plan: Show brings it back.`,
         ),
         'Intermediate and Advanced work in pairs in the groups: no A3.',
         'A3’s jobs go to A2: the prompts and script cards show two adults.',
-        'No placement checks today (2 adults): today’s list waits for next week.',
+        // That day is nothing but placement checks, however many adults there are.
+        ...(isBaselinePlan(plan)
+          ? []
+          : ['No placement checks today (2 adults): today’s list waits for next week.']),
       ],
     };
   }

@@ -1,4 +1,5 @@
 import { isFields, isListOf, isText, parseJson } from '../../../base/fields.ts';
+import { spliced } from '../../../base/spliced.ts';
 import type { QuizAttempt } from '../../assessment/sounds/quiz-attempt.ts';
 import type { LessonRecord } from '../../lessons/records/lesson-record.ts';
 import type { QuizItem } from '../../lessons/records/quiz-items.ts';
@@ -73,7 +74,7 @@ export function swapQuizItem(
       isSpacedItem(record, item) === isSpacedItem(record, old),
   );
   const next = candidates[Math.abs(Math.trunc(seed)) % candidates.length];
-  return next ? items.with(index, next) : null;
+  return next ? spliced(items, index, 1, next) : null;
 }
 
 /** The latest answer to each question among the scores of one session. */

@@ -1,8 +1,10 @@
 import { assessmentDayText } from '../../assessment/big/assessment-windows.ts';
 import { queueCapacity } from '../../assessment/big/reassessment-tiers.ts';
 import { groupFullName } from '../../club/classes/band-rows.ts';
+import { applyBlockTypes } from '../../course/plan/block-types/block-type-effects.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
 import type { LessonModule } from '../../course/plan/fixed-pacings.ts';
+import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { sessionTemplates } from '../../course/plan/session-templates.ts';
 import { fillLabel } from '../../course/plan/staff-notes.ts';
 import { runPacing } from '../../course/run/pacing.ts';
@@ -16,6 +18,8 @@ export interface RunningBlock extends Pick<RunStatus, 'status' | 'remaining_sec'
   /** What the adult does now; null once the session is over. */
   readonly label: string | null;
   readonly scene: LessonModule | null;
+  /** The plan's block, under the club's block types; null where a template alone sets the parts. */
+  readonly block: PlanBlock | null;
 }
 
 /** Null until the session has been started. */
@@ -29,12 +33,15 @@ export function runningBlock(
   const pacing = run && runPacing(sessionTemplates(), run);
   if (!run || !pacing) return null;
   const { status, remaining_sec, current } = runStatus(pacing, run, now);
-  if (!current) return { status, remaining_sec, label: null, scene: null };
+  if (!current) return { status, remaining_sec, label: null, scene: null, block: null };
+  const { lesson_scene = null, club_instance } = pacing.segments[current.index] ?? {};
+  const blocks = applyBlockTypes(config, run.pacing?.blocks ?? []);
   const counts = stationCounts(session, seat, queueCapacity(config), groupFullName);
   return {
     status,
     remaining_sec,
     label: assessmentDayText(fillLabel(current.label_by_seat[seat], counts), session),
-    scene: pacing.segments[current.index]?.lesson_scene ?? null,
+    scene: lesson_scene,
+    block: blocks.find(({ instance_id }) => instance_id === club_instance) ?? null,
   };
 }

@@ -5,25 +5,15 @@ import type {
   LessonScript,
   LittleBook,
   SplitStationScreen,
-  WidgetType,
 } from '../../course/lesson/lesson-script.ts';
 import { bringsNewSounds } from '../../course/lesson/lesson-sheets.ts';
 import { reviewDictationWords } from '../../course/lesson/review-words.ts';
 import type { SeasonPack } from '../../course/lesson/season-pack.ts';
 import type { CheckerLexicon } from '../../course/words/decodability.ts';
+import { WIDGET_TITLES } from '../track-cards.ts';
 import { type LevelSection, linesSection, wordsSection } from './level-section.ts';
 
 const GROUP = 'Big screen group';
-
-const WIDGET_TITLES: Readonly<Record<WidgetType, string>> = {
-  WORD_CHAIN: 'Word chain',
-  SOUND_BUTTONS: 'Sound-button words',
-  ARM_TAP: 'Arm tap',
-  MASK_DICTATION: 'Dictation',
-  MINIMAL_PAIRS: 'Sound pairs',
-  TRICKY_WORDS: 'Tricky words',
-  SENTENCES: 'Sentences',
-};
 
 export function splitScreensOf({ screens }: LessonScript): SplitStationScreen[] {
   return screens.filter(screen => screen.layout_mode === 'SPLIT_STATION');
@@ -73,7 +63,7 @@ export function littleBookSection({ title: name, pages, pictures }: LittleBook):
 
 function widgetSection(widget: GroupWidget, index: number): LevelSection {
   const key = `left-${index}`;
-  const title = `${GROUP} · ${WIDGET_TITLES[widget.type]}`;
+  const title = `${GROUP} · ${widget.type === 'ARM_TAP' ? 'Arm tap' : WIDGET_TITLES[widget.type]}`;
   switch (widget.type) {
     case 'SENTENCES':
       return linesSection(key, title, widget.lines, true);

@@ -8,7 +8,7 @@ import { seatLabelOrNull } from '../../model/seats.ts';
 import type { Student } from '../../model/student.ts';
 import { type DateRange, inDateRange } from '../date-range.ts';
 import {
-  byLearnerCode,
+  byCodeOfChild,
   type ChildRow,
   codeColumn,
   NAME_COLUMN,
@@ -38,7 +38,7 @@ export function assessmentRows(
     .sort(
       (a, b) =>
         compareCodeUnits(a.record.assessed_on, b.record.assessed_on) ||
-        byLearnerCode(a, b) ||
+        byCodeOfChild(a, b) ||
         compareCodeUnits(a.record.entered_at, b.record.entered_at) ||
         compareCodeUnits(a.record.assessment_id, b.record.assessment_id),
     );

@@ -3,7 +3,7 @@ import type { Student } from '../../model/student.ts';
 import { type DateRange, inDateRange } from '../date-range.ts';
 import { sessionsInOrder } from '../session-order.ts';
 import {
-  byLearnerCode,
+  byCodeOfChild,
   type ChildRow,
   codeColumn,
   NAME_COLUMN,
@@ -24,7 +24,7 @@ export function attendanceRows(
   const held = sessions.filter(({ session_date }) => inDateRange(session_date, range));
   return sessionsInOrder(held).flatMap(session =>
     withChildren(session.attendance_records, childrenById)
-      .sort(byLearnerCode)
+      .sort(byCodeOfChild)
       .map(({ record, child }) => ({ session, record, child })),
   );
 }

@@ -23,7 +23,7 @@ export function statusColumn(meaning: string): ColumnOf<ChildRow> {
   return column('status', ({ child }) => (child.active ? 'ACTIVE' : 'INACTIVE'), meaning);
 }
 
-export function byLearnerCode(a: ChildRow, b: ChildRow): number {
+export function byCodeOfChild(a: ChildRow, b: ChildRow): number {
   return compareCodeUnits(a.child.learner_code, b.child.learner_code);
 }
 

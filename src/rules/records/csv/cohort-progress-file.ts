@@ -10,7 +10,7 @@ import type { Student } from '../../model/student.ts';
 import { cycleRoundsByStudent } from '../cycle-rounds.ts';
 import { ALL_DATES } from '../date-range.ts';
 import type { CsvExportEvent } from '../export-audit-hook.ts';
-import { byLearnerCode } from './child-columns.ts';
+import { byCodeOfChild } from './child-columns.ts';
 import {
   type ChildProgressRow,
   COHORT_PROGRESS_COLUMNS,
@@ -90,5 +90,5 @@ function childRows(
         check: latestCompletedSkillCheck(checksOf.get(id) ?? [], id),
       };
     })
-    .sort((a, b) => compareCodeUnits(a.entry_cohort, b.entry_cohort) || byLearnerCode(a, b));
+    .sort((a, b) => compareCodeUnits(a.entry_cohort, b.entry_cohort) || byCodeOfChild(a, b));
 }

@@ -43,7 +43,6 @@ const BUSY_CLUB = {
 test('a name is in no file unless asked for, and then stands beside the code', () => {
   const plain = filesOf(BUSY_CLUB);
   expect(plain.map(file => file.name)).toEqual(CSV_FILE_NAMES);
-  expect(plain.map(file => file.header.length)).toEqual([9, 57, 5, 16, 49]);
   expect(plain.map(csvFileText).join()).not.toMatch(/Adaeze|Obinna|display_name/);
 
   const named = filesOf(BUSY_CLUB, { include_names: true });

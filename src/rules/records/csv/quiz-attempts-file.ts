@@ -4,7 +4,7 @@ import { seatLabelOrNull } from '../../model/seats.ts';
 import type { Student } from '../../model/student.ts';
 import { type DateRange, inDateRange } from '../date-range.ts';
 import {
-  byLearnerCode,
+  byCodeOfChild,
   type ChildRow,
   codeColumn,
   NAME_COLUMN,
@@ -25,7 +25,7 @@ export function quizAttemptRows(
   return withChildren(answered, childrenById).sort(
     (a, b) =>
       compareCodeUnits(a.record.answered_on, b.record.answered_on) ||
-      byLearnerCode(a, b) ||
+      byCodeOfChild(a, b) ||
       compareCodeUnits(a.record.created_at, b.record.created_at) ||
       compareCodeUnits(a.record.attempt_id, b.record.attempt_id),
   );

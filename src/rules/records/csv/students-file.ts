@@ -2,7 +2,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
 import type { Student } from '../../model/student.ts';
 import {
-  byLearnerCode,
+  byCodeOfChild,
   type ChildRow,
   codeColumn,
   NAME_COLUMN,
@@ -21,7 +21,7 @@ export function studentRows(
   const latest = latestRealByStudent(assessments);
   return students
     .map(child => ({ child, latest: latest.get(child.student_id) }))
-    .sort(byLearnerCode);
+    .sort(byCodeOfChild);
 }
 
 export const STUDENT_COLUMNS: readonly ColumnOf<Row>[] = [

@@ -11,7 +11,7 @@ import type { Student } from '../../model/student.ts';
 import { type CycleRounds, cycleRoundsByStudent } from '../cycle-rounds.ts';
 import { levelsGained } from '../levels-gained.ts';
 import {
-  byLearnerCode,
+  byCodeOfChild,
   type ChildRow,
   codeColumn,
   NAME_COLUMN,
@@ -40,7 +40,7 @@ export function waveSummaryRows(club: {
       const shown = isUntested ? [...cycles, { cycle_no: current, rounds: {} }] : cycles;
       return shown.map(cycle => ({ child, ...cycle }));
     })
-    .sort((a, b) => byLearnerCode(a, b) || a.cycle_no - b.cycle_no);
+    .sort((a, b) => byCodeOfChild(a, b) || a.cycle_no - b.cycle_no);
 }
 
 const ROUND_NAMES: Readonly<Record<Wave, string>> = {

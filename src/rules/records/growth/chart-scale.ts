@@ -36,7 +36,7 @@ export function bandLabel({ tier, label }: Pick<TierBand, 'tier' | 'label'>, wid
 /** Which of these ascending places get a label, so that none runs into the next; the newest win. */
 export function labelsWithRoom(places: readonly number[], labelWidth: number): boolean[] {
   let next = Number.POSITIVE_INFINITY;
-  const hasRoom = places.toReversed().map(place => {
+  const hasRoom = [...places].reverse().map(place => {
     if (next - place < labelWidth) return false;
     next = place;
     return true;

@@ -75,7 +75,7 @@ test('sessions count from the first activity on; an unmarked one is drawn but no
     }),
   );
   const chart = chartOf({
-    sessions: sessions.toReversed(),
+    sessions: [...sessions].reverse(),
     assessments: [aBigAssessment('L2')],
     diagnostics: [aSkillCheck({ purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } })],
   });

@@ -47,15 +47,6 @@ export function levelWithWord(level: PlacementLevel): string {
   return `${level} (${LEVEL_WORDS[level]})`;
 }
 
-export const SKILL_NAMES: Readonly<Record<Subtest, string>> = {
-  subtest1_letters: 'Letters',
-  subtest2_sounds: 'Sounds',
-  subtest3_blend: 'Blend',
-  subtest4_read: 'Read',
-  subtest5_understand: 'Understand',
-  subtest6_grammar: 'Grammar',
-};
-
 /** Oldest first. */
 export function completedSkillChecks(
   studentId: string,
@@ -76,7 +67,7 @@ export interface SkillResult {
   id: Subtest;
   /** Null for a part that wasn't done. */
   status: PartStatus | null;
-  /** Of all the part's items, also those that the child didn't reach. */
+  /** Of all the part's items, also those that the child didn't reach; of questions, those asked. */
   pct: number | null;
 }
 
@@ -85,7 +76,9 @@ export function skillParts({ subtests }: SkillCheck): SkillResult[] {
     const responses = SKILL_CHECK_PARTS.filter(part => subtestOfPart(part) === id).flatMap(
       part => partResult(subtests, part)?.responses ?? [],
     );
-    const pct = percentOf(responses.filter(Boolean).length, responses.length);
+    const isQuestions = id === 'subtest5_understand';
+    const counted = isQuestions ? responses.filter(response => response !== null) : responses;
+    const pct = percentOf(counted.filter(Boolean).length, counted.length);
     return { id, status: subtestStatus(subtests, id), pct };
   });
 }

@@ -1,8 +1,8 @@
+import { PREFILL_PART_LABELS } from '../../assessment/notes/tag-suggestions.ts';
 import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
 import {
   completedSkillChecks,
   type GrowthSourceWithSounds,
-  SKILL_NAMES,
   type SkillResult,
   skillParts,
 } from './growth-source.ts';
@@ -38,5 +38,5 @@ function weakestParts({ student, diagnostics }: GrowthSourceWithSounds): Practis
     .filter(({ status }) => status === 'GAP' || status === 'DEVELOPING')
     .sort((a, b) => (a.pct ?? AFTER_EVERY_PERCENT) - (b.pct ?? AFTER_EVERY_PERCENT))
     .slice(0, MOST_WEAK_PARTS)
-    .map(part => ({ ...part, diagnostic_id: check.id, label: SKILL_NAMES[part.id] }));
+    .map(part => ({ ...part, diagnostic_id: check.id, label: PREFILL_PART_LABELS[part.id] }));
 }

@@ -5,7 +5,7 @@ import { SKILL_CHECK_PARTS, type SkillCheckPart } from '../../assessment/skill/s
 import {
   MISREAD_LABELS,
   PART_LABELS,
-  PART_STATUS_LABELS,
+  partStatusText,
   skillCheckFormLabel,
 } from '../../assessment/skill/skill-views.ts';
 import type {
@@ -41,7 +41,7 @@ function partLine(check: SkillCheck, part: SkillCheckPart): string | null {
   if (!result) return null;
   const hasMadeUp = part === 'subtest3_blend' && result.nonword_pct !== undefined;
   const madeUp = hasMadeUp ? ` (made-up words ${result.nonword_pct}%)` : '';
-  return `${PART_LABELS[part]}: ${PART_STATUS_LABELS[result.status]}${madeUp}`;
+  return `${PART_LABELS[part]}: ${partStatusText(result.status)}${madeUp}`;
 }
 
 function practiceLines(weak: WeaknessProfile): (string | null)[] {

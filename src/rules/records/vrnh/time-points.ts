@@ -1,5 +1,7 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
 import { dayNumberOf, formatDate, isCalendarDate, localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
+import { byChildName } from '../../model/child-names.ts';
 import type { Student } from '../../model/student.ts';
 import {
   VRNH_FORM_TYPES,
@@ -69,7 +71,7 @@ export function vrnhFormsDue(
       const due = vrnhFormDueFor(student, formsOf.get(student.student_id) ?? [], day);
       return due ? { student, due } : [];
     })
-    .sort((a, b) => a.student.display_name.localeCompare(b.student.display_name));
+    .sort((a, b) => byChildName(a.student, b.student));
 }
 
 export function vrnhFormDueText({ form_type, has_draft }: VrnhFormDue): string {
@@ -78,17 +80,30 @@ export function vrnhFormDueText({ form_type, has_draft }: VrnhFormDue): string {
 
 export type FormsByTimePoint = Record<VrnhFormType, VrnhFormRecord | null>;
 
-/** Two devices may each have made a form: a finished one counts before a draft, then the newer. */
+/** The one form of each time point that counts. */
 export function latestVrnhForms(forms: readonly VrnhFormRecord[]): FormsByTimePoint {
-  const chosen: FormsByTimePoint = { INITIAL: null, PROGRESS: null, FINAL: null };
-  for (const form of forms) {
-    const held = chosen[form.form_type];
-    const isBetter =
-      !held ||
-      (form.status === held.status ? form.updated_at > held.updated_at : form.status === 'FINAL');
-    if (isBetter) chosen[form.form_type] = form;
-  }
-  return chosen;
+  const chosen = (type: VrnhFormType) => vrnhFormsOf(type, forms)[0] ?? null;
+  return { INITIAL: chosen('INITIAL'), PROGRESS: chosen('PROGRESS'), FINAL: chosen('FINAL') };
+}
+
+/** Two devices may each have made a form: a finished one counts before a draft, then the newer. */
+export function vrnhFormsOf(
+  type: VrnhFormType,
+  forms: readonly VrnhFormRecord[],
+): VrnhFormRecord[] {
+  const rank = ({ status }: VrnhFormRecord) => (status === 'FINAL' ? 0 : 1);
+  return forms
+    .filter(form => form.form_type === type)
+    .sort((a, b) => rank(a) - rank(b) || compareCodeUnits(b.updated_at, a.updated_at));
+}
+
+/** The time points at which the child has another form than this one. */
+export function takenTimePoints(
+  { vrnh_form_id }: VrnhFormRecord,
+  forms: readonly VrnhFormRecord[],
+): VrnhFormType[] {
+  const others = forms.filter(form => form.vrnh_form_id !== vrnh_form_id);
+  return VRNH_FORM_TYPES.filter(type => others.some(form => form.form_type === type));
 }
 
 /** The time point to offer first for a new form. */

@@ -1,7 +1,7 @@
 import { questionCardChips } from '../../club/classes/band-rows.ts';
+import { type BlockBook, bookOfBlock } from '../../club/classes/session-blocks.ts';
 import type { LessonScript } from '../../course/lesson/lesson-script.ts';
-import { typedBlockScreen } from '../../course/plan/block-types/typed-block-screen.ts';
-import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
+import { withLibraryBook } from '../../course/story/library-lesson.ts';
 import type { LessonStory } from '../../course/story/library-stories.ts';
 import {
   libraryStoryQuestions,
@@ -9,29 +9,21 @@ import {
   PICTURE_BOOK_LABEL,
   withoutGlosses,
 } from '../../course/story/library-stories.ts';
-import {
-  type QuestionDeck,
-  questionCardDeck,
-  storyLessonOfPlan,
-} from '../../course/story/story-questions.ts';
-import {
-  libraryStoryId,
-  storyBlockBefore,
-  storyBlockBook,
-} from '../../course/story/story-sequence.ts';
+import { type QuestionDeck, questionCardDeck } from '../../course/story/story-questions.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { type OpenedStory, storyImageUrl } from '../../stories/story-entry.ts';
 import { storyReviewStatus } from '../../stories/story-reviews.ts';
-import { type ClubDay, type ClubView, lessonsOfBlock } from './club-day.ts';
+import type { ClubDay, ClubView } from './club-day.ts';
 import type { StageSlot } from './stage-slot.ts';
 
 /** The library story that a view shows or asks about. */
 export function wantedStoryId(day: ClubDay, shown: ClubView): string | null {
-  const block = shown.view === 'QA' ? storyBlockOf(day, shown) : shown.block;
-  if (!block) return null;
-  const typed = typedBlockScreen(day.config, block);
-  if (typed?.kind === 'BOOK') return typed.book.src === 'LIBRARY' ? typed.book.story_id : null;
-  return libraryStoryId(block);
+  const book = bookOfView(day, shown);
+  return book.src === 'LIBRARY' ? book.story_id : null;
+}
+
+export function bookOfView(day: ClubDay, { block }: Pick<ClubView, 'block'>): BlockBook {
+  return bookOfBlock(day.taught, day.run.blocks, block);
 }
 
 /** A plan may name any story: only one that the club has approved, as it is now, is projected. */
@@ -57,28 +49,28 @@ export function questionDeckOf(
 ): QuestionDeck {
   const chips = questionCardChips(day.records.teams);
   const { qa } = shown.content;
-  if (wantedStoryId(day, shown) === null)
-    return questionCardDeck(storyLessonOf(day, shown), qa, chips);
+  const asked = bookOfView(day, shown);
+  if (asked.src === 'LESSON') return questionCardDeck(asked.lesson ?? day.dayLesson, qa, chips);
   if (!book) return { story_title: PICTURE_BOOK_LABEL, cover: null, cards: [] };
   return libraryStoryQuestions(lessonStoryOf(book), book.pack, qa, chips);
 }
 
+/** The view's lesson as the adults need it: their words are about the book that the class sees. */
+export function adultsLessonOf(
+  day: ClubDay,
+  shown: ClubView,
+  opened: OpenedStory | null,
+  content = shown.content,
+): LessonScript {
+  if (shown.view !== 'P2' && shown.view !== 'QA') return content.lesson;
+  const book = bookOfView(day, shown);
+  if (book.src === 'LIBRARY') {
+    return withLibraryBook(content.lesson, approvedStory(opened, day.config)?.pack ?? null);
+  }
+  const { tiered_qa } = book.lesson ?? day.dayLesson;
+  return { ...content.lesson, tiered_qa };
+}
+
 function lessonStoryOf(book: OpenedStory): LessonStory {
   return libraryStoryToLessonStory(book.pack, name => storyImageUrl(book, name));
-}
-
-/** The block whose story the questions are about. */
-function storyBlockOf({ run }: ClubDay, { block, isInPlace }: ClubView): PlanBlock | null {
-  return isInPlace ? block : storyBlockBefore(run.blocks, block?.instance_id);
-}
-
-function storyLessonOf(day: ClubDay, shown: ClubView): LessonScript {
-  const { weekLesson, pack, run } = day;
-  const block = storyBlockOf(day, shown);
-  // Without blocks the book is that of the whole class, which need not be the week's lesson.
-  const told = lessonsOfBlock(day, block).WHOLE ?? weekLesson;
-  if (!block) return storyLessonOfPlan(told, run.blocks, pack.lessons);
-  const book = storyBlockBook(block);
-  const named = book.src === 'LESSON' ? book.lesson : undefined;
-  return pack.lessons.find(({ lesson_id }) => lesson_id === named) ?? told;
 }

@@ -2,38 +2,37 @@ import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { reviewSoundsFromSkillChecks } from '../../assessment/skill/review-sounds.ts';
 import { type BandRow, classesByBand, planClasses } from '../../club/classes/band-rows.ts';
-import { planLessonSet } from '../../club/classes/session-lesson-set.ts';
+import {
+  hasNoLesson,
+  lessonsOfBlock,
+  type TaughtPlan,
+  taughtPlanOf,
+} from '../../club/classes/session-blocks.ts';
 import { mentorIds } from '../../course/buddies/buddy-pairing.ts';
-import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
-import { sessionWholeSlot } from '../../course/calendar/lesson-slots.ts';
-import type { LessonScript } from '../../course/lesson/lesson-script.ts';
+import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
-import { sameLessonForEveryClass } from '../../course/plan/block-types/block-type-effects.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { applyBlockSettings } from '../../course/plan/lessons/applied-lesson.ts';
 import { blendedBlockContent } from '../../course/plan/lessons/blended-lesson.ts';
 import {
-  blockLessonsByTrack,
   type SeatClasses,
   seatClassesOfBlock,
 } from '../../course/plan/lessons/block-lesson-scripts.ts';
-import {
-  everySlot,
-  firstLessonTrack,
-  type LessonsBySlot,
-} from '../../course/plan/lessons/lessons-by-slot.ts';
+import { firstLessonTrack, type LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import type { AppliedBlock, SettingsContext } from '../../course/plan/lessons/setting-effects.ts';
 import { planBlockForView, type ViewStop } from '../../course/run/stop-navigation.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import type { LessonId } from '../../model/lesson-ids.ts';
+import type { StaffMode } from '../../model/club-constants.ts';
 import type { Band } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
+import type { Track } from '../../model/tracks.ts';
+import { classReader } from '../class-texts.ts';
 import type { ClubRun } from './club-run.ts';
 
 /** What the club screen reads of a club. */
@@ -48,18 +47,15 @@ export interface ClubScreenRecords {
 }
 
 /** One class session with its lessons and its run: all that a view is worked out from. */
-export interface ClubDay {
+export interface ClubDay extends Pick<TaughtPlan, 'set' | 'dayLesson' | 'pack'> {
   readonly seasons: SeasonRegistry;
   readonly config: ClubConfig;
   readonly records: ClubScreenRecords;
   readonly session: ClassSession;
+  /** The day of the look, which may be at a session to come. */
+  readonly today: string;
   readonly run: ClubRun;
-  readonly pack: WrittenPack;
-  readonly weekLesson: LessonScript;
-  /** The lessons of each class; null in a week without one, which shows the sample lesson. */
-  readonly set: LessonSet | null;
-  /** The lesson of the session's whole-class slot. */
-  readonly lesson_id: LessonId;
+  readonly taught: TaughtPlan;
   readonly classes: readonly PlanClass[];
   readonly bands: readonly BandRow[];
   /** The class whose story is told, where the classes have different ones. */
@@ -73,57 +69,78 @@ export interface ClubView {
   readonly lessons: LessonsBySlot;
   readonly seatClasses: SeatClasses;
   readonly content: AppliedBlock;
-  /** The lesson whose cards and words the slots add. */
-  readonly cardsLesson: LessonId;
+  /** The lesson that the view as a whole follows; its cards and words are added to the slots. */
+  readonly leading: LessonScript;
+  /** What the class at the screen takes, and in a group round which class that is. */
+  readonly atScreen: {
+    readonly track: Track | null;
+    readonly lesson: LessonScript;
+    readonly season: WrittenPack;
+  };
+  /** The plan gives the class at the screen no lesson on purpose. */
+  readonly hasNoLesson: boolean;
   /** The questions stand in place of their picture book. */
   readonly isInPlace: boolean;
 }
 
 export function clubDayOf(
-  given: Pick<ClubDay, 'seasons' | 'config' | 'records' | 'session' | 'run' | 'chosenClass'>,
+  given: Pick<
+    ClubDay,
+    'seasons' | 'config' | 'records' | 'session' | 'today' | 'run' | 'chosenClass'
+  >,
   sampleLesson: LessonScript,
 ): ClubDay {
-  const { seasons, config, records, session } = given;
-  const week = session.week_number;
-  const lesson = seasons.lessonForWeek(config, week);
-  const weekLesson = lesson ?? sampleLesson;
-  const classes = planClasses(records.teams);
-  const set =
-    lesson &&
-    planLessonSet({
-      week: seasons.lessonSetForWeek(config, week),
-      config,
-      session,
-      sessions: records.sessions,
-      classes,
-      packOf: ({ week_number }) => seasons.skinForWeek(config, week_number),
-      lessonOf: seasons.lessonOf,
-    });
-  return {
-    ...given,
-    pack: seasons.seasonForWeek(config, week),
-    weekLesson,
-    set,
-    lesson_id: sessionWholeSlot(config, session)?.lesson ?? weekLesson.lesson_id,
-    classes,
-    bands: classesByBand(records.teams),
-  };
+  const { seasons, config, records, session, today, run, chosenClass } = given;
+  const { sessions, teams } = records;
+  const classes = planClasses(teams);
+  const { plan } = run;
+  const taught = taughtPlanOf(
+    { seasons, config, session, sessions, classes, plan, teller: chosenClass, today },
+    sampleLesson,
+  );
+  const { set, dayLesson, pack } = taught;
+  return { ...given, taught, set, dayLesson, pack, classes, bands: classesByBand(teams) };
 }
 
 export function clubViewOf(day: ClubDay, stop: ViewStop, questionsInPlace = false): ClubView {
-  const { config, records, run, session, weekLesson } = day;
+  const { config, run, dayLesson, taught } = day;
   const isInPlace = questionsInPlace && stop.view === 'P2';
   const view = isInPlace ? 'QA' : stop.view;
   const block = blockOfStop(run, stop);
-  const lessons = lessonsOfBlock(day, block);
+  const lessons = lessonsOfBlock(taught, block);
   const { blocks, staff_mode } = run;
   const plan = { ...run.plan, blocks, staff_mode, blockTypes: config };
   const seatClasses = block
     ? seatClassesOfBlock(plan, block.instance_id, lessons, day.classes)
     : {};
+  const leading = lessons[view === 'P1' ? firstLessonTrack(lessons) : 'WHOLE'] ?? dayLesson;
+  const parts = { view, block, lessons, seatClasses, leading };
+  const content = contentOf(day, parts, staff_mode);
+  return {
+    ...parts,
+    content,
+    atScreen: atScreenOf(day, parts, content.lesson),
+    hasNoLesson: hasNoLesson(taught, block),
+    isInPlace,
+  };
+}
+
+/** What the block's settings make of its lessons. */
+export function contentOf(
+  day: ClubDay,
+  {
+    view,
+    block,
+    lessons,
+    seatClasses,
+    leading,
+  }: Pick<ClubView, 'view' | 'block' | 'lessons' | 'seatClasses' | 'leading'>,
+  staff_mode: StaffMode,
+): AppliedBlock {
+  const { records, session, dayLesson, seasons } = day;
   const context: SettingsContext = {
-    lesson_id: day.lesson_id,
-    season: day.pack.lessons,
+    lesson_id: dayLesson.lesson_id,
+    season: (seasons.seasonOfLesson(leading) ?? day.pack).lessons,
     staff_mode,
     review_sounds: reviewSoundsFromSkillChecks(
       records.plans,
@@ -131,12 +148,22 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, questionsInPlace = fals
       session.session_date,
     ),
   };
-  const content =
+  return (
     blendedBlockContent(lessons, block, context, view, seatClasses) ??
-    applyBlockSettings(weekLesson, block, context, view);
-  const leading = day.set && lessons[view === 'P1' ? firstLessonTrack(lessons) : 'WHOLE'];
-  const cardsLesson = leading?.lesson_id ?? day.lesson_id;
-  return { view, block, lessons, seatClasses, content, cardsLesson, isInPlace };
+    applyBlockSettings(dayLesson, block, context, view)
+  );
+}
+
+/** In a group round one class works at the screen, and it may be at another lesson than the others. */
+function atScreenOf(
+  { seasons, pack }: ClubDay,
+  { view, lessons, leading }: Pick<ClubView, 'view' | 'lessons' | 'leading'>,
+  shown: LessonScript,
+): ClubView['atScreen'] {
+  const round = view === 'P3' || view === 'P4' ? screenOf(shown, view) : null;
+  const track = round?.big_screen_ui.left.track ?? null;
+  const lesson = (track && lessons[track]) ?? leading;
+  return { track, lesson, season: seasons.seasonOfLesson(lesson) ?? pack };
 }
 
 export function blockOfStop(
@@ -146,23 +173,9 @@ export function blockOfStop(
   return planBlockForView(blocks, pacing, view, segment);
 }
 
-export function lessonsOfBlock(day: ClubDay, block: PlanBlock | null): LessonsBySlot {
-  const { set, run, config, chosenClass } = day;
-  const ofClasses = set?.lessons ?? everySlot(day.weekLesson);
-  if (!block) return ofClasses;
-  const planned =
-    set && run.plan
-      ? blockLessonsByTrack(
-          run.plan,
-          block.instance_id,
-          ofClasses,
-          day.seasons.lessonOf,
-          day.classes,
-        )
-      : ofClasses;
-  const lessons = sameLessonForEveryClass(config, block, planned);
-  const chosen = block.block_type === 'storytelling' && chosenClass && lessons[chosenClass];
-  return chosen ? { ...lessons, WHOLE: chosen } : lessons;
+/** What the class may read of the adults' own words. */
+export function dayReader({ records }: ClubDay): (text: string) => boolean {
+  return classReader(records.students.map(child => child.display_name));
 }
 
 export function presentChildren({ session, records }: ClubDay): Student[] {

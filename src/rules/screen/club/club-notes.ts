@@ -1,13 +1,13 @@
 import { classNamesForGroup } from '../../club/classes/band-rows.ts';
-import { type BlockView, isScreenId } from '../../course/plan/block-types/block-catalogue.ts';
+import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
-import { blendedLesson } from '../../course/plan/lessons/blended-lesson.ts';
 import { fillLabel, type StaffNotes } from '../../course/plan/staff-notes.ts';
 import { adultCueCards } from '../../course/run/adult-cue-cards.ts';
 import { segmentForView } from '../../course/run/pacing.ts';
 import type { Seat } from '../../model/club-constants.ts';
-import { lessonCode } from '../../model/lesson-codes.ts';
-import type { ClubDay, ClubView } from './club-day.ts';
+import type { OpenedStory } from '../../stories/story-entry.ts';
+import { adultsLessonOf } from './club-books.ts';
+import { type ClubDay, type ClubView, contentOf } from './club-day.ts';
 import { buildClubPrompt } from './club-prompt.ts';
 import type { ClubPrompt } from './club-status.ts';
 import type { StageSlot } from './stage-slot.ts';
@@ -59,24 +59,26 @@ export function keyHelpOf({ kind }: StageSlot): KeyHelp | null {
   return KEY_HELP[kind] ?? null;
 }
 
+/** The class reads the menu, too: a lesson's code would name its level. */
 export function menuHeadingOf(
   day: ClubDay,
-  { content, lessons }: ClubView,
+  { content, atScreen }: ClubView,
   slot: StageSlot,
 ): string {
   if (!day.set) return 'Sample lesson';
-  if (slot.kind !== 'SPLIT') return content.lesson.theme.en;
-  const { track } = slot.left;
-  const { theme } = lessons[track] ?? content.lesson;
-  return `${lessonCode(day.pack.pack, track, slot.lesson)} · ${theme.en}`;
+  return (slot.kind === 'SPLIT' ? atScreen.lesson : content.lesson).theme.en;
 }
 
 /** Checked against every child of the club: one who is absent or has left can be named, too. */
-export function clubPromptOf(day: ClubDay, shown: ClubView): ClubPrompt {
-  const { view, block, lessons, seatClasses } = shown;
-  const lesson =
-    blendedLesson(lessons, isScreenId(view) ? { [view]: seatClasses } : {}) ?? day.weekLesson;
+export function clubPromptOf(
+  day: ClubDay,
+  shown: ClubView,
+  opened: OpenedStory | null,
+): ClubPrompt {
+  const { view, block } = shown;
   const { staff_mode } = day.run;
+  // The cue cards share out A3's work by themselves.
+  const lesson = adultsLessonOf(day, shown, opened, contentOf(day, shown, '3_ADULTS'));
   const { cards, two_adults } = adultCueCards(lesson, view, {
     block,
     staff_mode,

@@ -27,7 +27,6 @@ import {
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
-import type { LessonId } from '../../model/lesson-ids.ts';
 
 /** How the club screen stands to a session's timeline. */
 export interface ClubRun {
@@ -89,11 +88,10 @@ export function pickerPlanOf(
   run: ClubRun,
   session: ClassSession,
   sessions: readonly ClassSession[],
-  lesson: LessonId,
 ): LessonPlan {
   const { plan, snapshot, kind, blocks } = run;
   const ofPreset = (preset: PresetId | null) =>
-    planFromPreset(preset ?? 'club_standard_120', lesson, lastStartClock(sessions));
+    planFromPreset(preset ?? 'club_standard_120', null, lastStartClock(sessions));
   if (snapshot && blocks.length > 0) {
     return withPacingSnapshot(plan ?? ofPreset(snapshot.preset_id), snapshot);
   }

@@ -6,18 +6,21 @@ import { aClubDay } from '../../../testing/club/club-day.ts';
 import { aBlock, aPlan, withTypes } from '../../../testing/course/plans.ts';
 import { aStoryPack } from '../../../testing/stories/stories.ts';
 import { lessonOutline } from '../../course/calendar/course-outline.ts';
+import type { GameTypeId } from '../../course/games/club-game/game-type-record.ts';
 import { snapshotPacing } from '../../course/run/pacing.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import { viewStops } from '../../course/run/stop-navigation.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import { GAME_TYPE_DEFAULTS } from '../../planning/game-type-defaults.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
 import { setStoryReview } from '../../stories/story-reviews.ts';
 import { wantedStoryId } from './club-books.ts';
 import { type ClubDay, clubViewOf } from './club-day.ts';
-import { clubPromptOf } from './club-notes.ts';
+import { clubPromptOf, menuHeadingOf } from './club-notes.ts';
 import { pickerPlanOf } from './club-run.ts';
 import { clubSlotOf } from './club-slot.ts';
-import type { BuddySlot, WarmUpSlot } from './stage-slot.ts';
+import type { BuddySlot, GameSlot, WarmUpSlot } from './stage-slot.ts';
+import { shownLabelOf } from './view-label.ts';
 
 const viewAt = (day: ClubDay, place: number, inPlace = false) =>
   clubViewOf(day, day.run.stops[place]!, inPlace);
@@ -120,15 +123,14 @@ test('the questions are about the story that was told before them', () => {
   expect(slotAt(day, 1)).toMatchObject({ board: { story_title: title } });
 });
 
-test('a class at another lesson has its own board and story, and its sounds join the warm-up', () => {
+test('a class at another lesson has its own board, and its sounds join the warm-up', () => {
   const config = { club_track_lesson_jumps: { B2: [{ week: 2, season: 1, lesson_no: 7 }] } };
   const teams = [aClass({ level: 'B2', name: 'Kingfishers' })];
   const blocks = [
     aBlock('silent_signal'),
     aBlock('station_split', { content: { left_group: 'B2' } }),
-    aBlock('storytelling'),
   ];
-  const day = aClubDay(blocks, { config, records: { teams }, chosenClass: 'B2' });
+  const day = aClubDay(blocks, { config, records: { teams } });
   const [newSound] = lessonOutline('B2', 'L07').sounds!;
 
   const warmUp = slotAt(day, 0) as WarmUpSlot;
@@ -140,9 +142,40 @@ test('a class at another lesson has its own board and story, and its sounds join
     lesson: 'L07',
     classes: [{ name: 'Kingfishers' }],
   });
-  expect(slotAt(day, 2)).toMatchObject({
-    story: { title: seasonRegistry.lessonOf('SEASON_A', 'L07')!.tiered_qa.story_title },
-  });
+});
+
+test('everybody hears one story, unless the club has every class read a book of its own', () => {
+  const blocks = [aBlock('storytelling'), aBlock('tiered_qa')];
+  const L07 = { pack: 'SEASON_A', lesson: 'L07' } as const;
+  const club_plan = aPlan(blocks, { lessons: { 'storytelling-1@B2': L07 } });
+  const slotsFor = (config: object) => {
+    const day = aClubDay(blocks, { config, session: { club_plan }, chosenClass: 'B2' });
+    return [slotAt(day, 0), slotAt(day, 1)];
+  };
+  const told = (id: 'L02' | 'L07') => {
+    const title = seasonRegistry.lessonOf('SEASON_A', id)!.tiered_qa.story_title;
+    return [{ story: { title } }, { board: { story_title: title } }];
+  };
+  expect(slotsFor({})).toMatchObject(told('L02'));
+  expect(slotsFor(withTypes({ storytelling: { scope: 'CLASS' } }))).toMatchObject(told('L07'));
+});
+
+test('before the course starts a lesson picked by hand is shown, and else the sample lesson', () => {
+  const blocks = [aBlock('station_split'), aBlock('storytelling')];
+  const config = { club_season_start_week: 5 };
+  const lessons = { 'station_split-1@B1': { pack: 'SEASON_A', lesson: 'L02' } } as const;
+  const picked = aClubDay(blocks, { config, session: { club_plan: aPlan(blocks, { lessons }) } });
+  expect(slotAt(picked, 0)).toMatchObject({ kind: 'SPLIT', lesson: 'L02' });
+  const title = seasonRegistry.lessonOf('SEASON_A', 'L01')!.tiered_qa.story_title;
+  expect(slotAt(picked, 1)).toMatchObject({ story: { title } });
+  expect(aClubDay(blocks, { config }).set).toBeNull();
+});
+
+test('a groups block without a lesson on purpose shows its name', () => {
+  const blocks = [aBlock('station_split')];
+  const lessons = { 'station_split-1@B1': null };
+  const day = aClubDay(blocks, { session: { club_plan: aPlan(blocks, { lessons }) } });
+  expect(slotAt(day, 0)).toMatchObject({ kind: 'CARD', card: { title: 'Groups, round 1' } });
 });
 
 test('the buddy board has shapes for seats, and first names only in the quiet corner', () => {
@@ -178,12 +211,56 @@ test('the buddy board has shapes for seats, and first names only in the quiet co
   expect(JSON.stringify(board)).not.toMatch(/\bada\b|uche/i);
 });
 
+test('what adults have typed reaches the class without levels, scores and names', () => {
+  const card = (card_title: string, ...card_lines: string[]) =>
+    aBlock('custom_card', { content: { card_title, card_lines } });
+  const day = aClubDay(
+    [
+      card('Chidi reads first', 'Welcome!', 'F1 stays, F2 goes', 'nkechi scored 3 of 24'),
+      aBlock('learning_game'),
+    ],
+    { records: { students: ['Chidi N.', 'Nkechi'].map(display_name => aChild({ display_name })) } },
+  );
+  expect(slotAt(day, 0)).toMatchObject({ card: { title: '', lines: ['Welcome!'] } });
+
+  const games = Object.keys(GAME_TYPE_DEFAULTS) as GameTypeId[];
+  const named = (name: string) => ({
+    club_game_types: {
+      games: Object.fromEntries(games.map(id => [id, { ...GAME_TYPE_DEFAULTS[id], name }])),
+    },
+  });
+  const gameName = (name: string) => {
+    const slot = slotAt({ ...day, config: { ...day.config, ...named(name) } }, 1);
+    return slot.kind === 'GAME' && slot.name;
+  };
+  const usual = GAME_TYPE_DEFAULTS[(slotAt(day, 1) as GameSlot).ui.game_id as GameTypeId].name;
+  expect(['Our Friday game', 'Level 2 winners’ bingo', 'Chidi’s game'].map(gameName)).toEqual([
+    'Our Friday game',
+    usual,
+    usual,
+  ]);
+});
+
+test('a block that is named after a child goes by its usual name', () => {
+  const day = aClubDay([aBlock('learning_game')], {
+    config: withTypes({ learning_game: { name: 'Nkechi’s game' } }),
+    records: { students: [aChild({ display_name: 'Nkechi Eze' })] },
+  });
+  expect(shownLabelOf(day, viewAt(day, 0))).toBe('Class game');
+});
+
+test('the menu names the lesson of a group round, but no level', () => {
+  const day = aClubDay([aBlock('station_split', { content: { left_group: 'B2' } })]);
+  const heading = menuHeadingOf(day, viewAt(day, 0), slotAt(day, 0));
+  expect(heading).toBe(viewAt(day, 0).atScreen.lesson.theme.en);
+});
+
 test('a note that names a child who has left the club does not go to the phone', () => {
   const students = [aChild({ display_name: 'Nkechi Eze', active: false })];
   const day = aClubDay([aBlock('silent_signal', { staff_notes: { T2: 'Ask after Nkechi.' } })], {
     records: { students },
   });
-  const { lines, hidden } = clubPromptOf(day, viewAt(day, 0));
+  const { lines, hidden } = clubPromptOf(day, viewAt(day, 0), null);
   expect([lines.map(({ adult }) => adult), hidden]).toEqual([['A1', 'A3'], 1]);
 });
 
@@ -196,6 +273,6 @@ test.each([
   const day = aClubDay(blocks, {
     session: { club_plan: aPlan(blocks), ...session } as Partial<ClassSession>,
   });
-  const plan = pickerPlanOf(day.run, day.session, [], 'L02');
+  const plan = pickerPlanOf(day.run, day.session, []);
   expect(viewStops(snapshotPacing(plan))).toEqual(day.run.stops);
 });

@@ -16,13 +16,22 @@ import {
   otherLessonTracks,
 } from '../../course/lesson/lesson-sheets.ts';
 import { cardOwners, spiralBadge } from '../../course/lesson/warm-up-spiral.ts';
-import { typedBlockScreen } from '../../course/plan/block-types/typed-block-screen.ts';
+import {
+  type BlockScreen,
+  typedBlockScreen,
+} from '../../course/plan/block-types/typed-block-screen.ts';
 import { lessonIdsByTrack } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { TRICKY_FAMILIES } from '../../course/words/lists/tricky-words.ts';
 import { gameDisplaySettings, trimGameRounds } from '../../planning/game-types.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
 import { approvedStory, librarySlotOf, questionDeckOf, wantedStoryId } from './club-books.ts';
-import { type ClubDay, type ClubView, hasBookCircle, presentChildren } from './club-day.ts';
+import {
+  type ClubDay,
+  type ClubView,
+  dayReader,
+  hasBookCircle,
+  presentChildren,
+} from './club-day.ts';
 import { homeMinutesText } from './fold-steps.ts';
 import {
   type BuddySlot,
@@ -31,15 +40,31 @@ import {
   type StageSlot,
   type WarmUpSlot,
 } from './stage-slot.ts';
+import { shownLabelOf } from './view-label.ts';
 
 /** Chooses what the club screen shows. `opened` is the story of `wantedStoryId`, once it is open. */
 export function clubSlotOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null): StageSlot {
+  const slot = chosenSlotOf(day, shown, opened);
+  if (slot.kind !== 'CARD') return slot;
+  const mayRead = dayReader(day);
+  const { title, lines } = slot.card;
+  return { ...slot, card: { title: mayRead(title) ? title : '', lines: lines.filter(mayRead) } };
+}
+
+function chosenSlotOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null): StageSlot {
   const { view, block, content, lessons } = shown;
   const book = approvedStory(opened, day.config);
   const typed = block && !shown.isInPlace ? typedBlockScreen(day.config, block) : null;
 
+  if (shown.hasNoLesson) {
+    return {
+      kind: 'CARD',
+      card: { title: shownLabelOf(day, shown), lines: [] },
+      quiet: false,
+    };
+  }
   if (typed?.kind === 'CARD') return { kind: 'CARD', card: typed.card, quiet: typed.card.quiet };
-  if (typed?.kind === 'WORDS') return { kind: 'WORDS', words: typed.words };
+  if (typed?.kind === 'WORDS') return wordsSlotOf(typed, day);
   const isBook = typed
     ? typed.book.src === 'LIBRARY'
     : view === 'P2' && wantedStoryId(day, shown) !== null;
@@ -70,13 +95,24 @@ export function clubSlotOf(day: ClubDay, shown: ClubView, opened: OpenedStory | 
       const slot = lessonSlotOf(
         content,
         view,
-        day.pack,
-        shown.cardsLesson,
+        shown.atScreen.season,
+        shown.leading.lesson_id,
         lessonIdsByTrack(lessons),
       );
       return slot ? withClub(slot, day, shown) : emptySlotOf(view);
     }
   }
+}
+
+/** In small letters a name is a word to read: "pat", also where a child is called Pat. */
+function wordsSlotOf(
+  { words, title }: Extract<BlockScreen, { kind: 'WORDS' }>,
+  day: ClubDay,
+): StageSlot {
+  const mayRead = dayReader(day);
+  const shown = words.filter(word => word === word.toLowerCase() || mayRead(word));
+  if (shown.length > 0) return { kind: 'WORDS', words: shown };
+  return { kind: 'CARD', card: { title, lines: [] }, quiet: false };
 }
 
 /** Adds what the lesson does not know: the club's classes, its settings and who is here today. */
@@ -93,7 +129,7 @@ function withClub(slot: StageSlot, day: ClubDay, shown: ClubView): StageSlot {
     case 'BUDDY':
       return { ...slot, ...buddySeatsOf(day), checkin: quickChecksOf(day), bands };
     case 'GAME': {
-      const settings = gameDisplaySettings(day.config, slot.ui.game_id);
+      const settings = gameDisplaySettings(day.config, slot.ui.game_id, dayReader(day));
       const { name, stars } = settings;
       return { ...slot, ui: trimGameRounds(slot.ui, settings), bands, name, stars };
     }
@@ -112,7 +148,7 @@ function withClub(slot: StageSlot, day: ClubDay, shown: ClubView): StageSlot {
 function warmUpOf(
   slot: WarmUpSlot,
   day: ClubDay,
-  { content, lessons, cardsLesson }: ClubView,
+  { content, lessons, leading }: ClubView,
 ): WarmUpSlot {
   if (slot.ui.story) return slot;
   const { signal } = content;
@@ -122,14 +158,14 @@ function warmUpOf(
   const flashcards = isMixed
     ? lessonSetSpiralCards(set, { signal, families: TRICKY_FAMILIES })
     : slot.ui.flashcards;
-  const tracks = cardOwners(cardsLesson, flashcards, {
+  const tracks = cardOwners(leading.lesson_id, flashcards, {
     spiral: signal?.spiral !== false,
     extras: otherLessonTracks(sheets),
   });
   return {
     kind: 'WARM_UP',
     ui: { flashcards },
-    spiral: spiralBadge(cardsLesson, flashcards),
+    spiral: spiralBadge(leading.lesson_id, flashcards),
     owners: tracks.map(ofCard =>
       day.bands.filter(({ band, classes }) => isOneOf(ofCard, band) && classes.length > 0),
     ),

@@ -1,7 +1,7 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import type { Stamps } from '../../../base/stamps.ts';
 import { COLOUR_BANDS, type ColourBand } from '../../model/club-constants.ts';
-import { compareStories, type ReadingLevel, type StoryPack } from '../pack/story-pack.ts';
+import { compareStories, type StoryLevel, type StoryPack } from '../pack/story-pack.ts';
 
 /** One title of paper book that the club lends to children (table `bankBooks`). */
 export interface BankBook extends Stamps {
@@ -25,7 +25,7 @@ export const BOOK_COLOURS: Readonly<Record<ColourBand, string>> = Object.freeze(
   PURPLE: 'Purple',
 });
 
-export function colourOfLevel(level: ReadingLevel): ColourBand {
+export function colourOfLevel(level: StoryLevel): ColourBand {
   return COLOUR_BANDS[level - 1]!;
 }
 

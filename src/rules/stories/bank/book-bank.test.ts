@@ -122,5 +122,5 @@ test('books stand by level and title, the retired ones last', () => {
     aBankBook({ title: 'A', level_color: 'PURPLE' }),
     aBankBook({ title: 'A', retired: true }),
   ];
-  expect(sortBankBooks(books.toReversed())).toEqual(books);
+  expect(sortBankBooks([...books].reverse())).toEqual(books);
 });

@@ -35,6 +35,17 @@ export function missingDetails(details: BookDetails): RequiredDetail[] {
 }
 
 /** Names as an adult types them: "Ann and Bob & Cy; Dee". */
+/** The details as they stand in the form's fields. */
+export type TypedDetails = Omit<BookDetails, 'authors' | 'illustrators'> & {
+  readonly authors: string;
+  readonly illustrators: string;
+};
+
+export function typedDetails(details: BookDetails): TypedDetails {
+  const { authors, illustrators } = details;
+  return { ...details, authors: authors.join(', '), illustrators: illustrators.join(', ') };
+}
+
 export function splitNames(text: string): string[] {
   return text
     .split(/[,;\n&]|(?<![\p{L}\p{M}])and(?![\p{L}\p{M}])/iu)

@@ -89,6 +89,17 @@ test('each page gets its first picture that is no logo, and the first of them is
   });
 });
 
+test('a ">" in the text of an attribute ends no tag', () => {
+  const pages = [
+    `<img alt="a > b" src="../a.png"/><p title='5 > 3' class="x">Five hens.</p>`,
+    `<img src="../b.png"/><p don't>It's "here".</p><p title="cut>Four "hens".</p>`,
+  ];
+  expect(draftOf({ pages }).pages).toEqual([
+    { image: 'book/a.png', text: 'Five hens.' },
+    { image: 'book/b.png', text: 'It\'s "here".\nFour "hens".' },
+  ]);
+});
+
 test.each<[EpubParts, string]>([
   [
     { files: { 'META-INF/container.xml': utf8Bytes('') } },

@@ -16,7 +16,7 @@ import {
 import { cleanTitle, titleFromFileName } from './book-titles.ts';
 import { readEpubPackage, resolveBookPath, rootfilePath } from './epub-package.ts';
 import { readEpubPage } from './epub-page.ts';
-import { textOfMarkup } from './markup.ts';
+import { escapeTagEnds, textOfMarkup } from './markup.ts';
 
 /** An archive's files by their paths. */
 type Entries = ReadonlyMap<string, Uint8Array>;
@@ -92,5 +92,5 @@ function entryAt(entries: Entries, folder: string, reference?: string | null): s
 }
 
 function textAt(entries: Entries, path: string): string {
-  return new TextDecoder().decode(entries.get(path));
+  return escapeTagEnds(new TextDecoder().decode(entries.get(path)));
 }

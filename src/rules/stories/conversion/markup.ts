@@ -5,6 +5,16 @@ import { decodeEntities } from '../finding/book-text.ts';
  * past the next "<": a file full of unclosed tags must not take minutes.
  */
 
+const TAG_WITH_TEXTS = /<[a-z][^<>"']*(?:(?:"[^"<]*"|'[^'<]*')[^<>"']*){1,99}>/gi;
+
+/**
+ * A tag may hold a ">" in a quoted text, where every pattern here would end it. Use this once on a
+ * whole file: such a sign becomes an entity.
+ */
+export function escapeTagEnds(markup: string): string {
+  return markup.replace(TAG_WITH_TEXTS, tag => `${tag.slice(0, -1).replaceAll('>', '&gt;')}>`);
+}
+
 /** The opening tags of the elements whose name matches the pattern `name`. */
 export function tagsNamed(markup: string, name: string): string[] {
   return markup.match(openingTag(name)) ?? [];

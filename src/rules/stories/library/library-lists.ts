@@ -7,7 +7,7 @@ import {
   parseJson,
 } from '../../../base/fields.ts';
 import { isSha256, type ListedFile } from '../../../base/listed-file.ts';
-import { READING_LEVELS, type ReadingLevel } from '../pack/story-pack.ts';
+import { READING_LEVELS, type StoryLevel } from '../pack/story-pack.ts';
 import { isStoryId } from '../pack/validate-story-pack.ts';
 
 export const CATALOGUE_FILE = 'library.json';
@@ -24,7 +24,7 @@ export interface LibraryPackEntry {
   /** Also the name of its folder. */
   readonly name: string;
   readonly title: string;
-  readonly level: ReadingLevel | null;
+  readonly level: StoryLevel | null;
   readonly books: number;
   readonly bytes: number;
   /** Of the exact bytes of the pack's book list. */
@@ -42,7 +42,7 @@ export interface LibraryIndex {
   readonly format: 'qv-library-index/1';
   readonly name: string;
   readonly title: string;
-  readonly level: ReadingLevel | null;
+  readonly level: StoryLevel | null;
   readonly generated_at: string;
   readonly books: readonly LibraryBookEntry[];
 }

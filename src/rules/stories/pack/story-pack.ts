@@ -17,7 +17,7 @@ export type SourcePlatform = keyof typeof SOURCE_PLATFORM_LABELS;
 export const SOURCE_PLATFORMS = Object.keys(SOURCE_PLATFORM_LABELS) as readonly SourcePlatform[];
 
 export const READING_LEVELS = [1, 2, 3, 4, 5] as const;
-export type ReadingLevel = (typeof READING_LEVELS)[number];
+export type StoryLevel = (typeof READING_LEVELS)[number];
 
 export const LEVEL_SOURCES = ['PUBLISHER', 'ESTIMATED'] as const;
 export const QUESTION_TYPES = ['LITERAL', 'INFERENTIAL'] as const;
@@ -39,7 +39,7 @@ export interface StoryPack {
   readonly attribution_text: string;
   readonly license: Licence;
   readonly license_url: string;
-  readonly reading_level: ReadingLevel;
+  readonly reading_level: StoryLevel;
   readonly level_source?: (typeof LEVEL_SOURCES)[number];
   readonly original_publisher?: string;
   readonly booklet_pdf_local_path?: string;

@@ -38,10 +38,12 @@ test('what is under way stays on the device, and marks travel only in a full bun
   const state = aSampleState({
     assessments: [finished, anOpenPlacement({ assessment_id: 'open' })],
     diagnostics: [check, aNewSkillCheck({ id: 'open' })],
+    home_links: [{ ...SAMPLE_RECORDS.home_links, status: 'IN_PROGRESS' } as never],
   });
   expect(buildFullBundle(state, SENT)).toMatchObject({
     assessments: [finished],
     diagnostics: [check],
+    home_links: state.home_links,
   });
   const summary = buildResultsBundle(state, SENT);
   expect(summary.diagnostics).toEqual([check]);

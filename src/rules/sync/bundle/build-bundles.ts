@@ -78,9 +78,10 @@ function frameOf(kind: BundleKind, state: StateOfClub, meta: BundleMeta): SyncBu
   };
 }
 
-/** An assessment or a skill check under way stays on the device that runs it. */
+/** An assessment or a skill check under way stays on the device that runs it; nothing else does. */
 function isFinished(record: SyncedRecord): boolean {
-  return !('status' in record && record.status === 'IN_PROGRESS');
+  const isRun = 'assessment_id' in record || 'purpose' in record;
+  return !(isRun && 'status' in record && record.status === 'IN_PROGRESS');
 }
 
 function isOfWeek(record: SyncedRecord, week: number | null): boolean {

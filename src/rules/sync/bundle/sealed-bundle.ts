@@ -14,7 +14,8 @@ import {
 } from './bundle-envelope.ts';
 import type { BundleHeader, SyncBundle } from './sync-bundle.ts';
 
-const ITERATIONS = 600_000;
+/** What a file of ours takes to open; another may ask for more. */
+export const ITERATIONS = 600_000;
 
 export type BundleFileError = EnvelopeFailure['error'] | 'WRONG_SECRET' | 'CORRUPT';
 

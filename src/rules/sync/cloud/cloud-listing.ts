@@ -41,12 +41,13 @@ function isBundleInfo(value: unknown): value is BundleInfo {
   );
 }
 
-/** The newest upload of every other device, in the order to merge them: the oldest first. */
+/**
+ * The last upload of every other device, in the order to merge them: the oldest first. The server counts
+ * the uploads; a device's own clock may have been set back between two of them.
+ */
 export function newestPerDevice(entries: readonly BundleInfo[], ownTag: string): BundleInfo[] {
-  const others = entries.filter(({ device }) => device !== ownTag).sort(byAge);
-  return [...new Map(others.map(entry => [entry.device, entry])).values()].sort(byAge);
-}
-
-function byAge(a: BundleInfo, b: BundleInfo): number {
-  return compareCodeUnits(a.created_at, b.created_at) || a.seq - b.seq;
+  const others = entries.filter(({ device }) => device !== ownTag).sort((a, b) => a.seq - b.seq);
+  return [...new Map(others.map(entry => [entry.device, entry])).values()].sort(
+    (a, b) => compareCodeUnits(a.created_at, b.created_at) || a.seq - b.seq,
+  );
 }

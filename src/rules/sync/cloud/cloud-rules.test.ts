@@ -45,7 +45,7 @@ function entry(device: string, created_at: string, seq: number): BundleInfo {
   return { id: `bundle-${seq}`, size: 1, sha256, device, created_at, uploaded_at: '', seq };
 }
 
-test('of each other device the newest upload counts, and the oldest of those comes first', () => {
+test('of each other device the last upload counts, whatever its clock said; the oldest comes first', () => {
   const entries = [
     entry('a', '03-01', 1),
     entry('a', '03-09', 2),
@@ -54,7 +54,7 @@ test('of each other device the newest upload counts, and the oldest of those com
     entry('own', '03-10', 5),
     entry('a', '03-02', 6),
   ];
-  expect(newestPerDevice(entries, 'own').map(({ seq }) => seq)).toEqual([4, 2]);
+  expect(newestPerDevice(entries, 'own').map(({ seq }) => seq)).toEqual([6, 4]);
 });
 
 test.each([{ id: '../../info' }, { size: -1 }, { sha256: 'A'.repeat(64) }, { seq: 0 }])(

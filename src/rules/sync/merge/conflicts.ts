@@ -4,7 +4,12 @@ import { isCanonicallyEqual } from './canonical-json.ts';
 
 export type ConflictSide = 'LOCAL' | 'INCOMING';
 
-export const STUDENT_CONFLICT_FIELDS = ['display_name', 'current_group', 'active'] as const;
+export const STUDENT_CONFLICT_FIELDS = [
+  'display_name',
+  'current_group',
+  'team_id',
+  'active',
+] as const;
 export type StudentConflictField = (typeof STUDENT_CONFLICT_FIELDS)[number];
 
 interface Versions<T> {
@@ -25,16 +30,39 @@ export interface MarksConflict extends Versions<Assessment> {
   readonly assessment_id: string;
 }
 
-/** A difference that an adult may decide against the merge's choice. */
-export type MergeConflict = StudentConflict | MarksConflict;
+/** Two children with one learner code. The chosen one keeps it. */
+export interface CodeConflict extends Versions<Student> {
+  readonly kind: 'LEARNER_CODE';
+  /** For the other child. */
+  readonly new_code: string;
+}
+
+/** One record that two devices changed differently. */
+export type ChangeConflict = StudentConflict | MarksConflict;
+
+/** What an adult may decide against the merge's choice. */
+export type MergeConflict = ChangeConflict | CodeConflict;
 
 /** By `conflictKey`. A conflict without an entry keeps the merge's choice. */
 export type ConflictChoices = ReadonlyMap<string, ConflictSide>;
 
 export function conflictKey(conflict: MergeConflict): string {
-  return conflict.kind === 'STUDENT_FIELDS'
-    ? `student:${conflict.student_id}`
-    : `assessment:${conflict.assessment_id}`;
+  switch (conflict.kind) {
+    case 'STUDENT_FIELDS':
+      return `student:${conflict.student_id}`;
+    case 'ASSESSMENT_MARKS':
+      return `assessment:${conflict.assessment_id}`;
+    case 'LEARNER_CODE':
+      return `code:${conflict.student_id}`;
+  }
+}
+
+export function isCodeConflict(conflict: MergeConflict): conflict is CodeConflict {
+  return conflict.kind === 'LEARNER_CODE';
+}
+
+export function isChangeConflict(conflict: MergeConflict): conflict is ChangeConflict {
+  return conflict.kind !== 'LEARNER_CODE';
 }
 
 export function chosenSide(conflict: MergeConflict, choices: ConflictChoices): ConflictSide {
@@ -48,7 +76,11 @@ export function studentConflict(
   result: Student,
 ): StudentConflict | null {
   if (local.updated_by_device === incoming.updated_by_device) return null;
-  const fields = STUDENT_CONFLICT_FIELDS.filter(field => local[field] !== incoming[field]);
+  // A copy that was never in a class only predates the first one.
+  const isFirstClass = local.team_id === undefined || incoming.team_id === undefined;
+  const fields = STUDENT_CONFLICT_FIELDS.filter(
+    field => local[field] !== incoming[field] && !(field === 'team_id' && isFirstClass),
+  );
   // Nothing takes a child's group away: a losing copy without one only predates the placement.
   const isFirstGroup = !(local.current_group && incoming.current_group) && result.current_group;
   if (fields.every(field => field === 'current_group' && isFirstGroup)) return null;

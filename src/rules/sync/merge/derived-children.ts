@@ -1,3 +1,4 @@
+import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
@@ -6,13 +7,20 @@ import {
   hasNewestResult,
   setGroupFromResult,
 } from '../../assessment/placement/student-after-run.ts';
+import {
+  absentCatchUpChanges,
+  heldSessions,
+  isToCatchUp,
+} from '../../assessment/queue/absent-catch-up.ts';
 import { recomputeAbsenceStreaks } from '../../club/sessions/attendance.ts';
 import { attendanceOfWeek, consecutiveAbsences } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
-import type { BundleKind } from '../bundle/sync-bundle.ts';
+import type { SyncBundle } from '../bundle/sync-bundle.ts';
 import type { RecordLists } from '../cohort-state.ts';
+import { incomingLists } from './merge-lists.ts';
 import { compareTimes } from './pick-newer.ts';
+import { withCatchUp, withResultOf } from './record-rules.ts';
 
 /**
  * The named children with the level, flags, first group and weeks absent that follow from their
@@ -21,7 +29,7 @@ import { compareTimes } from './pick-newer.ts';
 export function refreshDerivedChildren(
   { students, assessments, class_sessions }: RecordLists,
   ids: ReadonlySet<string>,
-  { kind, before }: { readonly kind: BundleKind; readonly before: RecordLists },
+  { bundle, before }: { readonly bundle: SyncBundle; readonly before: RecordLists },
 ): Student[] {
   if (ids.size === 0) return [];
   const counted = assessments.filter(record => isRealAssessment(record) && record.computed_result);
@@ -29,8 +37,38 @@ export function refreshDerivedChildren(
   const children = students
     .filter(child => ids.has(child.student_id))
     .map(child => withResults(child, results.get(child.student_id) ?? []));
-  const toRecount = kind === 'ROSTER' ? countableHere(children, class_sessions, before) : children;
-  return replaceChildren(children, recomputeAbsenceStreaks(toRecount, class_sessions));
+  if (bundle.kind !== 'ROSTER') {
+    return replaceChildren(children, recomputeAbsenceStreaks(children, class_sessions));
+  }
+  const toRecount = countableHere(children, class_sessions, before);
+  const recounted = replaceChildren(children, recomputeAbsenceStreaks(toRecount, class_sessions));
+  const listed = new Map(incomingLists(bundle).students.map(child => [child.student_id, child]));
+  const checked = replaceChildren(
+    recounted,
+    refreshCatchUpFlags({ students: recounted, assessments, class_sessions }),
+  );
+  return recounted.map((child, i) => {
+    const own = results.get(child.student_id) ?? [];
+    const newest = resultAt(own, child.last_assessed_at);
+    const listedChild = listed.get(child.student_id);
+    if (newest?.source === 'APP' || !listedChild) return checked[i]!;
+    return withNewsOfList(child, listedChild, own);
+  });
+}
+
+/**
+ * The children whose catch-up flag does not follow from the merged queues and results. Not for a
+ * children's list, which brings neither.
+ */
+export function refreshCatchUpFlags({
+  students,
+  assessments,
+  class_sessions,
+}: Pick<RecordLists, 'students' | 'assessments' | 'class_sessions'>): Student[] {
+  const flags = absentCatchUpChanges(students, heldSessions(class_sessions), assessments);
+  return students
+    .filter(child => flags.has(child.student_id))
+    .map(child => ({ ...child, active_flags: flags.get(child.student_id)! }));
 }
 
 export function replaceChildren(
@@ -39,6 +77,25 @@ export function replaceChildren(
 ): Student[] {
   const byId = new Map(changed.map(child => [child.student_id, child]));
   return children.map(child => byId.get(child.student_id) ?? child);
+}
+
+/**
+ * A children's list brings no results. So its word holds for what this device can't work out: the level,
+ * unless it comes from a run here, and whether there is an assessment to catch up on. A paper sheet that
+ * was typed in here counts by its day and not by the hour of typing.
+ */
+function withNewsOfList(child: Student, listed: Student, own: readonly Assessment[]): Student {
+  const sheet = resultAt(own, child.last_assessed_at);
+  const day = listed.last_assessed_at && localDateOf(listed.last_assessed_at);
+  const isNews =
+    day && !resultAt(own, listed.last_assessed_at) && (!sheet || day > sheet.assessed_on);
+  const known = isNews ? withResultOf(listed, child) : child;
+  if (compareTimes(listed.last_assessed_at, known.last_assessed_at) !== 0) return known;
+  return withCatchUp(known, isToCatchUp(listed));
+}
+
+function resultAt(results: readonly Assessment[], time: string | null): Assessment | undefined {
+  return results.find(result => finishedAt(result) === time);
 }
 
 /** A device that lacks the result the child's level came from leaves the level alone. */

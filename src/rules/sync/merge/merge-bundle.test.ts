@@ -140,10 +140,15 @@ test('changes on two devices to a child or to the taps are conflicts; those on o
 test.each([
   ['no group yet', { ...by('laptop', '09:00') }, []],
   ['no group, though it is newer', { ...by('laptop', '11:00') }, ['current_group']],
+  [
+    'another class of its level',
+    { current_group: 'UGO_A1', team_id: 'b', ...by('laptop', '09:00') },
+    ['team_id'],
+  ],
   ['another group', { current_group: 'UGO_A2', ...by('laptop', '09:00') }, ['current_group']],
   ['no group, inactive', { active: false, ...by('laptop', '09:00') }, ['current_group', 'active']],
 ] as const)('a child placed on a phone meets a copy with %s', (_, other, asked) => {
-  const placed = aChild({ current_group: 'UGO_A1', ...by('phone', '10:00') });
+  const placed = aChild({ current_group: 'UGO_A1', team_id: 'a', ...by('phone', '10:00') });
   const copy = aChild({ current_group: null, ...other });
   for (const [here, there] of [
     [placed, copy],

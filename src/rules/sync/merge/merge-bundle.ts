@@ -12,6 +12,7 @@ import { mergeCohort } from './merge-cohort.ts';
 import { affectedStudentIds, newlyReplacedWaves, unknownStudentIds } from './merge-findings.ts';
 import { incomingLists, mergeLists } from './merge-lists.ts';
 import { mergeTable } from './merge-table.ts';
+import { codeConflicts } from './shared-codes.ts';
 
 export interface MergeReport {
   readonly added: number;
@@ -81,7 +82,7 @@ export function mergeBundle(local: CohortState, bundle: SyncBundle): MergeResult
     report: {
       added: clubs.added + added,
       updated: clubs.updated + updated,
-      conflicts,
+      conflicts: [...conflicts, ...codeConflicts(remaining.students, merged.students)],
       removed: removed_student_ids.length,
       wave_replaced: newlyReplacedWaves(cohort.config, remaining.assessments, merged.assessments),
     },

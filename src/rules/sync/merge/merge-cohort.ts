@@ -1,16 +1,19 @@
 import { isFields, withField } from '../../../base/fields.ts';
 import { mergeBlockTypes } from '../../course/plan/block-types/block-type-edits.ts';
+import { mergeTemplates } from '../../course/plan/stored-templates.ts';
 import type { ClubConfig, Cohort } from '../../model/club-config.ts';
 import type { StoryReviews } from '../../model/story-review.ts';
 import { mergeGameTypes } from '../../planning/game-types.ts';
 import { compareTexts, compareTimes, pickNewer } from './pick-newer.ts';
+import { withLaterSettings } from './settings-stamps.ts';
 
 /**
- * The newer club record, but with what either device gave out, edited or reviewed: changing one
+ * The newer club record, but with what either device set, gave out, edited or reviewed: changing one
  * setting on an older copy must not undo those.
  */
 export function mergeCohort(local: Cohort, incoming: Cohort): Cohort {
-  const newer = pickNewer(local, incoming);
+  const picked = pickNewer(local, incoming);
+  const newer = withLaterSettings(picked, picked === local ? incoming : local);
   const [mine, theirs] = [local.config, incoming.config];
   let { config } = newer;
   const take = <Key extends keyof ClubConfig>(key: Key, merged: ClubConfig[Key] | undefined) => {
@@ -18,6 +21,10 @@ export function mergeCohort(local: Cohort, incoming: Cohort): Cohort {
   };
   take('club_block_types', mergeBlockTypes(mine.club_block_types, theirs.club_block_types));
   take('club_game_types', mergeGameTypes(mine.club_game_types, theirs.club_game_types));
+  take(
+    'club_schedule_templates',
+    mergeTemplates(mine.club_schedule_templates, theirs.club_schedule_templates),
+  );
   take('story_reviews', mergeStoryReviews(mine.story_reviews, theirs.story_reviews));
 
   const home_ref_max = Math.max(local.home_ref_max ?? 0, incoming.home_ref_max ?? 0);

@@ -13,7 +13,7 @@ import { type MergeConflict, marksConflict, studentConflict } from './conflicts.
 import { mergeSession } from './merge-session.ts';
 import { type MergeRule, mergeTable } from './merge-table.ts';
 import { pickNewer } from './pick-newer.ts';
-import { mergeTeam, pickAssessment, pickStudent } from './record-rules.ts';
+import { mergePlan, mergeTeam, pickAssessment, pickStudent } from './record-rules.ts';
 
 export interface MergedLists {
   readonly merged: RecordLists;
@@ -50,6 +50,7 @@ export function mergeLists(local: RecordLists, incoming: RecordLists): MergedLis
     assessments: notingConflicts(pickAssessment, marksConflict),
     class_sessions: mergeSession,
     teams: mergeTeam,
+    next_step_plans: mergePlan,
   };
 
   const tables = new Map(

@@ -2,14 +2,16 @@ import { describe, expect, test } from 'vitest';
 import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlockType } from '../../../testing/course/plans.ts';
-import { at, by } from '../../../testing/sync/states.ts';
+import { at, by, SAMPLE_RECORDS } from '../../../testing/sync/states.ts';
 import { stampDetails } from '../../club/sessions/session-changes.ts';
+import type { Cohort } from '../../model/club-config.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';
 import { mergeCohort } from './merge-cohort.ts';
 import { mergeSession } from './merge-session.ts';
 import type { MergeRule } from './merge-table.ts';
 import { pickNewer } from './pick-newer.ts';
-import { mergeTeam, pickAssessment, pickStudent } from './record-rules.ts';
+import { mergePlan, mergeTeam, pickAssessment, pickStudent } from './record-rules.ts';
+import { stampSettings } from './settings-stamps.ts';
 
 /** What the two versions become, after checking that both devices get it and that it then stays. */
 function merged<T>(rule: MergeRule<T>, a: T, b: T): T {
@@ -59,6 +61,21 @@ test('a class deleted on one device stays deleted, though renamed later on anoth
     deleted,
   );
 });
+
+test.each([
+  ['PENDING_REVIEW', 'SUPERSEDED'],
+  ['SUPERSEDED', 'APPROVED'],
+  ['PENDING_REVIEW', 'OVERRIDDEN'],
+] as const)(
+  'a plan that a device still holds as %s is %s, however late that copy',
+  (late, holds) => {
+    const plan = SAMPLE_RECORDS.next_step_plans;
+    const decided = { ...plan, decision: holds, ...by('laptop', '09:00') };
+    expect(merged(mergePlan, decided, { ...plan, decision: late, ...by('phone', '11:00') })).toBe(
+      decided,
+    );
+  },
+);
 
 describe('an assessment and its summary copy', () => {
   const full = aPlacementRun('L1', by('phone', '10:00'));
@@ -195,6 +212,41 @@ describe('the club record', () => {
         { home_ref_max: 12, ...by('phone', '11:00') },
       ),
     );
+  });
+
+  test('has each setting, and each template, as it was changed last', () => {
+    const template = (id: string, time: string, fields = {}) => ({
+      template_id: id,
+      updated_at: at(time),
+      ...fields,
+    });
+    const before = clubWith({ club_schedule_templates: [template('old', '08:00')] });
+    const change = (club: Cohort, device: string, time: string) =>
+      stampSettings(before, { ...club, ...by(device, time) }, at(time));
+    const deleted = template('old', '10:00', { deleted_at: at('10:00') });
+    const laptop = change(
+      clubWith(
+        { fluency_ref_cwpm: 60, club_schedule_templates: [deleted, template('rain', '10:00')] },
+        { name: 'Sunrise' },
+      ),
+      'laptop',
+      '10:00',
+    );
+    const phone = change(
+      clubWith({ ...before.config, auto_lock_min: 5, hesitation_bar: false }),
+      'phone',
+      '11:00',
+    );
+    expect(merged(mergeCohort, laptop, phone)).toMatchObject({
+      name: 'Sunrise',
+      config: {
+        fluency_ref_cwpm: 60,
+        auto_lock_min: 5,
+        hesitation_bar: false,
+        club_schedule_templates: [deleted, template('rain', '10:00')],
+      },
+      ...by('phone', '11:00'),
+    });
   });
 
   test.each([

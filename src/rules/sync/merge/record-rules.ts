@@ -1,6 +1,8 @@
 import { withField } from '../../../base/fields.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { ASSESSMENT_FLAGS } from '../../assessment/placement/placement-result.ts';
+import { isToCatchUp, withCatchUpFlag } from '../../assessment/queue/absent-catch-up.ts';
+import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
@@ -14,32 +16,64 @@ import { compareStamps, compareTexts, compareTimes, pickNewer } from './pick-new
  * paper sheet typed in late gives way to a newer result, and the class must not go back with it.
  */
 export function pickStudent(local: Student, incoming: Student): Student {
+  const isMissed = hasMissedAssessment(local, incoming);
+  const coded =
+    compareTimes(incoming.learner_code_at, local.learner_code_at) > 0 ? incoming : local;
+  const withShared = (child: Student) => withCatchUp(withCodeOf(coded, child), isMissed);
   const order = compareStamps(incoming, local);
-  if (order > 0) return withDerivedSince(incoming, local);
-  if (order < 0) return withDerivedSince(local, incoming);
+  if (order > 0) return withShared(withDerivedSince(incoming, local));
+  if (order < 0) return withShared(withDerivedSince(local, incoming));
   const seated = compareSeating(incoming, local) > 0 ? incoming : local;
-  return pickNewer(withSeatingOf(seated, local), withSeatingOf(seated, incoming), compareDerived);
+  const versionOf = (child: Student) => withShared(withSeatingOf(seated, child));
+  return pickNewer(versionOf(local), versionOf(incoming), compareDerived);
+}
+
+/** Codes that were never changed come with the child. */
+function withCodeOf({ learner_code, learner_code_at }: Student, child: Student): Student {
+  if (!learner_code_at || learner_code_at === child.learner_code_at) return child;
+  return { ...child, learner_code, learner_code_at };
 }
 
 /**
- * The copy that was edited last, with what the other has worked out since that edit. A children's
- * list brings no results, so a phone that once changed a child would else never get its next level.
+ * The copy with the later result knows whether the child still has to catch up. Between equal ones a
+ * flag stays: a children's list comes without the queues that it follows from.
+ */
+function hasMissedAssessment(a: Student, b: Student): boolean {
+  const order = compareTimes(a.last_assessed_at, b.last_assessed_at);
+  if (order === 0) return isToCatchUp(a) || isToCatchUp(b);
+  return isToCatchUp(order > 0 ? a : b);
+}
+
+export function withCatchUp(child: Student, isMissed: boolean): Student {
+  if (isToCatchUp(child) === isMissed) return child;
+  return { ...child, active_flags: withCatchUpFlag(child.active_flags, isMissed) };
+}
+
+/**
+ * The copy that was edited last, with what only the other knows. A children's list brings no results,
+ * so a phone that has changed a child would else never get the child's next level.
  */
 function withDerivedSince(edited: Student, other: Student): Student {
-  const isNews = (time: unknown, known: unknown) =>
-    compareTimes(time, edited.updated_at) > 0 && compareTimes(time, known) > 0;
-  const { current_level, last_form_used, last_assessed_at, mastery_watch, wave_form_sequence } =
-    other;
+  const isNews = (time: unknown, known: unknown) => compareTimes(time, known) > 0;
+  const { mastery_watch, wave_form_sequence } = other;
   let child = edited;
-  if (isNews(last_assessed_at, edited.last_assessed_at)) {
-    child = { ...child, current_level, last_form_used, last_assessed_at };
-    child = withFlagsOf(other, ASSESSMENT_FLAGS, child);
-    if (!child.current_group) child = withSeatingOf(other, child);
-  }
+  if (isNews(other.last_assessed_at, edited.last_assessed_at)) child = withResultOf(other, child);
   if (isNews(mastery_watch?.set_at, edited.mastery_watch?.set_at)) {
     child = withFlagsOf(other, ['FLAG_PROMOTION_WATCH'], { ...child, mastery_watch });
   }
+  const isFirstClass = child.team_id === undefined && other.team_id !== undefined;
+  if (isFirstClass && child.current_group === other.current_group) {
+    child = withSeatingOf(other, child);
+  }
   return wave_form_sequence && !child.wave_form_sequence ? { ...child, wave_form_sequence } : child;
+}
+
+/** The child with what another copy has from its latest result; of the groups only a first one. */
+export function withResultOf(source: Student, child: Student): Student {
+  const { current_level, last_form_used, last_assessed_at } = source;
+  const leveled = { ...child, current_level, last_form_used, last_assessed_at };
+  const flagged = withFlagsOf(source, ASSESSMENT_FLAGS, leveled);
+  return child.current_group ? flagged : withSeatingOf(source, flagged);
 }
 
 function withFlagsOf(source: Student, taken: readonly LearnerFlag[], child: Student): Student {
@@ -88,6 +122,21 @@ export function pickAssessment(local: Assessment, incoming: Assessment): Assessm
     other.has_marks &&
     isCanonicallyEqual(winner.subtasks, stripMarks(other.subtasks));
   return isSummaryOfOther ? { ...winner, has_marks: true, subtasks: other.subtasks } : winner;
+}
+
+/**
+ * What an adult decided on a plan holds, and a replaced plan stays replaced: a phone that never heard
+ * of it may have replaced or remade the plan since.
+ */
+export function mergePlan(local: NextStepPlan, incoming: NextStepPlan): NextStepPlan {
+  const order = planStep(incoming) - planStep(local);
+  if (order === 0) return pickNewer(local, incoming);
+  return order > 0 ? incoming : local;
+}
+
+function planStep({ decision }: NextStepPlan): number {
+  if (decision === 'PENDING_REVIEW') return 0;
+  return decision === 'SUPERSEDED' ? 1 : 2;
 }
 
 /** A class deleted on one device stays deleted, however old the deletion. */

@@ -4,10 +4,21 @@ import type { StateOfClub } from '../bundle/build-bundles.ts';
 import type { SyncBundle } from '../bundle/sync-bundle.ts';
 import type { CohortState } from '../cohort-state.ts';
 import { isCanonicallyEqual } from './canonical-json.ts';
-import { type ConflictChoices, chosenSide, type MergeConflict } from './conflicts.ts';
-import { refreshDerivedChildren, replaceChildren } from './derived-children.ts';
+import {
+  type ChangeConflict,
+  type ConflictChoices,
+  chosenSide,
+  isChangeConflict,
+  isCodeConflict,
+} from './conflicts.ts';
+import {
+  refreshCatchUpFlags,
+  refreshDerivedChildren,
+  replaceChildren,
+} from './derived-children.ts';
 import type { Merged } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
+import { recodedChildren } from './shared-codes.ts';
 
 /** The club as it is to be stored. */
 export interface SettledMerge {
@@ -22,14 +33,16 @@ export function settleMerge(
   bundle: SyncBundle,
   merged: Merged,
   choices: ConflictChoices,
+  now: string,
 ): SettledMerge {
   // A backup in an empty device meets no second version of anything: it comes back as it was saved.
   if (!local.cohort && bundle.kind === 'FULL') {
     return { state: ensureDefaultClasses(merged.nextState), freshIds: new Set() };
   }
-  const overruled = merged.report.conflicts.filter(
-    conflict => chosenSide(conflict, choices) !== conflict.kept,
-  );
+  const { conflicts } = merged.report;
+  const overruled = conflicts
+    .filter(isChangeConflict)
+    .filter(conflict => chosenSide(conflict, choices) !== conflict.kept);
   const { state, freshIds } = applyConflictChoices(merged.nextState, overruled);
   const toDerive = new Set([
     ...merged.affected_student_ids,
@@ -37,14 +50,19 @@ export function settleMerge(
     ...markedInRemovedSessions(local, merged),
     ...differingChildren(local, bundle),
   ]);
-  const derived = refreshDerivedChildren(state, toDerive, { kind: bundle.kind, before: local });
-  const students = replaceChildren(state.students, derived);
+  const derived = refreshDerivedChildren(state, toDerive, { bundle, before: local });
+  let students = replaceChildren(state.students, derived);
+  const codes = conflicts.filter(isCodeConflict);
+  students = replaceChildren(students, recodedChildren(students, codes, choices, now));
+  if (bundle.kind !== 'ROSTER') {
+    students = replaceChildren(students, refreshCatchUpFlags({ ...state, students }));
+  }
   return { state: ensureDefaultClasses({ ...state, students }), freshIds };
 }
 
 function applyConflictChoices(
   merged: StateOfClub,
-  overruled: readonly MergeConflict[],
+  overruled: readonly ChangeConflict[],
 ): SettledMerge {
   let { students, assessments } = merged;
   const freshIds = new Set<string>();
@@ -66,7 +84,7 @@ function applyConflictChoices(
  * The version that the merge did not keep, with the time of the one it kept. The store stamps it
  * later than that, so the adult's choice holds even against a clock that runs ahead.
  */
-function otherVersion<C extends MergeConflict>({ local, incoming, kept }: C): C['local'] {
+function otherVersion<C extends ChangeConflict>({ local, incoming, kept }: C): C['local'] {
   const [winner, other] = kept === 'LOCAL' ? [local, incoming] : [incoming, local];
   return { ...other, updated_at: winner.updated_at };
 }

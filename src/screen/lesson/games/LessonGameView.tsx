@@ -10,6 +10,7 @@ import {
 } from '../../../rules/course/games/class-games/class-game-rounds.ts';
 import { addGameNote, notesModeOf } from '../../../rules/course/games/class-games/game-notes.ts';
 import { pickCount } from '../../../rules/course/games/class-games/game-picks.ts';
+import { NOTE_REFUSALS, noteReader } from '../../../rules/screen/lesson/note-words.ts';
 import { KeyLine } from '../../frame/KeyLine.tsx';
 import look from '../../frame/look.module.css';
 import type { SendCommand } from '../use-lesson.ts';
@@ -28,11 +29,13 @@ export interface LessonGameViewProps {
   game: ClassGameState;
   stars: number;
   marks: boolean;
+  childNames?: readonly string[];
   send?: SendCommand;
 }
 
 /** One round of a class game, under the game's name and the class's stars. */
-export function LessonGameView({ round, game, stars, marks, send }: LessonGameViewProps) {
+export function LessonGameView(props: LessonGameViewProps) {
+  const { round, game, stars, marks, childNames = [], send } = props;
   const { name, track } = gameDef(game.id);
   const phase = gamePhaseOf(game);
   const hasCells = pickCount(round) > 0;
@@ -53,8 +56,9 @@ export function LessonGameView({ round, game, stars, marks, send }: LessonGameVi
         progress={gameProgress(game)}
         onPick={index => send?.({ type: 'GAME_PICK', index })}
         onNote={text => {
+          if (!noteReader(childNames)(text)) return NOTE_REFUSALS.WORDS;
           send?.({ type: 'GAME_NOTE', text });
-          return addGameNote(game, round, text) !== game;
+          return addGameNote(game, round, text) === game ? NOTE_REFUSALS.FULL : null;
         }}
         onUndo={() => send?.({ type: 'GAME_UNNOTE' })}
       />

@@ -43,7 +43,7 @@ const TONES: Readonly<Record<PictureTone, string>> = {
 export function LetterJumpBoard(props: BoardProps<LetterJumpRound>) {
   const { round, progress, track } = props;
   const phase = props.phase as keyof typeof LETTER_JUMP_CUES;
-  const { word, grid, cell } = round;
+  const { word, grid, cell, alike } = round;
   const isAnswer = phase === 'ANSWER';
   const target = jumpTargetOf(round);
   return (
@@ -61,7 +61,7 @@ export function LetterJumpBoard(props: BoardProps<LetterJumpRound>) {
         <div class={styles.floor}>
           <ul class={classNames(look.list, styles.grid)} aria-label="Floor grid">
             {grid.map((spelling, index) => {
-              const isRight = isAnswer && index === cell;
+              const isRight = isAnswer && (index === cell || alike.includes(index));
               return (
                 <li
                   key={index}

@@ -8,17 +8,17 @@ export interface NoteInputProps {
   label: string;
   maxLength: number;
   canUndo: boolean;
-  /** False when there is no room for the text; it then stays in the field. */
-  onAdd: (text: string) => boolean;
+  /** Says why the text was not taken; it then stays in the field. */
+  onAdd: (text: string) => string | null;
   onUndo: () => void;
 }
 
 /** The adult types what the children say. Escape gives the keys back to the lesson. */
 export function NoteInput({ label, maxLength, canUndo, onAdd, onUndo }: NoteInputProps) {
   const field = useRef<HTMLInputElement>(null);
-  const isRefused = useSignal(false);
+  const refusal = useSignal<string | null>(null);
   const forgetRefusal = () => {
-    isRefused.value = false;
+    refusal.value = null;
   };
 
   useScreenKeys(event => {
@@ -31,8 +31,8 @@ export function NoteInput({ label, maxLength, canUndo, onAdd, onUndo }: NoteInpu
     event.preventDefault();
     const input = field.current!;
     const text = input.value.trim();
-    isRefused.value = text !== '' && !onAdd(text);
-    if (!isRefused.value) input.value = '';
+    refusal.value = text === '' ? null : onAdd(text);
+    if (!refusal.value) input.value = '';
     input.focus();
   }
 
@@ -68,9 +68,9 @@ export function NoteInput({ label, maxLength, canUndo, onAdd, onUndo }: NoteInpu
       >
         Undo
       </button>
-      {isRefused.value && (
+      {refusal.value && (
         <p class={styles.refusal} role="alert">
-          There is no room for this one.
+          {refusal.value}
         </p>
       )}
     </form>

@@ -12,8 +12,8 @@ export interface BoardProps<Round> {
   /** The dots, dashes and hearts under words. */
   marks: boolean;
   onPick: (index: number) => void;
-  /** False when the board has no room for it. */
-  onNote: (text: string) => boolean;
+  /** Says why the board does not take it; null when it does. */
+  onNote: (text: string) => string | null;
   onUndo: () => void;
 }
 

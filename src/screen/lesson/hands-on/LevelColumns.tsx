@@ -58,7 +58,8 @@ export function LevelColumns({ board, view, bandRows, onGrammar }: LevelColumnsP
     >
       <h1 class="visually-hidden">Hands-on time</h1>
       {LEVEL_TIERS.map((team, index) => {
-        const names = bandClassNames(bandRows, team);
+        // A line may end with the dot between two classes, but not begin with it.
+        const names = bandClassNames(bandRows, team)?.replaceAll(' ·', '\u00a0·');
         const size = focused === null ? 'even' : team === focused ? 'big' : 'aside';
         return (
           <section
@@ -69,8 +70,12 @@ export function LevelColumns({ board, view, bandRows, onGrammar }: LevelColumnsP
             data-size={size}
           >
             <h2 class={styles.head} aria-label={names ?? `Column ${index + 1}`}>
-              <TeamShape team={team} />
-              {names && <span data-testid="column-class-name">{names}</span>}
+              <FitText as="span" of={`${size} ${names}`}>
+                <span class={styles.who}>
+                  <TeamShape team={team} />
+                  {names && <span data-testid="column-class-name">{names}</span>}
+                </span>
+              </FitText>
             </h2>
             {size !== 'aside' && (
               <FitText class={styles.room}>

@@ -1,4 +1,3 @@
-import { svgDataUrl } from '../../../base/svg-data-url.ts';
 import { Mascot } from '../../../media/mascots/Mascot.tsx';
 import { DotDashHeartWord } from '../../../media/widgets/DotDashHeartWord.tsx';
 import { LetterCaps } from '../../../media/widgets/LetterCaps.tsx';
@@ -11,6 +10,7 @@ import type {
 } from '../../../rules/lessons/levels/level-texts.ts';
 import type { GrammarTag } from '../../../rules/lessons/levels/level-tiers.ts';
 import { classNames } from '../../../ui/class-names.ts';
+import { BookPicture } from '../../../ui/stories/BookPicture.tsx';
 import { PointerText } from '../../../ui/stories/PointerText.tsx';
 import { dotsClass, Igbo } from '../../frame/Igbo.tsx';
 import look from '../../frame/look.module.css';
@@ -36,7 +36,11 @@ export function FundamentalBody({ column, marks, pointer }: BodyProps<Fundamenta
             <LetterCaps parts={[sound]} />
           </span>
         )}
-        {picture && <img src={svgDataUrl(picture)} alt="" />}
+        {picture && (
+          <div class={styles.picture}>
+            <BookPicture id={picture} />
+          </div>
+        )}
       </div>
       <Words words={words} marks={marks} look={styles.wordRow} />
       <Sentences sentences={sentence ? [sentence] : []} pointer={pointer} />

@@ -27,14 +27,19 @@ export interface SongViewProps {
   playback: SongPlayback;
   host: MascotId;
   heading: string;
+  /** Nothing else pauses a song that runs out, and every control would go on offering to pause it. */
+  onEnd: () => void;
 }
 
 /** Follows the playback that it is given, so that any control can start the song. */
-export function SongView({ step, playback, host, heading }: SongViewProps) {
+export function SongView({ step, playback, host, heading, onEnd }: SongViewProps) {
   const isPlaying = playback.status === 'PLAYING';
   const positionAt = (now: number) => songPosition(step, songPositionMs(playback, now));
   const position = positionAt(useNow(now => (isPlaying ? positionAt(now).next_change_ms : null)));
   useClickTrack(step, playback);
+  useEffect(() => {
+    if (isPlaying && position.finished) onEnd();
+  }, [isPlaying, position.finished]);
 
   return (
     <div

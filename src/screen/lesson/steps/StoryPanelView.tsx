@@ -1,8 +1,8 @@
-import { svgDataUrl } from '../../../base/svg-data-url.ts';
 import { Mascot } from '../../../media/mascots/Mascot.tsx';
 import type { StoryPanel } from '../../../rules/lessons/records/lesson-record.ts';
 import type { MascotId } from '../../../rules/media/mascots/mascot-def.ts';
 import { classNames } from '../../../ui/class-names.ts';
+import { BookPicture } from '../../../ui/stories/BookPicture.tsx';
 import { PointerText } from '../../../ui/stories/PointerText.tsx';
 import { FitText } from '../../frame/FitText.tsx';
 import { dotsClass, Igbo } from '../../frame/Igbo.tsx';
@@ -20,7 +20,9 @@ export function StoryPanelView({ panel, host, activeWord }: StoryPanelViewProps)
   return (
     <div class={styles.sideBySide} data-testid="lesson-panel">
       <div class={styles.panelPicture}>
-        <img class={look.board} src={svgDataUrl(picture)} alt="" />
+        <div class={look.board}>
+          <BookPicture id={picture} />
+        </div>
       </div>
       <div class={styles.panelWords}>
         <FitText class={styles.panelText}>

@@ -17,6 +17,17 @@ export function NoPackView() {
   );
 }
 
+/** The sound games are made of the spellings that a class has met by now. */
+export function NoRoundsView({ name }: { name: string }) {
+  return (
+    <ScreenNotice title={`${name} needs more letters`} testid="lesson-no-rounds">
+      <p>
+        We play it when we know some more. Press <KeyCap>G</KeyCap> for another game.
+      </p>
+    </ScreenNotice>
+  );
+}
+
 export function StoryPick({ failure, ...shelf }: StoryShelfProps & { failure: string | null }) {
   if (failure !== null) {
     return (

@@ -49,6 +49,8 @@ export interface QuizViewProps {
 }
 
 export function QuizView({ item, index, of, feedback }: QuizViewProps) {
+  // Two spaces set off the letter or word that the class reads.
+  const [question, asked] = item.prompt_en.split('  ');
   return (
     <div
       class={classNames(look.page, styles.quiz)}
@@ -67,7 +69,7 @@ export function QuizView({ item, index, of, feedback }: QuizViewProps) {
           Dez's quiz · question {index + 1} of {of}
         </p>
         <h1 class={dotsClass(item.prompt_en)} data-testid="lesson-quiz-prompt">
-          {item.prompt_en}
+          {question} {asked && <b class={styles.asked}>{asked}</b>}
         </h1>
         {item.picture && <img class={styles.quizPicture} src={svgDataUrl(item.picture)} alt="" />}
       </Speech>

@@ -14,6 +14,7 @@ import {
   toggleGloss,
   type WordToKnow,
 } from '../../../rules/course/story/story-deck.ts';
+import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { StoryPicture } from '../../../ui/stories/StoryPicture.tsx';
@@ -73,6 +74,7 @@ export function BigBook({ story, state, onend }: BigBookProps) {
         </span>
         <button
           type="button"
+          {...EVERY_PRESS_COUNTS}
           class={classNames(look.round, styles.prev)}
           data-testid="story-prev"
           aria-label="Previous page"
@@ -83,6 +85,7 @@ export function BigBook({ story, state, onend }: BigBookProps) {
         </button>
         <button
           type="button"
+          {...EVERY_PRESS_COUNTS}
           class={classNames(look.round, styles.next)}
           data-testid="story-next"
           aria-label="Next page"

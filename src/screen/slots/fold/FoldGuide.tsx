@@ -2,6 +2,7 @@ import { clamp } from '../../../base/clamp.ts';
 import { VOICE_NOTE_DAYS } from '../../../rules/home/voice-notes.ts';
 import { FOLD_STEPS, homeMinutesText } from '../../../rules/screen/club/fold-steps.ts';
 import type { FoldSlot } from '../../../rules/screen/club/stage-slot.ts';
+import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { BuddyShape } from '../../../ui/teams/BuddyShape.tsx';
@@ -61,6 +62,7 @@ export function FoldGuide(props: FoldGuideProps) {
           <div class={styles.buttons}>
             <button
               type="button"
+              {...EVERY_PRESS_COUNTS}
               class={look.button}
               data-testid="fold-prev"
               disabled={at === 0}
@@ -71,6 +73,7 @@ export function FoldGuide(props: FoldGuideProps) {
             </button>
             <button
               type="button"
+              {...EVERY_PRESS_COUNTS}
               class={look.button}
               data-testid="fold-next"
               disabled={at === last}

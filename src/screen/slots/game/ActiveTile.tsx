@@ -60,8 +60,10 @@ export function ActiveTile({
           >
             <div class={styles.who} data-named={classes.length > 0 ? '' : undefined}>
               <FitText of={classNamesOf(classes)}>
-                <TierMark tier={band} band />
-                <BandHead band={band} classes={classes} noMark logoSize="1.1em" />
+                <div class={styles.signs}>
+                  <TierMark tier={band} band />
+                  <BandHead band={band} classes={classes} noMark logoSize="1.1em" />
+                </div>
               </FitText>
             </div>
             <FitText

@@ -14,6 +14,7 @@ import { letterStrokesFor, writingGroups } from '../../../rules/media/writing/le
 import { writingTiming } from '../../../rules/media/writing/writing-plan.ts';
 import type { WritingRun } from '../../../rules/media/writing/writing-run.ts';
 import type { JourneyStep } from '../../../rules/planning/journey/sound-journey.ts';
+import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { StoryPicture } from '../../../ui/stories/StoryPicture.tsx';
@@ -161,7 +162,7 @@ function BlendStep({ walk, action, count }: PanelProps & { count: number }) {
       <div class={styles.blendWord} data-whole={blend > phonemes.length ? '' : undefined}>
         <PhonicsWord word={shown.word} />
       </div>
-      <div class={styles.blendSounds}>
+      <div class={styles.blendSounds} {...EVERY_PRESS_COUNTS}>
         {phonemes.map((id, index) => (
           <button
             key={index}

@@ -7,6 +7,7 @@ import { fireSpeechEvent } from '../../../media/audio/speech-event.ts';
 import { LiveSong, type LiveSongHandle } from '../../../media/songs/live/LiveSong.tsx';
 import { useSongFrames } from '../../../media/songs/live/use-song-frames.ts';
 import { SOUND_SONGS } from '../../../rules/media/songs/sound-songs.ts';
+import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { useUnderCover } from '../../stage/under-cover.ts';
@@ -107,6 +108,7 @@ export function JourneySong({ sound, ref }: JourneySongProps) {
         </button>
         <button
           type="button"
+          {...EVERY_PRESS_COUNTS}
           class={look.button}
           data-testid="journey-song-back"
           aria-label="Back 5 seconds"
@@ -116,6 +118,7 @@ export function JourneySong({ sound, ref }: JourneySongProps) {
         </button>
         <button
           type="button"
+          {...EVERY_PRESS_COUNTS}
           class={look.button}
           data-testid="journey-song-forward"
           aria-label="Forward 5 seconds"

@@ -9,6 +9,7 @@ import {
 } from '../../../rules/course/board/screen-steppers.ts';
 import type { ArmTapWord } from '../../../rules/course/lesson/lesson-script.ts';
 import { phonemeAudioPath } from '../../../rules/course/words/phoneme-audio.ts';
+import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { StoryPicture } from '../../../ui/stories/StoryPicture.tsx';
 import styles from './ArmTap.module.css';
@@ -73,6 +74,7 @@ export function ArmTap({ word, step, onstep, ref }: ArmTapProps) {
         </div>
         <button
           type="button"
+          {...EVERY_PRESS_COUNTS}
           class={classNames(look.bare, styles.arm)}
           aria-label={`Arm tapping: ${label}`}
           onClick={() => act('next')}

@@ -5,7 +5,6 @@ import {
   type QuestionCard,
   type QuestionDeck,
 } from '../../../rules/course/story/story-questions.ts';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { BuddyShape } from '../../../ui/teams/BuddyShape.tsx';
@@ -57,7 +56,6 @@ export function QuestionCards({
         style={{ '--others': Math.max(1, cards.length - 1) }}
         data-lit={lit && cards.length > 1 ? '' : undefined}
         data-many={cards.length >= 4 ? '' : undefined}
-        {...DOUBLE_PRESS_GUARD}
       >
         {cards.map(card => (
           <Question

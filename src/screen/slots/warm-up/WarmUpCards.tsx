@@ -16,6 +16,7 @@ import type { SpiralBadge } from '../../../rules/course/lesson/warm-up-spiral.ts
 import { PHONEMES } from '../../../rules/course/words/phonemes.ts';
 import { STORY_SOUNDS } from '../../../rules/media/sound-stories/cue-timing.ts';
 import type { WarmUpSlot } from '../../../rules/screen/club/stage-slot.ts';
+import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { FitText } from '../../frame/FitText.tsx';
 import { BandHead, classNamesOf } from '../pieces/BandHead.tsx';
@@ -130,6 +131,7 @@ export function WarmUpCards({ ui, spiral, owners, state, ref }: WarmUpCardsProps
       <div class={styles.buttons}>
         <button
           type="button"
+          {...EVERY_PRESS_COUNTS}
           class={look.round}
           data-testid="signal-prev"
           aria-label="Previous card"
@@ -175,6 +177,7 @@ export function WarmUpCards({ ui, spiral, owners, state, ref }: WarmUpCardsProps
         </span>
         <button
           type="button"
+          {...EVERY_PRESS_COUNTS}
           class={look.round}
           data-testid="signal-next"
           aria-label="Next card"

@@ -7,7 +7,6 @@ import {
 } from '../../../data/damaged-device.ts';
 import type { Teacher } from '../../../store/profiles.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { InlineQuestion } from '../../../ui/dialogs/InlineQuestion.tsx';
 import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
 import { FormActions } from '../../../ui/fields/FormActions.tsx';
@@ -34,12 +33,12 @@ export function EraseAndRestore({ eraser, onCancel }: Props) {
   };
 
   async function erase(): Promise<void> {
-    await stopAllBackups();
     await session.wipe(eraser);
+    await stopAllBackups();
   }
 
   return (
-    <section class={styles.panel} data-testid="erase-and-restore" {...DOUBLE_PRESS_GUARD}>
+    <section class={styles.panel} data-testid="erase-and-restore">
       <h2>Erase and restore this device</h2>
       {step.value === 'review' && (
         <Loaded records={losses} what="this device">

@@ -62,7 +62,7 @@ test('the lock screen of a damaged device erases only after a warning, the PIN a
 
   await page.getByTestId('erase-confirm').click();
   await expect.poll(() => session.status).toBe('setup');
-  expect(await getBackupFolder()).toBeNull();
+  await expect.poll(getBackupFolder).toBeNull();
   expect(await getStore().readPendingAudit()).toMatchObject([
     { action: 'DEVICE_WIPE', seat: 'T1', roles: ['ADMIN'] },
   ]);

@@ -2,10 +2,9 @@ import { useSignal } from '@preact/signals';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { cloudBackupErrorText } from '../../../rules/sync/backup/cloud-answers.ts';
 import type { CloudBackupState } from '../../../rules/sync/backup/cloud-status.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
-import { session } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { DOUBLE_PRESS_GUARD } from '../../../ui/buttons/double-press.ts';
 import { InlineQuestion } from '../../../ui/dialogs/InlineQuestion.tsx';
 import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -21,7 +20,7 @@ export function CloudBackupCard({ base, club }: { base: string; club: Cohort | n
   const cloud = useCloudBackup(base, club);
   const { state, problem } = cloud;
   return (
-    <Card title="Cloud backup" data-testid="cloud-backup" {...DOUBLE_PRESS_GUARD}>
+    <Card title="Cloud backup" data-testid="cloud-backup">
       <p class="muted">
         A locked copy online; the server cannot read it. The last 10 are kept. Not sent on mobile
         data.
@@ -45,17 +44,16 @@ export function CloudBackupCard({ base, club }: { base: string; club: Cohort | n
       )}
       <Notice text={cloud.note} data-testid="cloud-note" />
       {state.value && <OnlineBackups cloud={cloud} />}
-      {session.can('bundle.import_roster') && (
-        <p>
-          <a
-            class="tap-link"
-            data-testid="cloud-restore-link"
-            href={href('/import', { via: 'cloud' })}
-          >
-            Restore from cloud
-          </a>
-        </p>
-      )}
+      <p>
+        <Link
+          alone
+          class="tap-link"
+          data-testid="cloud-restore-link"
+          href={href('/import', { via: 'cloud' })}
+        >
+          Restore from cloud
+        </Link>
+      </p>
     </Card>
   );
 }

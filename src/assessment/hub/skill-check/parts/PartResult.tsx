@@ -1,6 +1,6 @@
 import type { SkillCheckPartResult } from '../../../../rules/assessment/skill/part-results.ts';
 import type { SkillCheckPart } from '../../../../rules/assessment/skill/skill-enums.ts';
-import { PART_LABELS, PART_STATUS_LABELS } from '../../../../rules/assessment/skill/skill-views.ts';
+import { PART_LABELS, partStatusText } from '../../../../rules/assessment/skill/skill-views.ts';
 import { StatusPill } from '../../../../ui/status/StatusPill.tsx';
 
 const TONES = { MASTERED: 'good', DEVELOPING: 'careful', GAP: 'alert' } as const;
@@ -19,8 +19,9 @@ export function PartResult({ part, result }: PartResultProps) {
     <>
       <h3>{PART_LABELS[part]}</h3>
       <p data-testid="part-result">
-        <StatusPill tone={TONES[status]}>{PART_STATUS_LABELS[status]}</StatusPill> · {count(true)}{' '}
-        right, {count(false)} wrong{early_stop && ' · stopped early'} · {elapsed_sec} s
+        <StatusPill tone={status ? TONES[status] : undefined}>{partStatusText(status)}</StatusPill>{' '}
+        · {count(true)} right, {count(false)} wrong{early_stop && ' · stopped early'} ·{' '}
+        {elapsed_sec} s
       </p>
     </>
   );

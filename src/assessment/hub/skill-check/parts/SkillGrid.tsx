@@ -12,6 +12,7 @@ import {
 } from '../../../../rules/assessment/skill/last-item-events.ts';
 import type { PartWork } from '../../../../rules/assessment/skill/part-work.ts';
 import type { SkillCheckPart } from '../../../../rules/assessment/skill/skill-enums.ts';
+import { NEIGHBOURS_COUNT } from '../../../../ui/buttons/double-press.ts';
 import rows from '../../../runs/big/TimedGrid.module.css';
 import { itemIndexOf } from '../../../runs/grid/grid-places.ts';
 import { KeyHelp } from '../../../runs/grid/KeyHelp.tsx';
@@ -81,6 +82,7 @@ export function SkillGrid(props: SkillGridProps) {
       <Announcement item={announced} items={items} work={work} />
       <div
         ref={root}
+        {...NEIGHBOURS_COUNT}
         role="group"
         aria-label="Items"
         class={rows.grid}

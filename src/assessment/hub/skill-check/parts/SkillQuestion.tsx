@@ -17,7 +17,9 @@ export function SkillQuestion({ row, index, work, onMark }: SkillQuestionProps) 
   const { kind, prompt, show, answer, isAskable } = row;
   return (
     <li class={classNames(styles.question, !isAskable && styles.closed)} data-index={index}>
-      <span class="muted">{kind}</span>
+      <span class="muted">
+        {index + 1} · {kind}
+      </span>
       <b>{prompt}</b>
       {show && <span class={classNames('kid-text', styles.show)}>{show}</span>}
       {answer && <span>Answer: {answer}</span>}

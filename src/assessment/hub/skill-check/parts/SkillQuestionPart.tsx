@@ -2,8 +2,10 @@ import { useComputed } from '@preact/signals';
 import { nowIso } from '../../../../base/dates.ts';
 import { partResult } from '../../../../rules/assessment/skill/part-results.ts';
 import { Button } from '../../../../ui/buttons/Button.tsx';
+import { NEIGHBOURS_COUNT } from '../../../../ui/buttons/double-press.ts';
 import { CheckboxField } from '../../../../ui/fields/CheckboxField.tsx';
 import { Card } from '../../../../ui/layout/Card.tsx';
+import { BarAlert } from '../../../runs/parts/BarAlert.tsx';
 import { PartBar } from '../../../runs/parts/PartBar.tsx';
 import { grammarRows, understandRows } from './question-rows.ts';
 import type { OpenPartProps } from './SkillGridPart.tsx';
@@ -18,6 +20,11 @@ export function SkillQuestionPart({ run, form, part }: OpenPartProps) {
   const isBegun = useComputed(() => work.value.begun).value;
   const isInIgbo = useComputed(() => work.value.used_igbo_bridge).value;
   const isUnderstand = part === 'subtest5_understand';
+  const check = run.outline.value;
+  const rows = isUnderstand ? understandRows(form, check) : grammarRows(form);
+  const open = useComputed(() =>
+    rows.findIndex((row, index) => row.isScored && work.value.responses[index] === null),
+  ).value;
   if (!isBegun) {
     return (
       <>
@@ -38,9 +45,7 @@ export function SkillQuestionPart({ run, form, part }: OpenPartProps) {
     );
   }
 
-  const check = run.outline.value;
   const passage = partResult(check.subtests, '4B');
-  const rows = isUnderstand ? understandRows(form, check) : grammarRows(form);
   return (
     <>
       {isUnderstand && (!passage || passage.early_stop) && (
@@ -49,7 +54,7 @@ export function SkillQuestionPart({ run, form, part }: OpenPartProps) {
           <p class="kid-text">{form.passage.text}</p>
         </Card>
       )}
-      <ol class={styles.questions} data-testid="skill-questions">
+      <ol class={styles.questions} {...NEIGHBOURS_COUNT} data-testid="skill-questions">
         {rows.map((row, index) => (
           <SkillQuestion
             key={index}
@@ -68,12 +73,23 @@ export function SkillQuestionPart({ run, form, part }: OpenPartProps) {
         />
       )}
       <PartBar
+        class={styles.bar}
         actions={
-          <Button variant="primary" onClick={() => dispatch({ type: 'FINISH_PART', at: nowIso() })}>
+          <Button
+            variant="primary"
+            disabled={open >= 0}
+            onClick={() => dispatch({ type: 'FINISH_PART', at: nowIso() })}
+          >
             Done with this part
           </Button>
         }
-      />
+      >
+        {open >= 0 && (
+          <BarAlert tone="careful" data-testid="skill-unanswered">
+            Question {open + 1} has no answer yet.
+          </BarAlert>
+        )}
+      </PartBar>
     </>
   );
 }

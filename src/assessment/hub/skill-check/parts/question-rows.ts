@@ -10,6 +10,8 @@ export interface QuestionRow {
   answer?: string;
   /** The child read far enough for it. */
   isAskable: boolean;
+  /** The part needs its answer. */
+  isScored: boolean;
 }
 
 const KINDS = { LITERAL: 'Literal', INFERENTIAL: 'Inference' } as const;
@@ -18,13 +20,11 @@ export function understandRows(form: SkillCheckForm, check: SkillCheck): Questio
   const askable = askableQuestions(form, check);
   const { questions, retell_prompt } = form.understand;
   return [
-    ...questions.map(({ kind, prompt, answer }, index) => ({
-      kind: KINDS[kind],
-      prompt,
-      answer,
-      isAskable: askable.includes(index),
-    })),
-    { kind: 'Retell (not scored)', prompt: retell_prompt, isAskable: true },
+    ...questions.map(({ kind, prompt, answer }, index) => {
+      const isAskable = askable.includes(index);
+      return { kind: KINDS[kind], prompt, answer, isAskable, isScored: isAskable };
+    }),
+    { kind: 'Retell (not scored)', prompt: retell_prompt, isAskable: true, isScored: false },
   ];
 }
 
@@ -35,5 +35,6 @@ export function grammarRows({ grammar }: SkillCheckForm): QuestionRow[] {
     show,
     answer,
     isAskable: true,
+    isScored: true,
   }));
 }

@@ -11,6 +11,7 @@ import {
   type Wave,
   type WaveForm as WaveFormId,
 } from '../../../../rules/model/club-constants.ts';
+import { Link } from '../../../../shell/routing/Link.tsx';
 import { href } from '../../../../shell/routing/router.ts';
 import { RadioGroup } from '../../../../ui/fields/RadioGroup.tsx';
 import { PageHeader } from '../../../../ui/layout/PageHeader.tsx';
@@ -88,9 +89,9 @@ export function WaveSheet({ title, paper }: { title: string; paper: PaperChild }
           intro={
             <p>
               Copy the top of the big assessment record sheet.{' '}
-              <a href={href('/paper', { student: paper.child.student_id })}>
+              <Link href={href('/paper', { student: paper.child.student_id })}>
                 Regular record sheet instead
-              </a>
+              </Link>
             </p>
           }
         >

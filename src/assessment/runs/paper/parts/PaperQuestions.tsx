@@ -7,6 +7,7 @@ import {
   judgedAnswer,
   RESPONSE_LANGS,
 } from '../../../../rules/assessment/run-view/answers.ts';
+import { NEIGHBOURS_COUNT } from '../../../../ui/buttons/double-press.ts';
 import { RadioGroup } from '../../../../ui/fields/RadioGroup.tsx';
 import { useSheetSignal } from '../use-sheet-signal.ts';
 import { PaperBoxes } from './PaperBoxes.tsx';
@@ -39,7 +40,7 @@ export function PaperQuestions(props: PaperQuestionsProps) {
   };
   return (
     <PaperBoxes label="Questions" onDone={onFinish}>
-      <ol class={styles.questions}>
+      <ol class={styles.questions} {...NEIGHBOURS_COUNT}>
         {questions.map(({ q_id, en_prompt, expected_concepts }) => {
           const pick = picks.value.get(q_id) ?? NO_PICK;
           return (

@@ -5,6 +5,7 @@ import {
   PLACEMENT_FORMS,
   type PlacementForm as PlacementFormId,
 } from '../../../../rules/model/club-constants.ts';
+import { Link } from '../../../../shell/routing/Link.tsx';
 import { href } from '../../../../shell/routing/router.ts';
 import { RadioGroup } from '../../../../ui/fields/RadioGroup.tsx';
 import { Loading } from '../../../../ui/status/Loading.tsx';
@@ -59,9 +60,9 @@ export function PlacementSheet({ title, paper }: { title: string; paper: PaperCh
           intro={
             <p>
               Copy the top of the record sheet.{' '}
-              <a href={href('/paper/wave', { student: paper.child.student_id })}>
+              <Link href={href('/paper/wave', { student: paper.child.student_id })}>
                 Big assessment record sheet (Baseline / Midline / Endline) instead
-              </a>
+              </Link>
             </p>
           }
         >

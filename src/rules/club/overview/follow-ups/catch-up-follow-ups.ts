@@ -1,16 +1,22 @@
 import { childrenText } from '../../../../base/figure-text.ts';
 import { catchUpGroupKeys } from '../../../assessment/sounds/catch-up-groups.ts';
+import { namesAmong } from '../../../model/child-names.ts';
 import type { FollowUp, FollowUps } from './follow-up.ts';
 import type { FollowUpSetting } from './follow-up-setting.ts';
 
 /** A group is listed in each class that it has children of; its card names them all. */
-export function catchUpFollowUps({ catchUp, roster, focusWeek }: FollowUpSetting): FollowUps {
+export function catchUpFollowUps({
+  catchUp,
+  roster,
+  students: everyone,
+  focusWeek,
+}: FollowUpSetting): FollowUps {
   const groups = catchUp?.groups ?? [];
   const keys = catchUpGroupKeys(groups);
   const open = groups.flatMap(({ sounds, students }, i): FollowUp[] => {
     const own = roster.filter(child => students.includes(child.student_id));
     if (own.length === 0) return [];
-    const names = own.map(child => child.display_name).join(', ');
+    const names = own.map(namesAmong(everyone)).join(', ');
     const others = students.length - own.length;
     const more = ` (+${childrenText(others)} from other classes)`;
     return [

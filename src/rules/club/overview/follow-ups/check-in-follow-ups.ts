@@ -7,11 +7,11 @@ import { weekNumberOf } from '../../../model/club-weeks.ts';
 import { sessionLabel } from '../../../model/session-label.ts';
 import { returneesAt, statusesAt } from '../../figures/attendance-index.ts';
 import type { FollowUp, FollowUps } from './follow-up.ts';
-import { aboutChild, type FollowUpSetting } from './follow-up-setting.ts';
+import type { FollowUpSetting } from './follow-up-setting.ts';
 
 const FROM = 'Check-in';
 
-export function absentFollowUps({ roster, sessions }: FollowUpSetting): FollowUps {
+export function absentFollowUps({ roster, sessions, aboutChild }: FollowUpSetting): FollowUps {
   const missing = new Set(absenceFollowUps(roster));
   const byDate = oldestFirst(sessions);
   const open = roster
@@ -33,7 +33,7 @@ export function absentFollowUps({ roster, sessions }: FollowUpSetting): FollowUp
 
 /** A child's latest return is open in its week and the next. */
 export function returneeFollowUps(setting: FollowUpSetting): FollowUps {
-  const { roster, sessions, today, cohortStart, isInCycle } = setting;
+  const { roster, sessions, today, cohortStart, isInCycle, aboutChild } = setting;
   const lastWeek = weekNumberOf(today, cohortStart) - 1;
   const isRecent = (session: ClassSession) => session.week_number >= lastWeek;
   const held = oldestFirst(sessions).filter(
@@ -56,5 +56,5 @@ export function returneeFollowUps(setting: FollowUpSetting): FollowUps {
 }
 
 function oldestFirst(sessions: readonly ClassSession[]): ClassSession[] {
-  return sessions.toSorted((a, b) => compareCodeUnits(a.session_date, b.session_date));
+  return [...sessions].sort((a, b) => compareCodeUnits(a.session_date, b.session_date));
 }

@@ -21,6 +21,7 @@ function followUps(input: Partial<FollowUpInput>) {
     cohortStart: aClub().start_date,
     today: saturdayOf(30),
     roster: [uche, ada],
+    students: input.roster ?? [uche, ada],
     sessions: [],
     assessments: [],
     diagnostics: [],
@@ -40,7 +41,7 @@ test('a child is followed up from its second missed week on, at its latest absen
   const roster = [
     { ...uche, consecutive_absences: 2 },
     { ...ada, consecutive_absences: 3, follow_up_contacted_on: '2026-07-26' },
-    aChild({ consecutive_absences: 1 }),
+    aChild({ display_name: 'Obi', consecutive_absences: 1 }),
   ];
   const sessions = [
     sessionOfWeek(28, { ada: 'A' }),

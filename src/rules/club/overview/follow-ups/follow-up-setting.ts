@@ -4,6 +4,7 @@ import type { NextStepPlan } from '../../../assessment/skill/next-step-plans.ts'
 import type { SkillCheck } from '../../../assessment/skill/skill-check.ts';
 import type { CatchUpResult } from '../../../assessment/sounds/catch-up-groups.ts';
 import { cycleWeeks, inWeekRange } from '../../../course/calendar/club-cycles.ts';
+import { namesAmong } from '../../../model/child-names.ts';
 import type { ClassSession } from '../../../model/class-session.ts';
 import type { ClubConfig } from '../../../model/club-config.ts';
 import { sessionLabel } from '../../../model/session-label.ts';
@@ -17,6 +18,8 @@ export interface FollowUpInput {
   cohortStart: string;
   today: string;
   roster: readonly Student[];
+  /** The whole club's. */
+  students: readonly Student[];
   sessions: readonly ClassSession[];
   assessments: readonly Assessment[];
   diagnostics: readonly SkillCheck[];
@@ -31,6 +34,12 @@ export interface FollowUpSetting extends FollowUpInput {
   /** The week of the next session, created or not. */
   focusWeek: number;
   isInCycle(week: number): boolean;
+  /** `id` tells the item apart from the others of its kind. */
+  aboutChild(
+    kind: FollowUpKind,
+    child: Student,
+    id: string,
+  ): Pick<FollowUp, 'kind' | 'key' | 'student_ids' | 'title'>;
   /** The source, with the session's label where the session is known. */
   fromText(source: string, sessionId: string | null): string;
 }
@@ -41,6 +50,7 @@ export function followUpSetting(input: FollowUpInput): FollowUpSetting {
   const isOfClass = (record: { student_id: string }) => ids.has(record.student_id);
   const { session: next, week } = nextColumnOf(splitSessions(sessions, today, cohortStart));
   const cycle = cycleWeeks(config, week);
+  const nameOf = namesAmong(input.students);
   return {
     ...input,
     assessments: input.assessments.filter(isOfClass),
@@ -50,20 +60,17 @@ export function followUpSetting(input: FollowUpInput): FollowUpSetting {
     next,
     focusWeek: week,
     isInCycle: asked => inWeekRange(asked, cycle),
+    aboutChild: (kind, child, id) => ({
+      kind,
+      key: `${kind}:${id}`,
+      student_ids: [child.student_id],
+      title: nameOf(child),
+    }),
     fromText(source, sessionId) {
       const session = sessions.find(({ class_session_id }) => class_session_id === sessionId);
       return session ? `${source} · ${sessionLabel(session)}` : source;
     },
   };
-}
-
-/** `id` tells the item apart from the others of its kind. */
-export function aboutChild(
-  kind: FollowUpKind,
-  child: Student,
-  id: string,
-): Pick<FollowUp, 'kind' | 'key' | 'student_ids' | 'title'> {
-  return { kind, key: `${kind}:${id}`, student_ids: [child.student_id], title: child.display_name };
 }
 
 export function openProfile(child: Student): FollowUpAction {

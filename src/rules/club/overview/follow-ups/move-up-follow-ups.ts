@@ -8,7 +8,7 @@ import { moveUpAdvice, moveUpAdviceLabel } from '../../move-up/move-up-advice.ts
 import { latestPromotionDecisions, promotionDecisionsOf } from '../../move-up/promotions.ts';
 import { currentSession } from '../../sessions/session-days.ts';
 import type { FollowUp, FollowUpAction, FollowUps } from './follow-up.ts';
-import { aboutChild, type FollowUpSetting } from './follow-up-setting.ts';
+import type { FollowUpSetting } from './follow-up-setting.ts';
 
 export const DECISION_TEXTS: Readonly<Record<PromotionDecision['decision'], string>> = {
   APPROVED: 'Moved up',
@@ -32,7 +32,7 @@ export function moveUpFollowUps(setting: FollowUpSetting): FollowUps {
 function readyItem(
   child: Student,
   decision: PromotionDecision | undefined,
-  { assessments, diagnostics, sessions, today, fromText }: FollowUpSetting,
+  { assessments, diagnostics, sessions, today, aboutChild, fromText }: FollowUpSetting,
 ): FollowUp | null {
   const advice = moveUpAdvice(child, assessments);
   if (decision && decision.assessment_id === advice.assessment_id) return null;
@@ -54,7 +54,7 @@ function readyItem(
 function decidedItem(
   child: Student,
   decision: PromotionDecision,
-  { sessions, isInCycle, fromText }: FollowUpSetting,
+  { sessions, isInCycle, aboutChild, fromText }: FollowUpSetting,
 ): FollowUp | null {
   const session = sessions.find(held => promotionDecisionsOf(held).includes(decision))!;
   if (!isInCycle(session.week_number)) return null;

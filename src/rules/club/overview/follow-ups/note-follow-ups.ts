@@ -9,11 +9,12 @@ import {
 } from '../../../assessment/notes/triggers.ts';
 import type { Student } from '../../../model/student.ts';
 import type { FollowUp, FollowUpAction, FollowUps } from './follow-up.ts';
-import { aboutChild, type FollowUpSetting, openProfile } from './follow-up-setting.ts';
+import { type FollowUpSetting, openProfile } from './follow-up-setting.ts';
 
 /** The checks that class notes asked for. One that was done counts before its note says so. */
 export function noteFollowUps(setting: FollowUpSetting): FollowUps {
-  const { roster, observations, assessments, diagnostics, next, isInCycle, fromText } = setting;
+  const { roster, observations, assessments, diagnostics, next } = setting;
+  const { isInCycle, aboutChild, fromText } = setting;
   const settled = new Map(
     completeTriggers(observations, assessments, diagnostics).map(note => [note.id, note]),
   );

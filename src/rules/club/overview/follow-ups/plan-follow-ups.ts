@@ -3,11 +3,11 @@ import { type NextStepPlan, pendingPlanOf } from '../../../assessment/skill/next
 import type { Student } from '../../../model/student.ts';
 import { pendingPlanChildren } from '../../children/next-action.ts';
 import type { FollowUp, FollowUps } from './follow-up.ts';
-import { aboutChild, type FollowUpSetting, openProfile } from './follow-up-setting.ts';
+import { type FollowUpSetting, openProfile } from './follow-up-setting.ts';
 
 /** The next-step plans of skill checks: those that wait, and each child's latest decided one. */
 export function planFollowUps(setting: FollowUpSetting): FollowUps {
-  const { roster, plans, diagnostics, isInCycle, fromText } = setting;
+  const { roster, plans, diagnostics, isInCycle, aboutChild, fromText } = setting;
   const checkOf = (plan: NextStepPlan) =>
     diagnostics.find(check => check.id === plan.source_assessment_id);
   const aboutPlan = (child: Student, plan: NextStepPlan) => {

@@ -81,6 +81,31 @@ test('every jump leads to the square with the spelling that the teacher asks for
 });
 
 test.each([
+  { week: 'with few spellings', new_phonemes: ['c_k', 'e'], squares: 2 },
+  { week: 'with enough', new_phonemes: ['g', 'o'], squares: 1 },
+])(
+  'in a week $week at most $squares squares spell the heard sound, and all count',
+  ({ new_phonemes, squares }) => {
+    const week = { ...content, pack: { new_phonemes, review_phonemes: [] } };
+    const spells = (box: string, sound: string) =>
+      PHONICS_LEXICON.words.some(({ phoneme_boxes, phoneme_ids }) =>
+        phoneme_boxes.some((other, i) => other === box && phoneme_ids[i] === sound),
+      );
+    const right = Array.from({ length: 30 }, (_, seed) => roundsOf('LETTER_JUMP', seed, week))
+      .flat()
+      .map(({ grid, word, target, cell, alike }) => {
+        const sound = PHONICS_LEXICON.words.find(known => known.word === word)!.phoneme_ids[
+          target
+        ]!;
+        const heard = grid.flatMap((box, i) => (spells(box, sound) ? [i] : []));
+        expect([cell, ...alike].sort()).toEqual(heard);
+        return heard.length;
+      });
+    expect(Math.max(...right)).toBe(squares);
+  },
+);
+
+test.each([
   { spellings: 9, rounds: 8 },
   { spellings: 8, rounds: 0 },
 ])('$spellings known spellings give $rounds jumps', ({ spellings, rounds }) => {
@@ -92,7 +117,7 @@ test.each([
       blending_mode: 'SUCCESSIVE',
     }),
   );
-  const [last, ...others] = words.toReversed();
+  const [last, ...others] = [...words].reverse();
   const cut = { ...last!, phoneme_boxes: ['h', 'e'], phoneme_ids: ['h', 'e'] };
   const catalog = { words: spellings === 9 ? words : [...others, cut] };
   expect(roundsOf('LETTER_JUMP', 1, { ...content, catalog })).toHaveLength(rounds);
@@ -162,9 +187,9 @@ test('the teacher hears what to say and do, and with one seed the same everywher
         "The wheel stops on “m”. Rub your tummy, keep your lips closed and hum mmm.",
       ],
       [
-        "Say “miss”. The last sound is “ss” (bottom right square). Grid: r g c o gg n ck a ss",
-        "Say “rip”. The first sound is “r” (top left square). Grid: r g c o gg n ck a ss",
-        "Say “peg”. The last sound is “g” (top centre square). Grid: r g c o gg n ck a ss",
+        "Say “egg”. The first sound is “e” (top right square). Grid: a g e o n r i ss ck",
+        "Say “hat”. The middle sound is “a” (top left square). Grid: a g e o n r i ss ck",
+        "Say “peg”. The last sound is “g” (top centre square). Grid: a g e o n r i ss ck",
       ],
       [
         "Children call two shell numbers; flip them (↑ ↓ Enter, or click). Pairs: 5+10 pot = ite, 1+11 house = ụlọ, 2+4 book = akwụkwọ, 7+12 dog = nkịta, 6+8 cup = iko, 3+9 drum = ịgba.",

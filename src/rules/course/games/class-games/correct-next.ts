@@ -1,3 +1,5 @@
+import { capitalised } from '../../../../base/capitalised.ts';
+import { spliced } from '../../../../base/spliced.ts';
 import type { BoardStory } from '../boards/board-stories.ts';
 import type { ClassGameContent } from './game-content.ts';
 
@@ -65,7 +67,11 @@ export function applyWordSwap(
   const wrong = words.findIndex(word => wordCore(word) === right.toLowerCase());
   if (wrong < 0) return null;
   const [before, core, after] = cutWord(words[wrong]!);
-  return { words: words.with(wrong, before + capitalLike(core, wrongWord) + after), wrong, right };
+  return {
+    words: spliced(words, wrong, 1, before + capitalLike(core, wrongWord) + after),
+    wrong,
+    right,
+  };
 }
 
 /** The word without the punctuation around it, in lower case. */
@@ -96,5 +102,5 @@ function cutWord(word: string): [before: string, core: string, after: string] {
 
 function capitalLike(original: string, word: string): string {
   const [first = ''] = original;
-  return first === first.toLowerCase() ? word : word.charAt(0).toUpperCase() + word.slice(1);
+  return first === first.toLowerCase() ? word : capitalised(word);
 }

@@ -12,6 +12,8 @@ export interface LetterJumpRound {
   /** The asked part of the word, and the square where it stands. */
   readonly target: number;
   readonly cell: number;
+  /** Other squares that are right, too: the word is only heard, and they spell the same sound. */
+  readonly alike: readonly number[];
 }
 
 /** Where in its word the asked sound is. */
@@ -28,7 +30,7 @@ export function letterJumpRounds(
 ): LetterJumpRound[] {
   const focus = focusSounds(pack);
   const words = decodableWords(catalog.words ?? [], new Set(soundsUpToPack(pack)), focus);
-  const { counts, focusSpellings } = spellingsOf(words, focus);
+  const { counts, focusSpellings, soundsOf } = spellingsOf(words, focus);
   if (counts.size < SQUARES) return [];
 
   const random = seededRandom(seed);
@@ -39,11 +41,17 @@ export function letterJumpRounds(
     [...counts.keys()].filter(spelling => !focusSpellings.has(spelling)),
     random,
   );
-  const chosen = [...top, ...others].slice(0, SQUARES);
+  const chosen = differentFirst([...top, ...others], soundsOf).slice(0, SQUARES);
   const grid = seededShuffle(chosen, random);
   const focusFirst = [
-    ...seededShuffle(top, random),
-    ...seededShuffle(chosen.slice(top.length), random),
+    ...seededShuffle(
+      chosen.filter(spelling => focusSpellings.has(spelling)),
+      random,
+    ),
+    ...seededShuffle(
+      chosen.filter(spelling => !focusSpellings.has(spelling)),
+      random,
+    ),
   ];
   const targets = seededShuffle(focusFirst.slice(0, ROUNDS), random);
 
@@ -52,10 +60,15 @@ export function letterJumpRounds(
     const spelled = words.filter(({ phoneme_boxes }) => phoneme_boxes.includes(spelling));
     const fresh = preferred(spelled, ({ word }) => !used.has(word));
     const candidates = preferred(fresh, ({ word }) => pictured_words.includes(word));
-    const { word, phoneme_boxes: parts } = candidates[Math.floor(random() * candidates.length)]!;
+    const picked = candidates[Math.floor(random() * candidates.length)]!;
+    const { word, phoneme_boxes: parts, phoneme_ids } = picked;
     used.add(word);
     const [target, cell] = [parts.indexOf(spelling), grid.indexOf(spelling)];
-    return { game: 'LETTER_JUMP', grid, word, parts, target, cell };
+    const asked = phoneme_ids[target]!;
+    const alike = grid.flatMap((other, i) =>
+      i !== cell && soundsOf.get(other)!.has(asked) ? [i] : [],
+    );
+    return { game: 'LETTER_JUMP', grid, word, parts, target, cell, alike };
   });
 }
 
@@ -83,22 +96,45 @@ export function gridCellName(cell: number): string {
 }
 
 export function letterJumpCue(round: LetterJumpRound): string {
-  const { word, parts, target, cell, grid } = round;
+  const { word, parts, target, cell, alike, grid } = round;
+  const squares = [cell, ...alike].map(gridCellName).join(' or ');
   const where = jumpTargetText(jumpTargetOf(round));
-  return `Say “${word}”. The ${where} is “${parts[target]}” (${gridCellName(cell)} square). Grid: ${grid.join(' ')}`;
+  return `Say “${word}”. The ${where} is “${parts[target]}” (${squares} square). Grid: ${grid.join(' ')}`;
+}
+
+/** Puts off a spelling of a sound that one before it spells already. */
+function differentFirst(
+  spellings: readonly string[],
+  soundsOf: ReadonlyMap<string, ReadonlySet<string>>,
+): string[] {
+  const spelled = new Set<string>();
+  const [different, alike]: [string[], string[]] = [[], []];
+  for (const spelling of spellings) {
+    const sounds = [...soundsOf.get(spelling)!];
+    if (sounds.some(sound => spelled.has(sound))) {
+      alike.push(spelling);
+    } else {
+      different.push(spelling);
+      for (const sound of sounds) spelled.add(sound);
+    }
+  }
+  return [...different, ...alike];
 }
 
 /** How often each spelling occurs, and which of them spell a focus sound, in the order met. */
 function spellingsOf(words: readonly BankWord[], focus: readonly string[]) {
   const counts = new Map<string, number>();
   const focusSpellings = new Set<string>();
+  const soundsOf = new Map<string, Set<string>>();
   for (const { phoneme_boxes, phoneme_ids } of words) {
     for (const [i, box] of phoneme_boxes.entries()) {
+      const sound = phoneme_ids[i]!;
       counts.set(box, (counts.get(box) ?? 0) + 1);
-      if (focus.includes(phoneme_ids[i]!)) focusSpellings.add(box);
+      soundsOf.set(box, (soundsOf.get(box) ?? new Set()).add(sound));
+      if (focus.includes(sound)) focusSpellings.add(box);
     }
   }
-  return { counts, focusSpellings };
+  return { counts, focusSpellings, soundsOf };
 }
 
 /** The items that pass; all of them when none does. */

@@ -26,7 +26,7 @@ test('a scene stands on the ground unless it is told not to', () => {
   expect(artScene([], { ground: false })).not.toContain(GROUND);
 });
 
-test('the catalogue has 76 different figures', () => {
-  expect(Object.keys(ART_FIGURES)).toHaveLength(76);
-  expect(new Set(Object.values(ART_FIGURES)).size).toBe(76);
+test('no two names of the catalogue stand for one drawing', () => {
+  const figures = Object.values(ART_FIGURES);
+  expect(new Set(figures).size).toBe(figures.length);
 });

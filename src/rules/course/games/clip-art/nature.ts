@@ -1,5 +1,4 @@
 import {
-  ART_INK,
   bothSides,
   disc,
   dot,
@@ -144,10 +143,10 @@ export const NATURE = {
     ),
   ].join(''),
   web: [
-    line(`M0-30V30M-30 0H30M-21-21L21 21M21-21L-21 21${ring(10)}${ring(19)}${ring(28)}`, grey),
-    line('M9 9L3 2M7 12L-1 9M7 15L0 18M9 18L4 25M17 9l6-7M19 12l8-3M19 15l7 3M17 18l5 7'),
-    disc(ART_INK, 13, 14, 5),
-    disc(ART_INK, 13, 7, 2),
+    // Between two twigs and without its spider, which would be the first thing to be named.
+    tube(wood, 4, [-28, -22], [28, -31]),
+    tube(wood, 5, [-28, 31], [-27, -29]),
+    line(`M0-27V30M-27 0H30M-21-21L21 21M21-21L-21 21${ring(9)}${ring(18)}${ring(27)}`, grey),
   ].join(''),
   moon: shape(yellow, 'M8-24A25 25 0 1 0 20 15 21 21 0 0 1 8-24Z'),
   puddle: [

@@ -1,3 +1,4 @@
+import { capitalised } from '../../../../base/capitalised.ts';
 export const GAME_TYPE_NAMES = {
   STAND_UP: 'Stand up when you hear it',
   BINGO_3X3: 'Bingo (3 × 3)',
@@ -15,6 +16,5 @@ export function gameTypeLabel(type: string): string {
   if (Object.hasOwn(GAME_TYPE_NAMES, type)) {
     return GAME_TYPE_NAMES[type as keyof typeof GAME_TYPE_NAMES];
   }
-  const words = type.toLowerCase().replaceAll('_', ' ');
-  return words.charAt(0).toUpperCase() + words.slice(1);
+  return capitalised(type.toLowerCase().replaceAll('_', ' '));
 }

@@ -52,7 +52,8 @@ test.each<[PlanBlockType, Parameters<typeof normaliseBlockContent>[1], unknown]>
   [
     'silent_signal',
     { spiral: true, review_cards: false, auto_flip: 'MANUAL' },
-    { review_cards: false },
+    // The club's own warm-up may start without the mix.
+    { spiral: true, review_cards: false },
   ],
   ['silent_signal', { cards_add: [' s ', 's', ''] }, { cards_add: ['s'] }],
   [

@@ -1,5 +1,5 @@
 import { type Fields, isFields, isOneOf } from '../../../../base/fields.ts';
-import { cleanText, isNameUpTo, isTextUpTo } from '../../../../base/typed-text.ts';
+import { cleanText, distinctTexts, isNameUpTo, isTextUpTo } from '../../../../base/typed-text.ts';
 import { SEATS, type Seat } from '../../../model/club-constants.ts';
 import { isLessonId, type LessonId } from '../../../model/lesson-ids.ts';
 import { seatLabel } from '../../../model/seats.ts';
@@ -96,7 +96,7 @@ interface SettingRule<Value> {
 const CARDS_RULE: SettingRule<readonly string[]> = {
   accepts: value => isListUpTo(value, MAX_CARDS, card => isTextUpTo(card, 40)),
   problem: 'should list up to 12 cards.',
-  clean: cards => someOf(uniqueTexts(cards).slice(0, MAX_CARDS)),
+  clean: cards => someOf(distinctTexts(cards).slice(0, MAX_CARDS)),
 };
 
 const CARD_NUMBER_RULE: SettingRule<string> = {
@@ -107,6 +107,12 @@ const CARD_NUMBER_RULE: SettingRule<string> = {
 
 const RULES: { readonly [Key in SettingKey]-?: SettingRule<NonNullable<BlockContent[Key]>> } = {
   ...yesNoRules(),
+  // Kept as it was picked: the club's own warm-up may start with the other cards.
+  spiral: {
+    accepts: value => typeof value === 'boolean',
+    problem: 'should be true or false.',
+    clean: value => value,
+  },
   cards_add: CARDS_RULE,
   cards_remove: CARDS_RULE,
   int_card: CARD_NUMBER_RULE,
@@ -269,10 +275,6 @@ function textsByKey<Key extends string>(
 ): Partial<Record<Key, string>> | undefined {
   const texts = keys.map(key => [key, textOf(key)] as const).filter(([, text]) => text);
   return texts.length > 0 ? (Object.fromEntries(texts) as Partial<Record<Key, string>>) : undefined;
-}
-
-function uniqueTexts(texts: readonly string[]): string[] {
-  return [...new Set(texts.map(text => text.trim()).filter(Boolean))];
 }
 
 function someOf<Item>(items: Item[]): Item[] | undefined {

@@ -12,6 +12,8 @@ test.each([
   ['Well done, winners!', ['winners']],
   ['Our Top 3 readers', ['Top 3']],
   ['b1 stars', ['b1']],
+  ['F1 stays, F2 goes to the corner', ['F1']],
+  ['Fundamental 2 sits down', ['Fundamental 2']],
   ['Advanced readers', ['Advanced']],
   ['INT first', ['INT']],
   ['point to the int', []],
@@ -29,6 +31,13 @@ test('the planner hears of every text that the screen will hide', () => {
     'Part 2 (custom card), line 2: "Advanced" cannot go on the big screen (no scores, levels or rankings).',
   ]);
   expect(customCardText(content)).toEqual({ title: '', lines: ['Hello'], hidden: 2 });
+});
+
+test('the planner hears of a card that names a child, whatever the dots', () => {
+  const content = { card_title: 'Ụgọchi reads', card_lines: ['Ugo the eagle sings'] };
+  expect(customCardProblems(content, undefined, ['Ugochi A.', 'Ugo'])).toEqual([
+    'Custom card, title: "Ụgọchi" cannot go on the big screen (no children’s names).',
+  ]);
 });
 
 test('a quiet card has a title of its own, but not in place of a hidden one', () => {

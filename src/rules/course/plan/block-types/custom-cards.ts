@@ -1,6 +1,7 @@
 import { isFields } from '../../../../base/fields.ts';
 import { cleanText, isTextUpTo } from '../../../../base/typed-text.ts';
-import { findProjectorUnsafeWords } from '../../../model/projector-words.ts';
+import { childNameFinder } from '../../../model/named-children.ts';
+import { findProjectorUnsafeWords, LEVEL_NAME_PATTERNS } from '../../../model/projector-words.ts';
 import { QUIET_CARD_TITLE } from './block-catalogue.ts';
 import type { BlockContent } from './block-settings.ts';
 
@@ -22,9 +23,7 @@ export const MAX_CARD_LINES = 3;
 
 /** On a card even a group's name tells the class who is ahead. */
 const UNSAFE_ON_CARDS: readonly RegExp[] = [
-  /\bB[12]\b/i,
-  /\b(?:intermediate|advanced|beginners?)\b/i,
-  /\b(?:INT|ADV)\b/,
+  ...LEVEL_NAME_PATTERNS,
   new RegExp(
     `\\b(?:${[
       'rank\\w*',
@@ -49,20 +48,32 @@ export function unsafeCardWords(text: string): string[] {
   ];
 }
 
-/** One sentence for each text of a card that the big screen won't show. */
+/** Tells the adult who types a text which of its words keep it off the big screen, if any. */
+export function unsafeWordsText(
+  words: readonly string[],
+  rule = 'no scores, levels or rankings',
+): string | null {
+  if (words.length === 0) return null;
+  const quoted = words.map(word => `"${word}"`).join(', ');
+  return `${quoted} cannot go on the big screen (${rule}).`;
+}
+
+/** A sentence for each text of a card that the big screen won't show. */
 export function customCardProblems(
   { card_title = '', card_lines = [] }: CardContent = {},
   card = 'Custom card',
+  childNames: readonly string[] = [],
 ): string[] {
+  const namesIn = childNameFinder(childNames);
   const texts = [
     { where: 'title', text: card_title },
     ...card_lines.map((text, i) => ({ where: `line ${i + 1}`, text })),
   ];
   return texts.flatMap(({ where, text }) => {
-    const words = unsafeCardWords(text);
-    if (words.length === 0) return [];
-    const quoted = words.map(word => `"${word}"`).join(', ');
-    return `${card}, ${where}: ${quoted} cannot go on the big screen (no scores, levels or rankings).`;
+    const problem =
+      unsafeWordsText(unsafeCardWords(text)) ??
+      unsafeWordsText(namesIn(text), 'no children’s names');
+    return problem ? `${card}, ${where}: ${problem}` : [];
   });
 }
 

@@ -1,5 +1,6 @@
 import type { StaffMode } from '../../../model/club-constants.ts';
 import type { ClubTier } from '../../../model/tiers.ts';
+import { stationCardName } from '../../cards/reading-bookmarks.ts';
 import {
   type GroupWidget,
   type LessonScript,
@@ -148,7 +149,7 @@ function splitRowContent(
   const ledHalf = level === a3FirstLevel(block, lessons) ? 1 : 2;
   return {
     ...away,
-    where: card ? `Card ${card.card_id}` : 'Mission card',
+    where: card ? stationCardName(card.card_id) : 'Mission card',
     what: card?.instruction ?? '',
     who: mode === '3_ADULTS' && half === ledHalf ? 'T3' : 'SELF',
   };

@@ -28,10 +28,27 @@ export function gameWithSettings(
     (game !== 'REAL_OR_ALIEN' || !!pool.alien_words?.length);
   const game_id = canPlay ? game : own.game_id;
   const isSame = game_id === own.game_id && pool === own;
+  const played = game_id === own.game_id ? screen : screenOfGame(context.season, game_id);
   return {
-    screen: isSame ? screen : { ...screen, big_screen_ui: gameContent(game_id, pool) },
+    screen: isSame
+      ? screen
+      : { ...screen, ...adultsOf(played ?? screen), big_screen_ui: gameContent(game_id, pool) },
     fallbacks: game !== undefined && !canPlay ? ['game'] : [],
   };
+}
+
+/** The adults and the children do what the picked game asks for, not what the lesson's own does. */
+function adultsOf({ teacher_actions, teacher_cues, student_actions }: GameScreen) {
+  return { teacher_actions, student_actions, ...(teacher_cues && { teacher_cues }) };
+}
+
+function screenOfGame(
+  season: readonly Pick<LessonScript, 'screens'>[],
+  game_id: string,
+): GameScreen | undefined {
+  return season
+    .flatMap(lesson => screenOf(lesson, 'P6') ?? [])
+    .find(screen => screen.big_screen_ui.game_id === game_id);
 }
 
 /** Every game that a season plays, those of the given lesson first. */

@@ -59,9 +59,10 @@ export function applyBlockSettings(
 
   const screenId = shown && screenOfBlock(shown);
   const screen = screenId && screenOf(lesson, screenId);
-  const noted = screen && withStaffNotes(screen, shown?.staff_notes);
-  const effects = shown ? effectsOf(shown, noted, content, context) : {};
-  const changed = withScreen(lesson, screen, effects.screen ?? noted);
+  const effects = shown ? effectsOf(shown, screen, content, context) : {};
+  // Last, because another game brings words of its own for the adults.
+  const noted = screen && withStaffNotes(effects.screen ?? screen, shown?.staff_notes);
+  const changed = withScreen(lesson, screen, noted);
   return {
     lesson: hasTwoAdults ? twoAdultLesson(changed) : changed,
     ...(effects.signal && { signal: effects.signal }),

@@ -12,7 +12,8 @@ export function storyWithSettings(
   const own = screen.big_screen_ui.story;
   if (!own) return {};
   const lesson = season.find(({ lesson_id }) => lesson_id === content.story);
-  const chosen = lesson && screenOf(lesson, 'P2')?.big_screen_ui.story;
+  const other = lesson && screenOf(lesson, 'P2');
+  const chosen = other?.big_screen_ui.story;
   const hasGlosses = content.igbo_gloss !== false;
   const told = chosen ?? own;
   const story = hasGlosses
@@ -20,7 +21,14 @@ export function storyWithSettings(
     : { ...told, pages: told.pages.map(({ glosses: _glosses, ...page }) => page) };
   return {
     screen:
-      story === own ? screen : { ...screen, big_screen_ui: { ...screen.big_screen_ui, story } },
+      story === own
+        ? screen
+        : {
+            // What the adults say belongs to the story.
+            ...(chosen ? other : screen),
+            screen_id: screen.screen_id,
+            big_screen_ui: { ...screen.big_screen_ui, story },
+          },
     fallbacks: content.story && !chosen ? ['story'] : [],
     notes: [
       ...(hasGlosses ? [] : [SETTING_NOTES.igbo_gloss]),

@@ -57,18 +57,32 @@ test('a block from a file may be called anything without finding a lesson', () =
 });
 
 test.each([
-  ['A L04', ['A L03', 'A L02']],
-  ['B L01', ['A L12']],
-  ['A L01', ['C L12']],
-  ['C L02', ['B L09', 'C L01']],
-])('the next lesson is %s after %j', (next, taught) => {
-  const [group, story = taught[0]] = taught;
+  ['A L04', 'A L03', 'A L02'],
+  ['B L01', 'A L12', 'A L12'],
+  ['A L01', 'C L12', 'C L12'],
+  // A story of another season does not move the class there.
+  ['B L10', 'B L09', 'C L01'],
+])('the next lesson is %s after %s, with the story of %s', (next, group, story) => {
   const last = sessionOn('2026-01-10', 1, {
-    'station_split-1@B1': lesson(group!),
-    'storytelling-1': lesson(story!),
+    'station_split-1@B1': lesson(group),
+    'storytelling-1': lesson(story),
   });
   const earlier = sessionOn('2026-01-03', 1, { 'station_split-1@B1': lesson('C L11') });
   expect(codeOf(nextLessonAfterLast([earlier, last], 'B1', 'B1', '2026-01-17', null))).toBe(next);
+});
+
+test('a day of stories alone, or without a lesson for the class, leaves it where it was', () => {
+  const groups = sessionOn('2026-01-03', 1, { 'station_split-1@B1': lesson('A L03') });
+  const stories = sessionOn('2026-01-10', 2, { 'storytelling-1': lesson('A L09') });
+  const none = sessionOn('2026-01-17', 3, {
+    'station_split-1@B1': null,
+    'storytelling-1': lesson('A L10'),
+  });
+  const next = (...sessions: Parameters<typeof nextLessonAfterLast>[0]) =>
+    codeOf(nextLessonAfterLast(sessions, 'B1', 'B1', '2026-01-24', lesson('A L05')));
+  expect(next(groups, stories, none)).toBe('A L04');
+  expect(next(stories)).toBe('A L10');
+  expect(next(none)).toBe('A L05');
 });
 
 test('a class’s lesson comes from the plan, else from the last one taught, else the calendar', () => {

@@ -17,6 +17,7 @@ import { type CalendarConfig, type LessonSlot, lessonSlot } from '../../calendar
 import type { BuiltinBlockType } from '../block-types/block-catalogue.ts';
 import { classRows, type PlanClass } from '../classes/plan-classes.ts';
 import type { LessonPlan, PlanBlock } from '../lesson-plan.ts';
+import { isBaselinePlan } from '../session-presets.ts';
 
 /*
  * Which lesson a class takes. A plan can give its blocks lessons, even one for each class; a class
@@ -53,13 +54,13 @@ export const PER_CLASS_LESSON_TYPES = [
   'storytelling',
 ] as const satisfies readonly BuiltinBlockType[];
 
-export function isLessonBlock({ block_type }: Pick<PlanBlock, 'block_type'>): boolean {
-  return isOneOf(LESSON_BLOCK_TYPES, block_type);
+export function isLessonBlockType(type: PlanBlock['block_type']): boolean {
+  return isOneOf(LESSON_BLOCK_TYPES, type);
 }
 
 export function blockShowsLesson(block: Pick<PlanBlock, 'block_type'>): boolean {
   const isWarmUp = isOneOf(WARM_UP_BLOCK_TYPES, block.block_type);
-  return isLessonBlock(block) && !isWarmUp;
+  return isLessonBlockType(block.block_type) && !isWarmUp;
 }
 
 /** Each class can have its own lesson in such a block. */
@@ -99,24 +100,17 @@ export function lessonRefOfBlock(
   return key === undefined ? undefined : lessons[key];
 }
 
-/** The lessons that a class meets in a plan, in plan order. */
+/**
+ * The lessons that a class meets in a plan, in plan order. A picture book for everybody says nothing
+ * about a class's sounds: it counts only where the plan says nothing else about the class.
+ */
 export function planLessonsOfClass(
   plan: LessonsPlan,
   classKey: string,
   level: ClubTier,
 ): { lessons: LessonRef[]; first_group: LessonRef | null } {
-  const lessons: LessonRef[] = [];
-  let first_group: LessonRef | null = null;
-  if (!plan.lessons) return { lessons, first_group };
-  for (const { block_index, half } of classRows(plan.blocks, plan.class_blocks, classKey, level)) {
-    const block = block_index === null || half === 2 ? undefined : plan.blocks[block_index];
-    if (!block?.enabled || !(block.only || isPerClassLessonBlock(block))) continue;
-    const ref = lessonRefOfBlock(plan, block, classKey, level);
-    if (!ref) continue;
-    if (block.block_type === 'station_split') first_group ??= ref;
-    if (!lessons.some(known => sameLessonRef(known, ref))) lessons.push(ref);
-  }
-  return { lessons, first_group };
+  const { own, heard, first_group } = lessonsMet(plan, classKey, level);
+  return { lessons: own.length > 0 ? own : heard, first_group };
 }
 
 export function sessionLessonOfClass(
@@ -126,8 +120,8 @@ export function sessionLessonOfClass(
   fallback: LessonRef | null,
 ): LessonRef | null {
   if (!session.club_plan) return fallback;
-  const { lessons, first_group } = planLessonsOfClass(session.club_plan, classKey, level);
-  return first_group ?? lessons[0] ?? fallback;
+  const { own, heard, first_group } = lessonsMet(session.club_plan, classKey, level);
+  return first_group ?? own[0] ?? fallback ?? heard[0] ?? null;
 }
 
 /** The lesson after the furthest one of the last session that taught the class any. */
@@ -140,13 +134,38 @@ export function nextLessonAfterLast(
 ): LessonRef | null {
   const newestFirst = sessions
     .filter(({ session_date }) => session_date < date)
-    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
-  for (const { club_plan } of newestFirst) {
-    const lessons = club_plan ? planLessonsOfClass(club_plan, classKey, level).lessons : [];
-    if (lessons.length === 0) continue;
-    return nextLessonRef(lessons.reduce((a, b) => (relayPlace(b) > relayPlace(a) ? b : a)));
+    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date))
+    .flatMap(({ club_plan }) => (club_plan ? lessonsMet(club_plan, classKey, level) : []));
+  const taught =
+    newestFirst.find(({ own }) => own.length > 0)?.own ??
+    newestFirst.find(({ heard }) => heard.length > 0)?.heard;
+  if (!taught) return fallback;
+  return nextLessonRef(taught.reduce((a, b) => (relayPlace(b) > relayPlace(a) ? b : a)));
+}
+
+/** `heard` in the picture books for everybody; nothing where the plan has other parts for the class. */
+function lessonsMet(
+  plan: LessonsPlan,
+  classKey: string,
+  level: ClubTier,
+): { own: LessonRef[]; heard: LessonRef[]; first_group: LessonRef | null } {
+  const own: LessonRef[] = [];
+  const heard: LessonRef[] = [];
+  let first_group: LessonRef | null = null;
+  let hasOwnParts = false;
+  if (!plan.lessons) return { own, heard, first_group };
+  for (const { block_index, half } of classRows(plan.blocks, plan.class_blocks, classKey, level)) {
+    const block = block_index === null || half === 2 ? undefined : plan.blocks[block_index];
+    if (!block?.enabled || !(block.only || isPerClassLessonBlock(block))) continue;
+    const ref = lessonRefOfBlock(plan, block, classKey, level);
+    const isForAll = block.block_type === 'storytelling' && !block.only;
+    if (ref !== undefined && !isForAll) hasOwnParts = true;
+    if (!ref) continue;
+    if (block.block_type === 'station_split') first_group ??= ref;
+    const met = isForAll ? heard : own;
+    if (!met.some(known => sameLessonRef(known, ref))) met.push(ref);
   }
-  return fallback;
+  return { own, heard: hasOwnParts ? [] : heard, first_group };
 }
 
 export function classOfTeam(team: Pick<Team, 'team_id' | 'level'>): ClassKey {
@@ -163,23 +182,49 @@ export function calendarLessonRef(
   return slot && { pack, lesson: slot.lesson };
 }
 
-/** The session's own plan decides, then the last lesson taught, then the calendar. */
-export function classLessonForSession({
-  config,
-  session,
-  cls: { key, level },
-  pack,
-  sessions = [],
-}: {
+interface ClassInSession {
   readonly config: CalendarConfig;
   readonly session: WeekSession;
   readonly cls: ClassKey;
   readonly pack: ThemePackId;
-  readonly sessions?: readonly PlannedSession[];
-}): LessonRef | null {
-  const calendar = calendarLessonRef(config, session.week_number, level, pack);
-  const next = nextLessonAfterLast(sessions, key, level, session.session_date, calendar);
-  return sessionLessonOfClass(session, key, level, next);
+  readonly sessions?: readonly WeekSession[];
+}
+
+/** The session's own plan decides, then the last lesson taught, then the calendar. */
+export function classLessonForSession(of: ClassInSession): LessonRef | null {
+  const { key, level } = of.cls;
+  return sessionLessonOfClass(of.session, key, level, suggestedLesson(of));
+}
+
+/** What a plan gives a class until somebody picks a lesson. */
+export function suggestedLesson(of: ClassInSession): LessonRef | null {
+  const { session, cls, sessions = [] } = of;
+  return nextLessonAfterLast(
+    sessions,
+    cls.key,
+    cls.level,
+    session.session_date,
+    lessonWithoutPlans(of),
+  );
+}
+
+/** The calendar's. The first assessments end with a lesson that is in no plan: the next one follows it. */
+function lessonWithoutPlans({
+  config,
+  session,
+  cls,
+  pack,
+  sessions = [],
+}: ClassInSession): LessonRef | null {
+  const last = sessions
+    .filter(({ session_date }) => session_date < session.session_date)
+    .reduce<WeekSession | null>((a, b) => (a && a.session_date >= b.session_date ? a : b), null);
+  const isAfterFirstDay =
+    last?.club_plan && isBaselinePlan(last.club_plan) && last.week_number < session.week_number;
+  const first = isAfterFirstDay && calendarLessonRef(config, last.week_number, cls.level, pack);
+  return first
+    ? nextLessonRef(first)
+    : calendarLessonRef(config, session.week_number, cls.level, pack);
 }
 
 export function classLessonForWeek({

@@ -5,7 +5,7 @@ import { isClassName, levelOfClassTrack, type PlanClass } from '../classes/plan-
 import type { LessonPlan, PlanBlock, PlanLessons } from '../lesson-plan.ts';
 import {
   blockShowsLesson,
-  isLessonBlock,
+  isLessonBlockType,
   isPerClassLessonBlock,
   type LessonRef,
 } from './block-lessons.ts';
@@ -98,7 +98,7 @@ export function checkPlanLessons(
 
 function isLessonKey(key: string, blocks: readonly PlanBlock[]): boolean {
   const block = blocks.find(({ instance_id }) => instance_id === blockIdOf(key));
-  if (!block || !isLessonBlock(block)) return false;
+  if (!block || !isLessonBlockType(block.block_type)) return false;
   const isPerClass = isPerClassLessonBlock(block);
   if (!key.includes('@')) return !isPerClass || block.block_type === 'storytelling';
   return isPerClass && isClassName(key.slice(key.indexOf('@') + 1));

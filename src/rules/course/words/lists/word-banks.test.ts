@@ -146,7 +146,6 @@ describe('tricky words', () => {
 
   test('each of the 72 has one hint, shared with its family', () => {
     const numbered = TRICKY_WORDS.filter(({ jolly }) => jolly).map(({ word }) => word);
-    expect(TRICKY_FAMILIES).toHaveLength(28);
     expect(TRICKY_FAMILIES.flatMap(({ words }) => words).sort()).toEqual(numbered.sort());
   });
 

@@ -4,14 +4,11 @@ import { useEffect } from 'preact/hooks';
 import { phonesBanner } from './phones-banner.ts';
 import { services } from './services.ts';
 
-interface PhonesBannerHostProps {
-  active: boolean;
-  /** Called after each automatic merge. */
-  onmerged: () => void;
-}
-
-/** While active, takes in what phones send to this laptop and says so. */
-export function PhonesBannerHost({ active, onmerged }: PhonesBannerHostProps) {
+/**
+ * While active, takes in what phones send to this laptop; gives the banner that says so while there is
+ * news. `onMerged` is called after each automatic merge.
+ */
+export function usePhonesBanner(active: boolean, onMerged: () => void): ComponentType | null {
   const banner = useSignal<{ Page: ComponentType } | null>(null);
   const hasNews = phonesBanner.count > 0 || phonesBanner.merged;
 
@@ -19,7 +16,7 @@ export function PhonesBannerHost({ active, onmerged }: PhonesBannerHostProps) {
     if (!active) return;
     const stops = [
       startLoaded(services.startPhonePolling, start => start()),
-      startLoaded(services.startAutoSync, start => start(onmerged)),
+      startLoaded(services.startAutoSync, start => start(onMerged)),
     ];
     return () => {
       for (const stop of stops) stop();
@@ -36,8 +33,7 @@ export function PhonesBannerHost({ active, onmerged }: PhonesBannerHostProps) {
     );
   }, [active, hasNews]);
 
-  const Banner = banner.value?.Page;
-  return active && hasNews && Banner ? <Banner /> : null;
+  return active && hasNews ? (banner.value?.Page ?? null) : null;
 }
 
 /** Starts a service once its code is there, unless it was stopped before. */

@@ -1,0 +1,61 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { goTo, press, pressLink, startClub, typePin } from './support/adult.ts';
+import { newDevice } from './support/browser.ts';
+import { addChild, makeClass } from './support/children.ts';
+import { createSession, endSession, hasCounts } from './support/club-day.ts';
+import { type Host, startHost } from './support/host.ts';
+import { markWrong, readOnlyLetters, startPlacement } from './support/reading.ts';
+import { columnsOf } from './support/spreadsheet.ts';
+import { saveFile } from './support/transfer.ts';
+
+const A_WEEK = 7 * 24 * 60 * 60 * 1000;
+
+let host: Host;
+
+beforeEach(async () => {
+  host = await startHost();
+});
+
+afterEach(() => host.close());
+
+test('a child who reads on a week later has the result of that day, everywhere', async () => {
+  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
+  await laptop.clock.install({ time: new Date('2027-01-09T09:00:00') });
+  const page = await startClub(laptop, host.address);
+  await addChild(page, 'Ada');
+  await makeClass(page, 'Sunrise', ['Ada']);
+  await createSession(page);
+  await press(page, 'All present');
+  await hasCounts(page, '1 present');
+  await startPlacement(page, 'Ada');
+  await markWrong(page, 3);
+  await page.getByTestId('save-state').getByText('Saved', { exact: true }).waitFor();
+  await endSession(page);
+
+  await page.clock.fastForward(A_WEEK);
+  await typePin(page);
+  await createSession(page);
+  await press(page, 'All present');
+  await hasCounts(page, '1 present');
+  await goTo(page, 'Assessment');
+  await pressLink(page, 'Resume: Ada');
+  await page.getByText('open since 9 Jan 2027').waitFor();
+  await readOnlyLetters(page);
+  await page.getByTestId('result-level').getByText('L1').waitFor();
+  await pressLink(page, 'Back to To assess');
+  await page.getByRole('article', { name: 'Ada' }).getByText('✓ Done').waitFor();
+
+  await goTo(page, 'Teach', 'Session review');
+  await page.getByText('1 of 1 here · 1 check').waitFor();
+  await page.getByText('Placement L1').waitFor();
+  await press(page, 'Previous week');
+  await page.getByTestId('review-session').getByRole('button', { name: /9 Jan/ }).click();
+  await page.getByText('1 of 1 here', { exact: true }).waitFor();
+
+  await goTo(page, 'Data', 'Export');
+  await pressLink(page, 'Make spreadsheet files');
+  await press(page, 'Make the files');
+  const assessments = await saveFile(page, 'Save assessments.csv');
+  const [row] = columnsOf(assessments, ['assessed_on', 'week_number', 'level']);
+  expect(row).toEqual(['2027-01-16', '2', 'L1']);
+});

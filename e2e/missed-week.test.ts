@@ -1,0 +1,75 @@
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { goTo, press, pressLink, startClub, typePin } from './support/adult.ts';
+import { newDevice } from './support/browser.ts';
+import { addChild, makeClass } from './support/children.ts';
+import { createSession } from './support/club-day.ts';
+import { type Host, startHost } from './support/host.ts';
+import { showsBlock } from './support/remote.ts';
+
+const A_WEEK = 7 * 24 * 60 * 60 * 1000;
+
+let host: Host;
+
+beforeEach(async () => {
+  host = await startHost();
+});
+
+afterEach(() => host.close());
+
+async function weeksLater(page: Page, weeks: number): Promise<void> {
+  await page.clock.fastForward(weeks * A_WEEK);
+  await typePin(page);
+}
+
+async function plannersLesson(page: Page): Promise<string> {
+  await goTo(page, 'Teach', 'Schedule Builder');
+  return page.getByTestId('row-lesson').first().inputValue();
+}
+
+async function opened(page: Page, button: string): Promise<Page> {
+  const [screen] = await Promise.all([page.waitForEvent('popup'), press(page, button)]);
+  await showsBlock(screen, 1);
+  await screen
+    .locator('[data-testid="club-class-state"][data-saving="false"]')
+    .waitFor({ state: 'attached' });
+  return screen;
+}
+
+test('after a week without a club every window goes on with the next lesson, and that day counts', async () => {
+  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
+  await laptop.clock.install({ time: new Date('2027-01-09T09:00:00') });
+  const page = await startClub(laptop, host.address);
+  await addChild(page, 'Ada');
+  await makeClass(page, 'Sunrise', ['Ada']);
+
+  await weeksLater(page, 1);
+  await createSession(page);
+  expect(await plannersLesson(page)).toBe('SA-F1-L02');
+  await (await opened(page, 'Run the session ↗')).close();
+
+  await weeksLater(page, 2);
+  await createSession(page);
+  await goTo(page, 'Dashboard');
+  await page.getByTestId('dash-class-lesson').getByText('SA-F1-L03').waitFor();
+  await goTo(page, 'Teach', 'Sessions');
+  await pressLink(page, 'Run the session');
+  const screen = await opened(page, 'Open on big screen');
+  await page.getByTestId('timeline-next-block').click();
+  await showsBlock(screen, 2);
+  await page.getByTestId('prompt-facts').getByText('SA-F1-L03').waitFor();
+  await screen.getByTestId('live-block').press('Enter');
+  await screen.getByTestId('club-menu-now').getByText('Ada’s Red Mat').waitFor();
+  await screen.close();
+
+  await page.getByRole('button', { name: 'Go here: block 4' }).press('Enter');
+  await page.locator('[data-testid="club-prompts"][data-view="P2"]').waitFor();
+  const told = await page.getByTestId('prompt-A1').textContent();
+  expect(await plannersLesson(page)).toBe('SA-F1-L03');
+  const book = await page.getByTestId('row-book-note').textContent();
+  expect(told).toContain(/“.+”/.exec(book ?? '')?.[0]);
+
+  await weeksLater(page, 1);
+  await createSession(page);
+  expect(await plannersLesson(page)).toBe('SA-F1-L04');
+});

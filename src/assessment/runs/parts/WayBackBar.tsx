@@ -1,0 +1,33 @@
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
+import { href } from '../../../shell/routing/router.ts';
+import { PartBar } from './PartBar.tsx';
+
+interface WayBackBarProps {
+  /** Where the assessment was opened, if not at the child. */
+  back: { label: string; href: string; testid?: string } | null;
+  child: { readonly student_id: string; readonly display_name: string };
+}
+
+/** The next child waits: the way on stands in sight, however many items were read. */
+export function WayBackBar({ back, child }: WayBackBarProps) {
+  const toChild = (
+    <LinkButton
+      variant={back ? 'plain' : 'primary'}
+      href={href('/student', { id: child.student_id })}
+    >
+      Back to {child.display_name}
+    </LinkButton>
+  );
+  if (!back) return <PartBar actions={toChild} />;
+  return (
+    <PartBar
+      actions={
+        <LinkButton variant="primary" href={back.href} data-testid={back.testid}>
+          {back.label}
+        </LinkButton>
+      }
+    >
+      {toChild}
+    </PartBar>
+  );
+}

@@ -1,0 +1,39 @@
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
+import { href } from '../../shell/routing/router.ts';
+import { mayOpenPath } from '../../shell/session/permissions.ts';
+import { Card } from '../../ui/layout/Card.tsx';
+
+/** Until a club has had its first session made every figure is empty: this says how to begin. */
+export function FirstSteps({ hasChildren }: { hasChildren: boolean }) {
+  const mayAdd = mayOpenPath('/students/new');
+  return (
+    <Card
+      title={hasChildren ? 'Next: the first session' : 'Start with the children'}
+      data-testid="dash-first-steps"
+    >
+      <p>
+        {mayAdd ? 'Add each child' : 'A teacher adds each child'} with the guardian’s consent form.
+        Then create a session, check the children in, and place them in classes.
+      </p>
+      <div class="row">
+        {hasChildren && (
+          <LinkButton
+            variant="sun"
+            href={href('/sessions/new')}
+            data-testid="dash-create-first-session"
+          >
+            Create the first session
+          </LinkButton>
+        )}
+        <LinkButton
+          variant={hasChildren ? 'plain' : 'sun'}
+          icon="plus"
+          href={href('/students/new')}
+          data-testid="dash-add-child"
+        >
+          {hasChildren ? 'Add another child' : 'Add the first child'}
+        </LinkButton>
+      </div>
+    </Card>
+  );
+}

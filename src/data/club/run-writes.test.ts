@@ -1,0 +1,45 @@
+import { expect, test, vi } from 'vitest';
+import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import { aClass, aClub } from '../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { memoryStore } from '../../testing/memory-store.ts';
+import { updateRun } from './run-writes.ts';
+
+/** Starts a session on its day, or on the Saturday of week 4, and gives what is stored of its plan. */
+async function planAfterStart(id: string, sessions: ClassSession[], today = saturdayOf(4)) {
+  vi.setSystemTime(`${today}T10:00:00`);
+  const { store } = await memoryStore();
+  await store.cohorts.put(aClub());
+  await store.teams.put(aClass());
+  await store.classSessions.putMany(sessions);
+  const plan = planFromPreset('club_standard_120', null);
+  const timeline_run = startPlanRunAtSegment(plan, null, `${today}T10:00:00.000Z`, null);
+  const stored = await updateRun(id, session => ({ ...session, timeline_run }), store);
+  vi.useRealTimers();
+  expect(stored?.timeline_run).toEqual(timeline_run);
+  return stored!.club_plan;
+}
+
+test('a session that nobody planned counts as taught once it runs', async () => {
+  const lessonIn = (plan: LessonPlan | undefined) => plan?.lessons?.['station_split-1@class-1'];
+  const club_plan = await planAfterStart('w4', [sessionOfWeek(4)]);
+  expect(lessonIn(club_plan)).toEqual({ pack: 'SEASON_A', lesson: 'L04' });
+
+  const held = sessionOfWeek(4, {}, { ...(club_plan && { club_plan }) });
+  const sunday = { class_session_id: 'sunday', session_date: '2026-02-01' };
+  const sessions = [held, sessionOfWeek(4, {}, sunday)];
+  const next = await planAfterStart('sunday', sessions, sunday.session_date);
+  expect(lessonIn(next)?.lesson).toBe('L05');
+});
+
+test('a look at a later session on the big screen does not fix its lessons', async () => {
+  expect(await planAfterStart('w5', [sessionOfWeek(4), sessionOfWeek(5)])).toBeUndefined();
+});
+
+test('a plan that this version can’t read stays as it is', async () => {
+  const club_plan = { schema_version: '9.0.0', blocks: [] } as unknown as LessonPlan;
+  expect(await planAfterStart('w4', [sessionOfWeek(4, {}, { club_plan })])).toEqual(club_plan);
+});

@@ -1,0 +1,54 @@
+import { useSignal } from '@preact/signals';
+import { blockTypeOf } from '../../../rules/course/plan/block-types/block-types.ts';
+import { isStrayBlock } from '../../../rules/course/plan/classes/stray-blocks.ts';
+import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
+import { removeBlock, setBlockEnabled } from '../../../rules/course/plan/plan-edits.ts';
+import { planTiming } from '../../../rules/course/plan/plan-timing.ts';
+import { Alert } from '../../../ui/status/Alert.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
+import type { Planner } from '../planner.ts';
+import { DeleteButton, HideButton } from '../rows/RowButtons.tsx';
+import styles from './StrayBlocks.module.css';
+
+/** Blocks that no class has a row for: without this list nobody could hide or delete them. */
+export function StrayBlocks({ planner, plan }: { planner: Planner; plan: LessonPlan }) {
+  const { classes, config } = planner.day;
+  const armed = useSignal<string | null>(null);
+  const strays = planTiming(plan, config).blocks.filter(({ block }) =>
+    isStrayBlock(block, classes),
+  );
+  if (strays.length === 0) return null;
+  return (
+    <Alert title="For a class that is not on this device:" data-testid="plan-strays">
+      <ul class={styles.list}>
+        {strays.map(({ block, start_clock }) => {
+          const { instance_id: id, content, duration_min, enabled } = block;
+          const label = content?.card_title || blockTypeOf(config, block).name;
+          const isArmed = armed.value === id;
+          return (
+            <li key={id} data-testid="plan-stray" data-enabled={enabled}>
+              <span>
+                {start_clock ? `≈${start_clock}` : 'Hidden'} · <b>{label}</b> · {duration_min} min
+              </span>
+              <StatusPill>One class only</StatusPill>
+              <HideButton
+                isShown={enabled}
+                onClick={() =>
+                  planner.changeBlock(id, (shown, at) => setBlockEnabled(shown, at, !enabled))
+                }
+              />
+              <DeleteButton
+                isArmed={isArmed}
+                aria-label={isArmed ? `Press again to delete ${label}` : `Delete ${label}`}
+                onClick={() => {
+                  armed.value = isArmed ? null : id;
+                  if (isArmed) planner.changeBlock(id, removeBlock);
+                }}
+              />
+            </li>
+          );
+        })}
+      </ul>
+    </Alert>
+  );
+}

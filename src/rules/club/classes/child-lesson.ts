@@ -1,0 +1,27 @@
+import { classOfTeam, type LessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import type { Student } from '../../model/student.ts';
+import type { Team } from '../../model/team.ts';
+import { lessonTrackOf } from '../../model/tiers.ts';
+import { planClasses } from './band-rows.ts';
+import { type ClubDate, type LessonFacts, lessonOfClass } from './session-lessons.ts';
+import { teamOfStudent } from './team-members.ts';
+
+/**
+ * The lesson that a child takes in a session: that of its class, else of the first one of its track.
+ * A child that has not been placed yet takes none.
+ */
+export function lessonOfChild(
+  facts: LessonFacts,
+  child: Student,
+  teams: readonly Team[],
+  session: ClubDate,
+): LessonRef | null {
+  const track = lessonTrackOf(child);
+  if (!track) return null;
+  const team = teamOfStudent(child, teams);
+  const cls =
+    team?.level === track
+      ? classOfTeam(team)
+      : planClasses(teams).find(({ level }) => level === track)!;
+  return lessonOfClass(facts, cls, session);
+}

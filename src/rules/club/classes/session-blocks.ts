@@ -1,0 +1,161 @@
+import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
+import type { CalendarConfig } from '../../course/calendar/lesson-slots.ts';
+import type { LessonScript } from '../../course/lesson/lesson-script.ts';
+import type { WrittenPack } from '../../course/lesson/season-pack.ts';
+import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
+import {
+  isEveryClassSplit,
+  sameLessonForEveryClass,
+} from '../../course/plan/block-types/block-type-effects.ts';
+import { blockTypeOf, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
+import { typedBlockScreen } from '../../course/plan/block-types/typed-block-screen.ts';
+import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
+import { blockLessonsByTrack } from '../../course/plan/lessons/block-lesson-scripts.ts';
+import {
+  isPerClassLessonBlock,
+  lessonRefOfBlock,
+} from '../../course/plan/lessons/block-lessons.ts';
+import {
+  everySlot,
+  firstLesson,
+  type LessonsBySlot,
+} from '../../course/plan/lessons/lessons-by-slot.ts';
+import { withSharedStories } from '../../course/plan/shared-stories.ts';
+import { storyLessonOfPlan } from '../../course/story/story-questions.ts';
+import { libraryStoryId, storyBlockBefore } from '../../course/story/story-sequence.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { Track } from '../../model/tracks.ts';
+import { planLessonSet } from './session-lesson-set.ts';
+import { withComingLessons } from './session-lessons.ts';
+
+/*
+ * What each block of a session takes from the lessons: the lessons of its classes, its book, and the
+ * book that its questions are about. The schedule builder, the big screen, the prompts and the script
+ * cards all ask here.
+ */
+
+/** A session's plan with what it teaches. */
+export interface TaughtPlan {
+  readonly config: CalendarConfig & TypesConfig;
+  readonly seasons: SeasonRegistry;
+  readonly classes: readonly PlanClass[];
+  /** Null on a day without any lesson, which shows the sample lesson. */
+  readonly set: LessonSet | null;
+  /** What the whole club takes together: the lesson of the next story, or the sample lesson. */
+  readonly dayLesson: LessonScript;
+  /** The season of that lesson. */
+  readonly pack: WrittenPack;
+  /** Null where a template alone sets the blocks. */
+  readonly plan: LessonPlan | null;
+  /** The lesson of each class, and for everybody that of the next story. */
+  readonly lessons: LessonsBySlot;
+  /** The class whose story is told, where the plan has one for each. */
+  readonly teller?: Track | null;
+}
+
+export type BlockBook =
+  | { readonly src: 'LESSON'; readonly lesson: LessonScript | null }
+  | { readonly src: 'LIBRARY'; readonly story_id: string };
+
+export function taughtPlanOf(
+  {
+    seasons,
+    config,
+    session,
+    sessions,
+    classes,
+    plan,
+    teller = null,
+    today,
+  }: Pick<TaughtPlan, 'seasons' | 'config' | 'classes' | 'plan' | 'teller'> & {
+    readonly session: ClassSession;
+    readonly sessions: readonly ClassSession[];
+    readonly today: string;
+  },
+  sampleLesson: LessonScript,
+): TaughtPlan {
+  const week = session.week_number;
+  const earlier = sessions.filter(({ session_date }) => session_date < session.session_date);
+  const facts = withComingLessons({ config, sessions: earlier }, classes, today);
+  const lessons = planLessonSet({
+    week: seasons.lessonSetForWeek(config, week),
+    config,
+    session,
+    sessions: facts.sessions,
+    classes,
+    packOf: ({ week_number }) => seasons.skinForWeek(config, week_number),
+    lessonOf: seasons.lessonOf,
+  });
+  const set = firstLesson(lessons.lessons) ? lessons : null;
+  const dayLesson = (set && firstLesson(set.lessons)) ?? sampleLesson;
+  const pack = seasons.seasonOfLesson(dayLesson) ?? seasons.seasonForWeek(config, week);
+  const story = { pack: pack.pack, lesson: dayLesson.lesson_id };
+  return {
+    config,
+    seasons,
+    classes,
+    set,
+    dayLesson,
+    pack,
+    plan: set && plan && withSharedStories(plan, classes, story, config),
+    lessons: set?.lessons ?? everySlot(dayLesson),
+    teller,
+  };
+}
+
+/** The lesson of each class in a block; without a block, that of the day. */
+export function lessonsOfBlock(taught: TaughtPlan, block: PlanBlock | null): LessonsBySlot {
+  const { config, seasons, classes, plan, teller } = taught;
+  if (!block) return taught.lessons;
+  const planned = plan
+    ? blockLessonsByTrack(plan, block.instance_id, taught.lessons, seasons.lessonOf, classes)
+    : taught.lessons;
+  const lessons = sameLessonForEveryClass(config, block, planned);
+  const told =
+    teller && block.block_type === 'storytelling' && plannedLesson(taught, block, teller)
+      ? lessons[teller]
+      : null;
+  return told ? { ...lessons, WHOLE: told } : lessons;
+}
+
+/** "No lesson", picked on purpose for the block or for the class that it has at the big screen. */
+export function hasNoLesson(taught: TaughtPlan, block: PlanBlock | null): boolean {
+  if (!block || block.block_type === 'storytelling') return false;
+  if (isEveryClassSplit(blockTypeOf(taught.config, block), block)) return false;
+  return plannedLesson(taught, block, block.content?.left_group ?? 'B1') === null;
+}
+
+/** What a picture-book block reads, or what the questions of a later block are about. */
+export function bookOfBlock(
+  taught: TaughtPlan,
+  blocks: readonly PlanBlock[],
+  block: PlanBlock | null,
+): BlockBook {
+  const asks = block?.block_type === 'tiered_qa';
+  const told = asks ? storyBlockBefore(blocks, block.instance_id) : block;
+  const storyId = told && shelfStoryOf(taught.config, told);
+  if (storyId) return { src: 'LIBRARY', story_id: storyId };
+
+  const lesson = lessonsOfBlock(taught, told).WHOLE ?? firstLesson(taught.lessons);
+  const season = lesson && taught.seasons.seasonOfLesson(lesson);
+  if (!season) return { src: 'LESSON', lesson };
+  return {
+    src: 'LESSON',
+    lesson: storyLessonOfPlan(lesson, told ? [told] : blocks, season.lessons),
+  };
+}
+
+function shelfStoryOf(config: TypesConfig, block: PlanBlock): string | null {
+  const typed = typedBlockScreen(config, block);
+  if (typed?.kind !== 'BOOK') return libraryStoryId(block);
+  return typed.book.src === 'LIBRARY' ? typed.book.story_id : null;
+}
+
+function plannedLesson({ plan, classes }: TaughtPlan, block: PlanBlock, track: Track) {
+  if (!plan) return undefined;
+  const key = isPerClassLessonBlock(block)
+    ? (classes.find(({ level }) => level === track)?.key ?? track)
+    : track;
+  return lessonRefOfBlock(plan, block, key, track);
+}

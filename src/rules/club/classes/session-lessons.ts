@@ -1,0 +1,137 @@
+import { clubSkinForWeek } from '../../course/calendar/club-cycles.ts';
+import { type CalendarConfig, sessionWholeSlot } from '../../course/calendar/lesson-slots.ts';
+import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
+import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import {
+  classLessonForSession,
+  classLessonForWeek,
+  classLessonsByTrack,
+  type LessonRef,
+  sameLessonRef,
+  suggestedLesson,
+} from '../../course/plan/lessons/block-lessons.ts';
+import type { LessonChooser } from '../../course/plan/lessons/lesson-entries.ts';
+import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import { fillPlanLessons } from '../../course/plan/plan-lesson-edits.ts';
+import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
+import { calendarStoryFor, nextStory, type PackOf } from '../../course/story/story-sequence.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import { THEME_PACK_IDS, type ThemePackId } from '../../model/club-constants.ts';
+import type { LessonId } from '../../model/lesson-ids.ts';
+import { lessonTrackOfTier } from '../../model/tiers.ts';
+import { TRACKS, type Track } from '../../model/tracks.ts';
+
+/*
+ * What a class is taught in a session: its plan says so, else the lesson after the last one that the
+ * class was taught, else the calendar. Every page, sheet and device that names a lesson asks here.
+ * The calendar alone is right only for what `CALENDAR_READERS` in `scripts/check-floors.mjs` lists.
+ */
+
+/** What the lessons of a club's classes follow from. */
+export interface LessonFacts {
+  readonly config: CalendarConfig & TypesConfig;
+  readonly sessions: readonly ClassSession[];
+}
+
+/** A session, or a club day that has none yet. */
+export type ClubDate = Pick<ClassSession, 'session_date' | 'week_number'> &
+  Partial<Pick<ClassSession, 'club_plan'>>;
+
+type ClassKey = Pick<PlanClass, 'key' | 'level'>;
+
+export function packOfWeek(config: CalendarConfig, week: number): ThemePackId {
+  return clubSkinForWeek(config, week, THEME_PACK_IDS);
+}
+
+export function lessonOfClass(
+  { config, sessions }: LessonFacts,
+  cls: ClassKey,
+  session: ClubDate,
+): LessonRef | null {
+  const pack = packOfWeek(config, session.week_number);
+  return classLessonForSession({ config, sessions, cls, session, pack });
+}
+
+/** For what concerns a whole track: the lesson of its first class. */
+export function lessonsOfTracks(
+  { config, sessions }: LessonFacts,
+  classes: readonly PlanClass[],
+  session: ClubDate,
+): Record<Track, LessonRef | null> {
+  const { week_number: week } = session;
+  const pack = packOfWeek(config, week);
+  return classLessonsByTrack({ config, sessions, classes, week, pack, session });
+}
+
+/** What most classes take; of equals the lesson of the younger ones. */
+export function lessonOfMost(lessons: Readonly<Record<Track, LessonRef | null>>): LessonRef | null {
+  const taken = TRACKS.flatMap(track => lessons[track] ?? []);
+  const countOf = (lesson: LessonRef) => taken.filter(other => sameLessonRef(other, lesson)).length;
+  const [first = null, ...others] = taken;
+  return others.reduce((a, b) => (a && countOf(b) > countOf(a) ? b : a), first);
+}
+
+/** The lesson of the week's last session that has one for the class. */
+export function lessonOfClassInWeek(
+  { config, sessions }: LessonFacts,
+  cls: ClassKey,
+  week: number,
+): LessonRef | null {
+  return classLessonForWeek({ config, sessions, cls, week, pack: packOfWeek(config, week) });
+}
+
+/** The week's lesson, under which a plan is filed; what the classes take stands in `lessons`. */
+export function lessonOfPlan(
+  config: CalendarConfig,
+  session: Pick<ClassSession, 'week_number'>,
+): LessonId | null {
+  return sessionWholeSlot(config, session)?.lesson ?? null;
+}
+
+/** Chooses what a session's plan has not chosen: a class's next lesson, or everybody's next story. */
+export function lessonChooser(
+  { config, sessions }: LessonFacts,
+  session: ClassSession,
+): LessonChooser {
+  const packOf: PackOf = ({ week_number }) => packOfWeek(config, week_number);
+  const pack = packOf(session);
+  const story = nextStory(sessions, session, packOf, calendarStoryFor(config, packOf));
+  return cls => {
+    if (!cls) return story;
+    const level = lessonTrackOfTier(cls.level);
+    return suggestedLesson({ config, sessions, session, pack, cls: { ...cls, level } });
+  };
+}
+
+/** The plan with the lessons that its session teaches. */
+export function withSessionLessons(
+  plan: LessonPlan,
+  facts: LessonFacts,
+  classes: readonly PlanClass[],
+  session: ClassSession,
+): LessonPlan {
+  return fillPlanLessons(plan, classes, lessonChooser(facts, session), facts.config);
+}
+
+/**
+ * The facts for a look ahead: a session that is still to come counts as taught, planned or not, so
+ * that the one after it goes on from there.
+ */
+export function withComingLessons(
+  { config, sessions }: LessonFacts,
+  classes: readonly PlanClass[],
+  today: string,
+): LessonFacts {
+  const coming = sessions
+    .filter(session => !session.club_plan && !session.ended_at && session.session_date >= today)
+    .sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
+  const known = new Map(sessions.map(session => [session.class_session_id, session]));
+  for (const session of coming) {
+    const facts = { config, sessions: [...known.values()] };
+    const preset = planFromPreset(CLUB_TEMPLATE_PRESETS[templateForSession(session)], null);
+    const club_plan = withSessionLessons(preset, facts, classes, session);
+    known.set(session.class_session_id, { ...session, club_plan });
+  }
+  return { config, sessions: coming.length > 0 ? [...known.values()] : sessions };
+}

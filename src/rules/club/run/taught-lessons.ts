@@ -1,0 +1,59 @@
+import { convertRemovedTypes } from '../../course/plan/block-types/block-type-effects.ts';
+import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import { blockShowsLesson } from '../../course/plan/lessons/block-lessons.ts';
+import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import { parseStoredPlan } from '../../course/plan/plan-file.ts';
+import { lastStartClock, withPacingSnapshot } from '../../course/plan/plan-timing.ts';
+import { CLUB_TEMPLATE_PRESETS, isClubTemplate } from '../../course/plan/session-templates.ts';
+import { isTimeDrivenClubRun } from '../../course/run/plan-run.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import { type LessonFacts, lessonChooser, withSessionLessons } from '../classes/session-lessons.ts';
+import { nextOpenSession } from '../sessions/session-days.ts';
+
+/*
+ * A class goes on after the last lesson that a plan says it was taught. So a session that runs must
+ * say it, also when nobody planned it.
+ */
+
+export interface TeachingFacts extends LessonFacts {
+  readonly classes: readonly PlanClass[];
+  readonly today: string;
+}
+
+/** Whether the plan may still lack lessons when the session starts or goes on. */
+export function mayLackLessons({ ended_at, club_plan, timeline_run }: ClassSession): boolean {
+  if (ended_at) return false;
+  if (!club_plan || isTimeDrivenClubRun(timeline_run)) return true;
+  return !club_plan.lessons && club_plan.blocks.some(blockShowsLesson);
+}
+
+/** The running session with the lessons that it teaches in its plan. */
+export function withTaughtLessons(session: ClassSession, facts: TeachingFacts): ClassSession {
+  const { classes, sessions, today } = facts;
+  // A look at a later session must not fix its lessons: others may be taught before it.
+  const due = nextOpenSession(sessions, today)?.session_date ?? today;
+  if (session.ended_at || session.session_date > due) return session;
+  const plan = planOfRun(session, facts);
+  if (!plan) return session;
+
+  const choose = lessonChooser(facts, session);
+  // Before the course starts there is nothing to count.
+  if (!classes.some(choose)) return session;
+  const club_plan = withSessionLessons(plan, facts, classes, session);
+  return club_plan === session.club_plan ? session : { ...session, club_plan };
+}
+
+/** Null for a run that is no club session's, and for a plan that can't be read: it must not be lost. */
+function planOfRun(
+  { club_plan, timeline_run: run }: ClassSession,
+  { config, sessions }: LessonFacts,
+): LessonPlan | null {
+  if (!run || !isClubTemplate(run.template)) return null;
+  if (club_plan) {
+    return parseStoredPlan(club_plan, config).ok ? convertRemovedTypes(config, club_plan) : null;
+  }
+  const preset = CLUB_TEMPLATE_PRESETS[run.template];
+  const plan = planFromPreset(preset, null, lastStartClock(sessions));
+  return run.pacing ? withPacingSnapshot(plan, run.pacing) : plan;
+}

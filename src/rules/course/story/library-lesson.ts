@@ -1,0 +1,55 @@
+import {
+  type LessonScript,
+  QA_LAYER_IDS,
+  type QaLayerId,
+  type StoryQuestion,
+  screenOf,
+  type TieredQuestions,
+} from '../lesson/lesson-script.ts';
+import {
+  BOOK_MISSING_TEXT,
+  type LibraryStory,
+  libraryBookLine,
+  libraryQuestionTexts,
+  libraryStoryToLessonStory,
+  NO_QUESTION_TEXT,
+  PICTURE_BOOK_LABEL,
+} from './library-stories.ts';
+
+/*
+ * A lesson's words for the adults tell how to read the lesson's own story. With a library book in its
+ * place they would speak of a story that nobody sees.
+ */
+
+/** The lesson with a library book for everybody; null for a book that can't be shown. */
+export function withLibraryBook(lesson: LessonScript, story: LibraryStory | null): LessonScript {
+  const screen = screenOf(lesson, 'P2');
+  const told = story && libraryStoryToLessonStory(story, () => null);
+  const actions = { A1: story ? libraryBookLine(story.title) : BOOK_MISSING_TEXT, A2: '', A3: '' };
+  const book = screen && {
+    ...screen,
+    big_screen_ui: { flashcards: [], ...(told && { story: told }) },
+    teacher_actions: actions,
+    teacher_cues: actions,
+    student_actions: {},
+  };
+  return {
+    ...lesson,
+    screens: lesson.screens.map(other => (book && other === screen ? book : other)),
+    tiered_qa: libraryTieredQuestions(story),
+  };
+}
+
+function libraryTieredQuestions(story: LibraryStory | null): TieredQuestions {
+  const texts = story ? libraryQuestionTexts(story) : {};
+  const tiers = QA_LAYER_IDS.map((layer): [QaLayerId, StoryQuestion] => [
+    layer,
+    { question: texts[layer] ?? NO_QUESTION_TEXT },
+  ]);
+  return {
+    story_title: story?.title ?? PICTURE_BOOK_LABEL,
+    moral: '',
+    tiers: Object.fromEntries(tiers) as TieredQuestions['tiers'],
+    needs_review: true,
+  };
+}

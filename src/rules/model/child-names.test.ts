@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest';
+import { aChild } from '../../testing/club/club.ts';
+import { byChildName, hasNamesake, namesAmong, namesById } from './child-names.ts';
+
+let count = 0;
+const named = (display_name: string, learner_code = `ZLM-00${++count}`) =>
+  aChild({ student_id: `${display_name}-${learner_code}`, display_name, learner_code });
+
+test('names stand where a reader looks for them, whatever their dots and tone marks', () => {
+  const names = ['Zara', 'Ọlụchi', 'obi', 'Olanna', 'Ólúchi', 'Ada'];
+  expect(names.map(name => named(name)).sort(byChildName)).toMatchObject(
+    ['Ada', 'obi', 'Olanna', 'Ọlụchi', 'Ólúchi', 'Zara'].map(display_name => ({ display_name })),
+  );
+});
+
+test('two of one name follow each other by their codes, as numbers', () => {
+  const children = [named('Chịka', 'ZLM-100'), named('Chika', 'ZLM-99'), named('Chịka', 'ZLM-98')];
+  expect(children.sort(byChildName).map(child => child.learner_code)).toEqual([
+    'ZLM-98',
+    'ZLM-99',
+    'ZLM-100',
+  ]);
+});
+
+test('a name that two children have is written with their codes, also when only dots differ', () => {
+  const [dotted, plain, ada] = [named('Chịka', 'A-1'), named('chika', 'A-2'), named('Ada')];
+  const children = [dotted, plain, ada];
+  expect(children.map(namesAmong(children))).toEqual(['Chịka (A-1)', 'chika (A-2)', 'Ada']);
+  expect([...namesById(children).values()]).toEqual(['Chịka (A-1)', 'chika (A-2)', 'Ada']);
+});
+
+test('a child is no namesake of itself as it was read before', () => {
+  const ada = named('Ada', 'A-1');
+  expect(hasNamesake({ ...ada }, [ada])).toBe(false);
+  // A list of the others tells it as well.
+  expect(hasNamesake(ada, [named('Ada', 'A-2')])).toBe(true);
+});

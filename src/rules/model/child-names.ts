@@ -1,0 +1,55 @@
+import { groupedBy } from '../../base/grouped-by.ts';
+import { searchKey } from '../../base/search-key.ts';
+import type { Student } from './student.ts';
+
+export type NamedChild = Pick<Student, 'student_id' | 'display_name' | 'learner_code'>;
+
+const names = new Intl.Collator('en', { sensitivity: 'base' });
+const codes = new Intl.Collator('en', { numeric: true });
+
+/** The order of names wherever adults read a list: Ọlụchi stands beside Oluchi, not after Zara. */
+export function byChildName(
+  a: Pick<Student, 'display_name' | 'learner_code'>,
+  b: Pick<Student, 'display_name' | 'learner_code'>,
+): number {
+  return names.compare(a.display_name, b.display_name) || compareByCode(a, b);
+}
+
+export function compareByCode(
+  a: Pick<Student, 'learner_code'>,
+  b: Pick<Student, 'learner_code'>,
+): number {
+  return codes.compare(a.learner_code, b.learner_code);
+}
+
+/** Tells whether another child of a list has the same name; dots and tone marks are too small to tell two apart. */
+export function hasNamesake(child: NamedChild, among: readonly NamedChild[]): boolean {
+  const bearers = bearersIn(among).get(searchKey(child.display_name));
+  return bearers?.some(other => other.student_id !== child.student_id) ?? false;
+}
+
+/** Writes children's names in plain texts; two of one name get their learner codes. */
+export function namesAmong(children: readonly NamedChild[]): (child: NamedChild) => string {
+  return child =>
+    hasNamesake(child, children)
+      ? `${child.display_name} (${child.learner_code})`
+      : child.display_name;
+}
+
+/** The same by id, in the order of the list: for records that name a child only so. */
+export function namesById(children: readonly NamedChild[]): ReadonlyMap<string, string> {
+  const nameOf = namesAmong(children);
+  return new Map(children.map(child => [child.student_id, nameOf(child)]));
+}
+
+/** Each row of a list asks about the same children. */
+const bearersByList = new WeakMap<readonly NamedChild[], Map<string, NamedChild[]>>();
+
+function bearersIn(children: readonly NamedChild[]): Map<string, NamedChild[]> {
+  let bearers = bearersByList.get(children);
+  if (!bearers) {
+    bearers = groupedBy(children, child => searchKey(child.display_name));
+    bearersByList.set(children, bearers);
+  }
+  return bearers;
+}

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest';
+import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import type { PresetId } from '../../course/plan/session-presets.ts';
+import { staffModeChange } from '../../course/plan/staff-mode-change.ts';
+import { staffAdviceText } from './staff-advice.ts';
+
+const adviceFor = (preset: PresetId, adults: number) => {
+  const plan = planFromPreset(preset, null);
+  return staffAdviceText(plan, staffModeChange(plan, '2_ADULTS'), adults);
+};
+
+test('with an adult missing, placement checks wait, but not on the day that is made of them', () => {
+  const waits = expect.stringContaining('No placement checks today');
+  expect(adviceFor('club_standard_120', 2).items).toContainEqual(waits);
+  expect(adviceFor('week1_baseline', 2).items).not.toContainEqual(waits);
+});
+
+test('the heading counts the adults who are there', () => {
+  expect(adviceFor('week1_baseline', 1).heading).toBe('1 adult today.');
+  expect(adviceFor('week1_baseline', 2).heading).toBe('2 adults today.');
+});

@@ -1,0 +1,64 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import { nextStamp } from '../../../base/stamps.ts';
+import { nextLearnerCode, normalizeLearnerCode } from '../../club/children/student-draft.ts';
+import type { Student } from '../../model/student.ts';
+import { type CodeConflict, type ConflictChoices, chosenSide } from './conflicts.ts';
+
+/*
+ * Two devices that each add a child give both the same next learner code, and the spreadsheets know
+ * children by nothing else.
+ */
+
+/** The children whom the merge brings with a code that another child has here. */
+export function codeConflicts(
+  local: readonly Student[],
+  merged: readonly Student[],
+): CodeConflict[] {
+  const codeHere = new Map(local.map(child => [child.student_id, child.learner_code]));
+  const isHere = (child: Student) => codeHere.get(child.student_id) === child.learner_code;
+  const newcomers = merged.filter(child => !isHere(child));
+  if (newcomers.length === 0) return [];
+  const holders = new Map(merged.filter(isHere).map(child => [codeOf(child), child]));
+  const codes = merged.map(codeOf);
+  return newcomers.flatMap(incoming => {
+    const holder = holders.get(codeOf(incoming));
+    if (!holder) return [];
+    const new_code = nextLearnerCode(codes);
+    codes.push(new_code);
+    const kept = isOlder(incoming, holder) ? 'INCOMING' : 'LOCAL';
+    const { student_id } = incoming;
+    return [{ kind: 'LEARNER_CODE', student_id, local: holder, incoming, kept, new_code }];
+  });
+}
+
+/**
+ * The children who give up their code, with their new one. They keep their stamps: with new ones, this
+ * copy would undo what another device has changed in the child.
+ */
+export function recodedChildren(
+  students: readonly Student[],
+  conflicts: readonly CodeConflict[],
+  choices: ConflictChoices,
+  now: string,
+): Student[] {
+  const byId = new Map(students.map(child => [child.student_id, child]));
+  return conflicts.flatMap(conflict => {
+    const pair = [conflict.local, conflict.incoming].map(child => byId.get(child.student_id)!);
+    // Another choice may have settled it already.
+    if (codeOf(pair[0]!) !== codeOf(pair[1]!)) return [];
+    const recoded = chosenSide(conflict, choices) === 'LOCAL' ? pair[1]! : pair[0]!;
+    const learner_code_at = nextStamp(now, recoded.learner_code_at);
+    return [{ ...recoded, learner_code: conflict.new_code, learner_code_at }];
+  });
+}
+
+function codeOf({ learner_code }: Student): string {
+  return normalizeLearnerCode(learner_code);
+}
+
+/** The same from both sides, so that two adults who leave the suggestion come to one result. */
+function isOlder(a: Student, b: Student): boolean {
+  const order =
+    compareCodeUnits(a.created_at, b.created_at) || compareCodeUnits(a.student_id, b.student_id);
+  return order < 0;
+}

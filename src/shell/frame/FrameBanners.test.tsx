@@ -1,0 +1,110 @@
+import { afterEach, expect, test } from 'vitest';
+import { mount } from '../../testing/mount.tsx';
+import { signInAs } from '../../testing/sign-in.ts';
+import { replaceRoute, router } from '../routing/router.ts';
+import { session } from '../session/session.ts';
+import { updateState } from '../updates/update-offer.ts';
+import { FrameBanners } from './FrameBanners.tsx';
+import { saveFailures, showSaveFailure } from './save-failures.ts';
+
+const BUILD = { version: '2', bytes: 1_500_000 };
+const PhonesNews = () => <p>2 packs from phones.</p>;
+
+afterEach(() => {
+  updateState.offer = null;
+  saveFailures.value = [];
+});
+
+async function open(path: string): Promise<void> {
+  replaceRoute(path);
+  await expect.poll(() => router.path).toBe(path);
+}
+
+function draw() {
+  const banners = mount(<FrameBanners PhonesBanner={null} />);
+  const row = mount(<p>Ada</p>);
+  return { banners, topOfRow: () => row.getBoundingClientRect().top };
+}
+
+const failToSave = () => showSaveFailure({ text: 'Ada was not saved.', tryAgain: () => {} });
+
+test.each([
+  ['/phone/checkin', 'Ada was not saved.Try again'],
+  ['/session', 'Ada was not saved.Try again'],
+  ['/assess', 'Ada was not saved.Try again'],
+  ['/class', 'Ada was not saved.Try again'],
+  ['/students', /^A new version is ready.*LaterAda was not saved.Try again$/],
+] as const)('on %s a banner moves no row, neither coming nor going', async (path, text) => {
+  await signInAs('TEACHER');
+  await open(path);
+  const { banners, topOfRow } = draw();
+  const top = topOfRow();
+  updateState.offer = BUILD;
+  const takeBack = failToSave();
+  await expect.poll(() => banners.textContent).toMatch(text);
+  expect(topOfRow()).toBe(top);
+  takeBack();
+  await expect.poll(() => banners.textContent).not.toContain('Ada');
+  expect(topOfRow()).toBe(top);
+});
+
+test('a banner takes room above the next page, and keeps it where children are marked', async () => {
+  await signInAs('TEACHER');
+  await open('/students');
+  const { banners, topOfRow } = draw();
+  const bare = topOfRow();
+  updateState.offer = BUILD;
+  const takeBack = failToSave();
+  await expect.poll(() => banners.textContent).toMatch(/A new version.*Ada/);
+  await open('/classes');
+  await expect.poll(topOfRow).toBeGreaterThan(bare);
+
+  await open('/week');
+  await expect.poll(() => banners.textContent).toBe('Ada was not saved.Try again');
+  const top = topOfRow();
+  expect(top).toBeGreaterThan(bare);
+  showSaveFailure({ text: 'Nor was Obi.', tryAgain: () => {} });
+  await expect.poll(() => banners.textContent).toContain('Obi');
+  expect(topOfRow()).toBe(top);
+  takeBack();
+  saveFailures.value = [];
+  await expect.poll(() => banners.textContent).toBe('');
+  expect(topOfRow()).toBe(top);
+  await open('/assess');
+  await expect.poll(topOfRow).toBe(bare);
+});
+
+test('a tap that was on its way when a banner arrived still reaches the row below', async () => {
+  await signInAs('TEACHER');
+  await open('/week');
+  const { banners } = draw();
+  failToSave();
+  await expect.poll(() => banners.textContent).toContain('Ada');
+  const banner = banners.querySelector('[data-testid=save-failure]')!;
+  const { x, y } = banner.getBoundingClientRect();
+  const isHit = () => banners.contains(document.elementFromPoint(x + 20, y + 20));
+  expect(isHit()).toBe(false);
+  for (const animation of banner.getAnimations()) animation.finish();
+  expect(isHit()).toBe(true);
+});
+
+test('news from phones waits while a child is assessed', async () => {
+  await signInAs('TEACHER');
+  await open('/assess');
+  const banners = mount(<FrameBanners PhonesBanner={PhonesNews} />);
+  expect(banners.textContent).toBe('');
+  await open('/week');
+  await expect.poll(() => banners.textContent).toBe('2 packs from phones.');
+});
+
+test('an offer that arrives while the PIN is typed waits for the next page', async () => {
+  await signInAs('TEACHER');
+  await open('/students');
+  await session.lock();
+  const { banners } = draw();
+  updateState.offer = BUILD;
+  failToSave();
+  await expect.poll(() => banners.textContent).toBe('Ada was not saved.');
+  await session.wipe();
+  await expect.poll(() => banners.textContent).toContain('A new version');
+});

@@ -1,0 +1,62 @@
+import { type ComponentType, h } from 'preact';
+import { useLayoutEffect, useRef } from 'preact/hooks';
+import { router } from '../routing/router.ts';
+import { session } from '../session/session.ts';
+import { UpdateBanner } from '../updates/UpdateBanner.tsx';
+import { updateState } from '../updates/update-offer.ts';
+import styles from './FrameBanners.module.css';
+import { FOCUS_ROUTES, isHandsOnPage } from './layout.ts';
+import { SaveFailureBanner } from './SaveFailureBanner.tsx';
+import { saveFailures } from './save-failures.ts';
+
+interface OpenedPage {
+  page: string;
+  /** The banners that have been there since the page was opened. */
+  banners: readonly ComponentType[];
+  hasFoot: boolean;
+}
+
+/**
+ * All banners of the frame. One that arrives while a page is open lies over the page's foot, and takes room
+ * above the pages only from the next one on: rows that move would put another child under the finger.
+ */
+export function FrameBanners({ PhonesBanner }: { PhonesBanner: ComponentType | null }) {
+  const { path } = router;
+  const { status } = session;
+  const isHandsOn = isHandsOnPage(path);
+  const banners: ComponentType[] = [];
+  if (updateState.offer && !isHandsOn) banners.push(UpdateBanner);
+  if (saveFailures.value.length > 0) banners.push(SaveFailureBanner);
+  if (PhonesBanner && !FOCUS_ROUTES.has(path)) banners.push(PhonesBanner);
+
+  const opened = useRef<OpenedPage>({ page: '', banners: [], hasFoot: false });
+  const page = `${status} ${path}`;
+  if (opened.current.page !== page) opened.current = { page, banners, hasFoot: false };
+  const here = opened.current;
+  here.banners = here.banners.filter(banner => banners.includes(banner));
+
+  const over = banners.filter(
+    // It would cover the PIN that is being typed, and can wait.
+    banner => !here.banners.includes(banner) && !(banner === UpdateBanner && status === 'locked'),
+  );
+  // The room to scroll clear of the foot stays until the page is left: without it a page's end would move.
+  here.hasFoot ||= over.length > 0;
+
+  const above = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const { style, offsetHeight } = above.current!;
+    // There a banner may also grow, or go by itself, such as the notice of a merge: its room stays.
+    if (isHandsOn) style.height = `${offsetHeight}px`;
+    return () => {
+      style.height = '';
+    };
+  }, [page]);
+  return (
+    <>
+      <div ref={above} class={styles.above}>
+        {here.banners.map(banner => h(banner, null))}
+      </div>
+      {here.hasFoot && <div class={styles.over}>{over.map(banner => h(banner, null))}</div>}
+    </>
+  );
+}
