@@ -15,6 +15,7 @@ import {
   groundShadow,
   mark,
   mirrored,
+  motif,
   put,
   shape,
   solid,
@@ -122,10 +123,18 @@ export const dez = (acting: FriendActing = {}): Drawing =>
 /** Dez's grandmother, with a headscarf and glasses. */
 export const nneNne = (acting: FriendActing = {}): Drawing =>
   tortoise('#C6A877', acting, [
-    shape('purple', 'M-47-8C-58-66 58-66 47-8Q0-32-47-8Z', {
+    shape(
+      'purple',
+      join(
+        'M-40-24C-62-54-88-44-84-28C-72-16-54-18-40-24Z',
+        'M-42-20C-74-18-86 4-74 12C-58 10-46-4-42-20Z',
+      ),
+    ),
+    shape('purple', 'M-52-2C-64-46-30-66 0-66C34-66 58-46 48-14Q0-40-52-2Z', {
       shade: 5,
-      inside: mark('M-40-22Q0-46 40-22', 3, 'cream'),
+      inside: motif('cream', ovals('-36-26 -16-46 10-42 32-34 14-58', 4.5)),
     }),
+    shape('gold', ovals('-46 18', 6)),
     mirrored(mark(oval(19, 0, 16, 15), 2.6)),
     mark('M-3-2Q0-5 3-2'),
   ]);

@@ -53,7 +53,7 @@ export function snail(acting: AnimalActing = {}): Drawing {
       { shade: 4 },
     ),
     eyesAt(acting.eyes ?? 'open', [33, 65], -92, acting.gaze, 8),
-    mark('M42-46Q52-36 62-47', 2.4),
+    acting.mouth === 'open' ? solid(oval(54, -42, 6, 8)) : mark('M42-46Q52-36 62-47', 2.4),
     shape('clay', oval(-12, -50, 42, 40), { shade: 6 }),
     mark('M-30-14C-62-50-26-88 2-72C26-56 10-26-12-32C-30-40-20-62-6-56Q0-50-8-46'),
   ];

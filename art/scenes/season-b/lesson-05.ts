@@ -11,6 +11,7 @@ import { gripAt } from '../../kit/people/grip.ts';
 import { person } from '../../kit/people/person.ts';
 import { LEFT, type Scenes } from '../../kit/scene.ts';
 import { yam } from '../../kit/things/food.ts';
+import { mudSplats } from '../../kit/things/mud-patch.ts';
 import { mound, roundHut, wallow } from '../../kit/things/outdoors.ts';
 import { blob, noise } from '../../kit/things/signs.ts';
 import { hoe } from '../../kit/things/tools.ts';
@@ -138,6 +139,7 @@ export const SCENES: Scenes = {
       [0, 0, 1, bareFeetAt('420 690 480 672 870 690 930 668')],
       [140, 684, 1.35, person('papa', 'point', { face: 'happy', lean: 12, gaze: [1, 1], far: [40, 50, 'point'] })],
       [640, 690, 1.95, person('ugo', 'hips', { face: 'surprised', tilt: 14, gaze: [0.4, 1], legs: [[-8, -4], [40, 24, -14]], shoes: [MUD_BOOT, MUD_BOOT] }), LEFT],
+      [0, 0, 1, mudSplats('568 490 612 420', 0.8)],
     ],
   },
 

@@ -27,14 +27,13 @@ import { log, puddle, WATER } from '../../kit/things/outdoors.ts';
 import { reeds, tree } from '../../kit/things/plants.ts';
 import { questionMark, speed, splash } from '../../kit/things/signs.ts';
 
-/** A bank of fog, 700 long: curled lines keep it from being a cloud in line. */
+const FOG_TOP =
+  'M-330 10C-370-30-310-66-270-44C-250-92-170-92-150-54C-110-104-20-100-4-56C40-98 110-92 126-48C170-82 236-68 244-34C300-56 360-20 324 14';
+/** A bank of fog, 700 long: billows above, level streaks below. Wavy lines alone are water in line. */
 const FOG_BANK = [
-  cover(
-    'white',
-    'M-330-30Q-250-62-160-40Q-60-70 40-42Q150-66 240-36C380-40 380 40 250 38Q140 62 40 40Q-60 64-170 40Q-260 56-330 30C-370 20-370-20-330-30Z',
-  ),
+  cover('white', `${FOG_TOP}C330 50 240 56 150 44Q0 64-150 46C-250 58-330 50-330 10Z`),
   mark(
-    'M-320-18Q-240-46-160-22Q-60 2 40-24Q150-48 240-20M-250 22Q-170-2-70 22Q30 44 130 20Q220 0 310 16',
+    `${FOG_TOP}M-250 14L-60 14M-10 14L70 14M120 8L250 8M-180 38L20 38M70 34L190 34`,
     3.4,
     'rain-cloud',
   ),
@@ -117,14 +116,14 @@ export const SCENES: Scenes = {
   'sb-f1-l06-p1': {
     says: 'Something like a log lies in the fog.',
     place: 'fog',
-    cast: [[480, 620, 2.2, LUMP], [360, 330, 0.9, FOG_BANK], [600, 680, 0.9, FOG_BANK], [640, 250, 2, questionMark()]],
+    cast: [[330, 440, 0.9, FOG_BANK], [480, 620, 2.2, LUMP], [600, 680, 0.9, FOG_BANK], [640, 250, 2, questionMark()]],
   },
   'sb-f1-l06-p3': {
     says: 'Obi gropes through thick fog beside a pond.',
     place: 'fog',
     cast: [
-      [720, 630, 3.6, puddle(WATER)], [880, 620, 1.2, reeds()], [660, 250, 0.9, FOG_BANK], [620, 430, 0.7, FOG_BANK, LEFT],
-      [280, 684, 1.7, person('obi', 'walk', { face: 'worried', near: [60, 84, 'open'], far: [84, 100, 'open'] })],
+      [720, 630, 3.6, puddle(WATER)], [700, 440, 0.9, FOG_BANK], [880, 620, 1.2, reeds()],
+      [280, 684, 1.7, person('obi', 'walk', { face: 'worried', near: [60, 84, 'open'], far: [84, 100, 'open'] })], [230, 686, 0.8, FOG_BANK],
     ],
   },
   'sb-f1-l06-p4': {

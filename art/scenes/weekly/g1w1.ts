@@ -41,8 +41,8 @@ export const SCENES: Scenes = {
     place: 'road',
     cast: [
       [280, 660, 1.85, cyclist('ada', { face: 'surprised', gaze: [1, 1], tilt: 8 })],
-      [520, 650, 1.3, PIN, { rot: 66 }],
-      [556, 560, 1.6, gust(), { rot: -16 }],
+      [516, 632, 1.7, PIN, { rot: 84 }],
+      [566, 540, 1.6, gust(), { rot: -22 }],
       [800, 330, 1.5, spoken('sss')],
     ],
   },
@@ -51,8 +51,8 @@ export const SCENES: Scenes = {
     place: 'road',
     cast: [
       [290, 640, 1.4, cyclist('ada', { face: 'surprised', gaze: [1, 1] }, true)],
-      [640, 690, 0.9, speed()],
-      [790, 696, 1.05, ant({ eyes: 'happy' })],
+      [600, 676, 1.2, speed()],
+      [780, 696, 1.35, ant({ eyes: 'happy' })],
       [570, 190, 1.3, spoken('aaa')],
     ],
   },

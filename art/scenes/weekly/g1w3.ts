@@ -14,14 +14,11 @@ const tinOfPins = (isShut: boolean): Drawing => [
   !isShut && scatter(PIN, '-30-56 -8-62 14-58 34-54'),
   shape('red', box(-56, -64, 112, 64, 8), { shade: 7, inside: mark('M-40-30L40-30', 4, 'cream') }),
   isShut
-    ? [put(LID.slice(0, 1), { at: [0, -80] }), shape('blue', oval(0, -34, 10))]
+    ? [put(LID, { at: [0, -80] }), shape('blue', oval(0, -34, 10))]
     : shape('metal', box(-58, -68, 116, 10, 4)),
 ];
 
-const LID = [
-  shape('metal', box(-62, 0, 124, 22, 6)),
-  mark('M-80 34L-94 44M80 34L94 44M0 34L0 46', 3),
-];
+const LID = shape('metal', box(-62, 0, 124, 22, 6));
 
 /** Faces left, 250 wide. */
 const SEWING_MACHINE = [
@@ -63,12 +60,12 @@ export const SCENES: Scenes = {
     ],
   },
   'g1w3-p3': {
-    says: 'Ada kneels and presses the lid on the tin; one last pin is in her other hand.',
+    says: 'Ada kneels and drops the last pin into the tin; her other hand is on the lid, to shut it.',
     place: 'hut',
     cast: [
-      [330, 676, 1.75, person('ada', 'kneel', { face: 'glad', gaze: [1, 0.8], lean: 12, near: { at: [122, -114], hand: 'rest', way: 60 }, far: { at: [206, -132], hand: 'rest', way: 70 } })],
-      [640, 690, 1.7, tinOfPins(false)],
-      [636, 480, 1.7, LID, { rot: -8 }],
+      [330, 676, 1.75, person('ada', 'kneel', { face: 'glad', gaze: [1, 0.8], lean: 12, near: { at: [142, -118], hand: 'fist' }, holdsNear: put(PIN, { at: [10, 34], k: 1.1 }), far: { at: [196, -170], hand: 'rest', way: 100 } })],
+      [594, 690, 1.7, tinOfPins(false)],
+      [688, 463, 1.7, LID, { rot: 70 }],
     ],
   },
   'g1w3-p4': {

@@ -75,8 +75,8 @@ export const SCENES: Scenes = {
     place: 'hut',
     cast: [
       [500, 620, 1.2, desk(true, true)],
-      [220, 690, 1.45, person('ada', 'reach', { face: 'happy', near: [-20, -6, 'rest'], far: { at: [110, -176], hand: 'fist' }, holdsFar: put(MAP, { at: [44, -10], k: 0.9 }) })],
-      [760, 690, 1.25, person('papa', 'reach', { face: 'happy', gaze: [1, 0.6], near: [-20, -6, 'rest'], far: { at: [176, -250], hand: 'open' } }), LEFT],
+      [220, 690, 1.45, person('ada', 'reach', { face: 'happy', near: [-20, -6, 'rest'], far: { at: [104, -206], hand: 'fist' }, holdsFar: put(MAP, { at: [62, -14], k: 1.3 }) })],
+      [760, 690, 1.25, person('papa', 'reach', { face: 'happy', gaze: [1, 0.6], near: [-20, -6, 'rest'], far: { at: [142, -256], hand: 'fist' } }), LEFT],
     ],
   },
 };

@@ -52,9 +52,9 @@ export const SCENES: Scenes = {
     says: 'The dog chews a bone, while Dad and Ada eat soup from their bowls.',
     place: 'yard',
     cast: [
-      [150, 680, 1.3, person('papa', 'hold', { face: 'glad', gaze: [1, 0.6], hugs: put(SOUP, { at: [74, 76], k: 1.2 }) })],
-      [390, 690, 1.4, person('ada', 'hold', { face: 'happy', hugs: put(SOUP, { at: [34, 34] }) })],
-      [770, 690, 1.6, dog('lie', { eyes: 'happy', inMouth: put(BONE, { at: [22, 8], k: 1.1 }) }), LEFT],
+      [130, 680, 1.3, person('papa', 'hold', { face: 'glad', gaze: [1, 0.6], hugs: put(SOUP, { at: [74, 76], k: 1.2 }) })],
+      [360, 690, 1.4, person('ada', 'hold', { face: 'happy', hugs: put(SOUP, { at: [34, 34] }) })],
+      [790, 690, 1.5, dog('lie', { eyes: 'happy', inMouth: put(BONE, { at: [26, 8], k: 1.5 }) }), LEFT],
     ],
   },
 };

@@ -1,19 +1,22 @@
 import { duck } from '../../kit/animals/birds.ts';
 import { enyi } from '../../kit/animals/friends.ts';
-import { mark, put, within } from '../../kit/pen.ts';
+import { darker } from '../../kit/paint.ts';
+import { type Drawing, mark, put, solid } from '../../kit/pen.ts';
 import { LEFT, type Scenes } from '../../kit/scene.ts';
 import { byItsHandle, shiningLamp } from '../../kit/things/lamplight.ts';
-import { wallow } from '../../kit/things/outdoors.ts';
+import { mudPatch, mudSplats } from '../../kit/things/mud-patch.ts';
 import { drop, questionMark, speed } from '../../kit/things/signs.ts';
 
-const stuckDuck = (acting = {}) =>
-  within(
-    wallow(),
-    put(duck('sit', { eyes: 'wide', mouth: 'open', shadow: false, ...acting }), {
-      at: [0, 22],
-      k: 1.15,
-    }),
-  );
+const MUD = darker('mud', 0.12);
+
+/** Up to her belly in black mud, 400 wide. */
+const STUCK_DUCK: Drawing = [
+  mudPatch(200, 46),
+  put(duck('flap', { eyes: 'wide', mouth: 'open', shadow: false }), { at: [0, 34], k: 1.15 }),
+  solid('M-104 0Q-84-26-56-6Q-30-24-4-4Q24-26 50-6Q78-24 104 0Q70 56 0 56Q-70 56-104 0Z', MUD),
+  mudSplats('-20-40 30-62', 0.4),
+  put(drop(), { at: [46, -84], k: 0.7 }),
+];
 
 // biome-ignore format: one line for each actor
 export const SCENES: Scenes = {
@@ -28,18 +31,15 @@ export const SCENES: Scenes = {
   },
   'g3w2-p2': {
     says: 'The sun sets, and the duck is stuck in the mud.',
-    place: 'sunset', closeUp: [470, 560, 1.7],
-    cast: [
-      [430, 680, 1.5, stuckDuck()],
-      [610, 400, 1.5, drop()], [650, 440, 1.3, drop()],
-    ],
+    place: 'sunset',
+    cast: [[440, 620, 2.1, STUCK_DUCK]],
   },
   'g3w2-p3': {
     says: 'It is dark. Enyi the elephant lifts a lamp and sees something white in the mud.',
     place: 'dusk',
     cast: [
       [290, 690, 1.8, enyi({ face: 'surprised', gaze: [1, 0.3], trunk: [130, -236], inTrunk: byItsHandle(shiningLamp(), 0.75) })],
-      [800, 640, 0.62, stuckDuck(), LEFT],
+      [780, 640, 0.8, STUCK_DUCK, LEFT],
     ],
   },
   'g3w2-p4': {

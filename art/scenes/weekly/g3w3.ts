@@ -48,7 +48,7 @@ export const SCENES: Scenes = {
     cast: [
       [0, 0, 1, INSIDE],
       [270, 690, 1.6, person('obi', 'sit', { face: 'glad', gaze: [1, 0.5], shadow: false, far: [30, 60, 'rest'] })],
-      [560, 690, 1.35, person('man', 'sit', { face: 'smile', gaze: [-1, 0], turn: 0, shadow: false, near: { to: [2, 62], hand: 'rest', way: 70 }, far: { to: [66, 46], hand: 'rest', way: 210 }, farInFront: true, hugs: put(GIFT, { at: [58, 142], k: 1.15 }) })],
+      [560, 690, 1.35, person('man', 'sit', { face: 'smile', gaze: [-1, 0], turn: 0, shadow: false, near: { to: [26, 92], hand: 'rest', way: 70 }, far: { to: [78, 92], hand: 'rest', way: 90 }, hugs: put(GIFT, { at: [72, 142], k: 1.1 }) })],
     ],
   },
   'g3w3-p2': {

@@ -10,13 +10,20 @@ const BODY = 'M-84-230L-84-214Q-112-150-112-90L-100-10Q0 12 100-10L112-90Q112-15
 
 const SPARK = shape('white', 'M0-16L4-4L16 0L4 4L0 16L-4 4L-16 0L-4-4Z', { width: 2 });
 
+const RIPPLES = mark(
+  'M-130 0Q-113 10-96 0Q-79 10-62 0M54 0Q71 10 88 0Q105 10 122 0M-80 34Q-66 42-52 34M30 62Q44 70 58 62M-66 92Q-52 100-38 92M20 122Q34 130 48 122',
+  3,
+  'blue',
+);
+
 /** A jug of glass, 230 high, with water up to `level`. */
-const glassJug = (level: number, inside: Drawing, above?: Drawing): Drawing => [
+const glassJug = (level: number, inside: Drawing, above?: Drawing, isDeep = false): Drawing => [
   mark('M100-180C180-200 180-50 106-70', 13, 'metal'),
   above,
   shape('#E8F6FB', BODY, {
     inside: [
       level > 0 && motif('water', `M-130 ${-level}Q0 ${12 - level} 130 ${-level}L130 20L-130 20Z`),
+      isDeep && put(RIPPLES, { at: [0, 4 - level] }),
       inside,
       tint('white', box(70, -170, 10, 110, 5), 0.7),
     ],
@@ -44,7 +51,7 @@ export const SCENES: Scenes = {
     says: 'The jug is nearly full of water, and the frightened snail floats at the top.',
     place: 'rain',
     cast: [
-      [480, 690, 2, glassJug(160, put(snail({ eyes: 'wide', gaze: [0, -1], shadow: false }), { at: [-4, -118], k: 0.85 }))],
+      [480, 690, 2, glassJug(160, put(snail({ eyes: 'wide', gaze: [0, -1], mouth: 'open', shadow: false }), { at: [-4, -118], k: 0.85 }), [], true)],
       [0, 0, 1, scatter(put(drop(), { k: 1.6 }), '440 60 520 110 470 170 540 30')],
     ],
   },

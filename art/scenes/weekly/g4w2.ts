@@ -20,10 +20,8 @@ const PIE: Drawing = [
     inside: mark('M-74-22Q0-10 74-22', 3, 'blue'),
   }),
 ];
-const driver = put(person('man', 'sit', { face: 'cross', shadow: false }), {
-  at: [250, -66],
-  k: 0.8,
-});
+const driver = (face: 'cross' | 'happy') =>
+  put(person('man', 'sit', { face, shadow: false }), { at: [250, -66], k: 0.8 });
 const COAT: Drawing = shape(
   'red',
   'M-40-10L40-10Q44 50 70 110Q30 96 6 116Q-30 98-66 114Q-44 50-40-10Z',
@@ -36,7 +34,7 @@ export const SCENES: Scenes = {
     says: 'A goat stands in the middle of the road, and a bus has to stop before it.',
     place: 'road',
     cast: [
-      [215, 660, 1, within(bus(), driver)],
+      [215, 660, 1, within(bus(), driver('cross'))],
       [830, 690, 1.25, goat('stand', { gaze: [1, 0] }), LEFT],
     ],
   },
@@ -55,15 +53,15 @@ export const SCENES: Scenes = {
     place: 'road',
     cast: [
       [-130, 600, 0.8, within(bus())],
-      [390, 610, 1.15, goat('stand', { gaze: [1, -0.4], mouth: 'lick', tilt: -6 })],
-      [780, 700, 1.6, person('ada', 'cheer', { face: 'glad', gaze: [1, 0.2], turn: 10, near: { at: [-30, -300], hand: 'open', way: 180 }, far: { at: [34, -300], hand: 'open', way: 180 }, onHead: put(PIE, { at: [0, 8], k: 1 }) }), LEFT],
+      [350, 620, 1.15, goat('stand', { gaze: [1, -0.4], mouth: 'lick', tilt: -6 })],
+      [780, 700, 1.6, person('ada', 'reach', { face: 'glad', gaze: [1, 0], near: [-20, -10, 'fist'], far: { at: [110, -226], hand: 'open', way: 170 }, holdsFar: put(PIE, { at: [46, -8], k: 0.9 }) }), LEFT],
     ],
   },
   'g4w2-p4': {
     says: 'The goat has its mouth in the pie, Ada cries out, and the bus drives on.',
     place: 'road',
     cast: [
-      [760, 590, 0.62, within(bus(), driver)], [500, 500, 0.9, speed()],
+      [760, 590, 0.62, within(bus(), driver('happy'))], [490, 390, 1.1, speed()],
       [560, 690, 1.3, goat('stand', { eyes: 'happy', neck: 112, inMouth: shape('cake', oval(10, 8, 22, 14)) }), LEFT],
       [350, 690, 1.1, PIE],
       [150, 690, 1.6, person('ada', 'shrug', { face: 'surprised', gaze: [1, 0.8] })],

@@ -1,7 +1,7 @@
 import { dez } from '../../kit/animals/friends.ts';
 import { fish } from '../../kit/animals/small-animals.ts';
 import { bone, box, fluff } from '../../kit/form.ts';
-import { type Drawing, mark, put, scatter, shape, within } from '../../kit/pen.ts';
+import { type Drawing, mark, put, scatter, shape, solid, within } from '../../kit/pen.ts';
 import { waistUp } from '../../kit/people/bust.ts';
 import { type Acting, person } from '../../kit/people/person.ts';
 import { LEFT, type Scenes } from '../../kit/scene.ts';
@@ -35,8 +35,8 @@ const net = (hole: boolean, caught?: Drawing): Drawing => [
   hole && shape('#EBD3A4', fluff(10, 20, 66, 50, 9, 0.3)),
 ];
 const KNIFE = [
-  shape('metal', 'M0-10L96-14Q110 4 90 18L0 10Z'),
-  shape('wood-dark', box(-36, -10, 40, 20, 6)),
+  solid(box(-30, -8, 62, 16, 6), 'brown'),
+  shape('metal', 'M28-14L132-14Q136 16 116 32L28 26Z', { inside: mark('M24 16L120 20', 2) }),
 ];
 
 // biome-ignore format: one line for each actor
@@ -76,10 +76,10 @@ export const SCENES: Scenes = {
     cast: [
       [0, 0, 1, SHORE],
       [790, 600, 0.95, net(false, scatter(put(fish(), { k: 0.9 }), '-90-20 20-30 110-10 -50 40 60 44 0 86'))],
-      [500, 690, 1.2, dez({ face: 'happy', far: [96, -150], near: [-70, -150] })],
-      [210, 610, 1.35, person('chidi', 'stand', { face: 'glad', gaze: [0.6, 1], near: { at: [20, -150], hand: 'rest', way: 60 }, far: { at: [80, -164], hand: 'fist' }, holdsFar: put(KNIFE, { at: [0, 6], rot: 40, k: 0.8 }) })],
+      [500, 690, 1.2, dez({ face: 'happy', far: [96, -150], near: [-50, -64] })],
+      [210, 610, 1.35, person('chidi', 'stand', { face: 'glad', gaze: [0.6, 1], near: { at: [20, -96], hand: 'rest', way: 60 }, far: { at: [80, -164], hand: 'fist' }, holdsFar: put(KNIFE, { at: [0, 6], rot: 68, k: 0.8 }) })],
       [230, 712, 1.35, table(300)],
-      [230, 522, 1.15, fish({ eyes: 'closed' })],
+      [316, 522, 1.15, fish({ eyes: 'closed' })],
     ],
   },
 };
