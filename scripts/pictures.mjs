@@ -1,6 +1,6 @@
 // Takes every screen as a picture (phone, tablet, laptop, projector; printed sheets also as PDF), with no
 // data, a little and a year's worth, and checks each with axe and with the Tab key:
-// npm run pictures -- /tmp/pictures [parts of the pictures' names, such as "roster" or "year-1366"]
+// npm run pictures -- /tmp/pictures [parts of the pictures' names, such as "children" or "year-1366"]
 import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -41,9 +41,7 @@ function report(name, faults) {
 
 /** A device with this much on it, through all its visits at one size. */
 async function visitAll(browser, address, amount, size) {
-  const { width, height, hasTouch, isMobile, hasPrinter } = size;
-  const visits = size.visits.filter(isWanted(amount, width));
-  if (visits.length === 0) return;
+  const { width, height, hasTouch, isMobile, hasPrinter, visits } = size;
   const viewport = { width, height };
   const device = await browser.newContext({ viewport, hasTouch, isMobile, locale: 'en-GB' });
   const page = await device.newPage();
@@ -113,14 +111,27 @@ async function printSheets(page, path) {
   await page.pdf({ path, preferCSSPageSize: true, pageRanges: '1-4' });
 }
 
+// The fullest first: they take the longest.
+const devices = [...AMOUNTS]
+  .reverse()
+  .flatMap(amount =>
+    SIZES.map(size => {
+      const visits = size.visits.filter(isWanted(amount, size.width));
+      return { amount, size: { ...size, visits } };
+    }),
+  )
+  .filter(({ size }) => size.visits.length > 0);
+if (devices.length === 0) {
+  console.error(`No picture is named like ${only.join(', ')}: see scripts/pictures/visits/`);
+  process.exit(1);
+}
+
 const folder = await mkdtemp(join(tmpdir(), 'pictures-build-'));
 await buildPage(folder);
 await mkdir(target, { recursive: true });
 const server = serveFolder(folder);
 const address = `${await listen(server, 0)}app.html`;
 try {
-  // The fullest first: they take the longest.
-  const devices = [...AMOUNTS].reverse().flatMap(amount => SIZES.map(size => ({ amount, size })));
   const workers = Array.from({ length: AT_ONCE }, async () => {
     // A browser for each: in a shared one all pages wait for the one process that draws.
     const browser = await chromium.launch({ executablePath: findChromium() });

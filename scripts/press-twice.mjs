@@ -10,6 +10,7 @@ import { findChromium } from './chromium.mjs';
 import { listen, serveFolder } from './lib/server.mjs';
 import { buildPage, NOW, open, settled } from './pictures/app-page.mjs';
 import { VISITS } from './pictures/visits/in-order.mjs';
+import { PROJECTOR_VISITS } from './pictures/visits/projector.mjs';
 import { LITTLE } from './pictures/visits/visit.mjs';
 import { placeOf, pressable } from './press-twice/controls.mjs';
 import { difference, outcomeOf } from './press-twice/outcome.mjs';
@@ -26,9 +27,15 @@ const [width, height] = options.size.split('x').map(Number);
 const pause = Number(options.ms);
 /** A busy machine is slow. */
 const PATIENCE_MS = 120_000;
+/** A button that another run of the same steps does not bring up again is not waited for as long. */
+const BUTTON_MS = 20_000;
 const AT_ONCE = availableParallelism();
+/** Where a clock ticks, no page stands still for long. */
+const stood = page => settled(page, 12);
 const touch = { hasTouch: !options.mouse, isMobile: !options.mouse };
 
+// The last visit locks the device.
+const visits = VISITS.toSpliced(-1, 0, ...PROJECTOR_VISITS);
 const isWanted = ({ amounts, shots }) =>
   amounts.includes(LITTLE[0]) &&
   (only.length === 0 || shots.some(([name]) => only.some(part => name.includes(part))));
@@ -63,7 +70,7 @@ async function switchOn(browser, state, path = '/') {
 async function take(page, steps) {
   for (const step of steps) {
     await step(page);
-    await settled(page);
+    await stood(page);
   }
 }
 
@@ -71,9 +78,9 @@ async function take(page, steps) {
 async function changeAfterPress(browser, { visit, shot, state, control }, { isPressedAgain }) {
   const page = await switchOn(browser, state, visit.path);
   try {
-    await settled(page);
+    await stood(page);
     for (const [, ...steps] of visit.shots.slice(0, shot + 1)) await take(page, steps);
-    const place = await page.waitForFunction(placeOf, control.key);
+    const place = await page.waitForFunction(placeOf, control.key, { timeout: BUTTON_MS });
     const [x, y] = await place.jsonValue();
     const cdp = await page.context().newCDPSession(page);
     const press = (timestamp, count) =>
@@ -82,10 +89,10 @@ async function changeAfterPress(browser, { visit, shot, state, control }, { isPr
     // brings up is there when the second comes.
     const start = Date.now() / 1000;
     await press(start, 1);
-    await settled(page);
+    await stood(page);
     const once = await outcomeOf(page);
     if (isPressedAgain) await press(start + pause / 1000, 2);
-    await settled(page);
+    await stood(page);
     return difference(once, await outcomeOf(page));
   } finally {
     await page.context().close();
@@ -116,7 +123,7 @@ async function click(cdp, point, { timestamp, count }) {
 async function findPresses(browser, found) {
   let page = await switchOn(browser);
   await page.evaluate(amount => globalThis.fillDevice(amount), LITTLE[0]);
-  for (const visit of VISITS.filter(isWanted)) {
+  for (const visit of visits.filter(isWanted)) {
     const state = await page.context().storageState({ indexedDB: true });
     const seen = new Map();
     await open(page, visit.path);
@@ -143,17 +150,30 @@ async function findPresses(browser, found) {
   await page.context().close();
 }
 
+/** Sounds, clocks and slow windows change a page by themselves: only what follows each second press counts. */
+async function faultOf(browser, task) {
+  let told = null;
+  for (const isPressedAgain of [true, false, true, false]) {
+    const change = await changeAfterPress(browser, task, { isPressedAgain });
+    if ((change !== null) !== isPressedAgain) return null;
+    told ??= change;
+  }
+  return told;
+}
+
 async function check(browser, task) {
   const what = `${task.name}: ${task.control.name}`;
   try {
-    const told = await changeAfterPress(browser, task, { isPressedAgain: true });
-    // A sound that ends or a window that opens slowly changes the page by itself.
-    if (!told || (await changeAfterPress(browser, task, { isPressedAgain: false }))) return false;
-    console.log(`${what}: ${told}`);
-    return true;
+    const fault = await faultOf(browser, task);
+    pressed += 1;
+    if (pressed % 50 === 0) console.log(`${pressed} pressed, ${tasks.length} more found`);
+    if (!fault) return;
+    faults += 1;
+    console.log(`${what}: ${fault}`);
   } catch (error) {
-    console.log(`${what}: not pressed: ${error.message.split('\n')[0]}`);
-    return false;
+    // On a busy machine a page may come too late.
+    if (task.isSecondTry) untried.push(`${what}: ${error.message.split('\n')[0]}`);
+    else tasks.push({ ...task, isSecondTry: true });
   }
 }
 
@@ -162,6 +182,7 @@ await buildPage(folder);
 const server = serveFolder(folder);
 const address = `${await listen(server, 0)}app.html`;
 const tasks = [];
+const untried = [];
 let isFinding = true;
 let pressed = 0;
 let faults = 0;
@@ -173,9 +194,7 @@ async function work() {
       const task = tasks.shift();
       if (!task) await new Promise(resolve => setTimeout(resolve, 500));
       else {
-        pressed += 1;
-        if (pressed % 50 === 0) console.log(`${pressed} pressed, ${tasks.length} more found`);
-        if (await check(browser, task)) faults += 1;
+        await check(browser, task);
         // Many open windows may be too much for one.
         if (!browser.isConnected()) {
           browser = await chromium.launch({ executablePath: findChromium() });
@@ -200,6 +219,7 @@ async function find() {
 try {
   await Promise.all([find(), ...Array.from({ length: AT_ONCE }, work)]);
   console.log(`${pressed} buttons pressed twice, ${faults} times the second press counted`);
+  if (untried.length > 0) console.log(`Not tried:\n${untried.join('\n')}`);
 } finally {
   server.closeAllConnections();
   server.close();

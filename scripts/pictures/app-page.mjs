@@ -29,9 +29,9 @@ export async function open(page, path) {
   }
 }
 
-/** Until nothing loads and the page has stood still for a moment. */
-export async function settled(page) {
-  await page.evaluate(async () => {
+/** Until nothing loads and the page has stood still for so many frames. */
+export async function settled(page, frames = 30) {
+  await page.evaluate(async frames => {
     const frame = () => new Promise(resolve => requestAnimationFrame(resolve));
     let quiet = 0;
     const watch = new MutationObserver(() => {
@@ -41,11 +41,11 @@ export async function settled(page) {
     const { isLoading } = globalThis;
     // A running clock never stands still; a year's records take long on a busy machine.
     const start = performance.now();
-    while (quiet < 30 && performance.now() - start < (isLoading() ? 90_000 : 10_000)) {
+    while (quiet < frames && performance.now() - start < (isLoading() ? 90_000 : 10_000)) {
       await frame();
       quiet = isLoading() ? 0 : quiet + 1;
     }
     watch.disconnect();
     await document.fonts.ready;
-  });
+  }, frames);
 }

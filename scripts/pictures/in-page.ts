@@ -1,7 +1,7 @@
 import '../../src/main.tsx';
 import './books-in-page.ts';
 import { localDate } from '../../src/base/dates.ts';
-import { updateSession } from '../../src/data/club/sessions.ts';
+import { updateSession } from '../../src/data/club/update-session.ts';
 import { startRun } from '../../src/rules/course/run/session-clock.ts';
 import { session } from '../../src/shell/session/session.ts';
 import { getStore } from '../../src/store/store.ts';

@@ -4,7 +4,9 @@ export function pressable() {
   const counts = new Map();
   return [...document.querySelectorAll('button, a[href], summary, input')].flatMap(element => {
     const { width, height } = element.getBoundingClientRect();
-    const isThere = width > 0 && height > 0 && !element.closest('[inert]');
+    // What a closed "More" hides has a size, too.
+    const isShown = width > 0 && height > 0 && element.checkVisibility();
+    const isThere = isShown && !element.closest('[inert]');
     const isField = element.matches('input:not([type=checkbox], [type=radio])');
     // Digits, "one more": there every press is meant to count.
     const isRepeated = element.closest('[data-quick-presses]')?.dataset.quickPresses === 'all';
@@ -24,7 +26,8 @@ export function pressable() {
 export function placeOf(key) {
   const element = globalThis.pressable().find(control => control.key === key)?.element;
   const hit = () => {
-    const { left, top, width, height } = element.getBoundingClientRect();
+    // A link may run over two lines.
+    const { left, top, width, height } = element.getClientRects()[0];
     const place = [left + Math.min(width / 2, 60), top + height / 2];
     const found = document.elementFromPoint(...place);
     return element.contains(found) || element.labels?.[0]?.contains(found) ? place : null;

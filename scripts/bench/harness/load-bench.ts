@@ -1,7 +1,9 @@
 const MODULES = import.meta.glob<object>('../in-page/*.ts');
 
 async function loadBench(name: string): Promise<void> {
-  Object.assign(globalThis, await MODULES[`../in-page/${name}.ts`]!());
+  const load = MODULES[`../in-page/${name}.ts`];
+  if (!load) throw new Error(`There is no scripts/bench/in-page/${name}.ts`);
+  Object.assign(globalThis, await load());
 }
 
 Object.assign(globalThis, { loadBench });

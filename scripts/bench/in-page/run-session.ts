@@ -1,5 +1,5 @@
 import { loadRunRecords } from '../../../src/data/club/run-records.ts';
-import { updateSession } from '../../../src/data/club/sessions.ts';
+import { updateSession } from '../../../src/data/club/update-session.ts';
 import { startRun } from '../../../src/rules/course/run/session-clock.ts';
 import { drawn, find, open, pause, press, setUpClub, shows } from '../harness/application.ts';
 import { ROUNDS, Stopwatch } from '../harness/stopwatch.ts';

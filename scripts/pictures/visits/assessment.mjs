@@ -1,4 +1,4 @@
-import { enter, item, press, pressId, shown, type } from './steps.mjs';
+import { allRight, enter, item, press, pressId, shown, type } from './steps.mjs';
 import { ALL, CLUB, FILLED, LITTLE, visit } from './visit.mjs';
 
 export const ASSESSMENT_VISITS = [
@@ -55,7 +55,7 @@ export const ASSESSMENT_VISITS = [
       press('Pause'),
     ],
     ['skill-questions', press('Stop here'), item(22), press('Done with this part'), press('Start')],
-    ['skill-finish', press('Done with this part')],
+    ['skill-finish', allRight, press('Done with this part')],
     ['skill-result', press('Finish skill check')],
     ['skill-plan-change', press('Override + note')],
   ),

@@ -9,6 +9,11 @@ export const choose = name => page =>
 export const tick = page => page.getByRole('checkbox').first().press('Space');
 export const type = (label, text) => page => page.getByLabel(label, { exact: true }).fill(text);
 export const item = index => page => page.locator(`button[data-index="${index}"]`).click();
+export const allRight = async page => {
+  for (const button of await page.getByRole('button', { name: '✓ Right', disabled: false }).all()) {
+    await button.press('Enter');
+  }
+};
 export const shown = testid => page => page.getByTestId(testid).waitFor();
 export const pin = async page => {
   await page.getByText('0 of 6 digits entered').waitFor({ state: 'attached' });
