@@ -44,7 +44,12 @@ async function thumb(page: Page, name: string): Promise<void> {
   const button = page.getByRole('button', { name, exact: true, disabled: false });
   const { x, y, width, height } = (await button.boundingBox())!;
   expect(y + height).toBeLessThanOrEqual(PHONE.viewport.height);
-  await page.touchscreen.tap(x + width / 2, y + height / 2);
+  const middle = { x: x + width / 2, y: y + height / 2 };
+  // A note that has just come up leaves a quick press to the child below it.
+  const takesPress = () =>
+    button.evaluate((shown, { x, y }) => shown.contains(document.elementFromPoint(x, y)), middle);
+  await expect.poll(takesPress, { timeout: SLOWEST_STEP_MS }).toBe(true);
+  await page.touchscreen.tap(middle.x, middle.y);
 }
 
 async function place(page: Page, child: string): Promise<void> {

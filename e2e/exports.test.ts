@@ -25,7 +25,7 @@ test('a lead prints a child’s records and the report, and saves a spreadsheet 
   const records = await printOut(page);
   expect(records.cut).toEqual([]);
   expect(records.sheets).toEqual([
-    { paper: 'A4 portrait', text: expect.stringMatching(/^Records for .* No quiz answers\.$/) },
+    { paper: 'A4 portrait', text: expect.stringMatching(/^Records for .* Added \d+ \w+ \d+$/) },
   ]);
 
   await goTo(page, 'Data', 'Export');

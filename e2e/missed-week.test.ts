@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { goTo, press, pressLink, startClub, typePin } from './support/adult.ts';
+import { goTo, openPage, press, pressLink, startClub, typePin } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { addChild, makeClass } from './support/children.ts';
 import { createSession } from './support/club-day.ts';
@@ -65,9 +65,16 @@ test('after a week without a club every window goes on with the next lesson, and
   await page.getByRole('button', { name: 'Go here: block 4' }).press('Enter');
   await page.locator('[data-testid="club-prompts"][data-view="P2"]').waitFor();
   const told = await page.getByTestId('prompt-A1').textContent();
+  await page.getByTestId('prompt-script').first().click();
+  const card = await page.getByLabel('Script card SA-F1-L03 A1').textContent();
+  await openPage(page, '/buddies');
+  await page.getByTestId('buddy-session').filter({ hasText: '(SA-F1-L03)' }).waitFor();
+  await openPage(page, '/sessions');
   expect(await plannersLesson(page)).toBe('SA-F1-L03');
-  const book = await page.getByTestId('row-book-note').textContent();
-  expect(told).toContain(/“.+”/.exec(book ?? '')?.[0]);
+  const note = await page.getByTestId('row-book-note').textContent();
+  const book = /“.+”/.exec(note ?? '')?.[0];
+  expect(told).toContain(book);
+  expect(card).toContain(book);
 
   await weeksLater(page, 1);
   await createSession(page);

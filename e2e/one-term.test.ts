@@ -112,7 +112,7 @@ test('on a Friday with internet the laptop starts the club, and two phones get t
     transferCode = await readTransferCode(ngozi);
     await pressLink(ngozi, 'Backup');
     await press(ngozi, 'Choose folder');
-    await says(ngozi, 'STICK');
+    await says(ngozi, /^STICK$/);
   }
   async function setUpPhone(phone: BrowserContext, adult: string, seat: string): Promise<void> {
     const page = await phone.newPage();
@@ -174,7 +174,6 @@ test('on the first Saturday the phones join, check in and place, and the laptop 
   await rowOf(ngozi, 'Bisi').getByText('Placement: L2').waitFor();
 
   await goTo(ngozi, 'Classes', 'Edit classes');
-  await press(ngozi, 'Put them in classes');
   await says(ngozi, 'Fundamental 1 · 3 children');
   await says(ngozi, 'Fundamental 2 · 1 child');
   await goTo(ngozi, 'Teach', 'Sessions');

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { ROUTES } from './routes.ts';
+import { layoutOf } from './shell/frame/layout.ts';
 import { NotFoundPage } from './shell/routing/NotFoundPage.tsx';
 import { navTableFor } from './shell/routing/nav-table.ts';
 import {
@@ -13,7 +14,7 @@ import { PUBLIC_ROUTES, ROUTE_PERMISSIONS } from './shell/session/permissions.ts
 
 provideRoutes(ROUTES);
 
-test('permissions, public pages and the navigation speak of pages that exist', () => {
+test('permissions and navigation speak of pages that exist, and each page has its place there', () => {
   const navigation = navTableFor(true, true).flatMap(group =>
     group.tabs.flatMap(tab => tab.items.flatMap(item => [item.path, ...item.owns])),
   );
@@ -21,6 +22,8 @@ test('permissions, public pages and the navigation speak of pages that exist', (
     expect(ROUTES.has(path), path).toBe(true);
   }
   expect(navigation).toHaveLength(new Set(navigation).size);
+  const framed = [...ROUTES.keys()].filter(path => layoutOf(path, true) !== 'none');
+  expect(framed.filter(path => !navigation.includes(path))).toEqual([]);
   expect([...PUBLIC_ROUTES].filter(path => ROUTE_PERMISSIONS.has(path))).toEqual([]);
 });
 

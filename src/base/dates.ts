@@ -30,7 +30,7 @@ export function shortDay(date: string): string {
 }
 
 /** The local time of an instant: `09:05`. */
-export function clockText(at: string): string {
+export function timeOfDay(at: string): string {
   const time = new Date(at);
   if (Number.isNaN(time.getTime())) return at;
   return [time.getHours(), time.getMinutes()].map(twoDigits).join(':');

@@ -1,5 +1,5 @@
 /** A typed text as it is stored: trimmed and cut, without a blank left where it was cut. */
-export function cleanText(text: string, max: number): string {
+export function trimmedTo(text: string, max: number): string {
   return text.trim().slice(0, max).trimEnd();
 }
 

@@ -3,14 +3,16 @@ import { dateOfDay, dayNumberOf } from '../base/dates.ts';
 import { SAMPLE_LESSON } from '../content/sample-lesson.ts';
 import { lessonStoryOf } from '../content/seasons/lesson-stories.ts';
 import { seasonRegistry } from '../content/seasons/registry.ts';
-import { classRows as familyRows } from '../home/hub/class-rows.ts';
+import { practiceRows as familyRows } from '../home/hub/class-rows.ts';
+import { buddyBooks } from '../rules/club/buddies/buddy-books.ts';
 import { returneeRows } from '../rules/club/buddies/returnee-rows.ts';
 import { planClasses } from '../rules/club/classes/band-rows.ts';
 import { lessonOfChild } from '../rules/club/classes/child-lesson.ts';
 import { classSlotFor, slotLessonCode } from '../rules/club/classes/class-lessons.ts';
-import { taughtPlanOf } from '../rules/club/classes/session-blocks.ts';
+import { lessonOfMost } from '../rules/club/classes/session-lessons.ts';
 import { sessionTimeline } from '../rules/club/run/session-timeline.ts';
 import { withTaughtLessons } from '../rules/club/run/taught-lessons.ts';
+import { isPhonemeId, phonemeCardLabel } from '../rules/course/board/sound-cards.ts';
 import { screenOf } from '../rules/course/lesson/lesson-script.ts';
 import { classTimelines } from '../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../rules/course/plan/lesson-plan.ts';
@@ -21,20 +23,22 @@ import {
   templateForSession,
 } from '../rules/course/plan/session-templates.ts';
 import { startPlanRunAtSegment } from '../rules/course/run/plan-run.ts';
+import { firstSentence } from '../rules/course/run/script-adults.ts';
+import { PHONEMES } from '../rules/course/words/phonemes.ts';
 import { dashboardModel } from '../rules/dashboard/dashboard-model.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
 import { lessonCode } from '../rules/model/lesson-codes.ts';
 import { withPickedBook } from '../rules/planning/builder/book-choice.ts';
 import { rowSubLine } from '../rules/planning/builder/class-row.ts';
+import { classSummaries } from '../rules/planning/builder/class-summaries.ts';
 import { gameChoice } from '../rules/planning/builder/game-choice.ts';
 import { planDay } from '../rules/planning/builder/plan-day.ts';
 import { openedPlan, settledPlan } from '../rules/planning/builder/settled-plan.ts';
 import { scriptCards } from '../rules/print/script-cards.ts';
-import { scriptPlanOf } from '../rules/print/script-plan.ts';
-import { sharedMaterials } from '../rules/print/session-materials.ts';
+import { scriptDayOf, sessionScriptOf } from '../rules/print/script-day.ts';
 import { clubDayOf, clubViewOf } from '../rules/screen/club/club-day.ts';
 import { clubPromptOf, menuHeadingOf } from '../rules/screen/club/club-notes.ts';
-import { clubRunOf, storedPlanOf } from '../rules/screen/club/club-run.ts';
+import { clubRunOf } from '../rules/screen/club/club-run.ts';
 import { clubSlotOf } from '../rules/screen/club/club-slot.ts';
 import { setStoryReview } from '../rules/stories/story-reviews.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../testing/club/club.ts';
@@ -59,7 +63,11 @@ const classes = planClasses(teams);
 const students = [
   aChild({ student_id: 'ada', learner_code: 'ZLM-1', team_id: 'sun', current_group: 'UGO_A1' }),
   aChild({ student_id: 'obi', learner_code: 'ZLM-2', team_id: 'moon', current_group: 'UGO_A2' }),
+  // Back after a week away, whenever the reading buddies are asked.
+  aChild({ student_id: 'uju', learner_code: 'ZLM-3', team_id: 'sun', current_group: 'UGO_A1' }),
+  aChild({ student_id: 'eze', learner_code: 'ZLM-4', team_id: 'moon', current_group: 'UGO_A2' }),
 ];
+const PRESENT = marks({ ada: 'P', obi: 'P', uju: 'P', eze: 'P' });
 
 type Edit = (plan: LessonPlan, day: ReturnType<typeof dayOf>) => LessonPlan;
 
@@ -70,7 +78,7 @@ function sessionOn(week_number: number, day_kind: 'SAT' | 'FRI'): ClassSession {
     week_number,
     day_kind,
     session_date: dateOfDay(day_kind === 'FRI' ? saturday - 1 : saturday),
-    attendance_records: marks({ ada: 'P', obi: 'P' }),
+    attendance_records: marks({ ada: 'P', obi: 'P', uju: 'A', eze: 'A' }),
   });
 }
 
@@ -121,6 +129,7 @@ function namedAt(
   const { plan } = openedPlan(day, before);
   const timelines = classTimelines(plan, day.lessons, day.options);
   const rowOf = (cls: string, id: string) => timelines.get(cls)!.find(row => row.key === id)!;
+  const classBar = classSummaries(day, plan, timelines, students);
   const blockOf = (id: string) => plan.blocks.find(block => block.instance_id === id)!;
 
   const preset = planFromPreset(CLUB_TEMPLATE_PRESETS[templateForSession(session)], null);
@@ -145,19 +154,46 @@ function namedAt(
     {
       config,
       session,
-      records: { ...records, session, teachers: new Map() },
+      records: { ...records, session, teachers: [] },
       timeline: sessionTimeline(session, config)!,
     },
     seasonRegistry,
     SAMPLE_LESSON,
     today,
   );
-  const prompts = (view: 'P2' | 'P3' | 'P4' | 'P6' | 'QA') => {
+  const prompts = (view: 'P1' | 'P2' | 'P3' | 'P4' | 'P6' | 'QA') => {
     const prompted = promptedView(promptsDay, { view, part: null }).shown;
     return promptsOfView(promptsDay, prompted, { part: null, seat: 'T1', scope: 'ALL' }, BOOK);
   };
 
   const facts = { config, sessions };
+  const buddies = buddyBooks(facts, teams, session, today, seasonRegistry, SAMPLE_LESSON);
+  const scriptDay = scriptDayOf(
+    cohort,
+    { classSessions: sessions, teams, students },
+    { session: session.class_session_id, week: null },
+    today,
+    seasonRegistry,
+    SAMPLE_LESSON,
+  );
+  const scriptCardOf = (track: 'B1' | 'B2') => {
+    const lesson = lessonOfMost(scriptDay.lessons)!;
+    const { cards } = scriptCards({
+      season: seasonRegistry.seasonOf(lesson.pack),
+      lesson_id: lesson.lesson,
+      adults: [track === 'B1' ? 'A1' : 'A2'],
+      template: 'CLUB_120',
+      plan: scriptDay.plan,
+      session: sessionScriptOf(scriptDay, lesson, BOOK),
+      config,
+      sample: SAMPLE_LESSON,
+    });
+    return cards[0]!;
+  };
+  const onCard = (view: string, track: 'B1' | 'B2' = 'B1') =>
+    scriptCardOf(track).rows.find(({ screen_id }) => screen_id === view)!;
+  const roundsOnCard = (track: 'B1' | 'B2') =>
+    scriptCardOf(track).rows.flatMap(({ screen_id }) => (/P[34]/.test(screen_id) ? screen_id : []));
   const families = familyRows(
     cohort,
     { sessions, students, teams, cap: 15 },
@@ -169,6 +205,7 @@ function namedAt(
       ...{
         vrnhForms: [],
         bookLoans: [],
+        deviceId: 'laptop',
         deviceLastForm: null,
         unexported: { count: 0, oldest: null },
       },
@@ -182,12 +219,20 @@ function namedAt(
   });
   const lessonsOf = (team: number, view: 'P3' | 'P4') => {
     const { team_id, level } = teams[team]!;
+    const track = view === 'P3' ? 'B1' : 'B2';
     const code = (ref: Parameters<typeof lessonCodeOf>[0]) => lessonCodeOf(ref, level);
     const row = dashboard.classes.rows.find(({ id }) => id === team_id)!;
     return codes({
       planner: code(rowOf(team_id, view === 'P3' ? 'station_split-1' : 'station_split-2').lesson),
+      'class bar': classBar
+        .find(({ cls }) => cls.key === team_id)!
+        .lessons.map(code)
+        .join(' · '),
       'big screen': atScreen(view),
       prompts: prompts(view).lessonCode,
+      'script card': scriptCardOf(track).code,
+      'reading buddies': buddies[track].code,
+      'reading buddies, book': lessonOfLittleBook(track, buddies[track].title),
       'class page': slotLessonCode(
         config,
         classSlotFor(facts, teams[team]!, session),
@@ -200,37 +245,12 @@ function namedAt(
     });
   };
 
-  const scriptPlan = scriptPlanOf(session, config);
-  const taught = taughtPlanOf(
-    {
-      seasons: seasonRegistry,
-      config,
-      session,
-      sessions,
-      classes,
-      plan: storedPlanOf(session, config),
-      today,
-    },
-    SAMPLE_LESSON,
-  );
-  const shared = { ...sharedMaterials(taught, scriptPlan?.blocks ?? []), story: PACK };
-  const ofSun = rowOf('sun', 'station_split-1').lesson!;
-  const [card] = scriptCards({
-    season: seasonRegistry.seasonOf(ofSun.pack),
-    lesson_id: ofSun.lesson,
-    adults: ['A1'],
-    template: 'CLUB_120',
-    plan: scriptPlan,
-    shared,
-    config,
-    sample: SAMPLE_LESSON,
-  }).cards;
-  const bringing = (view: string) => card!.rows.find(row => row.screen_id === view)?.bring[0];
-
   const story = shown('P2').slot;
   const questions = shown('QA').slot;
   const subLine = (cls: string, id: string) =>
     /“(.+?)”/.exec(rowSubLine(day, plan, rowOf(cls, id), () => PACK))?.[1];
+  const warmUp = shown('P1').slot;
+  const { signal } = prompts('P1').card!;
   const game = shown('P6').slot;
   const played = game.kind === 'GAME' ? game.ui.game_id : null;
   return {
@@ -242,27 +262,53 @@ function namedAt(
       'planner, questions': subLine('sun', 'tiered_qa-1'),
       'big screen': story.kind === 'STORY' ? story.story.title : story.kind,
       'big screen, questions': questions.kind === 'QUESTIONS' ? questions.board.story_title : null,
-      prompts: /“(.+?)”/.exec(prompts('P2').card!.actions[0]!.text)?.[1],
+      prompts: bookOfWords(prompts('P2').card!.actions[0]!.text),
       'prompts, questions': prompts('QA').card!.qa!.story_title,
-      'script card': bringing('P2')?.replace('Picture book on the screen: ', ''),
+      'script card': onCard('P2').bring[0]?.replace('Picture book on the screen: ', ''),
+    }),
+    sounds: codes({
+      'big screen': warmUp.kind === 'WARM_UP' ? warmUp.ui.flashcards.map(labelOf).join(', ') : null,
+      prompts: signal!.cards.join(', '),
+      'script card': onCard('P1').bring[0]?.replace(/^.+: /, ''),
+    }),
+    olderSounds: codes({
+      prompts: signal!.note ?? 'none',
+      'script card, A1': onCard('P1').signal[0] ?? 'none',
+      'script card, A2': onCard('P1', 'B2').signal[0] ?? 'none',
     }),
     questions: codes({
       'big screen': questions.kind === 'QUESTIONS' ? questions.board.cards[0]!.question : null,
       prompts: prompts('QA').card!.qa!.lines[0]!.question,
+    }),
+    answers: codes({
+      prompts: prompts('QA').card!.qa!.lines[0]!.answer ?? 'none',
+      'script card': onCard('QA').bring[0]?.replace('F1 answer: ', '') ?? 'none',
     }),
     game: codes({
       planner: gameChoice(day, blockOf('learning_game-1'), rowOf('sun', 'learning_game-1')).played,
       'big screen': played,
       prompts: gameOfWords(prompts('P6').card!.actions[0]!.text),
       phone: gameOfWords(shown('P6').phone.lines[0]!.text),
+      'script card': gameOfWords(onCard('P6').doing),
+    }),
+    words: codes({
+      planner: rowOf('sun', 'learning_game-1').what,
+      'big screen': game.kind === 'GAME' ? game.ui.tiers.B1.join(', ') : null,
+      'script card': /F1 (.+?) · F2/.exec(onCard('P6').bring[0]!)?.[1],
     }),
     returnees: returneeRows(
-      { current: session, students, sessions, teams, config },
+      {
+        current: { ...session, attendance_records: PRESENT },
+        ...{ students, sessions, teams, config },
+      },
       seasonRegistry,
-    ).map(({ text }) => text?.sounds?.replace(/^Sounds from (\S+):.*/, '$1')),
+    ).map(({ text }) => /from (\S+):/.exec(text?.sounds ?? '')?.[1]),
+    rounds: { A1: roundsOnCard('B1'), A2: roundsOnCard('B2') },
     plan: dashboard.todos.find(({ id }) => id === 'PLAN')?.detail,
   };
 }
+
+const labelOf = (card: string) => (isPhonemeId(card) ? phonemeCardLabel(card, PHONEMES) : card);
 
 function lessonCodeOf(
   ref: { pack: 'SEASON_A' | 'SEASON_B' | 'SEASON_C'; lesson: `L${string}` } | null | undefined,
@@ -271,14 +317,34 @@ function lessonCodeOf(
   return ref ? lessonCode(ref.pack, level, ref.lesson as never) : null;
 }
 
+/** The book that the adults are told how to read. */
+function bookOfWords(text: string): string | undefined {
+  const ofLesson = screenWithWords('P2', text)?.big_screen_ui.story?.title;
+  return ofLesson ?? /^Book: “(.+?)”/.exec(text)?.[1];
+}
+
 /** The game that the adults are told how to play. */
 function gameOfWords(text: string): string | undefined {
-  const screens = seasonRegistry.written
+  return screenWithWords('P6', text)?.big_screen_ui.game_id;
+}
+
+function screenWithWords<View extends 'P2' | 'P6'>(view: View, text: string) {
+  return seasonRegistry.written
     .flatMap(pack => seasonRegistry.lessonsOf(pack))
-    .flatMap(lesson => screenOf(lesson, 'P6') ?? []);
-  return screens.find(({ teacher_actions, teacher_cues }) =>
-    [teacher_actions.A1, teacher_cues?.A1].includes(text),
-  )?.big_screen_ui.game_id;
+    .flatMap(lesson => screenOf(lesson, view) ?? [])
+    .find(({ teacher_actions: { A1 }, teacher_cues }) =>
+      [A1, firstSentence(A1), teacher_cues?.A1].includes(text),
+    );
+}
+
+function lessonOfLittleBook(track: 'B1' | 'B2', title: string): string | undefined {
+  const lessons = seasonRegistry.written.flatMap(pack =>
+    seasonRegistry.lessonsOf(pack).map(lesson => ({ pack, lesson })),
+  );
+  const found = lessons.find(
+    ({ lesson }) => screenOf(lesson, 'P5')?.big_screen_ui.reading[track] === title,
+  );
+  return found && lessonCode(found.pack, track, found.lesson.lesson_id);
 }
 
 const asItIs: Edit = plan => plan;
@@ -324,6 +390,16 @@ const TERM: readonly [
   [16, 'SAT', asItIs, 'SB-F1-L02', 'SB-F2-L01'],
 ];
 
+const KINDS_OF_NAMES = [
+  'sounds',
+  'olderSounds',
+  'book',
+  'questions',
+  'answers',
+  'game',
+  'words',
+] as const;
+
 test('through a term every window, sheet and phone names the same lesson, book, questions and game', () => {
   // Week 1 had the first assessments, and the second week fell out.
   let held: ClassSession[] = [started(sessionOn(1, 'SAT'), [])];
@@ -335,31 +411,50 @@ test('through a term every window, sheet and phone names the same lesson, book, 
       ['before', session],
       ['during', running],
     ] as const) {
-      const { returnees, plan, ...named } = namedAt(at, held);
+      const { returnees, plan, rounds: _, ...named } = namedAt(at, held);
       const place = `${fresh.class_session_id} ${when}`;
       const only = (names: Record<string, unknown>) => [...new Set(Object.values(names))];
       expect({ place, ...named.F1 }).toEqual({ place, ...allAre(named.F1, F1) });
       expect({ place, ...named.F2 }).toEqual({ place, ...allAre(named.F2, F2) });
-      for (const kindOfName of ['book', 'questions', 'game'] as const) {
+      for (const kindOfName of KINDS_OF_NAMES) {
         const names = named[kindOfName];
         expect(only(names), `${place}: ${JSON.stringify(names)}`).toEqual([expect.any(String)]);
       }
       if (when === 'before' && !how)
         expect(plan).toContain(`Fundamental 1 ${F1}, Fundamental 2 ${F2}`);
-      expect(returnees).toEqual([]);
+      expect({ place, returnees }).toEqual({ place, returnees: [F1, F2].map(lessonBefore) });
     }
     held = [...held, { ...running, ended_at: `${running.session_date}T12:00:00.000Z` }];
   }
 });
 
+test('in a round without a lesson the script card leaves A1 free, and the helpers their tables', () => {
+  const noLesson: Edit = plan => setBlockLesson(plan, 'station_split-1@sun', null);
+  const { rounds } = namedAt(planned(sessionOn(3, 'SAT'), [], noLesson), []);
+  expect(rounds).toEqual({ A1: ['P4'], A2: ['P3', 'P4'] });
+});
+
 test('a look at a later session takes the ones before it as taught, planned or not', () => {
   const held = [started(sessionOn(3, 'SAT'), [])];
   const before = [...held, sessionOn(4, 'SAT')];
-  const { F1, book } = namedAt(sessionOn(5, 'SAT'), before, before[1]!.session_date);
-  const { planner, 'big screen': screen, prompts } = F1;
-  expect([planner, screen, prompts]).toEqual(Array(3).fill('SA-F1-L05'));
-  expect(new Set(Object.values(book)).size).toBe(1);
+  const { F1, book, game } = namedAt(sessionOn(5, 'SAT'), before, before[1]!.session_date);
+  // The others speak of the next session, or of what was taught so far.
+  const {
+    'class page': _page,
+    'phone notes': _notes,
+    families: _families,
+    dashboard,
+    ...named
+  } = F1;
+  expect(named).toEqual(allAre(named, 'SA-F1-L05'));
+  expect(dashboard).toBe('SA-F1-L04');
+  for (const names of [book, game]) expect(new Set(Object.values(names)).size).toBe(1);
 });
+
+function lessonBefore(code: string): string | undefined {
+  const number = Number(code.slice(-2));
+  return number > 1 ? `${code.slice(0, -2)}${String(number - 1).padStart(2, '0')}` : undefined;
+}
 
 function allAre(names: Record<string, unknown>, name: string) {
   return Object.fromEntries(Object.keys(names).map(place => [place, name]));

@@ -42,7 +42,7 @@ export function Settings() {
     audit: <ActivityLogPanel />,
   };
   return (
-    <div class="page" data-testid="settings-page" data-tab={tab}>
+    <div class="page page-cards" data-testid="settings-page" data-tab={tab}>
       <PageHeader title="Settings" underTabs />
       {needs && !session.can(needs[0]) ? <p>{needs[1]}</p> : tabs[tab]}
     </div>

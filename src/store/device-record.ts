@@ -1,4 +1,4 @@
-import type { PlacementForm, StaffMode } from '../rules/model/club-constants.ts';
+import type { PlacementFormId, StaffMode } from '../rules/model/club-constants.ts';
 import { NotInitializedError } from './errors.ts';
 import { decryptRecord, encryptRecord, type Sealed } from './record-cipher.ts';
 import type { Vault } from './vault.ts';
@@ -6,7 +6,7 @@ import type { Vault } from './vault.ts';
 export interface DeviceRecord {
   readonly device_id: string;
   readonly name: string;
-  readonly last_form_used: PlacementForm | null;
+  readonly last_form_used: PlacementFormId | null;
   readonly default_staff_mode?: StaffMode;
   readonly home_daily_cap_min?: number;
   readonly cloud_server?: string | null;

@@ -37,6 +37,9 @@ test('deletions wait for a bundle like records do, and the oldest change is know
   ]);
   expect(await store.unexportedCount()).toBe(4);
   expect(await store.oldestUnexportedAt()).toBe('2026-01-17T08:00:00.000Z');
+  const backup = '2026-01-17T08:30:00.000Z';
+  expect(await store.unexportedCount(backup)).toBe(3);
+  expect(await store.oldestUnexportedAt(backup)).toBe('2026-01-17T09:00:00.000Z');
   await store.markExported([
     { id: 'session-1', updated_at: session.deleted_at },
     { id: 'child-1', updated_at: child.deleted_at },

@@ -67,44 +67,69 @@ export async function listUnexported(vault: Vault): Promise<UnexportedEntry[]> {
   ];
 }
 
-export async function unexportedCount(vault: Vault): Promise<number> {
+/** With `since`, of what changed after that time. */
+export async function unexportedCount(vault: Vault, since: string | null = null): Promise<number> {
   const counts = await vault.read(RECORD_TABLE_NAMES, tx =>
-    Promise.all(RECORD_TABLE_NAMES.map(table => tx.objectStore(table).index('exported').count(0))),
+    Promise.all(
+      RECORD_TABLE_NAMES.map(async table =>
+        since
+          ? (await unexportedIds(tx, table, since)).length
+          : tx.objectStore(table).index('exported').count(0),
+      ),
+    ),
   );
-  const { children, sessions } = await unexportedTombstones(vault);
+  const { children, sessions } = await unexportedTombstones(vault, since);
   return counts.reduce((sum, count) => sum + count, children.length + sessions.length);
 }
 
-export async function oldestUnexportedAt(vault: Vault): Promise<string | null> {
+export async function oldestUnexportedAt(
+  vault: Vault,
+  since: string | null = null,
+): Promise<string | null> {
   const times = await vault.read(RECORD_TABLE_NAMES, tx =>
-    Promise.all(RECORD_TABLE_NAMES.map(table => oldestUnexported(tx, table))),
+    Promise.all(RECORD_TABLE_NAMES.map(table => oldestUnexported(tx, table, since))),
   );
-  const { children, sessions } = await unexportedTombstones(vault);
+  const { children, sessions } = await unexportedTombstones(vault, since);
   const all = [...times.flat(), ...[...children, ...sessions].map(({ deleted_at }) => deleted_at)];
   return all.sort()[0] ?? null;
 }
 
 /** Goes by keys alone: reading thousands of encrypted rows for one time would hold up the dashboard. */
-async function oldestUnexported(tx: ReadTransaction, table: TableName): Promise<string[]> {
+async function oldestUnexported(
+  tx: ReadTransaction,
+  table: TableName,
+  since: string | null,
+): Promise<string[]> {
   const store = tx.objectStore(table);
-  const waiting = new Set(await unexportedIds(tx, table));
+  const waiting = new Set(await unexportedIds(tx, table, since));
   if (waiting.size === 0) return [];
   const idsByTime = await store.index('updated_at').getAllKeys();
   const oldest = await store.get(idsByTime.find(id => waiting.has(id))!);
   return [oldest!.updated_at];
 }
 
-function unexportedIds(tx: ReadTransaction, table: TableName): Promise<string[]> {
-  return tx.objectStore(table).index('exported').getAllKeys(0);
+async function unexportedIds(
+  tx: ReadTransaction,
+  table: TableName,
+  since: string | null = null,
+): Promise<string[]> {
+  const store = tx.objectStore(table);
+  const ids = await store.index('exported').getAllKeys(0);
+  if (since === null || ids.length === 0) return ids;
+  const later = await store.index('updated_at').getAllKeys(IDBKeyRange.lowerBound(since, true));
+  const changed = new Set(later);
+  return ids.filter(id => changed.has(id));
 }
 
-async function unexportedTombstones(vault: Vault) {
+async function unexportedTombstones(vault: Vault, since: string | null = null) {
   const [children, sessions] = await Promise.all([
     readTombstones(vault),
     readSessionTombstones(vault),
   ]);
+  const isWaiting = ({ exported, deleted_at }: ChildTombstone | SessionTombstone) =>
+    exported === 0 && (since === null || deleted_at > since);
   return {
-    children: children.filter(({ exported }) => exported === 0),
-    sessions: sessions.filter(({ exported }) => exported === 0),
+    children: children.filter(isWaiting),
+    sessions: sessions.filter(isWaiting),
   };
 }

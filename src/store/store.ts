@@ -107,12 +107,12 @@ export class Store extends Vault {
     return exports.listUnexported(this);
   }
 
-  unexportedCount(): Promise<number> {
-    return exports.unexportedCount(this);
+  unexportedCount(since?: string | null): Promise<number> {
+    return exports.unexportedCount(this, since);
   }
 
-  oldestUnexportedAt(): Promise<string | null> {
-    return exports.oldestUnexportedAt(this);
+  oldestUnexportedAt(since?: string | null): Promise<string | null> {
+    return exports.oldestUnexportedAt(this, since);
   }
 
   // Adults and this device

@@ -1,6 +1,6 @@
 import { type ReadonlySignal, useComputed } from '@preact/signals';
 import type { SaveQueueState } from '../../data/assessment/save-queue.ts';
-import { SAVING_WORDS, SaveState } from '../../ui/status/SaveState.tsx';
+import { SaveState } from '../../ui/status/SaveState.tsx';
 import { useLater } from './use-later.ts';
 
 interface QueueSaveStateProps {
@@ -12,17 +12,18 @@ interface QueueSaveStateProps {
 const SHOWN = { error: 'failed', saving: 'saving', saved: 'saved' } as const;
 
 /**
- * Whether the marks are stored. The words change in the frame of the tap, or "Saved" would stand beside
- * a mark that isn't; the rest of the pill is drawn after it.
+ * Whether the marks are stored. "Saved" vanishes in the frame of the tap, for it must not stand beside a
+ * mark that isn't. Other words would need a new layout, which is dear: they come after that frame.
  */
 export function QueueSaveState({ queue, isStored }: QueueSaveStateProps) {
-  const words = useComputed(() => SAVING_WORDS[SHOWN[queue.state]]);
-  const state = useLater(useComputed(() => queue.state)).value;
+  const shown = useLater(useComputed(() => queue.state));
+  const isOutdated = useComputed(() => shown.value === 'saved' && queue.state !== 'saved');
+  const state = shown.value;
   const isNew = state === 'saved' && !isStored.value;
   return (
     <SaveState
       state={isNew ? 'idle' : SHOWN[state]}
-      words={words}
+      isOutdated={isOutdated}
       data-testid="save-state"
       data-state={state}
     />

@@ -33,7 +33,11 @@ export function StudentMask({ subtask, lines, onExit }: StudentMaskProps) {
       </div>
       <div
         class={styles.block}
-        style={{ '--columns': lines[0]?.length, '--lines': lines.length }}
+        style={{
+          '--columns': lines[0]?.length,
+          '--lines': lines.length,
+          '--letters': Math.max(...lines.map(line => line.join('').length)),
+        }}
         data-kind={kindOf(subtask)}
         data-full={lines.length > SHORT_CARD || undefined}
         data-testid="student-block"

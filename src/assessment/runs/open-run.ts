@@ -12,7 +12,7 @@ import {
 import type { PlacementBundle } from '../../rules/assessment/placement/placement-bundle.ts';
 import { resumeOnDay } from '../../rules/assessment/placement/resumed-run.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import type { PlacementForm as PlacementFormId } from '../../rules/model/club-constants.ts';
+import type { PlacementFormId } from '../../rules/model/club-constants.ts';
 import { session } from '../../shell/session/session.ts';
 import { NO_CLUB } from '../../shell/WithClub.tsx';
 import { CHILD_GONE } from '../../store/errors.ts';

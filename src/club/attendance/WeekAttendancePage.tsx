@@ -36,7 +36,7 @@ export function WeekAttendancePage() {
 function ClubWeek({ clubId, week, title }: { clubId: string; week: number; title: string }) {
   const records = useRecords(() => loadSessionsAndStudents(clubId), [clubId]);
   return (
-    <div class="page">
+    <div class="page page-text">
       <BackLink href={href('/sessions')}>All sessions</BackLink>
       <PageHeader title={title} />
       <Loaded records={records} what="the club">
@@ -77,7 +77,7 @@ function Register({ title, sessions, students }: RegisterProps) {
     },
   ];
   return (
-    <Card class={styles.register}>
+    <Card>
       <div>
         <p>
           <b>{present}</b> present this week · <b>{absent}</b> absent

@@ -6,18 +6,14 @@ import { nextStamp } from '../../base/stamps.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { loadBuddyRecords } from '../../data/club/club-records.ts';
-import { updateSession } from '../../data/club/sessions.ts';
+import { updateSession } from '../../data/club/update-session.ts';
+import { type BuddyBook, buddyBooks } from '../../rules/club/buddies/buddy-books.ts';
 import { type BuddyEdit, buddyDayOf, withBuddyEdit } from '../../rules/club/buddies/buddy-day.ts';
-import { planClasses } from '../../rules/club/classes/band-rows.ts';
-import { lessonsOfTracks } from '../../rules/club/classes/session-lessons.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { buddyReviewStatus } from '../../rules/course/buddies/buddy-trial.ts';
 import { setReturneeMark } from '../../rules/course/buddies/returnees.ts';
-import { screenOf } from '../../rules/course/lesson/lesson-script.ts';
-import type { LessonRef } from '../../rules/course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
-import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import { seatLabelOrNull } from '../../rules/model/seats.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -43,7 +39,6 @@ import { ReturneeCatchup } from './ReturneeCatchup.tsx';
 import { TableCaptains } from './TableCaptains.tsx';
 
 const TITLE = 'Reading buddies';
-const UNNAMED_BOOKS = { B1: 'F1 little book', B2: 'F2 little book' };
 const DUTIES = {
   A1: 'You (A1) do quick checks: your half of the list is first below.',
   A2: 'You (A2) do quick checks: your half of the list is first below.',
@@ -140,8 +135,11 @@ function Buddies({ records, session, config, failure, save }: BuddiesProps) {
   const seat = signIn.teacher?.seat ?? null;
   const duty = seatLabelOrNull(seat);
 
-  const taught = lessonsOfTracks({ config, sessions }, planClasses(teams), session);
-  const books = { B1: littleBook('B1', taught.B1), B2: littleBook('B2', taught.B2) };
+  const books = useMemo(
+    () =>
+      buddyBooks({ config, sessions }, teams, session, localDate(), seasonRegistry, SAMPLE_LESSON),
+    [session, records, config],
+  );
 
   const now = () => new Date().toISOString();
   const edit = (made: BuddyEdit) => save(stored => withBuddyEdit(stored, records, made, now()));
@@ -149,8 +147,8 @@ function Buddies({ records, session, config, failure, save }: BuddiesProps) {
     <>
       <div class={styles.lead}>
         <p data-testid="buddy-session">
-          {sessionLabel(session)} · F1 book{codeOf('B1', taught.B1)}: <b>{books.B1}</b> · F2 book
-          {codeOf('B2', taught.B2)}: <b>{books.B2}</b>
+          {sessionLabel(session)} · F1 book{codeOf(books.B1)}: <b>{books.B1.title}</b> · F2 book
+          {codeOf(books.B2)}: <b>{books.B2.title}</b>
         </p>
         <p class="muted">
           The buddy is a role that changes every week: halfway through, the two swap who reads. The
@@ -212,12 +210,6 @@ function Buddies({ records, session, config, failure, save }: BuddiesProps) {
   );
 }
 
-/** What a Fundamental class reads with its buddies. */
-function littleBook(track: 'B1' | 'B2', lesson: LessonRef | null): string {
-  const script = lesson ? seasonRegistry.lessonOf(lesson.pack, lesson.lesson) : SAMPLE_LESSON;
-  return (script && screenOf(script, 'P5')?.big_screen_ui.reading[track]) ?? UNNAMED_BOOKS[track];
-}
-
-function codeOf(track: 'B1' | 'B2', lesson: LessonRef | null): string {
-  return lesson ? ` (${lessonCode(lesson.pack, track, lesson.lesson)})` : '';
+function codeOf({ code }: BuddyBook): string {
+  return code ? ` (${code})` : '';
 }

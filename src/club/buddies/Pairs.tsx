@@ -1,8 +1,8 @@
 import { useRef } from 'preact/hooks';
+import type { BuddyBooks } from '../../rules/club/buddies/buddy-books.ts';
 import type { BuddyDay, BuddyEdit } from '../../rules/club/buddies/buddy-day.ts';
 import { groupLabels } from '../../rules/course/buddies/buddy-board.ts';
 import { membersOf } from '../../rules/course/buddies/pair-history.ts';
-import type { BuddyContent } from '../../rules/course/lesson/lesson-script.ts';
 import { namesById } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { afterPaint } from '../../ui/after-paint.ts';
@@ -18,7 +18,7 @@ import styles from './Pairs.module.css';
 interface PairsProps {
   day: BuddyDay;
   students: readonly Student[];
-  books: BuddyContent['reading'];
+  books: BuddyBooks;
   edit: (edit: BuddyEdit) => Promise<void>;
 }
 
@@ -35,7 +35,7 @@ export function Pairs({ day, students, books, edit }: PairsProps) {
   }));
   const bookOptions = (['B1', 'B2'] as const).map(value => ({
     value,
-    label: `${value} · ${books[value]}`,
+    label: `${value} · ${books[value].title}`,
   }));
 
   // The pressed control goes with its child, or goes away: the keyboard follows.

@@ -7,6 +7,7 @@ import { namesById } from '../../rules/model/child-names.ts';
 import { TRACK_NAMES } from '../../rules/model/tracks.ts';
 import { afterPaint } from '../../ui/after-paint.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
+import { Dotted } from '../../ui/Dotted.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -48,9 +49,14 @@ export function ReturneeCatchup({ onMark, ...facts }: ReturneeCatchupProps) {
   return (
     <Card
       title={
-        <>
-          <Icon name="undo" /> Returnees ({rows.length}) · {RETURNEE_MEANING}
-        </>
+        <Dotted
+          parts={[
+            <>
+              <Icon name="undo" /> Returnees ({rows.length})
+            </>,
+            RETURNEE_MEANING,
+          ]}
+        />
       }
       class={styles.panel}
       data-testid="returnee-catchup"

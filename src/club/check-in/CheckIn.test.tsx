@@ -2,7 +2,8 @@ import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
-import { saveAttendance, updateSession } from '../../data/club/sessions.ts';
+import { saveAttendance } from '../../data/club/sessions.ts';
+import { updateSession } from '../../data/club/update-session.ts';
 import { SaveFailureBanner } from '../../shell/frame/SaveFailureBanner.tsx';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -108,6 +109,21 @@ test('whoever locks the device right after a tap does not lose the mark', async 
   await session.lock();
   await session.unlock(teacher_id, TEST_PIN);
   expect((await stored())?.attendance_records).toMatchObject([{ status: 'P' }]);
+});
+
+test('on the first day the end of the check-in leads to the placement checks', async () => {
+  await openCheckIn(2);
+  const next = page.getByTestId('check-in-next');
+  await page.getByRole('button', { name: 'All present' }).click();
+  await expect.element(progress()).toHaveTextContent('2 present0 absent0 not markedSaved');
+  expect(next.query()).toBeNull();
+
+  await updateSession('session-1', held => ({ ...held, mode: 'WEEK1_BASELINE' }));
+  postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
+  await expect.element(next).toHaveTextContent('a placement check for 2 children');
+  await expect
+    .element(next.getByRole('link', { name: 'Place the children' }))
+    .toHaveAttribute('href', '#/assessment?session=session-1');
 });
 
 test('everyone else is absent only once the adult has seen who that is, also behind a search', async () => {

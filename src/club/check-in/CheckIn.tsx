@@ -1,7 +1,11 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useMemo, useRef, useState } from 'preact/hooks';
+import { childrenText } from '../../base/figure-text.ts';
+import { presentChildren } from '../../rules/assessment/queue/present-children.ts';
+import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
@@ -91,7 +95,8 @@ function Panel({
         )}
       </div>
       <div class={styles.actions}>
-        <BulkMarks marks={marks} students={children} />
+        {/* Opening the form moves the rows anyway: then the buttons give up the place that they had kept. */}
+        <BulkMarks key={String(isAdding.value)} marks={marks} students={children} />
         {!isAdding.value && signedIn.can('roster.edit') && (
           <Button
             class={styles.add}
@@ -132,6 +137,7 @@ function Panel({
         </div>
       </div>
       <SaveFailure marks={marks} />
+      {!isAdding.value && <PlacementsNext marks={marks} students={children} />}
     </section>
   );
 }
@@ -143,13 +149,46 @@ function showStartBelow(list: HTMLElement, bar: HTMLElement): void {
   if (hidden > 0) window.scrollBy({ top: -hidden, behavior: 'instant' });
 }
 
+/** On the first day everybody who came is placed, and nothing else on this page leads there. */
+function PlacementsNext({
+  marks,
+  students,
+}: {
+  marks: CheckInMarks;
+  students: readonly Student[];
+}) {
+  const { session, unsaved } = marks;
+  if (session?.mode !== 'WEEK1_BASELINE' || session.ended_at || unsaved.failure) return null;
+  const isDone = unmarkedActiveChildren(session, students).length === 0;
+  const toPlace = presentChildren(session, students).filter(child => !child.last_assessed_at);
+  if (!isDone || toPlace.length === 0 || !signedIn.can('assessment.run')) return null;
+  return (
+    <Alert
+      role="status"
+      class={styles.foot}
+      data-testid="check-in-next"
+      actions={
+        <LinkButton
+          size="small"
+          variant="primary"
+          href={href('/assessment', { session: session.class_session_id })}
+        >
+          Place the children
+        </LinkButton>
+      }
+    >
+      Check-in is done. Next: a placement check for {childrenText(toPlace.length)}, one at a time.
+    </Alert>
+  );
+}
+
 function SaveFailure({ marks }: { marks: CheckInMarks }) {
   const { failure, isSaving } = marks.unsaved;
   if (!failure) return null;
   return (
     <Alert
       tone="alert"
-      class={styles.failure}
+      class={styles.foot}
       actions={
         <Button size="small" disabled={isSaving} onClick={() => void marks.save()}>
           Try again

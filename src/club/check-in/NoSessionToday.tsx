@@ -1,20 +1,12 @@
 import { localDate } from '../../base/dates.ts';
-import { currentSession, suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
-import type { ClassSession } from '../../rules/model/class-session.ts';
-import type { Cohort } from '../../rules/model/club-config.ts';
-import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
+import { suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
-
-interface Props {
-  club: Cohort;
-  sessions: readonly ClassSession[];
-  deviceId: string;
-}
+import { type DeviceInClub, followsAnotherDevice, wayToNewerList } from './other-device.ts';
 
 /** On a club day that has no session yet, keeps today's children out of the last one's check-in. */
-export function NoSessionToday(props: Props) {
+export function NoSessionToday(props: DeviceInClub) {
   const { club, sessions } = props;
   const today = localDate();
   if (suggestedSessionDate(sessions, today, club.start_date) !== today) return null;
@@ -44,24 +36,11 @@ export function NoSessionToday(props: Props) {
   );
 }
 
-/**
- * Whether this device as a rule gets its sessions from another one. A second session for today would
- * split the day's marks.
- */
-export function followsAnotherDevice({ club, sessions, deviceId }: Props): boolean {
-  if (storedHelperAddress.read()) return true;
-  const last = currentSession(sessions, localDate());
-  return [club, last].every(record => record?.updated_by_device !== deviceId);
-}
-
 function GetTheList() {
-  return storedHelperAddress.read() ? (
-    <LinkButton size="small" variant="primary" href={href('/teacher/sync')}>
-      Sync with the laptop
-    </LinkButton>
-  ) : (
-    <LinkButton size="small" variant="primary" href={href('/import')}>
-      Import the children’s list
+  const { label, path } = wayToNewerList();
+  return (
+    <LinkButton size="small" variant="primary" href={href(path)}>
+      {label}
     </LinkButton>
   );
 }

@@ -1,4 +1,4 @@
-import { clockText } from '../../base/dates.ts';
+import { timeOfDay } from '../../base/dates.ts';
 import type { ClubDayRecords } from '../../data/club/club-days.ts';
 import { attendanceCounts } from '../../rules/club/sessions/attendance.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -32,7 +32,7 @@ export function OtherSessionOfDay({ session, days: { sessions, students } }: Pro
           </LinkButton>
         }
       >
-        This day has a second session, made at {clockText(other.created_at)}: {present} present,{' '}
+        This day has a second session, made at {timeOfDay(other.created_at)}: {present} present,{' '}
         {absent} absent there. Those marks do not count in the list below.
       </Alert>
     );

@@ -10,7 +10,8 @@ import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { CheckIn } from './CheckIn.tsx';
-import { followsAnotherDevice, NoSessionToday } from './NoSessionToday.tsx';
+import { NoSessionToday } from './NoSessionToday.tsx';
+import { followsAnotherDevice } from './other-device.ts';
 import { type ClubDays, useClubDays } from './use-club-days.ts';
 
 /** Check-in alone, for the adult at the door with a phone. */
@@ -41,14 +42,10 @@ function CheckInOfClub({ cohort }: { cohort: Cohort }) {
 
 function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
   const asked = router.query.get('id');
-  const { sessions, device_id } = days.value!;
+  const { sessions, device_id, teachers } = days.value!;
+  const device = { club: cohort, sessions, deviceId: device_id, teachers };
   const picked = asked ?? currentSession(sessions, localDate())?.class_session_id;
-  if (!picked)
-    return (
-      <NoSession
-        isFollowing={followsAnotherDevice({ club: cohort, sessions, deviceId: device_id })}
-      />
-    );
+  if (!picked) return <NoSession isFollowing={followsAnotherDevice(device)} />;
   const newestFirst = [...sessions].sort((a, b) =>
     compareCodeUnits(b.session_date, a.session_date),
   );
@@ -64,7 +61,7 @@ function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
         }))}
         onValue={id => openRoute('/phone/checkin', { id })}
       />
-      {!asked && <NoSessionToday club={cohort} sessions={sessions} deviceId={device_id} />}
+      {!asked && <NoSessionToday {...device} />}
       <CheckIn
         days={days}
         sessionId={picked}

@@ -18,7 +18,7 @@ export function AddChildPage() {
   return (
     <WithClub title="Add a child" icon="students">
       {club => (
-        <div class="page">
+        <div class="page page-cards">
           <PageHeader title="Add a child" />
           <AddToClub club={club} />
         </div>

@@ -20,7 +20,8 @@ export function ConsentFields({ draft, problems, today, onChange }: Props) {
     <fieldset class={styles.consent}>
       <legend>Parent or guardian consent</legend>
       <p class="muted">
-        You can only add a child after a parent or guardian has signed the paper consent form.
+        You can only add a child after a parent or guardian has signed the paper consent form. The
+        club lead has the forms; a new club writes its own.
       </p>
       <CheckboxField
         label="A parent or guardian signed the consent form"
@@ -30,6 +31,7 @@ export function ConsentFields({ draft, problems, today, onChange }: Props) {
       />
       <TextField
         label="Consent form number"
+        hint="It stands on the signed paper. If there is none, write one on each: 1, 2, 3…"
         igbo={false}
         maxLength={CONSENT_REF_MAX}
         value={draft.consent_ref}

@@ -1,5 +1,6 @@
 import { useMemo, useRef } from 'preact/hooks';
 import { fullLevelName } from '../../rules/model/levels.ts';
+import { childNameFinder } from '../../rules/model/named-children.ts';
 import { tellsLevelOrScore } from '../../rules/model/projector-words.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { TRACKS } from '../../rules/model/tracks.ts';
@@ -28,7 +29,7 @@ export function ClassEditor({ page, team: opened }: Props) {
   return (
     <Card title={team ? `Edit ${team.name}` : 'New class'} data-testid="team-editor">
       <div class={styles.columns}>
-        <ClassFields draft={draft} />
+        <ClassFields page={page} draft={draft} />
         <MemberChoice page={page} team={team} draft={draft} />
       </div>
       <Crossing page={page} draft={draft} reasonField={reasonField} />
@@ -48,8 +49,13 @@ function showField(field: HTMLElement | null): void {
   field?.focus({ preventScroll: true });
 }
 
-function ClassFields({ draft }: { draft: ClassDraft }) {
+function ClassFields({ page, draft }: { page: OpenClasses; draft: ClassDraft }) {
   const { name, level, logo } = draft.fields.value;
+  const { students } = page.records.value;
+  const namesIn = useMemo(
+    () => childNameFinder(students.map(child => child.display_name)),
+    [students],
+  );
   return (
     <div class={styles.fields}>
       <div class={styles.name}>
@@ -60,10 +66,7 @@ function ClassFields({ draft }: { draft: ClassDraft }) {
           label="Class name"
           hint="Up to 20 letters. Children can know their class's name."
           maxLength={40}
-          error={
-            tellsLevelOrScore(name) &&
-            'Children would read this on the big screen. There the class shows only its logo.'
-          }
+          error={nameWarning(name, namesIn(name))}
           value={name}
           onValue={typed => draft.change({ name: typed })}
         />
@@ -79,6 +82,13 @@ function ClassFields({ draft }: { draft: ClassDraft }) {
       <LogoChoice value={logo} onValue={chosen => draft.change({ logo: chosen })} />
     </div>
   );
+}
+
+/** The name is stored all the same: many a child is called Joy or Sunday. */
+function nameWarning(name: string, childNames: readonly string[]): string | null {
+  const warning = 'Children would read this on the big screen.';
+  if (tellsLevelOrScore(name)) return `${warning} There the class shows only its logo.`;
+  return childNames.length > 0 ? `${warning} A child is called ${childNames.join(' ')}.` : null;
 }
 
 interface CrossingProps {

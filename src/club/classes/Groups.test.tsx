@@ -1,10 +1,14 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { localDate } from '../../base/dates.ts';
+import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
+import { onTimelineMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
-import { aChild, aClass } from '../../testing/club/club.ts';
+import { aChild, aClass, aSession } from '../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { Groups } from './Groups.tsx';
@@ -70,16 +74,39 @@ test('a class changes its level only after a question, and takes its children al
   expect(await auditActions()).toEqual(expect.arrayContaining(['GROUP_OVERRIDE', 'TEAM_SAVE']));
 });
 
-test('a class may be named after its level, but its adults hear that children would read it', async () => {
+test('the big screen hears that a running session has lost the block of a deleted class', async () => {
   await openAs('LEAD_TEACHER');
-  await button('Edit Sunrise').click();
-  await page.getByLabelText('Class name').fill('Level 1 beginners');
-  await expect.element(page.getByText('Children would read this on the big screen.')).toBeVisible();
-  await button('Save class').click();
-  await expect
-    .element(page.getByTestId('groups-notice'))
-    .toHaveTextContent('Level 1 beginners is saved.');
+  const song = aBlock('custom_card', { only: 'class-3' });
+  const club_plan = aPlan([aBlock('silent_signal'), song]);
+  const timeline_run = startPlanRunAtSegment(club_plan, 1, new Date().toISOString(), null);
+  const running = { session_date: localDate(), club_plan, timeline_run };
+  await getStore().classSessions.put(aSession(running));
+  const heard = vi.fn();
+  onTestFinished(onTimelineMessage(heard));
+  await getStore().teams.put(aClass({ team_id: 'class-3', name: 'Empty' }));
+  window.dispatchEvent(new Event('focus'));
+  await button('Edit Empty').click();
+  await button('Delete class').click();
+  await button('Delete').click();
+  await expect.poll(() => heard).toHaveBeenCalledWith('session-1');
 });
+
+test.each([
+  ['its level', 'Level 1 beginners'],
+  ['a child', 'Ọbi’s friends'],
+])(
+  'a class may be named after %s, but its adults hear that children would read it',
+  async (_, name) => {
+    await openAs('LEAD_TEACHER');
+    await button('Edit Sunrise').click();
+    const warning = page.getByText('Children would read this on the big screen.');
+    await expect.element(warning).not.toBeInTheDocument();
+    await page.getByLabelText('Class name').fill(name);
+    await expect.element(warning).toBeVisible();
+    await button('Save class').click();
+    await expect.element(page.getByTestId('groups-notice')).toHaveTextContent(`${name} is saved.`);
+  },
+);
 
 test('a child named in the address is moved, with a reason when the level changes', async () => {
   await openAs('LEAD_TEACHER', { student: 'child-1' });

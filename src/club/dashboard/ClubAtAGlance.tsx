@@ -8,6 +8,7 @@ import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { mayOpenPath } from '../../shell/session/permissions.ts';
 import { session } from '../../shell/session/session.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
+import { followsAnotherDevice, wayToNewerList } from '../check-in/other-device.ts';
 import styles from './ClubAtAGlance.module.css';
 import { DashClasses } from './DashClasses.tsx';
 import { DashStrip } from './DashStrip.tsx';
@@ -35,18 +36,26 @@ interface ClubAtAGlanceProps {
 export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps) {
   const extras = useExtras(club, data, today);
   const phonePacks = phonesBanner.count;
-  const model = useMemo(
-    () => dashboardModel({ data, cohort: club, today, extras, can: mayOpenPath, phonePacks }),
-    [data, club.updated_at, extras, phonePacks],
-  );
+  const { sessions, deviceId, teachers } = data;
+  const isFollowing = followsAnotherDevice({ club, sessions, deviceId, teachers });
+  const model = useMemo(() => {
+    const listFrom = isFollowing ? wayToNewerList() : null;
+    const can = mayOpenPath;
+    return dashboardModel({ data, cohort: club, today, extras, can, phonePacks, listFrom });
+  }, [data, club.updated_at, extras, phonePacks, isFollowing]);
   const names = useMemo(() => namesById(data.students), [data.students]);
   const picked = useSignal<ChildPick | null>(null);
   const hasChildren = data.students.some(child => child.active);
 
   return (
     <div class={styles.dashboard} data-testid="dashboard">
-      <DashStrip strip={model.strip} date={model.next?.session_date} withAnimals={hasChildren} />
-      {(data.students.length === 0 || data.sessions.length === 0) && (
+      <DashStrip
+        strip={model.strip}
+        date={model.next?.session_date}
+        withAnimals={hasChildren}
+        isFollowing={isFollowing}
+      />
+      {!isFollowing && (data.students.length === 0 || sessions.length === 0) && (
         <FirstSteps hasChildren={data.students.length > 0} />
       )}
       {/* The to-dos come first: on a phone they would lie below a card for every class. */}

@@ -14,10 +14,12 @@ interface DashStripProps {
   /** The session's day. */
   date: string | undefined;
   withAnimals: boolean;
+  /** The sessions come from another device, which may have the next one. */
+  isFollowing: boolean;
 }
 
 /** The next session that has not ended, and whether it is ready. */
-export function DashStrip({ strip, date, withAnimals }: DashStripProps) {
+export function DashStrip({ strip, date, withAnimals, isFollowing }: DashStripProps) {
   return (
     <Card
       tone="accent"
@@ -30,7 +32,7 @@ export function DashStrip({ strip, date, withAnimals }: DashStripProps) {
         <div class={styles.words}>
           <p class={styles.eyebrow}>Next session</p>
           <h2 data-testid={strip ? 'dash-strip-label' : 'dash-strip-none'}>
-            {strip?.label ?? 'No next session yet'}
+            {strip?.label ?? (isFollowing ? 'Not on this device yet' : 'No next session yet')}
           </h2>
         </div>
         {strip && <Chips strip={strip} />}
@@ -90,17 +92,17 @@ function Chips({ strip }: { strip: NextSessionStrip }) {
   );
 }
 
-function AdultChip({ seat, name, not_here }: SeatAdult) {
-  const isOpen = !name && !not_here;
+function AdultChip({ seat, name, not_here, elsewhere, open }: SeatAdult) {
+  const state = not_here ? 'not here' : elsewhere ? 'chosen on another device' : (name ?? '—');
   return (
     <li
-      class={isOpen ? styles.warning : undefined}
-      title={isOpen ? `Nobody is set as ${seat} for this session yet` : undefined}
+      class={open ? styles.warning : undefined}
+      title={open ? `Nobody is set as ${seat} for this session yet` : undefined}
       data-testid="dash-strip-adult"
       data-seat={seat}
-      data-set={String(!isOpen)}
+      data-set={String(!open)}
     >
-      <b>{seat}</b> {not_here ? 'not here' : (name ?? '—')}
+      <b>{seat}</b> {state}
     </li>
   );
 }

@@ -3,6 +3,7 @@ import { childrenText, countText } from '../../base/figure-text.ts';
 import { cycleDateLabel } from '../../rules/assessment/big/assessment-windows.ts';
 import type { DashboardModel } from '../../rules/dashboard/dashboard-model.ts';
 import { classNames } from '../../ui/class-names.ts';
+import { Dotted } from '../../ui/Dotted.tsx';
 import { DashSpark } from './DashSpark.tsx';
 import styles from './DashTiles.module.css';
 
@@ -34,16 +35,27 @@ function AttendanceTile({ rate, last, missed, spark }: DashTilesProps['attendanc
         <b data-testid="dash-attendance-rate">{rate === null ? '—' : `${rate}%`}</b>
       </p>
       <p class={styles.line}>
-        {last ? 'Last session ' : 'No session checked in yet'}
-        {last && (
-          <span data-testid="dash-attendance-last">
-            {last.present} of {last.roll}
-          </span>
-        )}
-        {' · '}
-        <span class={missed > 0 ? styles.warning : undefined} data-testid="dash-attendance-missed">
-          {missed} missed 2+ weeks
-        </span>
+        <Dotted
+          parts={[
+            last ? (
+              <>
+                Last session{' '}
+                <span data-testid="dash-attendance-last">
+                  {last.present} of {last.roll}
+                </span>
+              </>
+            ) : (
+              'No session checked in yet'
+            ),
+            <span
+              key="missed"
+              class={missed > 0 ? styles.warning : undefined}
+              data-testid="dash-attendance-missed"
+            >
+              {missed} missed 2+ weeks
+            </span>,
+          ]}
+        />
       </p>
       <DashSpark values={spark} testid="dash-attendance-spark" />
     </Tile>
@@ -57,13 +69,19 @@ function PlacementTile(placement: DashTilesProps['placement']) {
         <b data-testid="dash-placed">{placement.placed}</b> of {placement.total}
       </p>
       <p class={styles.line}>
-        <span data-testid="dash-moved-up">{placement.moved_up} moved up</span>
-        {' · '}
-        <span data-testid="dash-to-check">{placement.to_check} to check</span>
-        {' · '}
-        <span data-testid="dash-not-placed">
-          {countText(placement.not_placed, 'new child', 'new children')} not placed
-        </span>
+        <Dotted
+          parts={[
+            <span key="up" data-testid="dash-moved-up">
+              {placement.moved_up} moved up
+            </span>,
+            <span key="check" data-testid="dash-to-check">
+              {placement.to_check} to check
+            </span>,
+            <span key="new" data-testid="dash-not-placed">
+              {countText(placement.not_placed, 'new child', 'new children')} not placed
+            </span>,
+          ]}
+        />
       </p>
     </Tile>
   );

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { updateSession } from '../../data/club/sessions.ts';
 import { deleteStudent, updateStudent } from '../../data/club/students.ts';
+import { updateSession } from '../../data/club/update-session.ts';
 import { forgetBackupFolder, saveBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
 import {
@@ -12,11 +12,12 @@ import { makeTodo } from '../../rules/dashboard/todo.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { newCloudBackupState } from '../../rules/sync/backup/cloud-status.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
+import { session } from '../../shell/session/session.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aClass } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { damageRow } from '../../testing/damage.ts';
@@ -118,6 +119,21 @@ test('with children the first steps lead on to a session, and then the strip tak
   postScreenMessage({ kind: 'timeline', class_session_id: 'w4' });
   await expect.element(byId('dash-strip-check-in')).toHaveAttribute('href', '#/checkin?id=w4');
   await expect.element(byId('dash-strip-run')).toHaveAttribute('href', '#/class?session=w4');
+  await expect.element(byId('dash-first-steps')).not.toBeInTheDocument();
+});
+
+test('a phone that took the last check-in still gets the next session from the laptop', async () => {
+  await signInAs('TEACHER');
+  const [store, stamps] = [getStore(), { updated_by_device: 'laptop' }];
+  await store.write([{ table: 'cohorts', put: aClub(stamps) }], { keepStamp: true });
+  await session.refreshCohort();
+  const made = sessionOfWeek(3);
+  const T1 = { ...made.teacher_roles.T1, teacher_id: 'on-the-laptop' };
+  await store.classSessions.put({ ...made, teacher_roles: { ...made.teacher_roles, T1 } });
+  await open();
+  expect(texts('dash-strip')).toEqual(['Next sessionNot on this device yet']);
+  expect(kinds()).toEqual(['CREATE_SESSION']);
+  expect(valuesOf('dash-todo-action', 'href')).toEqual(['#/import']);
   await expect.element(byId('dash-first-steps')).not.toBeInTheDocument();
 });
 

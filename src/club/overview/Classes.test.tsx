@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { updateSession } from '../../data/club/sessions.ts';
+import { updateSession } from '../../data/club/update-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';

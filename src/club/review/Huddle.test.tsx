@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { updateSession } from '../../data/club/sessions.ts';
+import { updateSession } from '../../data/club/update-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
@@ -69,6 +69,22 @@ test('a lead teacher approves a move with a reason, which starts as what speaks 
       details: { ...details, class_session_id: 'session-1' },
     }),
   );
+});
+
+test('an approved move is not said to rest on the mark of the next one', async () => {
+  await signInAs('LEAD_TEACHER');
+  const store = getStore();
+  await store.students.put(aChild({ current_group: 'UGO_A2' }));
+  await store.assessments.put(aPlacement({ result: { assigned_level: 'L4' } }));
+  const approved = { decision: 'APPROVED', from_group: 'UGO_A1', to_group: 'UGO_A2' };
+  const decision = { student_id: 'child-1', kind: 'WATCH', assessment_id: 'placement-1' };
+  const promotion_decisions = [
+    { ...decision, ...approved, decided_at: '2026-01-17T12:00:00.000Z' },
+  ];
+  await store.classSessions.put(aSession({ huddle_summary: { promotion_decisions } as never }));
+  mount(<Huddle />);
+  await expect.element(row('Ada')).toHaveTextContent('Approved: moves to Fundamental 2');
+  await expect.element(row('Ada')).not.toHaveTextContent('Intermediate');
 });
 
 test('a child without a class can be rejected or re-assessed, not approved', async () => {

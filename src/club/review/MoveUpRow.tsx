@@ -25,6 +25,8 @@ export function MoveUpRow({ review, row }: MoveUpRowProps) {
   const { student_id, kind, decision } = row;
   const line = review.lineOf(student_id);
   const isReady = line?.passed || kind === 'ELIGIBLE';
+  // The child is in its new level by now: the reason would speak for the move after this one.
+  const isApproved = decision?.decision === 'APPROVED';
   return (
     <li class={styles.row} data-testid="promo-row" data-kind={kind}>
       <p class={styles.head}>
@@ -41,7 +43,7 @@ export function MoveUpRow({ review, row }: MoveUpRowProps) {
       {line && (
         <p data-testid="promo-check" data-passed={line.passed}>
           <b>{line.check}</b>
-          {line.reason && <span class="muted"> · {line.reason}</span>}
+          {line.reason && !isApproved && <span class="muted"> · {line.reason}</span>}
         </p>
       )}
       {decision ? (

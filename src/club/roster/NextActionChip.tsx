@@ -1,7 +1,8 @@
-import type { NextAction } from '../../rules/club/children/next-action.ts';
+import { type NextAction, VIEW_PROFILE } from '../../rules/club/children/next-action.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import type { OpenRoster } from './open-roster.ts';
 
@@ -11,16 +12,18 @@ interface Props {
   roster: OpenRoster;
 }
 
-/** The one thing to do next for a child. */
-export function NextActionChip({ child, action, roster }: Props) {
+/** The one thing to do next for a child. Skill checks and their plans are not for every adult. */
+export function NextActionChip({ child, action: suggested, roster }: Props) {
   const id = child.student_id;
+  const isOfCheck = suggested.kind === 'REVIEW_PLAN' || suggested.kind === 'SKILL_CHECK';
+  const action = isOfCheck && !session.can('assessment.run') ? VIEW_PROFILE : suggested;
   const look = { size: 'small', 'data-testid': 'roster-action', 'data-kind': action.kind } as const;
   switch (action.kind) {
     case 'MOVE_UP':
       return (
         <Button
           {...look}
-          variant="sun"
+          variant="next"
           onClick={() => {
             roster.movingUpId.value = id;
           }}

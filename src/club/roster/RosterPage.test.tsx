@@ -100,6 +100,15 @@ test('a child deleted in another window never comes back from this one', async (
   expect(await getStore().students.get('ada')).toBeUndefined();
 });
 
+test('an adult who runs no skill checks gets the way to the child instead', async () => {
+  await signInAs('ADMIN');
+  await getStore().students.put(ada);
+  mount(<RosterPage />);
+  const action = page.getByRole('row', { name: 'Ada' }).getByTestId('roster-action');
+  await expect.element(action).toHaveTextContent('View profile');
+  await expect.element(action).toHaveAttribute('href', '#/student?id=ada');
+});
+
 test('coming back to the window shows what another one changed', async () => {
   mount(<RosterPage />);
   await expect.poll(shownNames).toHaveLength(2);

@@ -41,7 +41,7 @@ export function readingFindings(
   const advice = moveUpAdvice(child, assessments);
   return {
     chip: skillCheckChip(checks, id),
-    placement: placementText(placementLineOf(latestRealByStudent(assessments).get(id))),
+    placement: placementText(placementLineOf(latestRealByStudent(assessments).get(id)), child),
     nudges,
     advice,
     action: nextAction({

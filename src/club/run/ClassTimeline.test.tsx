@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { updateSession } from '../../data/club/sessions.ts';
+import { updateSession } from '../../data/club/update-session.ts';
 import { withRunMoved } from '../../rules/club/run/run-changes.ts';
+import type { PlanAdults } from '../../rules/course/plan/lesson-plan.ts';
 import { addBlock, planFromPreset } from '../../rules/course/plan/plan-edits.ts';
 import { markBlockDone } from '../../rules/course/run/finished-blocks.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
@@ -230,6 +231,8 @@ test('the prompts turn by key, follow again with the next block, and rest in a l
   await expect.element(byId('club-prompts-open')).toBeVisible();
   await userEvent.keyboard('T[[');
   await showsView('QA');
+  const title = page.getByRole('heading', { name: 'Teacher prompts · Story questions' });
+  await expect.element(title).toBeVisible();
   await says('prompt-facts', 'you turned to this screen');
   await byId('timeline-next-block').click();
   await showsView('P3');
@@ -262,6 +265,29 @@ test('the display stays awake while the session runs', async () => {
 test('the first day is nothing but placement checks, with two adults as well', async () => {
   await open(byHand(planFromPreset('week1_baseline', null, '10:00', '2_ADULTS'), 1));
   await says('timeline-two-adults', /^2 adults today\.$/);
+});
+
+test('the plan says who sits where today, and how many adults that makes', async () => {
+  await open({}, 'TEACHER', async () => {
+    const helper = { display_name: 'Chidi', seat: null, roles: ['TEACHER' as const] };
+    await getStore().addTeacher(helper, '385062');
+  });
+  const idOf = (name: string) =>
+    getStore()
+      .listTeachersForLogin()
+      .then(all => all.find(({ display_name }) => display_name === name)!.teacher_id);
+  const [ngozi, chidi] = await Promise.all([idOf('Ngozi'), idOf('Chidi')]);
+  const plan = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
+  const seated = async (adults: PlanAdults) => {
+    await updateSession('w6', session => ({ ...session, club_plan: { ...plan, adults } }));
+    otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
+  };
+  const seats = page.getByRole('group', { name: 'Whose timeline' });
+  await seated({ T1: chidi, T2: ngozi, T3: null });
+  await expect.element(seats).toHaveTextContent('A1 · ChidiA2 · Ngozi (you)');
+  await says('timeline-two-adults', '2 adults today.');
+  await seated({ T1: ngozi, T2: null, T3: null });
+  await says('timeline-two-adults', '1 adult today. No placement checks today (1 adult).');
 });
 
 test('while the class runs on a small phone, “Next block” is in sight', async () => {

@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { AssessmentDayToggle } from '../../assessment/hub/board/AssessmentDayToggle.tsx';
+import { countText } from '../../base/figure-text.ts';
 import { msToWholeMinute, templateLabel } from '../../rules/club/run/session-timeline.ts';
 import { screenRouteForTemplate } from '../../rules/course/plan/classes/class-timeline.ts';
 import { isBigscreenTemplate, isClubTemplate } from '../../rules/course/plan/session-templates.ts';
@@ -21,7 +22,7 @@ import { lazyPart } from '../../ui/lazy-part.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import type { OpenRun } from './open-run.ts';
-import { type RunDay, seatName } from './run-day.ts';
+import { adultsWithoutA3, type RunDay, seatName, seatOf } from './run-day.ts';
 import { SaveFailure } from './SaveFailure.tsx';
 import styles from './SessionRun.module.css';
 import { StartPanel } from './StartPanel.tsx';
@@ -52,8 +53,9 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
   const { session, timeline } = day;
   const { run, template, staff_mode } = timeline;
   const id = session.class_session_id;
+  const adults = countText(adultsWithoutA3(day), 'adult');
 
-  const ownSeat = signIn.teacher?.seat ?? null;
+  const ownSeat = signIn.teacher && seatOf(day, signIn.teacher.teacher_id);
   const picked = useSignal<Seat>(ownSeat ?? 'T1');
   const seats = seatsForStaffMode(staff_mode);
   const seat = seats.includes(picked.value) ? picked.value : 'T2';
@@ -100,12 +102,15 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
       <SaveFailure message={open.failure.value} />
       <div class={classNames(styles.settings, status && styles.running)}>
         <div class={styles.today}>
-          <AssessmentDayToggle session={session} onSaved={open.announce} />
+          {/* The first day's plan is all assessment and has tasks for it. */}
+          {(template !== 'CLUB_BASELINE' || session.assessment_day) && (
+            <AssessmentDayToggle session={session} onSaved={open.announce} />
+          )}
           {staff_mode === '2_ADULTS' && (
             <Alert role="status" data-testid="timeline-two-adults">
               <p>
-                <b>2 adults today.</b>
-                {template !== 'CLUB_BASELINE' && ' No placement checks today (2 adults).'}
+                <b>{adults} today.</b>
+                {template !== 'CLUB_BASELINE' && ` No placement checks today (${adults}).`}
               </p>
             </Alert>
           )}

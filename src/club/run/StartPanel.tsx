@@ -36,9 +36,10 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
   // The list loses the keyboard while it is disabled.
   const place = useRef<HTMLDivElement>(null);
   const isBusy = writing.value !== null || askedAbout.value !== null;
-  useEffect(() => {
-    if (isBusy) return () => focusIfLost(place.current?.querySelector('select') ?? null);
-  }, [isBusy]);
+  useEffect(
+    () => (isBusy ? () => focusIfLost(place.current?.querySelector('select') ?? null) : undefined),
+    [isBusy],
+  );
 
   const usual = templateForSession(session);
   const options = [
@@ -63,9 +64,9 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
         />
       </div>
       <p class={styles.words} data-testid="timeline-how">
-        {pacing.minutes_total} minutes planned. Open the big screen from Teach › Schedule Builder:
-        it shows the plan from the first block, and this page follows it. Every teacher's device
-        follows once you share results.
+        {pacing.minutes_total} minutes planned. Press “Open on big screen”: it shows the plan from
+        the first block, and this page follows it. Every teacher's device follows once you share
+        results.
       </p>
       {plan && (
         <p class={`muted ${styles.words}`} data-testid="timeline-plan-note">

@@ -7,7 +7,7 @@ import {
 } from '../../data/club/run-records.ts';
 import { updateRun } from '../../data/club/run-writes.ts';
 import { deviceStaffMode } from '../../data/club/session-plan.ts';
-import { updateSession } from '../../data/club/sessions.ts';
+import { updateSession } from '../../data/club/update-session.ts';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
 import { lessonOfPlan, withSessionLessons } from '../../rules/club/classes/session-lessons.ts';
 import {

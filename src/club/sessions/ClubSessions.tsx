@@ -46,7 +46,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
   const checkIn = useRef<HTMLDivElement>(null);
   const scroll = useScrollOnPhones(checkIn);
 
-  const { sessions, students, device_id } = days.value!;
+  const { sessions, students, device_id, teachers } = days.value!;
   const selectedId = chosenId.value ?? currentSession(sessions, today)?.class_session_id ?? null;
 
   const choose = (held: ClassSession) => {
@@ -129,7 +129,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
         main={
           <div ref={checkIn} class={styles.checkIn}>
             {selectedId && !chosenId.value && (
-              <NoSessionToday club={club} sessions={sessions} deviceId={device_id} />
+              <NoSessionToday {...{ club, sessions, teachers }} deviceId={device_id} />
             )}
             {selectedId ? (
               <CheckIn days={days} sessionId={selectedId} onEdit={() => openEdit(selectedId)} />

@@ -18,6 +18,7 @@ import { Button } from '../../ui/buttons/Button.tsx';
 import { Dialog } from '../../ui/dialogs/Dialog.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { StatusPill } from '../../ui/status/StatusPill.tsx';
+import { CopyReminder } from './CopyReminder.tsx';
 import { DeleteQuestion } from './DeleteQuestion.tsx';
 import styles from './SessionDialog.module.css';
 import { SessionNameField } from './SessionNameField.tsx';
@@ -40,7 +41,10 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   const status = planStatusOf(session);
   // Its button leaves an empty place: a second press must not meet "Delete".
   const [wasOpen] = useState(status !== 'ENDED');
+  const mayEnd = wasOpen && signedIn.can('huddle.view');
   const isBusy = actions.isBusy;
+  const hasRun = session.timeline_run !== undefined;
+  const hasTakenPlace = hasRun || session.attendance_records.length > 0;
 
   async function save(event: Event): Promise<void> {
     event.preventDefault();
@@ -88,12 +92,16 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
       </form>
       {!isDeleting.value && (
         <div class={styles.actions}>
-          <Button variant="sun" onClick={() => openClubScreen(session.class_session_id)}>
+          <Button
+            variant={hasRun || status === 'ENDED' ? 'plain' : 'sun'}
+            onClick={() => openClubScreen(session.class_session_id)}
+          >
             Run the session ↗
           </Button>
-          {signedIn.can('huddle.view') && wasOpen && (
+          {mayEnd && (
             <Button
               class={status === 'ENDED' ? styles.gone : undefined}
+              variant={hasRun ? 'sun' : 'plain'}
               disabled={isBusy || status === 'ENDED'}
               onClick={() => void actions.end(session)}
             >
@@ -116,6 +124,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           )}
         </div>
       )}
+      {mayEnd && hasTakenPlace && <CopyReminder />}
       {actions.failure && <Alert tone="alert">{actions.failure}</Alert>}
     </Dialog>
   );

@@ -47,6 +47,8 @@ test('a session is made, taken through check-in, renamed, ended and deleted for 
   await button('End session').click();
   await expect.element(dialog('Sat 17 Jan 2026 · Party').getByText('✓ Ended')).toBeVisible();
   expect(placeOfDelete()).toBe(before);
+  const toBackup = page.getByRole('link', { name: 'Data › Backup' });
+  await expect.element(toBackup).toHaveAttribute('href', '#/data/backup');
   expect(await theSession()).toMatchObject({
     ended_at: expect.any(String),
     session_name: 'Party',

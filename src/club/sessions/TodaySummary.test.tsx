@@ -6,7 +6,7 @@ import { signInAs } from '../../testing/sign-in.ts';
 import { TodaySummary } from './TodaySummary.tsx';
 
 test.each<{ role: StaffRole; line: RegExp; links: string[] }>([
-  { role: 'ADMIN', line: /^Create a club/, links: ['#/settings', '#/import'] },
+  { role: 'ADMIN', line: /^Create a club in Settings/, links: ['#/settings', '#/import'] },
   { role: 'TEACHER', line: /^Ask an admin/, links: ['#/import'] },
 ])('without a club $role reads how to get one', async ({ role, line, links }) => {
   await signInAs(role);

@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { deleteSession } from '../../data/club/delete-session.ts';
-import { createSession, finishSession, updateSession } from '../../data/club/sessions.ts';
+import { createSession, finishSession } from '../../data/club/sessions.ts';
+import { updateSession } from '../../data/club/update-session.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { applySessionName, sessionLabel } from '../../rules/model/session-label.ts';

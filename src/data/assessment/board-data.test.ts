@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import { nextPlacementForm } from '../../rules/assessment/placement/placement-result.ts';
 import { buildAssessBoard } from '../../rules/club/assess-board/assess-board.ts';
 import { moveUpToCheck } from '../../rules/club/figures/club-figures.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
@@ -64,6 +66,28 @@ test('a child who has caught up loses its flag before the queue is picked', asyn
   const today = sessions.find(session => session.week_number === 3);
   expect(today?.scheduled_assessment_queue).toEqual(['obi', 'ada']);
   expect((await store.students.get('ada'))?.active_flags).toEqual([]);
+});
+
+test('who comes in the second half of week 1 gets a place on a list of that half', async () => {
+  const plan = planFromPreset('week1_baseline', null);
+  const runAt = (block: number) =>
+    startPlanRunAtSegment(plan, block, `${TODAY}T09:00:00.000Z`, null);
+  const { store, stored, open } = await clubWith({
+    mode: 'WEEK1_BASELINE',
+    week_number: 1,
+    attendance_records: marks({ ada: 'P' }),
+    timeline_run: runAt(1),
+  });
+  const halfOf = async (id: string) =>
+    (await stored())!.baseline_waves!.find(list => list.student_ids.includes(id))?.wave;
+  await open('09:10');
+  const session = (await stored())!;
+  await store.classSessions.put({ ...session, attendance_records: HERE });
+  await open('09:20');
+  expect([await halfOf('ada'), await halfOf('obi')]).toEqual([1, 1]);
+  await store.classSessions.put({ ...session, attendance_records: HERE, timeline_run: runAt(3) });
+  await open('10:00');
+  expect([await halfOf('ada'), await halfOf('obi')]).toEqual([1, 2]);
 });
 
 test('the blocks of a running session are those that it started with', async () => {

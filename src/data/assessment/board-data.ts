@@ -1,5 +1,6 @@
 import { nextStamp } from '../../base/stamps.ts';
 import { absentCatchUpChanges } from '../../rules/assessment/queue/absent-catch-up.ts';
+import { isFirstHalfOver } from '../../rules/assessment/queue/first-half.ts';
 import { fillSessionQueue } from '../../rules/assessment/queue/session-queue.ts';
 import type { AssessTodo } from '../../rules/club/assess-board/assess-todo.ts';
 import { type BoardSession, sessionOfBoard } from '../../rules/club/assess-board/board-session.ts';
@@ -10,7 +11,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadSessionPlan } from '../club/session-plan.ts';
-import { updateSession } from '../club/sessions.ts';
+import { updateSession } from '../club/update-session.ts';
 import {
   type AssessmentHubData,
   clearAbsentCatchUpFlags,
@@ -37,7 +38,8 @@ export async function loadBoard(
   if (!session) return { ...data, sessionId, blocks: [] };
 
   const fill = (stored: ClassSession) => {
-    const queued = fillSessionQueue(stored, data, config);
+    const isSecondHalf = isFirstHalfOver(stored, store.nowIso());
+    const queued = fillSessionQueue(stored, data, config, isSecondHalf);
     if (queued === stored) return stored;
     return { ...queued, queue_filled_at: nextStamp(store.nowIso(), stored.queue_filled_at) };
   };

@@ -1,4 +1,4 @@
-import type { PlacementForm as PlacementFormId } from '../../rules/model/club-constants.ts';
+import type { PlacementFormId } from '../../rules/model/club-constants.ts';
 import type { DeviceRecord } from '../../store/device-record.ts';
 import { getStore } from '../../store/store.ts';
 

@@ -1,5 +1,5 @@
 import { isValidFormSequence } from '../../rules/assessment/big/form-rotation.ts';
-import type { WaveForm as WaveFormId } from '../../rules/model/club-constants.ts';
+import type { WaveFormId } from '../../rules/model/club-constants.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { updateDerivedFields } from '../club/students.ts';
 

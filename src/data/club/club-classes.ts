@@ -17,7 +17,15 @@ export interface Regrouped {
 
 /** What became of a change: it was stored, or it broke a rule and nothing was. */
 export type ClassOutcome =
-  | { ok: true; notice: string; regrouped: Regrouped[]; team?: Team; moved: number }
+  | {
+      ok: true;
+      notice: string;
+      regrouped: Regrouped[];
+      team?: Team;
+      moved: number;
+      /** The running sessions whose blocks changed: the big screen has to hear of it. */
+      running?: string[];
+    }
   | { ok: false; message: string };
 
 export function readClubClasses(clubId: string, store?: Store): Promise<ClubClasses> {

@@ -1,4 +1,5 @@
 import type { Team } from '../../rules/model/team.ts';
+import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 import type { SessionsAndStudents } from './sessions.ts';
@@ -8,14 +9,17 @@ export interface ClubDayRecords extends SessionsAndStudents {
   teams: readonly Team[];
   /** This device's id, for the stamps of the marks that are made here. */
   device_id: string;
+  /** The adults with a profile on this device. */
+  teachers: readonly LoginEntry[];
 }
 
 export async function loadClubDays(clubId: string): Promise<ClubDayRecords> {
-  const [{ classSessions, students, teams }, device_id] = await Promise.all([
+  const [{ classSessions, students, teams }, device_id, teachers] = await Promise.all([
     loadClub(clubId, ['classSessions', 'students', 'teams']),
     getStore().deviceId(),
+    getStore().listTeachersForLogin(),
   ]);
-  return { sessions: classSessions, students, teams, device_id };
+  return { sessions: classSessions, students, teams, device_id, teachers };
 }
 
 /** The records with one session read again. */

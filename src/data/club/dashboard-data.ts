@@ -26,27 +26,29 @@ export async function loadDashboardData(
   lendsBooks: boolean,
 ): Promise<DashboardData> {
   const store = getStore();
-  const [tables, { bookLoans }, teachers, device, unexported, backups] = await Promise.all([
+  const [tables, { bookLoans }, teachers, device, backups] = await Promise.all([
     loadClub(club.cohort_id, TABLES),
     lendsBooks ? loadClub(club.cohort_id, ['bookLoans']) : { bookLoans: [] },
     store.listTeachers(),
     store.getDevice(),
-    loadUnexported(),
     loadBackupStates(),
   ]);
   const { classSessions: sessions, nextStepPlans: plans, ...rest } = tables;
-  const deviceLastForm = device.last_form_used ?? null;
-  return { ...rest, ...backups, bookLoans, sessions, plans, teachers, deviceLastForm, unexported };
+  const { device_id: deviceId, last_form_used } = device;
+  const own = { deviceId, deviceLastForm: last_form_used ?? null };
+  return { ...rest, ...backups, ...own, bookLoans, sessions, plans, teachers };
 }
 
-async function loadUnexported(): Promise<DashboardData['unexported']> {
+/** Leaves out what the last backup into the folder holds. */
+async function loadUnexported(backup: BackupStates['backup']) {
   const store = getStore();
-  const count = await store.unexportedCount();
+  const since = backup?.last_ok_at ?? null;
+  const count = await store.unexportedCount(since);
   const ageCounts = count > 0 && count < EXPORT_DUE_COUNT;
-  return { count, oldest: ageCounts ? await store.oldestUnexportedAt() : null };
+  return { count, oldest: ageCounts ? await store.oldestUnexportedAt(since) : null };
 }
 
-/** Never fails: the club's records must show whatever is wrong with a backup's own database. */
+/** The club's records must show whatever is wrong with a backup's own database. */
 export async function loadBackupStates(): Promise<BackupStates> {
   let backupFailure: string | undefined;
   const unread = (error: unknown) => {
@@ -57,7 +59,7 @@ export async function loadBackupStates(): Promise<BackupStates> {
     backupFolderStatus().catch(unread),
     loadCloudState().catch(unread),
   ]);
-  return { backup, cloud, backupFailure };
+  return { backup, cloud, backupFailure, unexported: await loadUnexported(backup) };
 }
 
 /** Without the token: where that can't be read, no upload works and the warning matters most. */

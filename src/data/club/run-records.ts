@@ -2,11 +2,11 @@ import { localDate } from '../../base/dates.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import type { Seat } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
+import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { loadSessionsAndStudents, type SeatTeacher, seatTeachers } from './club-records.ts';
+import { loadSessionsAndStudents } from './club-records.ts';
 
 /** What the adults' page reads to run one session. */
 export interface RunRecords {
@@ -16,7 +16,8 @@ export interface RunRecords {
   readonly students: readonly Student[];
   readonly plans: readonly NextStepPlan[];
   readonly teams: readonly Team[];
-  readonly teachers: ReadonlyMap<Seat, SeatTeacher>;
+  /** The adults with a profile on this device. */
+  readonly teachers: readonly LoginEntry[];
 }
 
 /** Without an id, the current session. A class can run without its next-step plans and class names. */
@@ -28,7 +29,7 @@ export async function loadRunRecords(
   const ofClub = { cohort_id: clubId };
   const [{ sessions, students }, teachers, plans, teams] = await Promise.all([
     loadSessionsAndStudents(clubId, store),
-    seatTeachers(store),
+    store.listTeachersForLogin(),
     store.queryRecords('nextStepPlans', ofClub).catch(() => []),
     store.queryRecords('teams', ofClub).catch(() => []),
   ]);

@@ -1,14 +1,9 @@
-import { localDate } from '../../base/dates.ts';
-import { planClasses } from '../../rules/club/classes/band-rows.ts';
-import {
-  mayLackLessons,
-  type TeachingFacts,
-  withTaughtLessons,
-} from '../../rules/club/run/taught-lessons.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { loadClub } from '../load-club.ts';
-import { updateSession } from './sessions.ts';
+import { updateSession } from './update-session.ts';
+
+/** A screen's first picture does without these rules. Fetched ahead, no move waits for them either. */
+export const fetchTeachingRules = () => import('./taught-lessons.ts');
 
 /**
  * Starts or moves a session. Every such change goes through here, so that the plan says what was
@@ -20,23 +15,12 @@ export async function updateRun(
   store: Store = getStore(),
 ): Promise<ClassSession | null> {
   // The class must not wait for this: should it fail, the next move tries again.
-  const facts = await loadTeachingFacts(sessionId, store).catch(() => null);
+  const teach = await fetchTeachingRules()
+    .then(({ loadTeaching }) => loadTeaching(sessionId, store))
+    .catch(() => null);
   return updateSession(
     sessionId,
-    stored => (facts ? withTaughtLessons(change(stored), facts) : change(stored)),
+    stored => (teach ? teach(change(stored)) : change(stored)),
     store,
   );
-}
-
-/** Null when the plan has its lessons, as nearly always after the start. */
-async function loadTeachingFacts(sessionId: string, store: Store): Promise<TeachingFacts | null> {
-  const session = await store.classSessions.get(sessionId);
-  if (!session || !mayLackLessons(session)) return null;
-  const [club, { classSessions, teams }] = await Promise.all([
-    store.cohorts.get(session.cohort_id),
-    loadClub(session.cohort_id, ['classSessions', 'teams'], store),
-  ]);
-  if (!club) return null;
-  const { config } = club;
-  return { config, sessions: classSessions, classes: planClasses(teams), today: localDate() };
 }

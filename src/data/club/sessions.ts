@@ -15,7 +15,7 @@ import {
   applyGroupingLayout,
   SPLIT_BASE_4_TRACKS,
 } from '../../rules/club/sessions/seat-layouts.ts';
-import { endSession, stampDetails } from '../../rules/club/sessions/session-changes.ts';
+import { endSession } from '../../rules/club/sessions/session-changes.ts';
 import { carrySpotlightTags } from '../../rules/club/sessions/spotlight-tags.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -23,10 +23,10 @@ import type { Seat } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { applySessionName } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { changeRecord } from '../../store/change-record.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { refreshAbsentCatchUp } from '../assessment/queue-data.ts';
 import { loadSessionsAndStudents, seatTeachers } from './club-records.ts';
+import { updateSession } from './update-session.ts';
 
 export interface SessionsAndStudents {
   sessions: ClassSession[];
@@ -37,20 +37,6 @@ export interface SavedSession extends SessionsAndStudents {
   session: ClassSession;
   /** The children whose weeks absent in a row changed. */
   changedStudents: Map<string, Student>;
-}
-
-/**
- * Applies one change to a session as it is stored now and gives the stored result; null when the
- * session is gone. Writes also when nothing changed: callers who know that test first.
- */
-export function updateSession(
-  sessionId: string,
-  change: (session: ClassSession) => ClassSession,
-  store: Store = getStore(),
-): Promise<ClassSession | null> {
-  return changeRecord(store, 'classSessions', sessionId, stored => ({
-    ...stampDetails(stored, change(stored), store.nowIso()),
-  }));
 }
 
 /** Makes a club's session of a day; throws `SessionDateError` when the day can't have one. */

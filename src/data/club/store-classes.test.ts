@@ -1,5 +1,9 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import type { ClassEdit } from '../../rules/club/classes/class-change.ts';
+import { sessionTemplates } from '../../rules/course/plan/session-templates.ts';
+import { runPacing } from '../../rules/course/run/pacing.ts';
+import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
+import { runStatus } from '../../rules/course/run/session-clock.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Store } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
@@ -129,6 +133,25 @@ test('a block for a deleted class is hidden in the sessions to come, and kept in
     ['w4', false, true],
     ['w5', true, false],
   ]);
+});
+
+test('a running session leaves the block of a deleted class for the next one', async () => {
+  vi.setSystemTime(`${saturdayOf(4)}T10:00:00`);
+  onTestFinished(() => void vi.useRealTimers());
+  const store = await clubWith();
+  await store.cohorts.put(aClub());
+  const song = aBlock('custom_card', { instance_id: 'song', only: 'class-2' });
+  const club_plan = aPlan([aBlock('silent_signal'), song, aBlock('break')]);
+  const timeline_run = startPlanRunAtSegment(club_plan, 1, store.nowIso(), null);
+  await store.classSessions.put(sessionOfWeek(4, {}, { club_plan, timeline_run }));
+  const shownBlock = async () => {
+    const run = (await store.classSessions.get('w4'))!.timeline_run!;
+    const pacing = runPacing(sessionTemplates(), run)!;
+    return pacing.segments[runStatus(pacing, run, store.nowIso()).current!.index]!.club_instance;
+  };
+  expect(await shownBlock()).toBe('song');
+  expect(await deleteClass('club-1', 'class-2', store)).toMatchObject({ running: ['w4'] });
+  expect(await shownBlock()).toBe('break-1');
 });
 
 test('assessed children of a level without a class get one together', async () => {

@@ -17,11 +17,12 @@ import {
 import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import { hideBlocks } from '../../rules/course/plan/classes/stray-blocks.ts';
 import { parseStoredPlan } from '../../rules/course/plan/plan-file.ts';
+import { retargetRun } from '../../rules/course/run/plan-run.ts';
 import { namesAmong } from '../../rules/model/child-names.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import { normalizeName } from '../../rules/model/club-config.ts';
 import { isLiveTeam, type Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import type { WriteOp } from '../../store/write-ops.ts';
 import { loadClub } from '../load-club.ts';
 import {
   type ClassOutcome,
@@ -123,14 +124,28 @@ export function deleteClass(
     const context = { now: store.nowIso(), device_id: await store.deviceId() };
     const deleted = deleteTeam(team, club.students, context);
     if (!deleted) return { ok: false, message: 'Only an empty class can be deleted.' };
-    const plans = await plansWithoutClass(clubId, teamId, store);
-    await store.write([putTeam(deleted), ...plans]);
-    return { ok: true, notice: `${team.name} is deleted.`, regrouped: [], team: deleted, moved: 0 };
+    const sessions = await sessionsWithoutClass(clubId, teamId, store);
+    await store.write([
+      putTeam(deleted),
+      ...sessions.map(put => ({ table: 'classSessions' as const, put })),
+    ]);
+    const running = sessions
+      .filter(({ timeline_run }) => timeline_run)
+      .map(({ class_session_id }) => class_session_id);
+    const notice = `${team.name} is deleted.`;
+    return { ok: true, notice, regrouped: [], team: deleted, moved: 0, running };
   });
 }
 
-/** In sessions to come the blocks for this class alone are hidden, or everybody would wait for nobody. */
-async function plansWithoutClass(clubId: string, teamId: string, store: Store): Promise<WriteOp[]> {
+/**
+ * In a running session and those to come the blocks for this class alone are hidden, or everybody would
+ * wait for nobody.
+ */
+async function sessionsWithoutClass(
+  clubId: string,
+  teamId: string,
+  store: Store,
+): Promise<ClassSession[]> {
   const now = store.nowIso();
   const [club, { classSessions }] = await Promise.all([
     store.cohorts.get(clubId),
@@ -138,14 +153,14 @@ async function plansWithoutClass(clubId: string, teamId: string, store: Store): 
   ]);
   if (!club) return [];
   return classSessions.flatMap(session => {
-    const { club_plan, session_date, ended_at, timeline_run } = session;
-    if (ended_at || timeline_run || session_date < localDate()) return [];
+    const { club_plan, session_date, ended_at, timeline_run: run } = session;
+    if (ended_at || session_date < localDate()) return [];
     // A newer version's plan must not be lost.
     if (!club_plan || !parseStoredPlan(club_plan, club.config).ok) return [];
     const plan = hideBlocks(club_plan, ({ only }) => only === teamId);
     if (plan === club_plan) return [];
-    const put = stampDetails(session, { ...session, club_plan: plan }, now);
-    return [{ table: 'classSessions' as const, put }];
+    const timeline = run && { timeline_run: retargetRun(run, plan, now, null) };
+    return [stampDetails(session, { ...session, club_plan: plan, ...timeline }, now)];
   });
 }
 

@@ -10,7 +10,7 @@ import { deriveStudentAfterRun } from '../../rules/assessment/placement/student-
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import {
-  type PlacementForm,
+  type PlacementFormId,
   type PlacementLevel,
   SEATS,
 } from '../../rules/model/club-constants.ts';
@@ -132,7 +132,7 @@ function place(
   log.push(...logLines(child, record, run));
 }
 
-function nextForm({ last_form_used }: Student, number: number): PlacementForm {
+function nextForm({ last_form_used }: Student, number: number): PlacementFormId {
   const takesFormA = last_form_used ? last_form_used === 'FORM_B' : number % 2 === 1;
   return takesFormA ? 'FORM_A' : 'FORM_B';
 }

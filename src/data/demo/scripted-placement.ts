@@ -13,7 +13,7 @@ import {
   subtaskOfState,
 } from '../../rules/assessment/placement/placement-run.ts';
 import type { PlacementRunState } from '../../rules/assessment/placement/placement-state.ts';
-import type { PlacementForm, PlacementLevel } from '../../rules/model/club-constants.ts';
+import type { PlacementFormId, PlacementLevel } from '../../rules/model/club-constants.ts';
 
 /** How a child is to read. */
 export interface ExpectedLevel {
@@ -36,7 +36,7 @@ export function checkedPlacementBundle() {
 
 /** Plays a placement through the run machine, tap by tap, as an adult would. */
 export function scriptedPlacementRun(
-  formId: PlacementForm,
+  formId: PlacementFormId,
   expected: ExpectedLevel,
   date: string,
   slot: number,
@@ -102,7 +102,7 @@ class ScriptedRun {
   minute: number;
   state: PlacementRunState;
 
-  constructor(formId: PlacementForm, date: string, minute: number) {
+  constructor(formId: PlacementFormId, date: string, minute: number) {
     this.#date = date;
     this.minute = minute;
     this.state = newRunState(formId, this.nextTime());

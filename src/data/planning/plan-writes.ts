@@ -8,7 +8,7 @@ import { retargetRun } from '../../rules/course/run/plan-run.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
 import { getStore } from '../../store/store.ts';
-import { updateSession } from '../club/sessions.ts';
+import { updateSession } from '../club/update-session.ts';
 
 /* The builder's writes. Each changes only its own fields of the session as it is stored by then. */
 

@@ -4,6 +4,7 @@ import { lessonSkillsFor } from '../../rules/assessment/sounds/week-skills.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
+import type { Team } from '../../rules/model/team.ts';
 import { buildQuizAttempt, type Score } from '../../rules/planning/companion/build-quiz-attempt.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
@@ -11,13 +12,15 @@ import { loadClub } from '../load-club.ts';
 
 export interface CompanionData {
   readonly students: readonly Student[];
+  readonly teams: readonly Team[];
   readonly sessions: readonly ClassSession[];
   readonly attempts: readonly QuizAttempt[];
 }
 
 export async function loadCompanionData(clubId: string): Promise<CompanionData> {
-  const club = await loadClub(clubId, ['students', 'classSessions', 'quizAttempts']);
-  return { students: club.students, sessions: club.classSessions, attempts: club.quizAttempts };
+  const club = await loadClub(clubId, ['students', 'teams', 'classSessions', 'quizAttempts']);
+  const { students, teams, classSessions: sessions, quizAttempts: attempts } = club;
+  return { students, teams, sessions, attempts };
 }
 
 /** Fails only when the score was not stored. */

@@ -1,3 +1,5 @@
+import { withoutAdult } from '../../rules/club/sessions/session-adults.ts';
+import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import {
   checkTeacherList,
   TEACHER_RULE_MESSAGES,
@@ -23,7 +25,22 @@ export function updateTeacherProfile(id: string, profile: TeacherProfile, store 
 
 /** Locks the store when it is the signed-in adult's own. */
 export function deleteTeacherProfile(id: string, store = getStore()) {
-  return ifAllowed(store, { kind: 'delete', teacher_id: id }, () => store.deleteTeacher(id));
+  return ifAllowed(store, { kind: 'delete', teacher_id: id }, async () => {
+    await freeSeats(id, store);
+    await store.deleteTeacher(id);
+  });
+}
+
+/** A session to come that still named the adult would look as if another device had chosen somebody. */
+async function freeSeats(id: string, store: Store): Promise<void> {
+  const now = store.nowIso();
+  const puts = (await store.classSessions.list()).flatMap(stored => {
+    const freed = stored.ended_at ? stored : withoutAdult(stored, id);
+    return freed === stored
+      ? []
+      : [{ table: 'classSessions' as const, put: stampDetails(stored, freed, now) }];
+  });
+  if (puts.length > 0) await store.write(puts);
 }
 
 export function saveTeacherPin(id: string, pin: string): Promise<void> {

@@ -2,6 +2,7 @@ import { afterEach, describe, expect, test, vi } from 'vitest';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
 import type { StateOfClub } from '../../rules/sync/bundle/build-bundles.ts';
 import { decodeBundle, encodeBundle } from '../../rules/sync/bundle/bundle-codec.ts';
+import { CHILD_TABLES } from '../../store/child-records.ts';
 import type { Store } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { anAttempt } from '../../testing/assessment/class-notes.ts';
@@ -62,7 +63,7 @@ test('a withdrawn consent deletes the child and its records, and is noted once',
   const store = await deviceWith(aSampleState());
   const tombstones = [{ student_id: 'child-1', deleted_at: at('08:00') }];
   const plan = await merge(store, results({ tombstones }));
-  expect(plan.deletes).toHaveLength(10);
+  expect(plan.deletes).toHaveLength(1 + CHILD_TABLES.length);
   expect(plan.keep).toMatchObject([{ table: 'classSessions', put: { attendance_records: [] } }]);
   expect(await merge(store, aBundle(aSampleState({ tombstones })))).toEqual(NOTHING);
   const { tombstones: noted, ...records } = await stateOf(store);

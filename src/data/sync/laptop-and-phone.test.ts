@@ -19,9 +19,11 @@ import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
 import { storeFinishedCheck } from '../assessment/skill-check-results.ts';
 import { saveWaveFormSequence } from '../assessment/wave-form-sequence.ts';
 import { addStudent } from '../club/new-student.ts';
-import { finishSession, saveAttendance, updateSession } from '../club/sessions.ts';
+import { finishSession, saveAttendance } from '../club/sessions.ts';
 import { moveChild } from '../club/store-classes.ts';
 import { updateStudent } from '../club/students.ts';
+import { ensureTeams } from '../club/teams.ts';
+import { updateSession } from '../club/update-session.ts';
 import { previewMerge } from './apply-merge.ts';
 import { buildBundle } from './bundles.ts';
 import { loadCohortState } from './cohort-state.ts';
@@ -180,6 +182,33 @@ test('a first group and the form used reach a phone that changed the child earli
     current_group: 'UGO_A1',
     last_form_used: 'FORM_A',
   });
+});
+
+test('children whom two phones place on the first day are in the same classes on every device', async () => {
+  const ids = ['ada', 'obi', 'uche'];
+  const students = ids.map((student_id, i) => aChild({ student_id, learner_code: `ZLM-00${i}` }));
+  const laptop = await deviceWith({ students });
+  const phones = [await deviceWith({ students }), await deviceWith({ students })] as const;
+  const runs = [
+    [phones[0], aPlacementRun('L1', { assessment_id: 'run-1', student_id: 'ada' })],
+    [phones[1], aPlacementRun('L1', { assessment_id: 'run-2', student_id: 'obi' })],
+    [phones[1], aPlacementRun('L3', { assessment_id: 'run-3', student_id: 'uche' })],
+  ] as const;
+  for (const [phone, run] of runs) await giveResult(await phone.assessments.put(run), phone);
+  for (const phone of phones) {
+    await ensureTeams('club-1', phone);
+    await send('RESULTS_SUMMARY', phone, laptop);
+  }
+  for (const phone of phones) await send('ROSTER', laptop, phone);
+
+  const classes = { ada: 'team-b1-club-1', obi: 'team-b1-club-1', uche: 'team-int-club-1' };
+  for (const device of [laptop, ...phones]) {
+    const children = await device.students.list();
+    expect(Object.fromEntries(children.map(child => [child.student_id, child.team_id]))).toEqual(
+      classes,
+    );
+    expect(await device.teams.list()).toHaveLength(2);
+  }
 });
 
 test("a child added on a phone comes over with that phone's list and finds its records", async () => {

@@ -13,7 +13,8 @@ import { editAtRandom, pickFrom } from '../../testing/sync/random-edits.ts';
 
 /** A seed that fails is named in the failure: put it here, so that it is tried for ever after. */
 const FIXED_SEEDS = [
-  70687269, 438750579, 695025132, 1295125655, 1339853914, 1443749400, 2139957999, 3418300073,
+  70687269, 438750579, 695025132, 1295125655, 1339853914, 1443749400, 2139957999, 2772372170,
+  3418300073,
 ];
 const STEPS = 40;
 const SATURDAY = Date.parse('2026-01-31T08:00:00.000Z');

@@ -37,9 +37,13 @@ const CLOCKS = ['2026-01-17', '2026-01-17', '2026-01-24', '2021-03-02', '2029-11
 
 const plainDevices = () => ['laptop', 'phone-a', 'phone-b'].map(id => new PlainDevice(id));
 
-test('three devices end equal and lose nothing, in 200 new seeds', async () => {
-  for (let run = 0; run < 200; run += 1) await playClub(randomInt(2 ** 32), plainDevices());
-});
+// In parts: a test's patience would not last for all 200 on a busy machine.
+test.each([1, 2, 3, 4, 5])(
+  'three devices end equal and lose nothing, in 40 new seeds (%i of 5)',
+  async () => {
+    for (let run = 0; run < 40; run += 1) await playClub(randomInt(2 ** 32), plainDevices());
+  },
+);
 
 test.each(FIXED_SEEDS)('three devices end equal and lose nothing, seed %i', async seed => {
   await playClub(seed, plainDevices());

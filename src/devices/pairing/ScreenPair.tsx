@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { PAIR_CLOSE_DELAY_MS, PAIR_TEXTS } from '../../rules/devices/remote/pair-texts.ts';
 import { hasLostPhone } from '../../rules/devices/remote/pairing.ts';
-import type { ScreenKind } from '../../rules/devices/remote/remote-frame.ts';
+import type { RemoteScreen } from '../../rules/devices/remote/remote-frame.ts';
 import { Dialog } from '../../ui/dialogs/Dialog.tsx';
 import { Fold } from '../../ui/layout/Fold.tsx';
 import { HelperWay } from './HelperWay.tsx';
@@ -11,7 +11,7 @@ import styles from './ScreenPair.module.css';
 import { screenLink } from './screen-link.ts';
 
 export interface ScreenPairProps {
-  screen?: ScreenKind;
+  screen?: RemoteScreen;
   sessionId: string | null;
   onclose(): void;
 }

@@ -6,13 +6,13 @@ import {
   type PairingRefusal,
   stepPairing,
 } from '../../rules/devices/remote/pairing.ts';
-import type { ScreenKind } from '../../rules/devices/remote/remote-frame.ts';
+import type { RemoteScreen } from '../../rules/devices/remote/remote-frame.ts';
 import type { TransportState } from '../../rules/devices/remote/socket-link.ts';
 
 /** What the big screen and the phone both keep of their link: its state, and one transport at a time. */
 export abstract class LinkEnd {
   readonly link = signal(PAIRING_IDLE);
-  readonly screen = signal<ScreenKind>('lesson');
+  readonly screen = signal<RemoteScreen>('lesson');
   readonly transport = signal<TransportKind | null>(null);
   protected wired: LinkTransport | null = null;
   #stopListening: (() => void)[] = [];

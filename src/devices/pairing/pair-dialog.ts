@@ -8,7 +8,7 @@ import {
   PHONE_DEMO_WINDOW,
   phoneDemoLink,
 } from '../../rules/devices/remote/demo-link.ts';
-import type { ScreenKind } from '../../rules/devices/remote/remote-frame.ts';
+import type { RemoteScreen } from '../../rules/devices/remote/remote-frame.ts';
 import { screenLink } from './screen-link.ts';
 
 export type PairMode =
@@ -27,12 +27,12 @@ export class PairDialog {
   /** The browser is about to ask about the local network. */
   readonly expectsQuestion = signal(false);
   readonly isOldWayOpen = signal(false);
-  readonly screen: ScreenKind;
+  readonly screen: RemoteScreen;
   readonly #sessionId: string | null;
   /** Rises with every change of way: what an earlier search still brings is dropped. */
   #run = 0;
 
-  constructor(screen: ScreenKind, sessionId: string | null) {
+  constructor(screen: RemoteScreen, sessionId: string | null) {
     this.screen = screen;
     this.#sessionId = sessionId;
   }

@@ -7,7 +7,7 @@ import { fitClubStatus } from '../../rules/devices/remote/club-status-frame.ts';
 import { decodeLessonFrame, encodeLessonFrame } from '../../rules/devices/remote/lesson-frame.ts';
 import { PAIRING_REFUSAL_TEXTS } from '../../rules/devices/remote/pair-texts.ts';
 import { encodePairingCode, type PairingCode } from '../../rules/devices/remote/pairing-code.ts';
-import type { ScreenKind } from '../../rules/devices/remote/remote-frame.ts';
+import type { RemoteScreen } from '../../rules/devices/remote/remote-frame.ts';
 import type { TransportState } from '../../rules/devices/remote/socket-link.ts';
 import type { LessonCommand } from '../../rules/lessons/messages/lesson-command.ts';
 import type { LessonStatus } from '../../rules/lessons/messages/lesson-status.ts';
@@ -54,7 +54,7 @@ export class ScreenLink extends LinkEnd {
   }
 
   /** The old way: puts an offer into `chunks`, or why there is none into `error`. */
-  async pair(session_id: string | null, screen: ScreenKind = 'lesson'): Promise<void> {
+  async pair(session_id: string | null, screen: RemoteScreen = 'lesson'): Promise<void> {
     this.#begin(screen);
     // Until the new offer is out, no old code may be answered and no phone counts as connected.
     this.step(
@@ -103,19 +103,19 @@ export class ScreenLink extends LinkEnd {
     }
   }
 
-  connect(transport: LinkTransport, screen: ScreenKind = 'club'): void {
+  connect(transport: LinkTransport, screen: RemoteScreen = 'club'): void {
     this.#begin(screen);
     this.wire(transport);
     this.step({ type: 'OFFER', nonce: randomToken(), now_ms: Date.now() });
     transport.open();
   }
 
-  connectHelper(transport: LinkTransport, room: RoomInUse, screen?: ScreenKind): void {
+  connectHelper(transport: LinkTransport, room: RoomInUse, screen?: RemoteScreen): void {
     this.connect(transport, screen);
     this.helper.value = room;
   }
 
-  connectDemo(transport: LinkTransport, room: string, screen?: ScreenKind): void {
+  connectDemo(transport: LinkTransport, room: string, screen?: RemoteScreen): void {
     this.connect(transport, screen);
     this.demoRoom.value = room;
   }
@@ -237,7 +237,7 @@ export class ScreenLink extends LinkEnd {
     this.stuck.value = false;
   }
 
-  #begin(screen: ScreenKind): void {
+  #begin(screen: RemoteScreen): void {
     this.#reset();
     this.screen.value = screen;
     this.error.value = null;

@@ -4,7 +4,7 @@ import { randomToken } from '../../data/devices/links/random-token.ts';
 import {
   decodeRemoteFrame,
   encodeRemoteFrame,
-  type ScreenKind,
+  type RemoteScreen,
 } from '../../rules/devices/remote/remote-frame.ts';
 import type { TransportState } from '../../rules/devices/remote/socket-link.ts';
 import type { ClubCommand } from '../../rules/screen/club/club-command.ts';
@@ -39,7 +39,7 @@ export class PhoneRemoteLink extends LinkEnd {
   /** Joins a room of the helper or the demo. */
   connect(
     transport: LinkTransport,
-    screen: ScreenKind = 'club',
+    screen: RemoteScreen = 'club',
     sessionId: string | null = null,
   ): void {
     this.reset(screen, sessionId);
@@ -66,7 +66,7 @@ export class PhoneRemoteLink extends LinkEnd {
     this.step({ type: 'FORGET' });
   }
 
-  protected reset(screen: ScreenKind, sessionId: string | null): void {
+  protected reset(screen: RemoteScreen, sessionId: string | null): void {
     clearTimeout(this.#helloTimer);
     this.closeTransport();
     this.club.value = null;
@@ -82,7 +82,7 @@ export class PhoneRemoteLink extends LinkEnd {
     return true;
   }
 
-  protected sendTo(screen: ScreenKind, frame: string): boolean {
+  protected sendTo(screen: RemoteScreen, frame: string): boolean {
     if (!this.isConnected || this.screen.peek() !== screen) return false;
     return this.wired?.send(frame) ?? false;
   }

@@ -4,7 +4,7 @@ import { messageOf } from '../../base/message-of.ts';
 import { RtcAnswerer } from '../../data/devices/links/webrtc-transport.ts';
 import { decodeLessonFrame, encodeLessonFrame } from '../../rules/devices/remote/lesson-frame.ts';
 import { encodePairingCode, type PairingCode } from '../../rules/devices/remote/pairing-code.ts';
-import type { ScreenKind } from '../../rules/devices/remote/remote-frame.ts';
+import type { RemoteScreen } from '../../rules/devices/remote/remote-frame.ts';
 import type { LessonCommand } from '../../rules/lessons/messages/lesson-command.ts';
 import type { LessonStatus } from '../../rules/lessons/messages/lesson-status.ts';
 import { PhoneRemoteLink } from './phone-remote-link.ts';
@@ -44,7 +44,7 @@ export class RemotePhoneLink extends PhoneRemoteLink {
     }
   }
 
-  protected override reset(screen: ScreenKind, sessionId: string | null): void {
+  protected override reset(screen: RemoteScreen, sessionId: string | null): void {
     super.reset(screen, sessionId);
     this.status.value = null;
     this.chunks.value = null;

@@ -7,7 +7,6 @@ import { Button } from '../../ui/buttons/Button.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Notice } from '../../ui/status/Notice.tsx';
-import styles from './PhoneScan.module.css';
 import { takeScannedCode } from './scanned-code.ts';
 
 export function PhoneScan() {
@@ -16,9 +15,9 @@ export function PhoneScan() {
     found.value = room;
   };
   return (
-    <div class="page" data-testid="phone-scan">
+    <div class="page page-text" data-testid="phone-scan">
       <PageHeader title="Scan the big screen" />
-      <Card class={styles.scan} aria-label="Scan the big screen" data-testid="scan-remote">
+      <Card aria-label="Scan the big screen" data-testid="scan-remote">
         {found.value ? (
           <>
             <Notice text="Big screen found. Tap Open remote." data-testid="scan-remote-ready" />

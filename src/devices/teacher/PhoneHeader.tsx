@@ -44,7 +44,8 @@ export function PhoneHeader({ classSession, observations }: Props) {
       </header>
       {codeAddress.taken > 0 && (
         <Alert tone="good" role="status" data-testid="address-from-code">
-          Laptop address filled in from the code. Tap Sync.
+          Laptop address filled in from the code.
+          {codeAddress.taken > codeAddress.used && ' Tap Sync.'}
         </Alert>
       )}
     </>
@@ -66,7 +67,7 @@ function PhoneTabs(props: { sessionId: string; observations: readonly LiveObserv
         >
           {label}{' '}
           {path === '/teacher/queue' && waiting > 0 && (
-            <StatusPill tone="sun" data-testid="queue-count">
+            <StatusPill tone="careful" data-testid="queue-count">
               {waiting}
             </StatusPill>
           )}

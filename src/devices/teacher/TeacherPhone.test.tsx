@@ -28,7 +28,7 @@ const putSession = (fields: Partial<ClassSession> = {}) =>
 
 beforeEach(async () => {
   localStorage.clear();
-  codeAddress.taken = 0;
+  Object.assign(codeAddress, { taken: 0, used: 0 });
   await signInAs('TEACHER');
   await getStore().teams.put(aClass());
   await getStore().students.putMany([
@@ -144,6 +144,24 @@ test('a half-written note outlasts a failed load, a changed club, another tab an
   expect(await storedNotes()).toMatchObject([{ note: 'Reads aloud' }]);
 });
 
+test('a quick finger picks the next child, although the docked note has just come up over it', async () => {
+  await page.viewport(360, 400);
+  await open('/teacher/live-log');
+  await expect.element(button('Ada ZLM-002')).toBeVisible();
+  const [first, next] = page.getByTestId('child-chip').elements() as HTMLElement[];
+  next!.scrollIntoView({ block: 'end' });
+  const { left, top, height } = next!.getBoundingClientRect();
+  // An observer is told before the next frame: no finger is quicker.
+  const docking = new Promise(resolve => {
+    const filter = { subtree: true, attributeFilter: ['data-docked'] };
+    new MutationObserver(resolve).observe(document.body, filter);
+  });
+  first!.click();
+  await docking;
+  const pressed = document.elementFromPoint(left + 20, top + height / 2);
+  expect(pressed?.closest('button')).toBe(next);
+});
+
 test('two adults queue checks only for next week, and Undo takes them out of the queue', async () => {
   await putSession({ club_plan: aPlan([aBlock('buddy_reading')], { staff_mode: '2_ADULTS' }) });
   await open('/teacher/live-log');
@@ -219,11 +237,13 @@ test('an address from a code fills the open Sync tab and the Remote link', async
   await shows('open-remote-setup', 'Remote…');
   localStorage.setItem('qv-bridge-helper', '10.0.0.7:8766');
   codeAddress.taken += 1;
-  await shows('address-from-code', 'Laptop address filled in from the code.');
+  await shows('address-from-code', 'Laptop address filled in from the code. Tap Sync.');
   await expect.element(page.getByTestId('bridge-address')).toHaveValue('10.0.0.7:8766');
   await expect
     .element(page.getByTestId('open-remote'))
     .toHaveAttribute('href', 'http://10.0.0.7:8766/remote');
+  await wifiJob(session.cohort!, () => {}).build();
+  await expect.element(page.getByTestId('address-from-code')).not.toHaveTextContent('Tap Sync');
 });
 
 const stampOf = async (id: string) => (await getStore().students.get(id))!.updated_at;

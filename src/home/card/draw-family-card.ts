@@ -4,7 +4,7 @@ import {
   type CardFont,
   cardLines,
 } from '../../rules/home/card/card-layout.ts';
-import type { CardText } from '../../rules/home/card/card-text.ts';
+import type { FamilyCardText } from '../../rules/home/card/card-text.ts';
 import { trackColorKey } from '../../rules/model/track-color.ts';
 
 // The picture leaves the application, so its colours don't follow the stylesheet.
@@ -35,7 +35,7 @@ export async function loadCardFont(): Promise<void> {
 
 export function drawFamilyCard(
   canvas: HTMLCanvasElement,
-  text: CardText,
+  text: FamilyCardText,
   group: string | null | undefined,
 ): void {
   const surface = canvas.getContext('2d');

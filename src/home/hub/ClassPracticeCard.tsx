@@ -7,7 +7,7 @@ import { TextField } from '../../ui/fields/TextField.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { ClassCard } from '../../ui/teams/ClassCard.tsx';
 import styles from './ClassPracticeCard.module.css';
-import type { ClassPractice, ClassRow } from './class-rows.ts';
+import type { ClassPractice, PracticeRow } from './class-rows.ts';
 import { copyText } from './copy-text.ts';
 import { type VoiceCopy, VoiceNotes } from './VoiceNotes.tsx';
 
@@ -19,7 +19,7 @@ interface SendingProps {
 }
 
 interface ClassPracticeCardProps extends SendingProps {
-  row: ClassRow;
+  row: PracticeRow;
   voiceCopy: Signal<VoiceCopy | null>;
 }
 

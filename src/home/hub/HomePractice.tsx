@@ -15,7 +15,7 @@ import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { ClassPracticeCard } from './ClassPracticeCard.tsx';
-import { classRows, hubWeek } from './class-rows.ts';
+import { hubWeek, practiceRows } from './class-rows.ts';
 import styles from './HomePractice.module.css';
 import type { VoiceCopy } from './VoiceNotes.tsx';
 
@@ -65,7 +65,7 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
   const today = useMemo(() => localDate(), [records]);
   const week = hubWeek(club, records, today);
   const base = appLinkBase(isNativeShell(), location.origin, location.pathname);
-  const rows = useMemo(() => classRows(club, records, { week, today, base }), [club, records]);
+  const rows = useMemo(() => practiceRows(club, records, { week, today, base }), [club, records]);
   const { sent, noteSent } = useSentMarks({ cohort_id: club.cohort_id, week });
   const qrClass = useSignal<string | null>(null);
   const voiceCopy = useSignal<VoiceCopy | null>(null);

@@ -17,7 +17,7 @@ import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import type { Team } from '../../rules/model/team.ts';
 
-export interface ClassRow {
+export interface PracticeRow {
   team: Team;
   memberCount: number;
   /** Null without a lesson this week. */
@@ -46,7 +46,7 @@ export function hubWeek(club: Cohort, { sessions }: HubRecords, today: string): 
   return currentSession(sessions, today)?.week_number ?? weekNumberOf(today, club.start_date);
 }
 
-export function classRows({ config }: Cohort, records: HubRecords, day: HubDay): ClassRow[] {
+export function practiceRows({ config }: Cohort, records: HubRecords, day: HubDay): PracticeRow[] {
   const { sessions, students, teams, cap } = records;
   const { week } = day;
   return teams.map(team => {

@@ -2,7 +2,7 @@ import { render } from 'preact';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
-import { updateSession } from '../../data/club/sessions.ts';
+import { updateSession } from '../../data/club/update-session.ts';
 import { clubTemplates } from '../../data/planning/plan-templates.ts';
 import { listStories } from '../../data/stories/device-stories.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
@@ -117,7 +117,7 @@ test('nothing is stored until the first change; then every edit is, and the chec
 test('the ready-made plan can be kept as it is', async () => {
   await setUp();
   await open();
-  await says('plan-save-state', 'Ready-made plan, not saved yet');
+  await says('plan-save-state', 'Ready-made plan for all classes, not saved yet');
   await button('Keep it').click();
   await says('plan-save-state', '✓ Saved on this device.');
   expect((await stored()).club_plan!.lessons!['station_split-2@class-1']!.lesson).toBe('L04');
@@ -361,6 +361,23 @@ test('an admin who misses somebody among the adults is led to their profiles', a
   await expect
     .element(page.getByRole('link', { name: 'Settings › Teachers' }))
     .toHaveAttribute('href', '#/settings/teachers');
+});
+
+test('choosing the adults one after the other brings nobody “back”', async () => {
+  await setUp();
+  for (const display_name of ['Chidi', 'Grace']) {
+    await getStore().addTeacher({ display_name, seat: null, roles: ['TEACHER'] }, '385062');
+  }
+  await open();
+  await byId('plan-adults').click();
+  await page.getByLabelText('A2 this session').selectOptions('Chidi');
+  await says('staff-advice', '2 adults today.');
+  await page.getByLabelText('A3 this session').selectOptions('Grace');
+  await expect.element(byId('staff-advice')).not.toBeInTheDocument();
+  await page.getByLabelText('A3 this session').selectOptions('Not here');
+  await says('staff-advice', '2 adults today.');
+  await page.getByLabelText('A3 this session').selectOptions('Grace');
+  await says('staff-advice', '3 adults again.');
 });
 
 test('an empty seat makes it a day of two adults', async () => {

@@ -15,6 +15,7 @@ import { Card } from '../../ui/layout/Card.tsx';
 import styles from './CallOnPanel.module.css';
 import { ChipRow } from './ChipRow.tsx';
 import { RatingButtons, type RatingButtonsProps } from './RatingButtons.tsx';
+import { ScoreNews } from './ScoreNews.tsx';
 import { NOTHING_SAVED, type ScorePanelProps } from './score-panel.ts';
 import { TEAM_LABELS, type TeamChoice } from './team-labels.ts';
 
@@ -63,64 +64,68 @@ export function CallOnPanel(props: CallOnPanelProps) {
   };
 
   return (
-    <Card title="Call on a child" data-testid="call-on">
-      <ChipRow
-        label="Step"
-        chips={steps.map(({ step }) => [step, CALL_STEP_LABELS[step]])}
-        value={shown.step}
-        testid="step-chip"
-        onValue={next => choose({ step: next, skillId: null })}
-      />
-      <ChipRow
-        label="Skill"
-        chips={shown.skills.map(skill => [skill.skill_id, spokenSkillLabel(skill.skill_id)])}
-        value={skill_id}
-        testid="skill-chip"
-        onValue={next => choose({ skillId: next })}
-      />
-      {present.length === 0 ? (
-        <p data-testid="nobody-present">
-          No one in {TEAM_LABELS[listed]} is marked present yet.{' '}
-          <Link href={href('/checkin', { id: sessionId })}>Take attendance</Link>
-        </p>
-      ) : (
-        <fieldset class={styles.children}>
-          <legend>Child</legend>
-          {present.map(listedChild => {
-            const id = listedChild.student_id;
-            const scores = attempts.filter(({ student_id }) => student_id === id).length;
-            return (
-              <button
-                key={id}
-                ref={id === childId ? chosenButton : undefined}
-                type="button"
-                class={styles.child}
-                aria-pressed={id === childId}
-                data-testid="call-child"
-                onClick={() => choose({ childId: id === childId ? null : id })}
-              >
-                <b>{nameOf(listedChild)}</b>
-                {scores > 0 && (
-                  <span role="img" aria-label={`${scores} scored today`} class={styles.scores}>
-                    ✓ {scores}
-                  </span>
-                )}
-              </button>
-            );
-          })}
-        </fieldset>
-      )}
-      {context && (
-        <div class={styles.dock} data-testid="call-dock">
-          <b>{context}</b>
-          <RatingButtons
-            context={context}
-            disabled={scoring.isBusy}
-            onRate={rate}
-            onNothingSaved={() => scoring.tell(NOTHING_SAVED)}
-          />
-        </div>
-      )}
-    </Card>
+    <>
+      <Card title="Call on a child" data-testid="call-on">
+        <ChipRow
+          label="Step"
+          chips={steps.map(({ step }) => [step, CALL_STEP_LABELS[step]])}
+          value={shown.step}
+          testid="step-chip"
+          onValue={next => choose({ step: next, skillId: null })}
+        />
+        <ChipRow
+          label="Skill"
+          chips={shown.skills.map(skill => [skill.skill_id, spokenSkillLabel(skill.skill_id)])}
+          value={skill_id}
+          testid="skill-chip"
+          onValue={next => choose({ skillId: next })}
+        />
+        {present.length === 0 ? (
+          <p data-testid="nobody-present">
+            No one in {TEAM_LABELS[listed]} is marked present yet.{' '}
+            <Link href={href('/checkin', { id: sessionId })}>Take attendance</Link>
+          </p>
+        ) : (
+          <fieldset class={styles.children}>
+            <legend>Child</legend>
+            {present.map(listedChild => {
+              const id = listedChild.student_id;
+              const scores = attempts.filter(({ student_id }) => student_id === id).length;
+              return (
+                <button
+                  key={id}
+                  ref={id === childId ? chosenButton : undefined}
+                  type="button"
+                  class={styles.child}
+                  aria-pressed={id === childId}
+                  data-testid="call-child"
+                  onClick={() => choose({ childId: id === childId ? null : id })}
+                >
+                  <b>{nameOf(listedChild)}</b>
+                  {scores > 0 && (
+                    <span role="img" aria-label={`${scores} scored today`} class={styles.scores}>
+                      ✓ {scores}
+                    </span>
+                  )}
+                </button>
+              );
+            })}
+          </fieldset>
+        )}
+      </Card>
+      <ScoreNews scoring={scoring} class={styles.foot}>
+        {context && (
+          <div class={styles.dock} data-testid="call-dock">
+            <b>{context}</b>
+            <RatingButtons
+              context={context}
+              disabled={scoring.isBusy}
+              onRate={rate}
+              onNothingSaved={() => scoring.tell(NOTHING_SAVED)}
+            />
+          </div>
+        )}
+      </ScoreNews>
+    </>
   );
 }

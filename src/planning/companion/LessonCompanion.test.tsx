@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { updateSession } from '../../data/club/sessions.ts';
+import { updateSession } from '../../data/club/update-session.ts';
 import { fixedPacings } from '../../rules/course/plan/fixed-pacings.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
@@ -65,6 +65,24 @@ test('a double tap gives one score, and "Undo" takes back that one', async () =>
   expect(await attempts()).toMatchObject([
     { student_id: 'ada', lesson_id: 'G2W1', rater_seat: 'T1' },
   ]);
+});
+
+test('at the foot of the page neither the buttons for a score nor its news move a child', async () => {
+  await page.viewport(360, 640);
+  await open();
+  scrollTo(0, document.documentElement.scrollHeight);
+  const top = () => button(/^Ada/).element().getBoundingClientRect().top;
+  const before = top();
+  await button(/^Ada/).click();
+  await expect.element(byId('call-dock')).toBeVisible();
+  expect(top()).toBe(before);
+  await button('With a hint').click();
+  await expect.element(status).toHaveTextContent(/^Saved: Ada/);
+  await expect.element(byId('call-dock')).not.toBeInTheDocument();
+  expect(top()).toBe(before);
+  await button('Obi').click();
+  await expect.element(byId('call-dock')).toBeVisible();
+  expect(top()).toBe(before);
 });
 
 test('"All" lists every child who is here but keeps the lesson; namesakes get their codes', async () => {

@@ -55,7 +55,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
   const pickedTab = useSignal<'CALL' | 'QUIZ' | null>(null);
   const callOn = useCallOnChoice();
   const quizChoices = useQuizChoices();
-  const block = useRunningBlock(classSession, config, seat ?? 'T1');
+  const block = useRunningBlock(classSession, config, seat ?? 'T1', data);
 
   // "All" lists every child, but the lesson stays that of the teacher's own team.
   const team = chip.value === 'ALL' ? seatTeam(seat) : chip.value;
@@ -117,7 +117,6 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
       {records.failure && <Alert tone="alert">Could not read the club: {records.failure}</Alert>}
       <Tabs label="Scoring" tabs={TABS} value={tab} onValue={next => (pickedTab.value = next)}>
         <div class={styles.scoring}>
-          <ScoreNews scoring={scoring} />
           {tab === 'CALL' ? (
             <CallOnPanel
               {...panel}
@@ -127,7 +126,10 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
               listed={chip.value}
             />
           ) : (
-            <QuizPanel {...panel} choices={quizChoices} team={team} record={record} />
+            <>
+              <QuizPanel {...panel} choices={quizChoices} team={team} record={record} />
+              <ScoreNews scoring={scoring} />
+            </>
           )}
         </div>
       </Tabs>

@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
 import { nowIso } from '../../base/dates.ts';
+import type { ClubChildren } from '../../rules/club/classes/empty-classes.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
@@ -13,11 +14,12 @@ export function useRunningBlock(
   session: ClassSession,
   config: ClubConfig,
   seat: Seat,
+  records: ClubChildren,
 ): RunningBlock | null {
   const ticks = useSignal(0);
   const block = useMemo(
-    () => runningBlock(session, config, seat, nowIso()),
-    [session, config, seat, ticks.value],
+    () => runningBlock(session, config, seat, nowIso(), records),
+    [session, config, seat, records, ticks.value],
   );
   useEffect(() => {
     if (block?.status !== 'RUNNING') return;

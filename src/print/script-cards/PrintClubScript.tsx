@@ -3,30 +3,22 @@ import { localDate } from '../../base/dates.ts';
 import { isOneOf } from '../../base/fields.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
-import { loadScriptDay, type ScriptDay } from '../../data/print/script-session.ts';
-import { planClasses } from '../../rules/club/classes/band-rows.ts';
-import { taughtPlanOf } from '../../rules/club/classes/session-blocks.ts';
+import { loadClub } from '../../data/load-club.ts';
 import { lessonOfMost, packOfWeek } from '../../rules/club/classes/session-lessons.ts';
 import { SCRIPT_ADULTS, type ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
-import { sameLessonRef } from '../../rules/course/plan/lessons/block-lessons.ts';
-import type { ClubConfig } from '../../rules/model/club-config.ts';
 import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
 import { packLessonCode } from '../../rules/model/lesson-codes.ts';
 import { isLessonId, LESSON_IDS } from '../../rules/model/lesson-ids.ts';
-import { TRACKS } from '../../rules/model/tracks.ts';
 import { parseWeek, printWeekOn } from '../../rules/print/print-week.ts';
 import {
   adultsOnOffer,
   lessonOptionLabel,
+  presetLabel,
   SCRIPT_TEMPLATES,
   scriptCards,
-  templateLabel,
   templateOfLength,
 } from '../../rules/print/script-cards.ts';
-import { scriptPlanOf } from '../../rules/print/script-plan.ts';
-import { sharedMaterials } from '../../rules/print/session-materials.ts';
-import { approvedStory } from '../../rules/screen/club/club-books.ts';
-import { storedPlanOf } from '../../rules/screen/club/club-run.ts';
+import { scriptDayOf, sessionScriptOf, storyIdOfDay } from '../../rules/print/script-day.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -55,16 +47,20 @@ export function PrintClubScript() {
 
   const sessionId = router.query.get('session');
   const askedWeek = parseWeek(router.query.get('week'));
-  const { value: day, failure } = useRecords(
-    () => loadScriptDay(cohort, sessionId, askedWeek),
-    [cohort, sessionId, askedWeek],
+  const { value: records, failure } = useRecords(
+    async () => cohort && loadClub(cohort.cohort_id, ['classSessions', 'teams', 'students']),
+    [cohort],
   );
+  const day = useMemo(() => {
+    if (!cohort || !records) return null;
+    const asked = { session: sessionId, week: askedWeek };
+    return scriptDayOf(cohort, records, asked, localDate(), seasonRegistry, SAMPLE_LESSON);
+  }, [cohort, records, sessionId, askedWeek]);
   const week = askedWeek ?? day?.week ?? printWeekOn(localDate(), cohort);
   // Until then nobody can say which lesson the cards are for.
-  const isReading = day === undefined && !failure;
-  const planned = useMemo(() => (cohort && day ? plannedCards(cohort.config, day) : null), [day]);
-  const { plan = null, book } = planned ?? {};
-  const { story } = useStory(book?.src === 'LIBRARY' ? book.story_id : null);
+  const isReading = records === undefined && !failure;
+  const plan = day?.plan ?? null;
+  const { story } = useStory(useMemo(() => day && storyIdOfDay(day), [day]));
 
   const ofMost = day && lessonOfMost(day.lessons);
   const pack = router.query.get('pack');
@@ -72,19 +68,13 @@ export function PrintClubScript() {
     ? seasonRegistry.seasonOf(pack)
     : seasonRegistry.seasonOf(ofMost?.pack ?? packOfWeek(config, week));
   const lesson = isLessonId(askedLesson.value) ? askedLesson.value : (ofMost?.lesson ?? 'L01');
-  const isTaken = TRACKS.some(track =>
-    sameLessonRef(day?.lessons[track], { pack: season.pack, lesson }),
-  );
   const { cards, isSample } = scriptCards({
     season,
     lesson_id: lesson,
     adults: adults.value,
     template: template.value,
     plan,
-    shared:
-      planned?.book && isTaken
-        ? { ...planned, story: approvedStory(story ?? null, cohort!.config)?.pack ?? null }
-        : null,
+    session: day && sessionScriptOf(day, { pack: season.pack, lesson }, story ?? null),
     config,
     sample: SAMPLE_LESSON,
   });
@@ -112,7 +102,7 @@ export function PrintClubScript() {
             label="Lesson length"
             hint={plan ? 'These cards take their minutes from the session’s own plan.' : undefined}
             value={template.value}
-            options={SCRIPT_TEMPLATES.map(id => ({ value: id, label: templateLabel(id) }))}
+            options={SCRIPT_TEMPLATES.map(id => ({ value: id, label: presetLabel(id) }))}
             data-testid="script-length"
             onValue={id => (template.value = id)}
           />
@@ -152,22 +142,4 @@ export function PrintClubScript() {
       )}
     </div>
   );
-}
-
-/** The session's plan, with the book and the game that it has for everybody. */
-function plannedCards(config: ClubConfig, { session: of, sessions, teams }: ScriptDay) {
-  if (!of) return null;
-  const plan = scriptPlanOf(of, config);
-  const stored = storedPlanOf(of, config);
-  const classes = planClasses(teams);
-  const taught = taughtPlanOf(
-    {
-      ...{ seasons: seasonRegistry, config, sessions, classes },
-      session: of,
-      plan: stored,
-      today: localDate(),
-    },
-    SAMPLE_LESSON,
-  );
-  return { plan, ...sharedMaterials(taught, plan?.blocks ?? []) };
 }

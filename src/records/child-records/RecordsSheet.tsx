@@ -53,7 +53,7 @@ export function RecordsSheet({ records }: { records: ChildRecordsFile }) {
 function Assessments({ assessments }: ChildRecordsFile) {
   const replaced = replacedBigAssessmentIds(session.cohort?.config ?? CONFIG_DEFAULTS, assessments);
   return (
-    <SheetSection title={`Assessments (${assessments.length})`}>
+    <SheetSection title={`Assessments (${assessments.length})`} isEmpty={assessments.length === 0}>
       {assessments.length === 0 && <p>No assessments.</p>}
       {assessments.map(record => (
         <Block
@@ -76,7 +76,7 @@ function Assessments({ assessments }: ChildRecordsFile) {
 
 function Attendance({ attendance }: ChildRecordsFile) {
   return (
-    <SheetSection title="Attendance">
+    <SheetSection title="Attendance" isEmpty={attendance.length === 0}>
       {attendance.length === 0 ? (
         <p>No attendance marked.</p>
       ) : (
@@ -99,7 +99,10 @@ function Attendance({ attendance }: ChildRecordsFile) {
 
 function PartnerForms({ vrnh_forms }: ChildRecordsFile) {
   return (
-    <SheetSection title={`VRNH assessment forms (${vrnh_forms.length})`}>
+    <SheetSection
+      title={`VRNH assessment forms (${vrnh_forms.length})`}
+      isEmpty={vrnh_forms.length === 0}
+    >
       {vrnh_forms.length === 0 && <p>No VRNH forms.</p>}
       {vrnh_forms.map(form => (
         <Block key={form.vrnh_form_id} data-testid="records-form" terms={formTerms(form)} questions>
@@ -112,7 +115,10 @@ function PartnerForms({ vrnh_forms }: ChildRecordsFile) {
 
 function QuizAnswers({ quiz_attempts }: ChildRecordsFile) {
   return (
-    <SheetSection title={`Quiz answers (${quiz_attempts.length})`}>
+    <SheetSection
+      title={`Quiz answers (${quiz_attempts.length})`}
+      isEmpty={quiz_attempts.length === 0}
+    >
       {quiz_attempts.length === 0 ? (
         <p>No quiz answers.</p>
       ) : (

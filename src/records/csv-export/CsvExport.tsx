@@ -8,7 +8,7 @@ import { ExportSteps } from './ExportSteps.tsx';
 export function CsvExport() {
   const { cohort } = session;
   return (
-    <div class="page">
+    <div class="page page-cards">
       <PageHeader title="Spreadsheet files (CSV)" />
       {cohort ? <ExportSteps key={cohort.cohort_id} club={cohort} /> : <ImportClubFirst />}
       <ColumnDictionary />

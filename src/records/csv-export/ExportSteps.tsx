@@ -26,7 +26,7 @@ export function ExportSteps({ club }: { club: Cohort }) {
   return (
     <div ref={place} tabIndex={-1}>
       {state.step === 'pin' ? (
-        <Card class={styles.step}>
+        <Card>
           <PinCheck
             label="Enter your PIN to include names"
             onAccepted={job.pinAccepted}

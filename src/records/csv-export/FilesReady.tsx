@@ -23,7 +23,7 @@ export function FilesReady({ order, files, onAgain }: Props) {
   const all = files.map(({ file }) => file);
   const canShare = isTouchDevice() && navigator.canShare?.({ files: all });
   return (
-    <Card title="Files ready" class={styles.step} data-testid="csv-ready">
+    <Card title="Files ready" data-testid="csv-ready">
       <p role="status">{orderText(order)}</p>
       <ul class={styles.files}>
         {files.map(({ table, file }) => (

@@ -119,6 +119,17 @@ test('a plan that another window decided meanwhile stays as it was, and the draw
   expect(texts('drawer-flag')).toEqual(['Review']);
 });
 
+test("a placement on another phone stands there by the child's level, not by an older result", async () => {
+  await signInAs('TEACHER');
+  mountList({
+    student: aChild({ current_level: 'L2', last_assessed_at: '2026-02-07T10:00:00.000Z' }),
+    placements: [aPlacement({ result: { assigned_level: 'L1' } })],
+  });
+  await shown('drawer-placement-line').toHaveTextContent(
+    /^7 Feb 2026 · L2 · Words\. The details are on another device\.$/,
+  );
+});
+
 test('an adult who runs no checks only reads; Escape and a link close it and the row gets the focus', async () => {
   await signInAs('ADMIN');
   const { onclose, pick } = mountList({ plans: [aPlanOf(check)], matrix: null });

@@ -52,7 +52,7 @@ function ClubReport({ club }: { club: Cohort }) {
   }
 
   return (
-    <div class="page">
+    <div class="page page-cards">
       <BackLink href={href('/export')}>Export</BackLink>
       <PageHeader title={TITLE} />
       <Card class="no-print">

@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact';
+import { classNames } from '../../ui/class-names.ts';
 import styles from './Sheet.module.css';
 
 interface SheetProps {
@@ -15,9 +16,16 @@ export function Sheet({ children, ...rest }: SheetProps) {
   );
 }
 
-export function SheetSection({ title, children }: { title: string; children: ComponentChildren }) {
+interface SheetSectionProps {
+  title: string;
+  /** It says only that there is nothing: that is worth a line on the screen and no paper. */
+  isEmpty?: boolean;
+  children: ComponentChildren;
+}
+
+export function SheetSection({ title, isEmpty = false, children }: SheetSectionProps) {
   return (
-    <section class={styles.section}>
+    <section class={classNames(styles.section, isEmpty && 'no-print')}>
       <h2>{title}</h2>
       {children}
     </section>

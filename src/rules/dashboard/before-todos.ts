@@ -5,19 +5,20 @@ import { planClasses } from '../club/classes/band-rows.ts';
 import { lessonsOfTracks } from '../club/classes/session-lessons.ts';
 import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
+import { isBaselinePlan } from '../course/plan/session-presets.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { lessonCode } from '../model/lesson-codes.ts';
 import { sessionLabel } from '../model/session-label.ts';
 import { lessonTrackOf } from '../model/tiers.ts';
 import { TRACK_NAMES, TRACKS } from '../model/tracks.ts';
-import { type DashboardTodo, makeTodo } from './todo.ts';
+import { type DashboardTodo, makeTodo, type TodoAction } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
 const IN_THE_PLANNER = 'Teach › Schedule Builder';
 
 /** What must be ready before the next session. */
 export function beforeTodos(next: ClassSession | null, input: TodoInput): DashboardTodo[] {
-  if (!next) return [createSessionTodo()];
+  if (!next) return [input.listFrom ? newerListTodo(input, input.listFrom) : createSessionTodo()];
   return [
     planTodo(next, input),
     adultsTodo(next, input),
@@ -33,6 +34,23 @@ function createSessionTodo() {
     detail: 'There is no next session yet.',
     where: 'Teach › Sessions',
     action: { label: 'Create', path: '/sessions/new' },
+  });
+}
+
+/** A session made here as well would be a second one for the same day. */
+function newerListTodo({ sessions }: TodoInput, action: TodoAction) {
+  const last = sessions
+    .map(({ session_date }) => session_date)
+    .sort()
+    .at(-1);
+  const known = last
+    ? `The list on this device ends with ${sessionLabel({ session_date: last })}.`
+    : 'The list on this device has no session yet.';
+  return makeTodo('CREATE_SESSION', {
+    title: 'Get the next session from the laptop',
+    detail: `${known} Create a session here only if the laptop has none either.`,
+    where: action.path === '/import' ? 'Data › Import' : 'Phone › Class notes › Sync',
+    action,
   });
 }
 
@@ -57,7 +75,7 @@ function lessonList(next: ClassSession, { students, config, sessions, teams }: T
 }
 
 function adultsTodo(next: ClassSession, { teachers }: TodoInput) {
-  const seats = seatAdults(next.club_plan, teachers);
+  const seats = seatAdults(next, teachers);
   const unset = unsetSeats(seats).map(({ seat }) => seat);
   if (unset.length === 0) return null;
   const set = seats.flatMap(({ seat, name }) => (name ? `${seat} (${name})` : []));
@@ -82,10 +100,20 @@ function reviewPlansTodo({ students, plans }: TodoInput) {
   });
 }
 
-function placementListTodo(next: ClassSession, { assessmentList }: TodoInput) {
+function placementListTodo(next: ClassSession, { assessmentList, students }: TodoInput) {
   if (!assessmentList?.length) return null;
+  const isAgain = students.some(
+    child => child.last_assessed_at && assessmentList.includes(child.student_id),
+  );
   const children = childrenText(assessmentList.length);
+  const plan = next.club_plan;
+  const waits = plan?.staff_mode === '2_ADULTS' && !isBaselinePlan(plan);
   return makeTodo('PLACEMENT_LIST', {
+    detail: waits
+      ? 'The plan has 2 adults and no placement checks: the list waits for a day with three.'
+      : isAgain
+        ? 'Children who are placed already are checked again in turn, a few each week.'
+        : null,
     title: `Placement list for ${sessionLabel(next)}: ${children}`,
     where: 'Assessment › To assess',
     action: { label: 'Open list', path: '/assessment', query: { session: next.class_session_id } },

@@ -3,7 +3,7 @@ import type { NextStepPlan } from '../assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../assessment/skill/skill-check.ts';
 import type { SoundMatrix } from '../assessment/sounds/sound-matrix.ts';
 import type { ClassSession } from '../model/class-session.ts';
-import type { PlacementForm, Seat } from '../model/club-constants.ts';
+import type { PlacementFormId, Seat } from '../model/club-constants.ts';
 import type { Student } from '../model/student.ts';
 import type { Team } from '../model/team.ts';
 import type { VrnhFormRecord } from '../model/vrnh-form-record.ts';
@@ -19,6 +19,11 @@ export interface BackupStates {
   cloud: CloudBackupAge | null;
   /** Why one of the two could not be read. No backup of that kind is made then. */
   backupFailure?: string;
+  /**
+   * What neither another device nor the backup folder has. `oldest` is read only below
+   * `EXPORT_DUE_COUNT`.
+   */
+  unexported: { count: number; oldest: string | null };
 }
 
 /** What the dashboard is first drawn from. */
@@ -33,9 +38,8 @@ export interface DashboardData extends BackupStates {
   vrnhForms: readonly VrnhFormRecord[];
   /** Empty where the club lends no books. */
   bookLoans: readonly BookLoan[];
-  deviceLastForm: PlacementForm | null;
-  /** `oldest` is read only below `EXPORT_DUE_COUNT`. */
-  unexported: { count: number; oldest: string | null };
+  deviceId: string;
+  deviceLastForm: PlacementFormId | null;
 }
 
 /** The slower figures that follow; null where they could not be worked out. */

@@ -3,7 +3,7 @@ import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aVrnhForm } from '../../testing/assessment/vrnh-forms.ts';
-import { aChild, aClass, aClub, anApprovedMove } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, anApprovedMove, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aPlan } from '../../testing/course/plans.ts';
 import { aLoan } from '../../testing/stories/book-bank.ts';
@@ -40,6 +40,7 @@ function modelOf(given: Given) {
     },
     sessions: [ready()],
     teachers: [NGOZI],
+    deviceId: 'laptop',
     deviceLastForm: null,
     unexported: { count: 0, oldest: null },
     backup: null,
@@ -100,8 +101,14 @@ test('the placement list holds who is not done yet, and gives way to a big asses
   };
   expect(todoOf('PLACEMENT_LIST', given)).toMatchObject({
     title: 'Placement list for Sat 31 Jan 2026: 1 child',
+    detail: null,
     studentIds: ['obi'],
   });
+  const placed = [child('obi', { last_assessed_at: '2026-01-10T10:00:00.000Z' })];
+  expect(todoOf('PLACEMENT_LIST', { ...given, students: placed })?.detail).toContain('again');
+  const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
+  const two = given.sessions.map(session => ({ ...session, club_plan }));
+  expect(todoOf('PLACEMENT_LIST', { ...given, sessions: two })?.detail).toContain('waits');
   const wave_windows = {
     BASELINE: { from_week: 3, to_week: 4 },
     MIDLINE: { from_week: 12, to_week: 13 },
@@ -157,7 +164,12 @@ test('the last session asks to be ended, also while that of today is open, and n
   const second = { ...forgotten, class_session_id: 'second', created_at: '2026-01-20T08:00:00Z' };
   expect(todoOf('END_SESSION', { today, sessions: [second, forgotten, ready()] })).toMatchObject({
     title: 'Last session Sat 24 Jan 2026: End session not pressed',
+    detail: expect.stringContaining('If the club didn’t meet'),
     action: { query: { id: 'second' } },
+  });
+  const met = { ...forgotten, attendance_records: marks({ ada: 'P' }) };
+  expect(todoOf('END_SESSION', { today, sessions: [met] })).toMatchObject({
+    detail: 'If it is over, open it and press End session.',
   });
   expect(kindsOf({ today, sessions: [forgotten, ready(ENDED)] })).toEqual(['CREATE_SESSION']);
   expect(kindsOf({ sessions: [ready(), sessionOfWeek(5)] })).toEqual([]);
@@ -204,9 +216,13 @@ test('overdue books are asked for once per child, and a lent one that is not yet
 test("the partner's forms lead to the first child by name", () => {
   const added = { created_at: '2026-01-20T10:00:00.000Z' };
   const students = [child('obi', added), child('ada', added), child('early')];
-  const todo = todoOf('VRNH', { students, vrnhForms: [aVrnhForm({ student_id: 'obi' })] });
+  const vrnhForms = [aVrnhForm({ student_id: 'obi' })];
+  const sessions = [sessionOfWeek(3, {}, ENDED), ready()];
+  const todo = todoOf('VRNH', { students, vrnhForms, sessions });
   expect(todo).toMatchObject({ title: 'VRNH forms due: 2', action: { query: { student: 'ada' } } });
   expect(todo?.notes?.get('obi')).toBe('Initial assessment due (draft started)');
+  // Before the first session there is nothing to write into them.
+  expect(todoOf('VRNH', { students })).toBeUndefined();
 });
 
 test.each([
@@ -219,6 +235,28 @@ test.each([
   expect(todo?.detail).toBe(detail);
   // Whatever else the page offers leaves results behind.
   if (detail) expect(todo?.action?.query).toEqual({ kind: 'full' });
+});
+
+test('what changed since the last backup into the folder needs the next one', () => {
+  const last_ok_at = '2026-01-24T12:00:00.000Z';
+  const backup = { ...TROUBLE.backup, last_ok_at, error: null };
+  expect(todoOf('EXPORT', { backup, unexported: { count: 20, oldest: null } })).toMatchObject({
+    detail: 'The backup folder has everything from before. Press Back up now.',
+    action: { path: '/data/backup' },
+  });
+});
+
+test('a phone with an old list gets the next session from the laptop, and ends no other', () => {
+  const listFrom = { label: 'Sync', path: '/teacher/sync' };
+  const { todos } = modelOf({ listFrom, sessions: [sessionOfWeek(3)] });
+  expect(todos).toMatchObject([
+    {
+      title: 'Get the next session from the laptop',
+      detail:
+        'The list on this device ends with Sat 24 Jan 2026. Create a session here only if the laptop has none either.',
+      action: listFrom,
+    },
+  ]);
 });
 
 const TROUBLE = {

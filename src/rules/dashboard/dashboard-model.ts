@@ -2,7 +2,7 @@ import { currentWave, cycleDateLabel } from '../assessment/big/assessment-window
 import { nextPlacementForm } from '../assessment/placement/placement-result.ts';
 import { sessionQueueRows } from '../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../assessment/sounds/mastery.ts';
-import { type ClubDate, lessonOfClass, packOfWeek } from '../club/classes/session-lessons.ts';
+import { type ClubDate, lessonOfClassOnDay, packOfWeek } from '../club/classes/session-lessons.ts';
 import {
   attendanceBars,
   attendanceSummary,
@@ -25,7 +25,7 @@ import { lessonTrackOf } from '../model/tiers.ts';
 import type { DashboardData, DashboardExtras } from './dashboard-data.ts';
 import { dashboardTodos } from './dashboard-todos.ts';
 import { daysSince } from './records-todos.ts';
-import { todoPath } from './todo.ts';
+import { type TodoAction, todoPath } from './todo.ts';
 
 export interface DashboardInput {
   data: DashboardData;
@@ -36,6 +36,8 @@ export interface DashboardInput {
   /** Whether the adult may open a page. */
   can: (path: string) => boolean;
   phonePacks: number;
+  /** The way to the newer list, on a device that gets its sessions from another one. */
+  listFrom?: TodoAction | null;
 }
 
 export type DashboardModel = ReturnType<typeof dashboardModel>;
@@ -61,11 +63,12 @@ export function dashboardWeek(
 }
 
 /** What every card of the dashboard is drawn from. */
-export function dashboardModel({ data, cohort, today, extras, can, phonePacks }: DashboardInput) {
+export function dashboardModel(input: DashboardInput) {
+  const { data, cohort, today, extras, can, phonePacks, listFrom } = input;
   const { sessions, students, teachers, teams, assessments: placements, diagnostics } = data;
-  const { config } = cohort;
+  const { config, start_date: startDate } = cohort;
   const next = nextOpenSession(sessions, today);
-  const clubDay = nextClubDay(sessions, today, cohort.start_date);
+  const clubDay = nextClubDay(sessions, today, startDate);
   const week = clubDay.week_number;
   const range = cycleWeeks(config, week);
   const todos = dashboardTodos({
@@ -74,6 +77,7 @@ export function dashboardModel({ data, cohort, today, extras, can, phonePacks }:
     config,
     placements,
     phonePacks,
+    listFrom,
     assessmentList: next && stillToAssess(next, data, config),
     print: printWork(students, extras),
     unexported: {
@@ -91,11 +95,11 @@ export function dashboardModel({ data, cohort, today, extras, can, phonePacks }:
     todos,
     strip: nextSessionStrip({ next, teachers, students }),
     attendance: attendanceSummary(sessions, students, today),
-    placement: placementSummary({ students, placements, diagnostics, range }),
+    placement: placementSummary({ students, placements, startDate, diagnostics, range }),
     home: classHomeSeries(sessions, students, today),
     chart: bars.map(bar => ({ ...bar, label: cycleDateLabel(bar.session_date) })),
     gap: gap && fridaySaturdayGapText(gap),
-    levels: levelsStartNow({ students, placements, config, week }),
+    levels: levelsStartNow({ students, placements, startDate, config, week }),
     levelsStart: (cycleForWeek(config, week)?.cycle.cycle_no ?? 1) === 1 ? 'Week 1' : 'Start',
     bigAssessment: bigAssessmentLine(nextBigAssessment(config, week)),
     classes: classOverviewRows({
@@ -105,7 +109,7 @@ export function dashboardModel({ data, cohort, today, extras, can, phonePacks }:
       today,
       todos,
       matrix: extras?.matrix ?? null,
-      lessonOf: team => lessonOfClass({ config, sessions }, classOfTeam(team), clubDay),
+      lessonOf: team => lessonOfClassOnDay({ config, sessions }, classOfTeam(team), clubDay),
     }),
   };
 }

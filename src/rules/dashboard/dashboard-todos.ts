@@ -8,6 +8,8 @@ import type { TodoInput } from './todo-input.ts';
 /** Everything that waits for the club's adults, in the order in which it is shown. */
 export function dashboardTodos(input: TodoInput): DashboardTodo[] {
   const next = nextOpenSession(input.sessions, input.today);
-  const last = lastSessionBefore(input.sessions, input.today, next);
+  // The device that has the next session knows how the last one ended; an older copy does not.
+  const isOutdated = !next && !!input.listFrom;
+  const last = isOutdated ? null : lastSessionBefore(input.sessions, input.today, next);
   return [...beforeTodos(next, input), ...followUpTodos(input), ...recordsTodos(last, input)];
 }

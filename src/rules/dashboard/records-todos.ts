@@ -28,7 +28,8 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
   const cloud = cloudBackupWarning(input.cloud ?? null, input.today);
   return [
     last && (last.ended_at ? reviewTodo(last, input) : endSessionTodo(last)),
-    formsTodo(input),
+    // Before the first session nobody has read anything that could go into a form.
+    last && formsTodo(input),
     exportTodo(input),
     phones && makeTodo('PHONE_PACKS', { ...phones, ...TO_PHONES }),
     folder && makeTodo('BACKUP', { ...folder, ...TO_BACKUP }),
@@ -37,9 +38,13 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
 }
 
 function endSessionTodo(last: ClassSession) {
+  // Ended or left as it is, a day that fell out would count as taught.
+  const hasTakenPlace = last.attendance_records.length > 0 || last.timeline_run;
   return makeTodo('END_SESSION', {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,
-    detail: 'Press End session on the session page when the session is over.',
+    detail: hasTakenPlace
+      ? 'If it is over, open it and press End session.'
+      : 'Nobody was checked in. If the club didn’t meet, open it and press Delete: its lessons then come next.',
     where: 'Teach › Sessions',
     action: { label: 'Open', path: '/sessions', query: { id: last.class_session_id } },
   });
@@ -69,7 +74,8 @@ function formsTodo({ students, vrnhForms, today }: TodoInput) {
   if (!first) return null;
   return makeTodo('VRNH', {
     title: `VRNH forms due: ${children.length}`,
-    detail: 'Forms are due 0, 13 and 26 weeks after the child was added, give or take 2 weeks.',
+    detail:
+      'For VRNH, the partner’s reading clinic. Forms are due 0, 13 and 26 weeks after the child was added, give or take 2 weeks.',
     where: 'Students › the child’s VRNH form',
     action: { label: 'Forms', path: '/vrnh', query: { student: first.student_id } },
     studentIds: children.map(({ student }) => student.student_id),
@@ -77,13 +83,18 @@ function formsTodo({ students, vrnhForms, today }: TodoInput) {
   });
 }
 
-function exportTodo({ unexported: { count, oldestDays } }: TodoInput) {
+function exportTodo({ unexported: { count, oldestDays }, backup }: TodoInput) {
   const isDue = count >= EXPORT_DUE_COUNT || (count > 0 && (oldestDays ?? 0) >= EXPORT_DUE_DAYS);
   if (!isDue) return null;
   const age =
     oldestDays === null ? '' : `The oldest change is ${countText(oldestDays, 'day')} old. `;
+  const title = `${countText(count, 'record')} only on this device`;
+  if (backup?.last_ok_at) {
+    const detail = `${age}The backup folder has everything from before. Press Back up now.`;
+    return makeTodo('EXPORT', { title, detail, ...TO_BACKUP });
+  }
   return makeTodo('EXPORT', {
-    title: `${countText(count, 'record')} only on this device`,
+    title,
     detail: `${age}Save a data pack or sync.`,
     where: 'Data › Export',
     // The children's list, which the page offers first, leaves the results on this device.

@@ -1,6 +1,7 @@
 import type { Assessment } from '../assessment/placement/assessment-record.ts';
 import type { ClubConfig } from '../model/club-config.ts';
 import type { BackupStates, DashboardData } from './dashboard-data.ts';
+import type { TodoAction } from './todo.ts';
 
 type Lists =
   | 'sessions'
@@ -12,7 +13,9 @@ type Lists =
   | 'vrnhForms'
   | 'bookLoans';
 
-export interface TodoInput extends Pick<DashboardData, Lists>, Partial<BackupStates> {
+export interface TodoInput
+  extends Pick<DashboardData, Lists>,
+    Partial<Omit<BackupStates, 'unexported'>> {
   today: string;
   config: ClubConfig;
   placements: readonly Assessment[];
@@ -21,4 +24,6 @@ export interface TodoInput extends Pick<DashboardData, Lists>, Partial<BackupSta
   print: { missionCards: number; catchUpGroups: number } | null;
   unexported: { count: number; oldestDays: number | null };
   phonePacks?: number;
+  /** The way to the newer list, on a device that gets its sessions from another one. */
+  listFrom?: TodoAction | null;
 }

@@ -12,7 +12,7 @@ export const PLACEMENT_LEVELS = ['L0', 'L1', 'L2', 'L3', 'L4'] as const;
 export type PlacementLevel = (typeof PLACEMENT_LEVELS)[number];
 
 export const PLACEMENT_FORMS = ['FORM_A', 'FORM_B'] as const;
-export type PlacementForm = (typeof PLACEMENT_FORMS)[number];
+export type PlacementFormId = (typeof PLACEMENT_FORMS)[number];
 
 export const PLACEMENT_RUN_STATES = [
   'S0',
@@ -25,7 +25,7 @@ export const PLACEMENT_RUN_STATES = [
   'S5',
   'ABORT_NO_PENALTY',
 ] as const;
-export type PlacementRunState = (typeof PLACEMENT_RUN_STATES)[number];
+export type PlacementStep = (typeof PLACEMENT_RUN_STATES)[number];
 
 /** Reading profiles of a big assessment: a teaching aid, not a label. */
 export const READING_LEVELS = [
@@ -43,7 +43,7 @@ export type Wave = (typeof WAVES)[number];
 
 /** A child's forms rotate in this order. */
 export const WAVE_FORMS = ['WAVE_A', 'WAVE_B', 'WAVE_C'] as const;
-export type WaveForm = (typeof WAVE_FORMS)[number];
+export type WaveFormId = (typeof WAVE_FORMS)[number];
 
 /** First-language sound habits: th, an extra vowel, vowels, letter names. */
 export const L1_FLAGS = ['L1-TH', 'L1-EP', 'L1-VOW', 'L1-LET'] as const;

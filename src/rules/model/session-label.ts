@@ -1,7 +1,7 @@
 import {
-  clockText,
   dayNumberOf,
   formatDate,
+  timeOfDay,
   WEEKDAY_NAMES,
   weekdayIndex,
 } from '../../base/dates.ts';
@@ -42,7 +42,7 @@ export function labelAmong(session: ClassSession, sessions: readonly ClassSessio
       other.class_session_id !== class_session_id &&
       sessionLabel(other) === label,
   );
-  return hasTwin ? `${label} · made ${clockText(created_at)}` : label;
+  return hasTwin ? `${label} · made ${timeOfDay(created_at)}` : label;
 }
 
 export const sessionLabelText = sessionLabel;

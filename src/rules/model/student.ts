@@ -1,9 +1,9 @@
 import type {
   EnrollmentStatus,
   LearnerFlag,
-  PlacementForm,
+  PlacementFormId,
   PlacementLevel,
-  WaveForm,
+  WaveFormId,
 } from './club-constants.ts';
 import { withEnrollment } from './enrollment.ts';
 import type { GroupCode } from './levels.ts';
@@ -32,7 +32,7 @@ export interface Student {
   group_assigned_at: string | null;
   active_flags: LearnerFlag[];
   is_table_captain: boolean;
-  last_form_used: PlacementForm | null;
+  last_form_used: PlacementFormId | null;
   last_assessed_at: string | null;
   consecutive_absences: number;
   created_at: string;
@@ -44,7 +44,7 @@ export interface Student {
   mentor_since?: string;
   follow_up_contacted_on?: string;
   mastery_watch?: { jolly_group: number; set_at: string };
-  wave_form_sequence?: WaveForm[];
+  wave_form_sequence?: WaveFormId[];
 }
 
 export const DIALECT_LABELS: Readonly<Record<IgboDialect, string>> = {

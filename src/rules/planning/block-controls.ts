@@ -4,7 +4,8 @@ import type { KeyGroup, KeyItem } from '../course/run/live-keys.ts';
 const item = (keys: string, does: string): KeyItem => ({ keys: keys.split(' '), does });
 const note = (does: string): KeyItem => ({ keys: [], does });
 /** The class sees the big screen, so the adults' notes are on a page of their own. */
-const onRunPage = (what: string) => note(`${what} on the page "Run the session"`);
+const ON_RUN_PAGE = ' on the page "Run the session"';
+const onRunPage = (what: string) => note(what + ON_RUN_PAGE);
 const MUSIC = item('=', 'music');
 
 /**
@@ -57,3 +58,10 @@ export const BLOCK_CONTROLS: Readonly<Record<PlanBlockType, readonly KeyGroup[]>
     [onRunPage('To see who is being checked today, tap "Start assessment"')],
   ],
 };
+
+/** For the page that the other notes point to. */
+export function controlsOnRunPage(type: PlanBlockType): KeyGroup[] {
+  return BLOCK_CONTROLS[type].filter(
+    group => !group.some(({ does }) => does.endsWith(ON_RUN_PAGE)),
+  );
+}

@@ -2,7 +2,7 @@ import { clamp } from '../../base/clamp.ts';
 import { compareCodeUnits } from '../../base/compare.ts';
 import { isFields, isOneOf, withField } from '../../base/fields.ts';
 import { nextStamp } from '../../base/stamps.ts';
-import { cleanText } from '../../base/typed-text.ts';
+import { trimmedTo } from '../../base/typed-text.ts';
 import { GAME_KIND_NAMES, gameKindOf } from '../course/games/club-game/club-game-board.ts';
 import {
   GAME_TYPE_IDS,
@@ -37,9 +37,9 @@ export function normalizeGameType(override: unknown, id: GameTypeId): GameType {
   const hasRounds = plain.board === 'TIER_CARDS' && Number.isFinite(rounds);
   return {
     id,
-    name: (typeof name === 'string' && cleanText(name, GAME_NAME_MAX)) || plain.name,
+    name: (typeof name === 'string' && trimmedTo(name, GAME_NAME_MAX)) || plain.name,
     board: plain.board,
-    rules: typeof rules === 'string' ? cleanText(rules, GAME_RULES_MAX) : plain.rules,
+    rules: typeof rules === 'string' ? trimmedTo(rules, GAME_RULES_MAX) : plain.rules,
     stars: stars !== false,
     rounds: hasRounds
       ? clamp(Math.round(rounds as number), GAME_ROUNDS.min, GAME_ROUNDS.max)

@@ -1,11 +1,9 @@
 import { stationCardName } from '../course/cards/reading-bookmarks.ts';
 import { type GroupWidget, type LessonScript, screenOf } from '../course/lesson/lesson-script.ts';
-import {
-  LEFT_GROUP_SCREENS,
-  QUIET_CARD_TITLE,
-} from '../course/plan/block-types/block-catalogue.ts';
+import { QUIET_CARD_TITLE } from '../course/plan/block-types/block-catalogue.ts';
 import type { ClassTimelineRow } from '../course/plan/classes/timeline-rows.ts';
 import type { PlanBlock } from '../course/plan/lesson-plan.ts';
+import { stationOfBlock } from '../course/plan/lessons/applied-station.ts';
 import { type LessonsBySlot, lessonOfClass } from '../course/plan/lessons/lessons-by-slot.ts';
 import type { ClubTier } from '../model/tiers.ts';
 
@@ -89,8 +87,8 @@ function groupCards(
   if (level === 'MENTOR') {
     return linesCard('Advanced table', ['Work their card, then help one F1 child.']);
   }
-  const screen = lesson && screenOf(lesson, LEFT_GROUP_SCREENS[block.content?.left_group ?? 'B1']);
-  if (screen?.layout_mode !== 'SPLIT_STATION') return [];
+  const screen = lesson && stationOfBlock(lesson, block);
+  if (!screen) return [];
   const { teacher_cues, teacher_actions, big_screen_ui } = screen;
   if (row.on_screen) {
     // The lesson preview shows the chain and the pairs, with their sounds.

@@ -1,5 +1,6 @@
 import { trackListText } from '../course/calendar/lesson-sets.ts';
 import {
+  type LessonScreen,
   type LessonScript,
   SCRIPT_ADULTS,
   type ScriptAdult,
@@ -25,8 +26,8 @@ import type { ThemePackId } from '../model/club-constants.ts';
 import { lessonCode } from '../model/lesson-codes.ts';
 import { type LessonId, lessonNumber } from '../model/lesson-ids.ts';
 import { TRACKS, type Track } from '../model/tracks.ts';
+import type { SessionScript } from './script-day.ts';
 import type { ScriptPlan } from './script-plan.ts';
-import { type SharedMaterials, withSharedBook, withSharedGame } from './session-materials.ts';
 
 export interface ScriptChoice {
   readonly season: SeasonPack;
@@ -35,8 +36,8 @@ export interface ScriptChoice {
   /** Used only when there is no plan. */
   readonly template: ClubTemplate;
   readonly plan: ScriptPlan | null;
-  /** What the session has for everybody; null for a lesson of no session. */
-  readonly shared?: SharedMaterials | null;
+  /** Null for a lesson of no session. */
+  readonly session?: SessionScript | null;
   readonly config: TypesConfig;
   /** Stands in for a lesson that the pack lacks. */
   readonly sample: LessonScript;
@@ -46,6 +47,9 @@ export interface ScriptCard extends AdultScript {
   readonly code: string;
 }
 
+/** Whose lesson an adult's card is named after. */
+const ADULT_TRACKS = { A1: ['B1'], A2: ['B2'], A3: ['INT', 'ADV'] } as const;
+
 /** The first week's template tests the children and has no lesson. */
 export const SCRIPT_TEMPLATES = CLUB_TEMPLATES.filter(id => id !== 'CLUB_BASELINE');
 
@@ -53,7 +57,7 @@ export function templateOfLength(minutes: string | null): ClubTemplate {
   return SCRIPT_TEMPLATES.find(id => id === `CLUB_${minutes}`) ?? 'CLUB_120';
 }
 
-export function templateLabel(template: ClubTemplate): string {
+export function presetLabel(template: ClubTemplate): string {
   return SESSION_PRESETS[CLUB_TEMPLATE_PRESETS[template]].label;
 }
 
@@ -63,42 +67,62 @@ export function adultsOnOffer(plan: ScriptPlan | null): readonly ScriptAdult[] {
 
 /** One card for each chosen adult who is there that day. */
 export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSample: boolean } {
-  const { season, lesson_id, adults, template, plan, shared, config, sample } = choice;
+  const { season, lesson_id, adults, template, plan, session, config, sample } = choice;
   const own = season.lessons.find(lesson => lesson.lesson_id === lesson_id);
-  const script = shared ? withSharedBook(own ?? sample, shared) : (own ?? sample);
+  const script = own ?? sample;
   const blocks = applyBlockTypes(config, plan?.blocks ?? []);
   const planned = plan
-    ? applyPlanToLesson(script, shared ? withSharedGame(blocks, shared) : blocks, {
+    ? applyPlanToLesson(script, blocks, {
         lesson_id,
         season: season.lessons,
         staff_mode: plan.staff_mode,
       })
     : script;
+  const qa = session
+    ? session.script.tiered_qa
+    : storyLessonOfPlan(script, blocks, own ? season.lessons : [sample]).tiered_qa;
   const options = {
-    lesson_id,
-    alert: season.red_alerts[lesson_id],
     template: plan?.pacing ?? presetPacing(CLUB_TEMPLATE_PRESETS[template]),
-    version: plan ? `Lesson plan: ${plan.name}` : templateLabel(template),
+    version: plan ? `Lesson plan: ${plan.name}` : presetLabel(template),
     phonemes: PHONEMES,
-    qa: shared
-      ? script.tiered_qa
-      : storyLessonOfPlan(script, blocks, own ? season.lessons : [sample]).tiered_qa,
-    review: { lessons: season.lessons, lexicon: CHECKER_LEXICON },
-    cards: season.mission_cards,
+    qa,
+    cards: session?.seasons.mission_cards ?? season.mission_cards,
     families: TRICKY_FAMILIES,
+    ...(session && { tracks: lessonIdsOf(session.lessons), warm_up: session.warm_up }),
   };
+  const lessonOf = (track: Track): LessonRef =>
+    session?.lessons[track] ?? { pack: season.pack, lesson: lesson_id };
   const cards = adultsOnOffer(plan)
     .filter(adult => adults.includes(adult))
-    .map(adult => ({
-      ...adultScript(planned, adult, options),
-      code: codeOfAdult(season.pack, adult, lesson_id),
-    }));
+    .map(adult => {
+      const tracks = ADULT_TRACKS[adult];
+      const { pack, lesson } = lessonOf(tracks[0]);
+      const { lessons, red_alerts } = session ? session.seasons.seasonOf(pack) : season;
+      const { theme } = lessons.find(each => each.lesson_id === lesson) ?? script;
+      const ofClass = {
+        ...options,
+        lesson_id: lesson,
+        alert: red_alerts[lesson],
+        review: { lessons, lexicon: CHECKER_LEXICON },
+      };
+      const codes = tracks.map(track => {
+        const taken = lessonOf(track);
+        return lessonCode(taken.pack, track, taken.lesson);
+      });
+      const done = session?.script ?? planned;
+      const isTaught = ({ screen_id }: LessonScreen) =>
+        adult !== 'A1' || !session?.blank.has(screen_id);
+      return {
+        ...adultScript({ ...done, theme, screens: done.screens.filter(isTaught) }, adult, ofClass),
+        code: codes.join(' / '),
+      };
+    });
   return { cards, isSample: !own };
 }
 
-function codeOfAdult(pack: ThemePackId, adult: ScriptAdult, lesson: LessonId): string {
-  const tracks = ({ A1: ['B1'], A2: ['B2'], A3: ['INT', 'ADV'] } as const)[adult];
-  return tracks.map(track => lessonCode(pack, track, lesson)).join(' / ');
+function lessonIdsOf(lessons: SessionScript['lessons']): Partial<Record<Track, LessonId>> {
+  const known = TRACKS.flatMap(track => (lessons[track] ? [[track, lessons[track].lesson]] : []));
+  return Object.fromEntries(known);
 }
 
 /** `Lesson 4 (this week)`; where the classes are apart it says who takes the lesson. */

@@ -33,7 +33,8 @@ export interface StoryMessage {
 /** A clean copy of a message from another window; null for anything that is not one. */
 export function parseScreenMessage(message: unknown): ScreenMessage | null {
   if (!isFields(message)) return null;
-  switch (message['kind']) {
+  const kind = message['kind'] as ScreenMessage['kind'];
+  switch (kind) {
     case 'hello': {
       const { screen } = message;
       return isOneOf(HELLO_SCREENS, screen) ? { kind: 'hello', screen } : null;
@@ -57,6 +58,7 @@ export function parseScreenMessage(message: unknown): ScreenMessage | null {
     case 'story':
       return parseStoryMessage(message);
     default:
+      kind satisfies never;
       return null;
   }
 }

@@ -3,7 +3,7 @@ import { useEffect, useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { loadBandRows } from '../../data/club/band-rows.ts';
-import { updateRun } from '../../data/club/run-writes.ts';
+import { fetchTeachingRules, updateRun } from '../../data/club/run-writes.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { type BandRow, EMPTY_BAND_ROWS } from '../../rules/club/classes/band-rows.ts';
 import { todaysSession } from '../../rules/club/sessions/session-days.ts';
@@ -56,6 +56,7 @@ export function useClassSession(): FollowedSession {
     if (isVisible || !records.value) void reload();
   }, [club, isVisible]);
   useEffect(() => onScreenMessage(({ kind }) => kind === 'timeline' && void reload()), [records]);
+  useEffect(() => void fetchTeachingRules().catch(() => undefined), []);
 
   const named = router.query.get('session');
   const { sessions = [], bandRows = EMPTY_BAND_ROWS, childNames = [] } = records.value ?? {};

@@ -65,7 +65,7 @@ function NoLesson({ followed }: { followed: FollowedSession }) {
   if (!isLoaded || !isNamed || classSession) return <ScreenLoading />;
   return (
     <ScreenNotice title="No class today">
-      <p>Open the big-screen lesson from a session page.</p>
+      <p>Open the big screen from the page “Run the session”.</p>
     </ScreenNotice>
   );
 }

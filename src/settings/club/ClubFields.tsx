@@ -99,9 +99,9 @@ export function ClubFields({ club }: { club: Cohort }) {
         checked={hesitation_bar}
         onValue={hesitation_bar => change({ hesitation_bar })}
       />
-      <div>{NUMBER_KEYS.slice(0, FIRST_NUMBERS).map(numberField)}</div>
+      <div class={styles.numbers}>{NUMBER_KEYS.slice(0, FIRST_NUMBERS).map(numberField)}</div>
       <h3>More settings</h3>
-      <div>{NUMBER_KEYS.slice(FIRST_NUMBERS).map(numberField)}</div>
+      <div class={styles.numbers}>{NUMBER_KEYS.slice(FIRST_NUMBERS).map(numberField)}</div>
       <WaveFields draft={draft.value} problem={problems.value.wave_windows} onChange={change} />
       {unseen.map(([key, problem]) => (
         <Alert key={key} tone="alert">

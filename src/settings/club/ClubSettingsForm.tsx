@@ -2,14 +2,13 @@ import { session } from '../../shell/session/session.ts';
 import { ClubForm } from '../../shell/setup/ClubForm.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Step } from '../Step.tsx';
-import settings from '../settings.module.css';
 import { ClubFields } from './ClubFields.tsx';
 import styles from './club.module.css';
 
 export function ClubSettingsForm() {
   const club = session.cohort;
   return (
-    <Card title="Club" class={settings.column}>
+    <Card title="Club">
       {club ? (
         <Step key={club.cohort_id}>
           <dl class={styles.transfer}>
@@ -19,7 +18,7 @@ export function ClubSettingsForm() {
           <ClubFields club={club} />
         </Step>
       ) : (
-        <div class="form">
+        <div class={styles.first}>
           <p>
             There is no club on this device yet. Create one, or import the children's list from
             another device.

@@ -12,7 +12,7 @@ import { TaggedTitle } from './TaggedTitle.tsx';
 
 export function GuideTeaching() {
   return (
-    <div class={`page ${styles.column}`} data-testid="guide-teaching">
+    <div class="page page-cards" data-testid="guide-teaching">
       <Card>
         <TaggedTitle title="Teaching moves" tag={DRAFT_TAG} tagTestid="tm-draft" />
         <p>{TEACHING_MOVES_LEAD}</p>
@@ -29,14 +29,16 @@ function Move({ move: { id, title, why, steps, notes, table } }: { move: Teachin
     <Card aria-labelledby={`tm-${id}`} data-testid="tm-section" data-id={id}>
       <h2 id={`tm-${id}`}>{title}</h2>
       <p>{why}</p>
-      <GuideLines lines={steps} isNumbered />
-      <ul class={styles.notes}>
-        {notes.map(({ head, text }) => (
-          <li key={head}>
-            <strong>{head}.</strong> <GuideText text={text} />
-          </li>
-        ))}
-      </ul>
+      <div class={styles.beside}>
+        <GuideLines lines={steps} isNumbered />
+        <ul class={styles.notes}>
+          {notes.map(({ head, text }) => (
+            <li key={head}>
+              <strong>{head}.</strong> <GuideText text={text} />
+            </li>
+          ))}
+        </ul>
+      </div>
       {table && <PairTable {...table} testid="tm-table" />}
     </Card>
   );

@@ -6,6 +6,7 @@ import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
+import { WithSidebar } from '../../ui/layout/WithSidebar.tsx';
 import { GuideLines, GuideText } from './GuideText.tsx';
 import styles from './guides.module.css';
 import { HelpTopics } from './HelpTopics.tsx';
@@ -21,7 +22,7 @@ export function Help() {
     ...section,
   }));
   return (
-    <div class={`page ${styles.column}`} data-testid="help">
+    <div class="page page-cards" data-testid="help">
       <PageHeader title="Help" underTabs />
       <div class="row no-print">
         <LinkButton href={href('/guide')} variant="primary">
@@ -30,31 +31,37 @@ export function Help() {
         <LinkButton href={href('/print/cards')}>Print cards</LinkButton>
         <LinkButton href={href('/print/sheet')}>Print record sheets</LinkButton>
       </div>
-      <HelpTopics topics={[...sections, PREFILL_TOPIC]} />
-      {sections.map(section => (
-        <Card
-          key={section.id}
-          id={section.id}
-          title={section.title}
-          tabIndex={-1}
-          data-testid={section.testid}
-        >
-          <SectionBody section={section} />
-        </Card>
-      ))}
-      <Card {...PREFILL_TOPIC} tabIndex={-1}>
-        <p>
-          <strong>{VRNH_PREFILL_HELP.draft}</strong>
-        </p>
-        <p>
-          <GuideText text={VRNH_PREFILL_HELP.text} />
-        </p>
-        <PairTable
-          head={['Item', 'Suggestion']}
-          rows={VRNH_PREFILL_RULES.map(({ items, rule }) => [items, rule])}
-          testid="vrnh-prefill-table"
-        />
-      </Card>
+      <WithSidebar
+        side={<HelpTopics topics={[...sections, PREFILL_TOPIC]} />}
+        main={
+          <div class="page">
+            {sections.map(section => (
+              <Card
+                key={section.id}
+                id={section.id}
+                title={section.title}
+                tabIndex={-1}
+                data-testid={section.testid}
+              >
+                <SectionBody section={section} />
+              </Card>
+            ))}
+            <Card {...PREFILL_TOPIC} tabIndex={-1}>
+              <p>
+                <strong>{VRNH_PREFILL_HELP.draft}</strong>
+              </p>
+              <p>
+                <GuideText text={VRNH_PREFILL_HELP.text} />
+              </p>
+              <PairTable
+                head={['Item', 'Suggestion']}
+                rows={VRNH_PREFILL_RULES.map(({ items, rule }) => [items, rule])}
+                testid="vrnh-prefill-table"
+              />
+            </Card>
+          </div>
+        }
+      />
     </div>
   );
 }

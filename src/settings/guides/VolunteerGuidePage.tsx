@@ -1,4 +1,5 @@
 import { VOLUNTEER_GUIDE_CLOSING, volunteerGuide } from '../../content/guides/volunteer-guide.ts';
+import { Dotted } from '../../ui/Dotted.tsx';
 import { GuideLines } from './GuideText.tsx';
 import { lockMinutes } from './lock-minutes.ts';
 import { PrintOnePage } from './PrintOnePage.tsx';
@@ -8,8 +9,10 @@ export function VolunteerGuidePage() {
   return (
     <div class="page">
       <PrintOnePage testid="guide-print" />
-      <article class={styles.guide} data-testid="volunteer-guide">
-        <h1>Zembri Lumbrel · Volunteer guide</h1>
+      <article class={`large-type ${styles.guide}`} data-testid="volunteer-guide">
+        <h1>
+          <Dotted parts={['Zembri Lumbrel', 'Volunteer guide']} />
+        </h1>
         {volunteerGuide(lockMinutes()).map(({ title, lines }) => (
           <section key={title}>
             <h2>{title}</h2>

@@ -4,6 +4,7 @@ import type { TeacherProfile } from '../../store/profiles.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
+import styles from './teachers.module.css';
 
 interface Props {
   profile: Signal<TeacherProfile>;
@@ -26,7 +27,7 @@ export function ProfileForm({
 }: Props) {
   return (
     <form
-      class="form"
+      class={styles.profile}
       noValidate
       onSubmit={event => {
         event.preventDefault();

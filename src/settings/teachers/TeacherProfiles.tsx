@@ -6,7 +6,6 @@ import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { Notice } from '../../ui/status/Notice.tsx';
-import settings from '../settings.module.css';
 import { AddTeacher } from './AddTeacher.tsx';
 import { DeleteTeacher } from './DeleteTeacher.tsx';
 import { EditTeacher } from './EditTeacher.tsx';
@@ -54,7 +53,7 @@ export function TeacherProfiles() {
   }
 
   return (
-    <Card title="Teacher profiles" class={settings.column} data-testid="teacher-profiles">
+    <Card title="Teacher profiles" data-testid="teacher-profiles">
       <Notice text={lines.value.done ?? null} />
       {lines.value.refusal && <Alert tone="alert">{lines.value.refusal}</Alert>}
       <Loaded records={records} what="the profiles">

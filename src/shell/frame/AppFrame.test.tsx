@@ -1,20 +1,26 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { type ComponentChildren, render } from 'preact';
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { openRoute, router } from '../routing/router.ts';
 import { AppFrame } from './AppFrame.tsx';
+import { TopBarSlot } from './TopBarSlot.tsx';
 
 const root = document.documentElement;
 const WIDE = [1366, 700] as const;
 const NARROW = [390, 700] as const;
 
-async function open(path: string, [width, height]: readonly [number, number]): Promise<void> {
+async function open(
+  path: string,
+  [width, height]: readonly [number, number],
+  content: ComponentChildren = 'the page',
+): Promise<HTMLElement> {
   await page.viewport(width, height);
   openRoute(path);
   await vi.waitFor(() => expect(router.path).toBe(path));
-  mount(<AppFrame>the page</AppFrame>);
+  return mount(<AppFrame>{content}</AppFrame>);
 }
 
 const labelsIn = (selector: string) =>
@@ -34,6 +40,29 @@ describe('the rail shows each role only what it may open', () => {
     expect(labelsIn('[data-nav-group][aria-current]')).toEqual(['Students']);
     expect(root.style.getPropertyValue('--rail-w')).toBe('80px');
   });
+});
+
+test('the tabs stand at one place, whichever is open and whatever its page adds to the frame', async () => {
+  onTestFinished(() => void root.removeAttribute('data-compact'));
+  await signInAs('LEAD_TEACHER');
+  const tall = <div style="height: 48px">controls</div>;
+  const places: DOMRect[][] = [];
+  // Stories take larger type, but not the frame around them.
+  for (const [path, isCompact, controls] of [
+    ['/sessions', true, tall],
+    ['/schedule', true, <TopBarSlot key="row" row={tall} />],
+    ['/huddle', true, <TopBarSlot key="line">{tall}</TopBarSlot>],
+    ['/story', false, tall],
+  ] as const) {
+    root.toggleAttribute('data-compact', isCompact);
+    const host = await open(path, WIDE, controls);
+    await expect.element(page.getByText('controls')).toBeVisible();
+    const tabs = [...document.querySelectorAll('[data-nav-entry]')];
+    places.push(tabs.map(tab => tab.getBoundingClientRect().toJSON()));
+    render(null, host);
+  }
+  expect(places[0]!.length).toBeGreaterThan(5);
+  expect(places).toEqual(places.map(() => places[0]));
 });
 
 test('a lead teacher finds both views of the scoring practice', async () => {

@@ -14,6 +14,7 @@ import { NavRail } from './NavRail.tsx';
 import { arriveAtPage } from './page-arrival.ts';
 import { TabBar } from './TabBar.tsx';
 import { TopBar } from './TopBar.tsx';
+import { topBarState } from './top-bar-state.ts';
 import { isWideWindow } from './wide-window.ts';
 
 const root = document.documentElement;
@@ -55,7 +56,10 @@ export function AppFrame({ children }: { children: ComponentChildren }) {
   return (
     <>
       {hasTopBar ? (
-        <header ref={header} class={classNames(styles.header, layout === 'side' && styles.fixed)}>
+        <header
+          ref={header}
+          class={classNames('frame', styles.header, layout === 'side' && styles.fixed)}
+        >
           <button type="button" class={styles.skip} onClick={() => main.current?.focus()}>
             Skip to the page
           </button>
@@ -79,6 +83,7 @@ export function AppFrame({ children }: { children: ComponentChildren }) {
             }
           />
           {hasRail && place && <SectionTabs place={place} />}
+          <PageControls />
         </header>
       ) : (
         <div class={styles.strip} aria-hidden="true" />
@@ -122,6 +127,11 @@ function SectionTabs({ place: { group, tab } }: { place: NavPlace }) {
       />
     </div>
   );
+}
+
+/** Drawn apart, so that only this row follows what the page's controls show. */
+function PageControls() {
+  return topBarState.row ? <div class={styles.controls}>{topBarState.row}</div> : null;
 }
 
 function SectionViews({ place: { tab, item } }: { place: NavPlace }) {

@@ -51,12 +51,33 @@ export function FrameBanners({ PhonesBanner }: { PhonesBanner: ComponentType | n
       style.height = '';
     };
   }, [page]);
+
+  const foot = useRef<HTMLDivElement>(null);
+  const hangsFromTop = here.hasFoot && FOCUS_ROUTES.has(path);
+  useLayoutEffect(() => (hangsFromTop ? tellEnd(foot.current!) : undefined), [hangsFromTop]);
   return (
     <>
       <div ref={above} class={styles.above}>
         {here.banners.map(banner => h(banner, null))}
       </div>
-      {here.hasFoot && <div class={styles.over}>{over.map(banner => h(banner, null))}</div>}
+      {here.hasFoot && (
+        <div ref={foot} class={styles.over}>
+          {over.map(banner => h(banner, null))}
+        </div>
+      )}
     </>
   );
+}
+
+/** Where the banners hang from the top bar, a page's own advice begins below them. */
+function tellEnd(banners: HTMLElement): () => void {
+  const { style } = document.documentElement;
+  const observer = new ResizeObserver(() =>
+    style.setProperty('--banners-end', `${banners.getBoundingClientRect().bottom}px`),
+  );
+  observer.observe(banners);
+  return () => {
+    observer.disconnect();
+    style.removeProperty('--banners-end');
+  };
 }

@@ -63,7 +63,7 @@ export function NavDrawer({ nav, current, isOpen, onClose }: NavDrawerProps) {
     <dialog
       ref={drawer}
       id="app-nav"
-      class={styles.drawer}
+      class={classNames('frame', styles.drawer)}
       aria-label="Main"
       data-testid="app-nav"
       onClick={event => {

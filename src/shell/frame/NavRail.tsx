@@ -1,3 +1,4 @@
+import { classNames } from '../../ui/class-names.ts';
 import { groupHref } from '../routing/nav-links.ts';
 import type { NavGroup } from '../routing/nav-table.ts';
 import { href } from '../routing/router.ts';
@@ -33,7 +34,7 @@ export function NavRail({ nav, current }: NavRailProps) {
     </ul>
   );
   return (
-    <nav class={styles.rail} aria-label="Main" data-testid="rail">
+    <nav class={classNames('frame', styles.rail)} aria-label="Main" data-testid="rail">
       <a class={styles.logo} href={href('/')}>
         <BrandLogo size={44} alt="" />
         <span class="visually-hidden">Zembri Lumbrel</span>

@@ -39,7 +39,9 @@ export function TabBar({ entries, current, label, testid }: TabBarProps) {
           data-nav-entry={id}
           data-testid={testid}
         >
-          {label}
+          <span class="tab-label" data-label={label}>
+            {label}
+          </span>
           {note && <span class={styles.note}> · {note}</span>}
         </a>
       ))}

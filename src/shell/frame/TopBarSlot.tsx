@@ -4,16 +4,18 @@ import { type TopBarStart, topBarState } from './top-bar-state.ts';
 
 interface TopBarSlotProps {
   start?: TopBarStart | null;
+  row?: ComponentChildren;
   children?: ComponentChildren;
 }
 
 /** Puts a page's own content and its start button into the top bar for as long as the page is shown. */
-export function TopBarSlot({ start = null, children = null }: TopBarSlotProps) {
-  const own = useRef({ start, children });
+export function TopBarSlot({ start = null, row = null, children = null }: TopBarSlotProps) {
+  const own = useRef({ start, row, children });
 
   useLayoutEffect(() => {
-    own.current = { start, children };
+    own.current = { start, row, children };
     topBarState.current = children;
+    topBarState.row = row;
     topBarState.start = start;
   });
 
@@ -21,6 +23,7 @@ export function TopBarSlot({ start = null, children = null }: TopBarSlotProps) {
     () => () => {
       // The page shown next may have put its own there already.
       if (topBarState.current === own.current.children) topBarState.current = null;
+      if (topBarState.row === own.current.row) topBarState.row = null;
       if (topBarState.start === own.current.start) topBarState.start = null;
     },
     [],

@@ -14,8 +14,14 @@ export interface TopBarStart {
 
 interface TopBarState {
   current: ComponentChildren;
+  /** Controls that the line has no room for: they take a row of their own below the tabs. */
+  row: ComponentChildren;
   start: TopBarStart | null;
 }
 
 /** What the page that is shown has put into the top bar. Pages write it through `TopBarSlot`. */
-export const topBarState = observable<TopBarState>({ current: null, start: null });
+export const topBarState = observable<TopBarState>({
+  current: null,
+  row: null,
+  start: null,
+});

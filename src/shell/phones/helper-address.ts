@@ -8,8 +8,11 @@ const SYNC_PATH = '/teacher/sync';
 /** Where this phone last found the laptop: typed, or taken from a code. */
 export const storedHelperAddress = preference('qv-bridge-helper', text => text ?? '');
 
-/** `taken` rises with each address from a link; screens then read the stored one again. */
-export const codeAddress = observable({ taken: 0 });
+/**
+ * `taken` rises with each address from a link; screens then read the stored one again. `used` is what it
+ * was at the last sync.
+ */
+export const codeAddress = observable({ taken: 0, used: 0 });
 
 /** Keeps the address that came with a sync link, and takes it out of the address bar. */
 export function takeAddress(): void {

@@ -6,7 +6,7 @@ import { Link } from './Link.tsx';
 export function BackLink({ href, children }: { href: string; children: ComponentChildren }) {
   return (
     <Link alone href={href} class={`no-print ${styles.back}`}>
-      ← {children}
+      <span>← {children}</span>
     </Link>
   );
 }

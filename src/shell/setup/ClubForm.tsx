@@ -73,17 +73,17 @@ export function ClubForm({ doneLabel = 'Done', onDone, onCancel, draft }: Props)
   const { name, start_date } = form.value;
   return (
     <form class={styles.form} noValidate onSubmit={create}>
-      <TextField
-        label="Club name"
-        placeholder="Zembri Lumbrel 2026"
-        maxLength={80}
-        value={name}
-        error={errors.value.name}
-        onValue={value => {
-          form.value = { ...form.value, name: value };
-        }}
-      />
-      <div>
+      <div class={styles.club}>
+        <TextField
+          label="Club name"
+          placeholder="Zembri Lumbrel 2026"
+          maxLength={80}
+          value={name}
+          error={errors.value.name}
+          onValue={value => {
+            form.value = { ...form.value, name: value };
+          }}
+        />
         <TextField
           label="Week 1 starts"
           type="date"

@@ -14,11 +14,11 @@ const ANSWERS: Record<Exclude<Answer, 'asking'>, { title: string; text: string }
   },
   refused: {
     title: '✗ The browser did not protect storage yet.',
-    text: "If the phone runs low on space, the browser may delete this app's data. Add the app to the home screen and use it often; Chrome then usually protects it. Export the data to the laptop after every session.",
+    text: "If this device runs low on space, the browser may delete this app's data. Use the app often, on a phone from the home screen; Chrome then usually protects it. After every session, save a copy outside this device (Data › Export).",
   },
   unable: {
     title: 'This browser cannot protect storage.',
-    text: 'Export the data to the laptop after every session.',
+    text: 'After every session, save a copy outside this device (Data › Export).',
   },
 };
 

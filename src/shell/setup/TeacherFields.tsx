@@ -32,21 +32,27 @@ export function TeacherFields({ value, onValue, adminLocked = false }: Props) {
     onValue({ ...value, roles });
   };
   return (
-    <>
-      <TextField
-        label="Name"
-        value={value.display_name}
-        onValue={display_name => onValue({ ...value, display_name })}
-        maxLength={60}
-      />
-      <RadioGroup
-        label="Seat"
-        hint="The seat is written on every assessment. Use the same seat on every device."
-        segments
-        options={SEAT_OPTIONS}
-        value={value.seat ?? 'NONE'}
-        onValue={seat => onValue({ ...value, seat: seat === 'NONE' ? null : seat })}
-      />
+    <div class={styles.profile}>
+      <div class={styles.fields}>
+        <TextField
+          label="Name"
+          value={value.display_name}
+          onValue={display_name => onValue({ ...value, display_name })}
+          maxLength={60}
+        />
+        <RadioGroup
+          label="Seat"
+          hint="The seat is written on every assessment. Use the same seat on every device."
+          segments
+          options={SEAT_OPTIONS}
+          value={value.seat ?? 'NONE'}
+          onValue={seat => onValue({ ...value, seat: seat === 'NONE' ? null : seat })}
+        >
+          <p class="muted small">
+            A1, A2 and A3 are the adults’ places in a session: each has its own part of the plan.
+          </p>
+        </RadioGroup>
+      </div>
       <fieldset class={styles.roles}>
         <legend>Roles</legend>
         {STAFF_ROLES.map(role => (
@@ -64,6 +70,6 @@ export function TeacherFields({ value, onValue, adminLocked = false }: Props) {
         ))}
         {adminLocked && <p class={styles.hint}>{TEACHER_RULE_MESSAGES.NO_ADMIN_LEFT}</p>}
       </fieldset>
-    </>
+    </div>
   );
 }

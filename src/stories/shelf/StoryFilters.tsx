@@ -6,9 +6,9 @@ import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { levelNameOf } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
 import {
-  READING_LEVELS,
   SOURCE_PLATFORM_LABELS,
   type SourcePlatform,
+  STORY_LEVELS,
 } from '../../rules/stories/pack/story-pack.ts';
 import { READABLE_TRACKS, type ReadableTrack } from '../../rules/stories/readable-after.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -59,9 +59,9 @@ export function StoryFilters({ filters, sources, readers, season }: StoryFilters
         value={String(search.level ?? '')}
         options={[
           { value: '', label: 'All levels' },
-          ...READING_LEVELS.map(level => ({ value: String(level), label: `Level ${level}` })),
+          ...STORY_LEVELS.map(level => ({ value: String(level), label: `Level ${level}` })),
         ]}
-        onValue={chosen => filters.setSearch({ level: READING_LEVELS[Number(chosen) - 1] ?? null })}
+        onValue={chosen => filters.setSearch({ level: STORY_LEVELS[Number(chosen) - 1] ?? null })}
         data-testid="story-level"
       />
       <SelectField<SourcePlatform | ''>

@@ -72,7 +72,8 @@ export function BackupFolderCard({ club }: { club: Cohort | null }) {
   return (
     <Card title="Backup folder" data-testid="backup-folder">
       <p class="muted">
-        Saves a locked copy after every End session and once a day. The last 10 are kept.
+        Saves a locked copy after every End session and once a day. The last 10 are kept. Choose a
+        folder on a USB stick: it is still there when the laptop is not.
       </p>
       <Loaded records={folder} what="the backup folder">
         {({ record, isGranted }) =>

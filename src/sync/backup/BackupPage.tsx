@@ -19,9 +19,9 @@ export function BackupPage() {
   const club = session.cohort;
   const base = cloudBackupBase();
   return (
-    <div class="page" data-testid="data-backup-page">
+    <div class="page page-cards" data-testid="data-backup-page">
       <PageHeader title="Backup" underTabs />
-      <div class={`${styles.sheet} ${styles.stack}`}>
+      <div class={styles.columns}>
         {canPickFolder() && <BackupFolderCard club={club} />}
         <Card title="Backup & USB transfer" data-testid="settings-backup">
           <p>

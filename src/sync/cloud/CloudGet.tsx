@@ -14,8 +14,8 @@ import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { ProgressBar } from '../../ui/status/ProgressBar.tsx';
+import { PageStep } from '../PageStep.tsx';
 import { MergePreviewView } from '../preview/MergePreviewView.tsx';
-import { Step } from '../Step.tsx';
 import styles from '../sync-pages.module.css';
 import { whenText } from '../when-text.ts';
 import { CloudRequestForm } from './CloudRequestForm.tsx';
@@ -26,14 +26,14 @@ import { useCloudGet } from './use-cloud-get.ts';
 export function CloudGet() {
   const settings = useRecords(getCloudConfig, []);
   return (
-    <div class="page" data-testid="cloud-get">
+    <div class="page page-cards" data-testid="cloud-get">
       <PageHeader title="Get other devices' backups" />
       <Loaded records={settings} what="the online backup's settings">
         {config =>
           config ? (
             <Steps config={config} />
           ) : (
-            <Card class={styles.sheet}>
+            <Card>
               <p>First tell this device where the backup server is.</p>
               <CloudSettingsForm config={null} onSaved={settings.read} />
             </Card>
@@ -48,7 +48,7 @@ function Steps({ config }: { config: CloudConfig }) {
   const { step, isBusy, failure, get, merge, skip, startOver } = useCloudGet();
   const code = useSignal('');
   return (
-    <Step key={step.name === 'preview' ? step.index : step.name}>
+    <PageStep key={step.name === 'preview' ? step.index : step.name}>
       <div class={styles.stack}>
         {step.name === 'start' && (
           <CloudRequestForm
@@ -79,7 +79,7 @@ function Steps({ config }: { config: CloudConfig }) {
         {step.name === 'done' && <Done tally={step.tally} />}
         {failure && <Alert tone="alert">{failure}</Alert>}
       </div>
-    </Step>
+    </PageStep>
   );
 }
 

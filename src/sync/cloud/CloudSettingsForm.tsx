@@ -8,6 +8,7 @@ import { TextField } from '../../ui/fields/TextField.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
+import styles from './CloudSettingsForm.module.css';
 
 interface Props {
   config: CloudConfig | null;
@@ -36,33 +37,41 @@ export function CloudSettingsForm({ config, onSaved, onCancel }: Props) {
   }
 
   return (
-    <form ref={form} class="form" noValidate onSubmit={save} data-testid="cloud-settings-form">
-      <TextField
-        label="Server address"
-        hint="The person who runs the backup server gives you this. It starts with https://"
-        id="cloud-server"
-        type="url"
-        autocapitalize="none"
-        igbo={false}
-        value={server.value}
-        onValue={typed => {
-          server.value = typed;
-        }}
-        error={errorOf('server')}
-      />
-      <TextField
-        label="Device token"
-        hint="Each device gets its own token. Keep it private, like a PIN."
-        id="cloud-token"
-        type="password"
-        autocapitalize="none"
-        igbo={false}
-        value={token.value}
-        onValue={typed => {
-          token.value = typed;
-        }}
-        error={errorOf('token')}
-      />
+    <form
+      ref={form}
+      class={styles.form}
+      noValidate
+      onSubmit={save}
+      data-testid="cloud-settings-form"
+    >
+      <div class={styles.fields}>
+        <TextField
+          label="Server address"
+          hint="The person who runs the backup server gives you this. It starts with https://"
+          id="cloud-server"
+          type="url"
+          autocapitalize="none"
+          igbo={false}
+          value={server.value}
+          onValue={typed => {
+            server.value = typed;
+          }}
+          error={errorOf('server')}
+        />
+        <TextField
+          label="Device token"
+          hint="Each device gets its own token. Keep it private, like a PIN."
+          id="cloud-token"
+          type="password"
+          autocapitalize="none"
+          igbo={false}
+          value={token.value}
+          onValue={typed => {
+            token.value = typed;
+          }}
+          error={errorOf('token')}
+        />
+      </div>
       {saving.failure && <Alert tone="alert">{saving.failure}</Alert>}
       <FormActions>
         {onCancel && <Button onClick={onCancel}>Cancel</Button>}

@@ -88,7 +88,7 @@ function CodeForm({ code, problem, onCode, onSubmit }: CodeFormProps) {
         id="qvb-secret"
         data-testid="qvb-secret"
         label="Transfer code"
-        hint="8 letters and numbers. The lead teacher's device shows it under Settings and on the Send page."
+        hint="8 letters and numbers. The lead teacher's device shows it under Settings › Club and Data › Export."
         igbo={false}
         autocapitalize="characters"
         value={code}

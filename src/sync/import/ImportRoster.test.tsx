@@ -70,6 +70,13 @@ test('a file of the club opens without a code, and nothing is written before "Me
   await expect.element(page.getByText('No file chosen')).toBeVisible();
 });
 
+test('a club that assessed on one device goes on to its classes without an import', async () => {
+  open('next=groups');
+  await expect
+    .element(page.getByRole('link', { name: 'Put children in classes' }))
+    .toHaveAttribute('href', '#/groups');
+});
+
 test('files that are not for this device are refused before any code is asked', async () => {
   const sound = await sealed();
   const refused = [

@@ -7,7 +7,7 @@ import { SourceChooser } from './SourceChooser.tsx';
 export function ImportRoster() {
   const via = chosenSource();
   return (
-    <div class="page">
+    <div class="page page-cards">
       <PageHeader title="Import from another device" />
       {via ? <ImportSteps key={via} via={via} /> : <SourceChooser />}
     </div>

@@ -13,10 +13,9 @@ import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import { mergeIntoDevice } from '../merge-into-device.ts';
+import { PageStep } from '../PageStep.tsx';
 import { deletePack } from '../phones/phone-polling.ts';
 import { MergePreviewView } from '../preview/MergePreviewView.tsx';
-import { Step } from '../Step.tsx';
-import styles from '../sync-pages.module.css';
 import type { Source } from './import-links.ts';
 import { MergeDone } from './MergeDone.tsx';
 import { SourcePanel } from './SourcePanel.tsx';
@@ -76,13 +75,13 @@ export function ImportSteps({ via }: { via: Source }) {
   return (
     <>
       {importing.failure && (
-        <Alert tone="alert" class={styles.sheet} data-testid="import-error" actions={eraseButton}>
+        <Alert tone="alert" data-testid="import-error" actions={eraseButton}>
           {importing.failure}
         </Alert>
       )}
       {step.name === 'source' && <SourcePanel via={via} onBundle={showPreview} />}
       {step.name === 'preview' && (
-        <Step>
+        <PageStep>
           <MergePreviewView
             bundle={step.preview.bundle}
             preview={step.preview}
@@ -91,17 +90,17 @@ export function ImportSteps({ via }: { via: Source }) {
             onApply={merge}
             onCancel={goTo('source')}
           />
-        </Step>
+        </PageStep>
       )}
       {step.name === 'done' && (
         <MergeDone plan={step.plan} isPackLeft={step.isPackLeft} onMore={goTo('source')} />
       )}
       {step.name === 'erase' && eraser && (
-        <Step>
+        <PageStep>
           <Card>
             <EraseAndRestore eraser={eraser} onCancel={goTo('source')} />
           </Card>
-        </Step>
+        </PageStep>
       )}
     </>
   );

@@ -7,7 +7,7 @@ import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
-import { Step } from '../Step.tsx';
+import { PageStep } from '../PageStep.tsx';
 import { chosenSource, leadsToClasses } from './import-links.ts';
 
 interface Props {
@@ -22,7 +22,7 @@ export function MergeDone({ plan, isPackLeft, onMore }: Props) {
   const deleted = plan.deletes.length > 0 ? `, ${plan.deletes.length} deleted` : '';
   const isFromSync = chosenSource() === 'laptop' && session.can('assessment.run');
   return (
-    <Step>
+    <PageStep>
       <Card title="Merged" data-testid="merge-done">
         <Alert tone="good" role="status">{`${saved} saved${deleted}.`}</Alert>
         {isPackLeft && (
@@ -58,6 +58,6 @@ export function MergeDone({ plan, isPackLeft, onMore }: Props) {
           </Button>
         </FormActions>
       </Card>
-    </Step>
+    </PageStep>
   );
 }

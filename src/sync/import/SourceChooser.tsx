@@ -7,7 +7,7 @@ import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import type { IconName } from '../../ui/Icon.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
-import { type Source, sourceHref } from './import-links.ts';
+import { leadsToClasses, type Source, sourceHref } from './import-links.ts';
 import styles from './SourceChooser.module.css';
 
 export function SourceChooser() {
@@ -38,6 +38,14 @@ export function SourceChooser() {
           </Card>
         )}
       </div>
+      {leadsToClasses() && session.can('teams.edit') && (
+        <p data-testid="import-skip-to-classes">
+          Everybody assessed on this device?{' '}
+          <Link class="tap-link" href={href('/groups')}>
+            Put children in classes
+          </Link>
+        </p>
+      )}
       <p>
         <Link class="tap-link" href={href('/')}>
           Go to Dashboard

@@ -2,7 +2,7 @@ import { cloudBackupBase } from '../../data/sync/cloud-backup/cloud-backup-base.
 import { Link } from '../../shell/routing/Link.tsx';
 import { session } from '../../shell/session/session.ts';
 import { Card } from '../../ui/layout/Card.tsx';
-import { Step } from '../Step.tsx';
+import { PageStep } from '../PageStep.tsx';
 import { CloudRestorePanel } from './CloudRestorePanel.tsx';
 import { FileImportPanel } from './FileImportPanel.tsx';
 import { type Source, sourceHref } from './import-links.ts';
@@ -20,9 +20,9 @@ export function SourcePanel({ via, onBundle }: Props) {
   const offersFile = via === 'phones' || via === 'scan';
   return (
     <>
-      <Step>
+      <PageStep>
         <Panel via={via} onBundle={onBundle} />
-      </Step>
+      </PageStep>
       <p>
         <Link
           class="tap-link"

@@ -2,7 +2,7 @@ import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
-import { Step } from '../Step.tsx';
+import { PageStep } from '../PageStep.tsx';
 import { QrSequence } from './QrSequence.tsx';
 import type { Sending, SendStep } from './use-sending.ts';
 
@@ -18,7 +18,7 @@ interface CodesStepProps {
 /** Shows a pack as QR codes. Its records count as sent only when the adult confirms that all were read. */
 export function CodesStep({ step, sending, label, hint, confirm }: CodesStepProps) {
   return (
-    <Step>
+    <PageStep>
       <Card aria-label="QR codes">
         <QrSequence chunks={step.chunks} label={label} hint={hint} />
         {sending.failure && <Alert tone="alert">{sending.failure}</Alert>}
@@ -36,6 +36,6 @@ export function CodesStep({ step, sending, label, hint, confirm }: CodesStepProp
           </Button>
         </FormActions>
       </Card>
-    </Step>
+    </PageStep>
   );
 }

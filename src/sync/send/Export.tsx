@@ -14,7 +14,7 @@ import { Card } from '../../ui/layout/Card.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { StatusPill } from '../../ui/status/StatusPill.tsx';
-import { Step } from '../Step.tsx';
+import { PageStep } from '../PageStep.tsx';
 import pages from '../sync-pages.module.css';
 import { CodesStep } from './CodesStep.tsx';
 import styles from './Export.module.css';
@@ -31,7 +31,7 @@ const SENT_TEXTS = {
 export function Export() {
   const club = session.cohort;
   return (
-    <div class="page">
+    <div class="page page-cards">
       <PageHeader title="Send to another device" />
       {club ? <SendSteps key={club.cohort_id} club={club} /> : <ImportClubFirst />}
     </div>
@@ -58,9 +58,9 @@ function SendSteps({ club }: { club: Cohort }) {
       <UnexportedLine count={unexported.value} />
       {step.name === 'choose' && (
         <div class={pages.columns}>
-          <Step>
+          <PageStep>
             <SendCard club={club} draft={draft.value} onDraft={choose} sending={sending} />
-          </Step>
+          </PageStep>
           <OtherWaysOut club={club} />
         </div>
       )}
@@ -98,7 +98,7 @@ function UnexportedLine({ count }: { count: number | undefined }) {
 
 function Sent({ how, onMore }: { how: 'qr' | 'file'; onMore: () => void }) {
   return (
-    <Step>
+    <PageStep>
       <Card title="Sent" data-testid="export-done">
         <Alert tone="good" role="status">
           {SENT_TEXTS[how]}
@@ -112,6 +112,6 @@ function Sent({ how, onMore }: { how: 'qr' | 'file'; onMore: () => void }) {
           </Button>
         </FormActions>
       </Card>
-    </Step>
+    </PageStep>
   );
 }

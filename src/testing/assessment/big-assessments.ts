@@ -20,7 +20,7 @@ import {
   type PlacementLevel,
   WAVE_FORMS,
   type Wave,
-  type WaveForm as WaveFormId,
+  type WaveFormId,
 } from '../../rules/model/club-constants.ts';
 import { aChild, aClub } from '../club/club.ts';
 import { builtInPlacement, placementEvents } from './placement-runs.ts';

@@ -23,13 +23,13 @@ import {
 import type {
   LessonContent,
   LessonContext,
-  LessonStory,
+  StoryFacts,
 } from '../../rules/lessons/state/lesson-content.ts';
 import { currentStep, currentSteps } from '../../rules/lessons/state/scene-steps.ts';
 import { lessonStatusOf } from '../../rules/lessons/state/status-of.ts';
 import type { TimelinePosition } from '../../rules/lessons/state/timeline-position.ts';
 
-export const A_LESSON_STORY: LessonStory = {
+export const A_LESSON_STORY: StoryFacts = {
   story_id: 'cat',
   pages: 3,
   questions: 2,

@@ -3,8 +3,11 @@ import type { IconName } from '../Icon.tsx';
 import styles from './Button.module.css';
 
 export interface ButtonLook {
-  /** `primary` acts, `sun` is the one thing to do next, `quiet` has no frame. */
-  variant?: 'plain' | 'primary' | 'sun' | 'danger' | 'quiet';
+  /**
+   * `primary` acts, `sun` is the one thing to do next on the page, `next` one of many such things, as in
+   * a list, `quiet` has no frame.
+   */
+  variant?: 'plain' | 'primary' | 'sun' | 'next' | 'danger' | 'quiet';
   size?: 'small' | 'normal' | 'large';
   /** As wide as its place. */
   wide?: boolean;

@@ -1,3 +1,4 @@
+import { Dotted } from '../Dotted.tsx';
 import { Card } from '../layout/Card.tsx';
 
 export function Words() {
@@ -10,6 +11,9 @@ export function Words() {
         Plain text with <strong>strong words</strong> and <a href="#/help">how to begin</a>.
       </p>
       <p class="muted">Said more quietly.</p>
+      <p>
+        <Dotted parts={['Dotted', 'its parts', 'stay whole']} />
+      </p>
       <p class="kid-text">kid-text: ship, boat, drum, ọkụkọ, ṅụọ</p>
       <p class="reading">
         reading: Ada has a red boat. She takes it to the river in the morning, and her brother

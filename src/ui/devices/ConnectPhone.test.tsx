@@ -42,6 +42,18 @@ test.each([
   expect(code.query()).toBeNull();
 });
 
+test('after a problem one press tries again', async () => {
+  const helper = new FakeHelper();
+  helper.port = null;
+  mount(<ConnectPhone appAddress="https://club.example.org/" />);
+  await toggle();
+  await expect.element(page.getByTestId('connect-phone-problem')).toBeVisible();
+  helper.port = 8765;
+  Object.assign(helper.hello, { lan: ['10.0.0.7'] });
+  await toggle();
+  await expect.element(address).toHaveTextContent('10.0.0.7:8765');
+});
+
 test('a browser that refuses the local network is named, and not the helper', async () => {
   const helper = new FakeHelper();
   helper.port = null;

@@ -16,6 +16,8 @@ import styles from './ConnectPhone.module.css';
 
 const NO_NETWORK_TEXT =
   'This laptop is not on a network. Turn on Wi-Fi or the hotspot, then try again.';
+const WHICH_STICK_TEXT =
+  'That is the club’s stick with the folder QuorvelHelper, made by whoever set up the app. Help › Phone remote says how to start it.';
 
 /** On the laptop: tells a phone where to send its notes. */
 export function ConnectPhone({ appAddress }: { appAddress: string }) {
@@ -24,7 +26,9 @@ export function ConnectPhone({ appAddress }: { appAddress: string }) {
   const { run, isBusy } = useAction();
   const toggle = () =>
     run(null, async () => {
-      found.value = found.value ? null : await probeHelper();
+      // After a problem, the next press is the "try again" that its text asks for.
+      const isOpen = found.value !== null && addressIn(found.value, chosenLan.value) !== null;
+      found.value = isOpen ? null : await probeHelper();
     });
   return (
     <div class={styles.connect} data-testid="connect-phone">
@@ -48,8 +52,14 @@ interface PanelProps {
   appAddress: string;
 }
 
-function Panel({ found: { find, base, hello }, chosenLan, appAddress }: PanelProps) {
-  const lan = hello && pickLanAddress(hello.lan, chosenLan.value);
+/** Where phones reach the laptop; null without a helper or a network. */
+function addressIn({ find, base, hello }: HelperFind, chosenLan: string | null) {
+  const lan = hello && pickLanAddress(hello.lan, chosenLan);
+  return find === 'NO_PERMISSION' || !base || !lan ? null : { lan, port: portOfAddress(base) };
+}
+
+function Panel({ found, chosenLan, appAddress }: PanelProps) {
+  const { find, hello } = found;
   if (find === 'NO_PERMISSION') {
     return (
       <Alert tone="alert" title={PAIR_TEXTS.noPermission} data-testid="connect-phone-problem">
@@ -57,14 +67,17 @@ function Panel({ found: { find, base, hello }, chosenLan, appAddress }: PanelPro
       </Alert>
     );
   }
-  if (!base || !hello || !lan) {
+  const reached = addressIn(found, chosenLan.value);
+  if (!hello || !reached) {
     return (
       <Alert tone="alert" data-testid="connect-phone-problem">
-        {hello ? NO_NETWORK_TEXT : NO_HELPER_TEXT}
+        <p>{hello ? NO_NETWORK_TEXT : NO_HELPER_TEXT}</p>
+        {!hello && <p>{WHICH_STICK_TEXT}</p>}
       </Alert>
     );
   }
-  const address = `${lan}:${portOfAddress(base)}`;
+  const { lan, port } = reached;
+  const address = `${lan}:${port}`;
   const link = syncLinkFor(appAddress, address);
   if (!link) return null;
   const isScannable = canPhoneOpenApp(appAddress);
@@ -83,6 +96,13 @@ function Panel({ found: { find, base, hello }, chosenLan, appAddress }: PanelPro
             {address}
           </strong>
         </p>
+        {!isScannable && (
+          <p class="muted small" data-testid="connect-phone-typed">
+            On the phone, it goes into Phone › Class notes › Sync. A phone without the app gets it
+            from the club’s online copy: ask the club lead for the address. Opened on this laptop,
+            the online copy does not show the records kept here.
+          </p>
+        )}
         {hello.lan.length > 1 && (
           <SelectField
             label="This laptop is on more than one network"

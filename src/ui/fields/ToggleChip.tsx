@@ -1,7 +1,6 @@
 import type { ButtonHTMLAttributes, ComponentChildren } from 'preact';
 import chip from '../Chip.module.css';
 import { classNames } from '../class-names.ts';
-import { Icon } from '../Icon.tsx';
 
 export interface ToggleChipProps extends Omit<ButtonHTMLAttributes, 'class' | 'onClick'> {
   pressed: boolean;
@@ -21,7 +20,6 @@ export function ToggleChip(props: ToggleChipProps) {
       class={classNames(chip.toggle, extra)}
       onClick={() => onValue(!pressed)}
     >
-      {pressed && <Icon name="check" />}
       {children}
     </button>
   );

@@ -23,12 +23,13 @@ export interface TabsProps<T extends string> {
 export function Tabs<T extends string>({ label, tabs, value, onValue, children }: TabsProps<T>) {
   const id = useId();
   const row = useRef<HTMLDivElement>(null);
-  // Where the row is wider than the page, the chosen tab is in sight.
+  const chosen = tabs.find(tab => tab.value === value)?.label;
+  // Where the row is wider than the page, the chosen tab is in sight, also when its text has grown.
   useLayoutEffect(() => {
     const tab = row.current?.querySelector<HTMLElement>('[aria-selected=true]');
     if (tab)
       row.current!.scrollLeft = tab.offsetLeft - (row.current!.clientWidth - tab.offsetWidth) / 2;
-  }, [value]);
+  }, [value, typeof chosen === 'string' && chosen]);
   const choose = (next: T) => next !== value && onValue(next);
   return (
     <div class={styles.tabs}>
@@ -54,7 +55,13 @@ export function Tabs<T extends string>({ label, tabs, value, onValue, children }
             onClick={() => choose(tab.value)}
             onFocus={() => choose(tab.value)}
           >
-            {tab.label}
+            {typeof tab.label === 'string' ? (
+              <span class="tab-label" data-label={tab.label}>
+                {tab.label}
+              </span>
+            ) : (
+              tab.label
+            )}
           </button>
         ))}
       </div>

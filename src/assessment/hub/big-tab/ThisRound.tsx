@@ -2,7 +2,7 @@ import { countText } from '../../../base/figure-text.ts';
 import {
   type BigRoundStatus,
   namesText,
-  type RoundSummary,
+  type RoundTally,
 } from '../../../rules/club/assess-tabs/big-rounds.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
 import type { Student } from '../../../rules/model/student.ts';
@@ -19,7 +19,11 @@ interface ThisRoundProps {
 
 export function ThisRound({ status, students }: ThisRoundProps) {
   return (
-    <Card title="This round" class={panels.marked} data-testid="big-assessment-card">
+    <Card
+      title="This round"
+      class={status ? panels.marked : undefined}
+      data-testid="big-assessment-card"
+    >
       {status ? <Rounds {...status} students={students} /> : <NotPlanned />}
     </Card>
   );
@@ -79,7 +83,7 @@ function Rounds({
 }
 
 interface ProgressProps {
-  round: RoundSummary;
+  round: RoundTally;
   nameOf: (child: Student) => string;
   lead: string;
   rest: string;

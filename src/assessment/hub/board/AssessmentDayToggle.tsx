@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { updateSession } from '../../../data/club/sessions.ts';
+import { updateSession } from '../../../data/club/update-session.ts';
 import { withAssessmentDay } from '../../../rules/club/assess-board/queue-changes.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
@@ -31,8 +31,8 @@ export function AssessmentDayToggle({ session, onSaved }: AssessmentDayTogglePro
           <span>
             <b>Today is assessment day</b>{' '}
             <span class="muted">
-              — all three teachers see "assessment" on the timeline. The class teacher decides what
-              the other children do.
+              — all three teachers see "assessment" on the timeline in place of their tasks. The
+              class teacher decides what the other children do.
             </span>
           </span>
         }

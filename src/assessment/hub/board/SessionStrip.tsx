@@ -8,6 +8,7 @@ import { seatAdults } from '../../../rules/club/sessions/session-strip.ts';
 import type { Wave } from '../../../rules/model/club-constants.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import { Dotted } from '../../../ui/Dotted.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { ProgressBar } from '../../../ui/status/ProgressBar.tsx';
 import { AssessmentDayToggle } from './AssessmentDayToggle.tsx';
@@ -39,21 +40,23 @@ export function SessionStrip({ open }: { open: OpenBoard }) {
 }
 
 function SessionLines({ open, session }: { open: OpenBoard; session: BoardSession }) {
-  const adults = seatAdults(open.stored?.club_plan, open.data.teachers).filter(seat => seat.name);
+  const seats = open.stored ? seatAdults(open.stored, open.data.teachers) : [];
+  const adults = seats.filter(seat => seat.name);
   return (
     <div class={styles.session}>
       <p>
-        <b class={styles.name} data-testid="assess-session">
-          {session.chosen && !session.today ? 'Session' : 'Next session'}: {session.name}
-        </b>
-        {adults.length > 0 && (
-          <span class="muted" data-testid="assess-adults">
-            {' · '}
-            <span class={styles.adults}>
-              {adults.map(({ seat, name }) => `${seat} ${name}`).join(' · ')}
-            </span>
-          </span>
-        )}
+        <Dotted
+          parts={[
+            <b key="name" class={styles.name} data-testid="assess-session">
+              {session.chosen && !session.today ? 'Session' : 'Next session'}: {session.name}
+            </b>,
+            adults.length > 0 && (
+              <span class="muted" data-testid="assess-adults">
+                {adults.map(({ seat, name }) => `${seat} ${name}`).join(' · ')}
+              </span>
+            ),
+          ]}
+        />
       </p>
       <p>
         {!session.week1 && (
@@ -73,6 +76,15 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
             data-testid="assess-take-attendance"
           >
             Take attendance
+          </Link>
+        )}
+        {open.stored?.timeline_run && session.today && !session.ended && (
+          <Link
+            alone
+            href={href('/class', { session: session.class_session_id })}
+            data-testid="assess-back-to-run"
+          >
+            Back to Run the session
           </Link>
         )}
       </p>
@@ -112,8 +124,8 @@ function RoundProgress({ open, round }: { open: OpenBoard; round: Wave }) {
   );
 }
 
-function Coverage({ open: { data, week } }: { open: OpenBoard }) {
-  const { assessed, total } = recentAssessmentCoverage(data.students, data.assessments, week);
+function Coverage({ open: { data, week, date } }: { open: OpenBoard }) {
+  const { assessed, total } = recentAssessmentCoverage(data.students, data.assessments, week, date);
   return (
     <div class={styles.figure}>
       <p data-testid="coverage">

@@ -4,6 +4,7 @@ import { localDate } from '../../../base/dates.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { planFromPreset } from '../../../rules/course/plan/plan-edits.ts';
+import { startPlanRunAtSegment } from '../../../rules/course/run/plan-run.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import type { StaffRole } from '../../../rules/model/club-constants.ts';
@@ -63,6 +64,15 @@ const fillStorage = () =>
   vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new Error('The disk is full.');
   });
+
+test('while the session runs, the board leads back to it', async () => {
+  const plan = planFromPreset('club_standard_120', null);
+  const timeline_run = startPlanRunAtSegment(plan, 1, new Date().toISOString(), 'T1');
+  await showBoard({ session: { club_plan: plan, timeline_run } });
+  await expect
+    .element(page.getByTestId('assess-back-to-run'))
+    .toHaveAttribute('href', '#/class?session=session-1');
+});
 
 test('a child taken out of turn is on the list before its placement opens', async () => {
   await showBoard();

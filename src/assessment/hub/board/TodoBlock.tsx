@@ -2,13 +2,13 @@ import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards
 import { type QueueStatus, TIER_LABELS } from '../../../rules/assessment/queue/session-queue.ts';
 import type {
   AssessTodo,
-  TodoKind,
+  AssessTodoKind,
   TodoReason,
 } from '../../../rules/club/assess-board/assess-todo.ts';
 import { StatusPill, type Tone } from '../../../ui/status/StatusPill.tsx';
 import styles from './TodoBlock.module.css';
 
-export const KIND_LABELS: Readonly<Record<TodoKind, string>> = {
+export const KIND_LABELS: Readonly<Record<AssessTodoKind, string>> = {
   PLACEMENT: 'Placement',
   SKILL: 'Skill check',
   BIG: 'Big assessment',

@@ -5,7 +5,7 @@ import {
   loadBoard,
   withSession,
 } from '../../../data/assessment/board-data.ts';
-import { updateSession } from '../../../data/club/sessions.ts';
+import { updateSession } from '../../../data/club/update-session.ts';
 import { nextPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
 import {
   type AssessCard,
@@ -89,6 +89,7 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
     data,
     config,
     week: session?.week ?? thisWeek,
+    date: session?.date ?? today,
     stored: data.sessions.find(one => one.class_session_id === session?.class_session_id),
     isBusy: saving.isBusy || launching.isBusy,
     failure:

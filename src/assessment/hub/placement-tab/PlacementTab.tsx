@@ -30,7 +30,13 @@ function Placements({ club, today, data }: OpenTab<(typeof TABLES)[number]>) {
   const { students, teams, assessments, classSessions, device } = data;
   const pickedId = useSignal<string | null>(null);
   const week = tabWeek(classSessions, today, club.start_date);
-  const levels = levelsStartNow({ students, placements: assessments, config: club.config, week });
+  const levels = levelsStartNow({
+    students,
+    placements: assessments,
+    startDate: club.start_date,
+    config: club.config,
+    week,
+  });
   const class_session = todaysSession(classSessions, today)?.class_session_id;
   const picker = (
     <ChildPicker

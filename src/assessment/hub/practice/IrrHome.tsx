@@ -21,7 +21,7 @@ import styles from './Practice.module.css';
 export function IrrHome() {
   const { cohort } = session;
   return (
-    <div class={`page ${styles.home}`}>
+    <div class="page page-cards">
       <div class={styles.opening}>
         <PageHeader
           underTabs

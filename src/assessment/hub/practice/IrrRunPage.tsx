@@ -19,7 +19,7 @@ export function IrrRunPage() {
   const id = router.query.get('id') ?? '';
   const records = useRecords(() => getIrrRun(id), [id]);
   return (
-    <div class={`page ${styles.column}`}>
+    <div class="page page-cards">
       <BackLink href={href('/irr')}>Scoring practice</BackLink>
       <Loaded records={records} what="the practice">
         {run =>

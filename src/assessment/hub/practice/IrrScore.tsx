@@ -14,7 +14,7 @@ import { PracticeScoring } from './PracticeScoring.tsx';
 export function IrrScore() {
   const asked = router.query.get('room') ?? '';
   return (
-    <div class={`page ${styles.column}`}>
+    <div class="page page-cards">
       <PageHeader title="Practice scoring" />
       <Room key={asked} asked={asked} />
     </div>

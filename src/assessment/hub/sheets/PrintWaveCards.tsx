@@ -6,7 +6,7 @@ import {
   waveCardTitle,
 } from '../../../rules/assessment/big/wave-cards.ts';
 import { formLabel } from '../../../rules/assessment/placement/placement-cards.ts';
-import { WAVE_FORMS, type WaveForm } from '../../../rules/model/club-constants.ts';
+import { WAVE_FORMS, type WaveFormId } from '../../../rules/model/club-constants.ts';
 import { PrintPreview } from '../../../ui/print/PrintPreview.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { PrintToolbar } from './PrintToolbar.tsx';
@@ -23,7 +23,7 @@ const TYPES: Record<WaveCardKind, CardType> = {
 };
 
 export function PrintWaveCards() {
-  const chosen = useSignal<readonly WaveForm[]>(WAVE_FORMS);
+  const chosen = useSignal<readonly WaveFormId[]>(WAVE_FORMS);
   const forms = waveBundle.ok ? waveBundle.bundle.forms : [];
   const cards = forms.filter(form => chosen.value.includes(form.form_id)).flatMap(waveCards);
   return (

@@ -2,13 +2,13 @@ import { useSignal } from '@preact/signals';
 import { waveBundle } from '../../../content/assessment/big-forms.ts';
 import { placementBundle } from '../../../content/assessment/placement.ts';
 import { formLabel } from '../../../rules/assessment/placement/placement-cards.ts';
-import { WAVE_FORMS, type WaveForm } from '../../../rules/model/club-constants.ts';
+import { WAVE_FORMS, type WaveFormId } from '../../../rules/model/club-constants.ts';
 import { PrintPreview } from '../../../ui/print/PrintPreview.tsx';
 import { PrintToolbar } from './PrintToolbar.tsx';
 import { WaveSheet } from './WaveSheet.tsx';
 
 export function PrintWaveSheets() {
-  const chosen = useSignal<readonly WaveForm[]>(WAVE_FORMS);
+  const chosen = useSignal<readonly WaveFormId[]>(WAVE_FORMS);
   const forms = waveBundle.ok ? waveBundle.bundle.forms : [];
   const rules = placementBundle.ok ? placementBundle.bundle.scoring_rules : null;
   return (

@@ -1,4 +1,4 @@
-import { formatDate } from '../../../base/dates.ts';
+import { formatDate, localDateOf } from '../../../base/dates.ts';
 import { hasSkillCheckBegun } from '../../../rules/assessment/skill/skill-check.ts';
 import { moveUpCase } from '../../../rules/club/move-up/move-up-case.ts';
 import { LEVEL_LABELS } from '../../../rules/model/student.ts';
@@ -21,7 +21,9 @@ export function PlacementPanel({ run }: { run: SkillCheckVisit }) {
     notes: [],
   });
   const placement = assessments.find(record => record.assessment_id === advice.assessment_id);
-  const level = placement?.computed_result?.assigned_level;
+  const on =
+    placement?.assessed_on ?? (child.last_assessed_at && localDateOf(child.last_assessed_at));
+  const level = placement ? placement.computed_result?.assigned_level : child.current_level;
   const link = (
     <LinkButton size="small" href={href('/assess', { student: id, back: 'skill', board })}>
       Placement
@@ -30,8 +32,8 @@ export function PlacementPanel({ run }: { run: SkillCheckVisit }) {
   const words = (
     <>
       <p class="muted">
-        {placement
-          ? `Last placement: ${level ? LEVEL_LABELS[level] : '—'} · ${formatDate(placement.assessed_on)}`
+        {on
+          ? `Last placement: ${level ? LEVEL_LABELS[level] : '—'} · ${formatDate(on)}`
           : 'No placement yet.'}
       </p>
       <p data-testid="move-up">

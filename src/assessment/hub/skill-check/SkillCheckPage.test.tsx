@@ -271,7 +271,8 @@ test('“Saved” goes with the tap whose mark is not stored yet', async () => {
   await expect.element(saveState).toHaveTextContent('Saved');
   (item(2).element() as HTMLElement).click();
   await microtasks();
-  expect(saveState.element()).toHaveTextContent('Saving…');
+  expect(saveState.element().firstElementChild).not.toBeVisible();
+  await expect.element(saveState.getByText('Saved')).toBeVisible();
 });
 
 test('after “Restart” the keys mark from the first item', async () => {

@@ -58,7 +58,7 @@ export function PlansToReview({ rows, students, decide }: PlansToReviewProps) {
       ref={panel}
       tabIndex={-1}
       title={title}
-      class={panels.marked}
+      class={rows.length > 0 ? panels.marked : undefined}
       data-testid="plans-to-review"
     >
       {rows.length === 0 ? (

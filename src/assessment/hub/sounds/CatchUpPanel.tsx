@@ -1,24 +1,21 @@
 import { useMemo } from 'preact/hooks';
 import { childrenText } from '../../../base/figure-text.ts';
-import { loadLevelSlots } from '../../../data/course/level-slots.ts';
 import { CATCH_UP_SEAT } from '../../../rules/assessment/sounds/catch-up-groups.ts';
 import { catchUpPlan, type PlannedGroup } from '../../../rules/assessment/sounds/catch-up-plan.ts';
 import type { SoundMatrix } from '../../../rules/assessment/sounds/sound-matrix.ts';
 import { type LessonSlots, trackLessons } from '../../../rules/course/calendar/lesson-sets.ts';
-import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
-import { useRecords } from '../../../shell/use-records.ts';
 import { ChildName } from '../../../ui/ChildName.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
-import { Loaded } from '../../../ui/status/Loaded.tsx';
 import styles from './CatchUpPanel.module.css';
 
 interface Props {
-  club: Cohort;
   week: number;
+  /** What each level learns that week. */
+  slots: LessonSlots;
   /** Of all the club's children: the page's filters change no group. */
   matrix: SoundMatrix;
   everyone: readonly Student[];
@@ -28,7 +25,7 @@ export function CatchUpPanel(props: Props) {
   return (
     <Card title="Catch-up groups" data-testid="catch-up">
       {props.matrix.hasEvidence ? (
-        <Groups {...props} />
+        <GroupList {...props} />
       ) : (
         <p class="muted" data-testid="catch-up-none">
           No groups yet: groups come from Needs work sounds.
@@ -38,17 +35,7 @@ export function CatchUpPanel(props: Props) {
   );
 }
 
-function Groups(props: Props) {
-  const { club, week } = props;
-  const slots = useRecords(() => loadLevelSlots(club, week), [club, week]);
-  return (
-    <Loaded records={slots} what="the lessons">
-      {slots => <GroupList {...props} slots={slots} />}
-    </Loaded>
-  );
-}
-
-function GroupList({ week, matrix, everyone, slots }: Props & { slots: LessonSlots }) {
+function GroupList({ week, matrix, everyone, slots }: Props) {
   const { groups, ungrouped } = useMemo(
     () => catchUpPlan(matrix, everyone, trackLessons(slots), week),
     [matrix, everyone, slots, week],

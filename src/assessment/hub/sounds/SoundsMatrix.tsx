@@ -2,13 +2,16 @@ import { useMemo } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
 import { isOneOf } from '../../../base/fields.ts';
 import { loadSoundData, type SoundData } from '../../../data/assessment/sound-data.ts';
+import { loadLevelSlots } from '../../../data/course/level-slots.ts';
 import { soundMatrix, soundRows } from '../../../rules/assessment/sounds/sound-matrix.ts';
 import { cycleForWeek, cycleWeeks } from '../../../rules/course/calendar/club-cycles.ts';
+import type { LessonSlots } from '../../../rules/course/calendar/lesson-sets.ts';
 import { compareByCode } from '../../../rules/model/child-names.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { CLUB_TIERS } from '../../../rules/model/tiers.ts';
 import { router } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
 import { NO_CLUB, WithClub } from '../../../shell/WithClub.tsx';
 import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
@@ -34,8 +37,18 @@ export function SoundsMatrix() {
 
 function ClubSounds({ club }: { club: Cohort }) {
   const { cohort_id, config, start_date } = club;
-  const firstWeek = cycleWeeks(config, weekNumberOf(localDate(), start_date))?.from;
-  const records = useRecords(() => loadSoundData(cohort_id, firstWeek), [cohort_id, firstWeek]);
+  const week = weekNumberOf(localDate(), start_date);
+  const firstWeek = cycleWeeks(config, week)?.from;
+  // One read for both: the groups stand above the filters, and would push them away later.
+  const read = async () => {
+    const [data, slots] = await Promise.all([
+      loadSoundData(cohort_id, firstWeek),
+      // The club's settings can change while the page is open.
+      loadLevelSlots(session.cohort ?? club, week),
+    ]);
+    return { data, slots };
+  };
+  const records = useRecords(read, [cohort_id, week, firstWeek]);
   return (
     <div class="page">
       <PageHeader
@@ -44,15 +57,21 @@ function ClubSounds({ club }: { club: Cohort }) {
         lede="For teachers only, never on the big screen. Each cell is one child and one sound: the last two results in the current 24 weeks from class quizzes, Placement, Skill checks and big assessments."
       />
       <Loaded records={records} what="the results">
-        {data => <Sounds club={club} data={data} />}
+        {({ data, slots }) => <Sounds club={club} data={data} week={week} slots={slots} />}
       </Loaded>
     </div>
   );
 }
 
-function Sounds({ club, data }: { club: Cohort; data: SoundData }) {
+interface SoundsProps {
+  club: Cohort;
+  data: SoundData;
+  week: number;
+  slots: LessonSlots;
+}
+
+function Sounds({ club, data, week, slots }: SoundsProps) {
   const level = router.query.get('level');
-  const week = weekNumberOf(localDate(), club.start_date);
   const everyone = useMemo(() => [...data.students].sort(compareByCode), [data]);
   const matrixOf = useMemo(() => {
     const range = cycleWeeks(club.config, week);
@@ -64,7 +83,7 @@ function Sounds({ club, data }: { club: Cohort; data: SoundData }) {
   );
   return (
     <>
-      <CatchUpPanel club={club} week={week} matrix={whole} everyone={everyone} />
+      <CatchUpPanel week={week} slots={slots} matrix={whole} everyone={everyone} />
       <SoundResults
         key={level}
         everyone={everyone}

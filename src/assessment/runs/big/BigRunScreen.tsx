@@ -7,7 +7,7 @@ import {
 import type { WavePhase, WaveRunContent } from '../../../rules/assessment/big/wave-state.ts';
 import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import { subtaskOfState } from '../../../rules/assessment/placement/placement-run.ts';
-import type { PlacementRunState as RunStep } from '../../../rules/model/club-constants.ts';
+import type { PlacementStep } from '../../../rules/model/club-constants.ts';
 import { AssessmentScreen, type ChildCard } from '../AssessmentScreen.tsx';
 import type { BigRun } from './big-run.ts';
 import { EndOfBigRun } from './EndOfBigRun.tsx';
@@ -51,7 +51,7 @@ function PlaceOfRun({ run }: { run: BigRun }) {
 function childCard(
   { form }: WaveRunContent,
   phase: WavePhase,
-  gateStep: RunStep,
+  gateStep: PlacementStep,
 ): ChildCard | undefined {
   const kind = waveCardKindFor(phase, gateStep);
   if (!kind) return undefined;

@@ -1,6 +1,6 @@
 import { useComputed } from '@preact/signals';
 import type { PlacementEvent } from '../../../rules/assessment/placement/placement-run.ts';
-import type { PlacementRunState as RunStep } from '../../../rules/model/club-constants.ts';
+import type { PlacementStep } from '../../../rules/model/club-constants.ts';
 import { LetterSoundsView } from '../parts/LetterSoundsView.tsx';
 import { ParagraphView } from '../parts/ParagraphView.tsx';
 import type { PartViewProps } from '../parts/part-view.ts';
@@ -9,7 +9,7 @@ import { WordsView } from '../parts/WordsView.tsx';
 import type { PanelProps } from './panel-props.ts';
 
 /** The short placement that opens a big assessment. */
-export function GatePart({ run, progress, step }: PanelProps & { step: RunStep }) {
+export function GatePart({ run, progress, step }: PanelProps & { step: PlacementStep }) {
   const part: PartViewProps = {
     bundle: progress.content.value.gate,
     machine: useComputed(() => progress.machine.value.gate),

@@ -2,7 +2,7 @@ import { useComputed } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
 import { l1FlagsToShow } from '../../../rules/assessment/big/l1-habits.ts';
 import type { WavePhase } from '../../../rules/assessment/big/wave-state.ts';
-import type { PlacementRunState as RunStep } from '../../../rules/model/club-constants.ts';
+import type { PlacementStep } from '../../../rules/model/club-constants.ts';
 import { GatePart } from './GatePart.tsx';
 import { PassageSkipped } from './PassageSkipped.tsx';
 import type { PanelProps } from './panel-props.ts';
@@ -15,7 +15,7 @@ import { WaveWrapUpPanel } from './WaveWrapUpPanel.tsx';
 
 interface PanelOfRunProps extends PanelProps {
   phase: WavePhase;
-  gateStep: RunStep;
+  gateStep: PlacementStep;
 }
 
 export function PanelOfRun({ run, progress, phase, gateStep }: PanelOfRunProps) {

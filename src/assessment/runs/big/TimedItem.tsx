@@ -2,6 +2,7 @@ import { type ReadonlySignal, useComputed } from '@preact/signals';
 import type { TimedWork } from '../../../rules/assessment/big/timed-results.ts';
 import type { LetterHint } from '../../../rules/assessment/run-view/sound-hints.ts';
 import look from '../grid/GridItem.module.css';
+import { SoundHint } from '../grid/SoundHint.tsx';
 
 interface TimedItemProps {
   index: number;
@@ -35,11 +36,7 @@ export function TimedItem({ index, text, name, hint, work, disabled }: TimedItem
         {text}
         {isLast && <span class={look.bracket}>]</span>}
       </span>
-      {hint && (
-        <span class={look.expected} data-testid="expected">
-          {hint.says}
-        </span>
-      )}
+      {hint && <SoundHint says={hint.says} />}
     </button>
   );
 }

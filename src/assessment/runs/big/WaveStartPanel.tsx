@@ -6,7 +6,7 @@ import {
   WAVE_FORMS,
   WAVES,
   type Wave,
-  type WaveForm as WaveFormId,
+  type WaveFormId,
 } from '../../../rules/model/club-constants.ts';
 import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';

@@ -9,7 +9,7 @@ import {
 } from '../../../rules/assessment/big/wave-run.ts';
 import type { WaveRunContent, WaveRunState } from '../../../rules/assessment/big/wave-state.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
-import type { Wave, WaveForm as WaveFormId } from '../../../rules/model/club-constants.ts';
+import type { Wave, WaveFormId } from '../../../rules/model/club-constants.ts';
 import { rewriteAddress } from '../../../shell/routing/router.ts';
 import { isLaunch, OpenAssessment } from '../open-assessment.ts';
 import type { BigStart } from './open-big-run.ts';

@@ -3,7 +3,7 @@ import { TIMED_PART_LABELS, WAVE_LABELS } from '../../../rules/assessment/big/wa
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { SUBTASK_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import { subtaskOfState } from '../../../rules/assessment/placement/placement-run.ts';
-import type { PlacementRunState as RunStep } from '../../../rules/model/club-constants.ts';
+import type { PlacementStep } from '../../../rules/model/club-constants.ts';
 
 const PHASE_NAMES: Readonly<Record<Exclude<WavePhase, 'GATE'>, string>> = {
   ASSENT: 'Start',
@@ -15,7 +15,7 @@ const PHASE_NAMES: Readonly<Record<Exclude<WavePhase, 'GATE'>, string>> = {
   ABORTED_NO_ASSENT: 'Not assessed',
 };
 
-const GATE_NAMES: Partial<Record<RunStep, string>> = {
+const GATE_NAMES: Partial<Record<PlacementStep, string>> = {
   S0: 'Start',
   S2B: 'Questions',
   S5: 'Placement done',

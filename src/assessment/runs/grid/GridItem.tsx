@@ -27,6 +27,7 @@ export function GridItem(props: GridItemProps) {
       class={styles.item}
       data-index={index}
       data-look={look}
+      data-tagged={tags.length > 0 || undefined}
       data-bracket={isLastRead ? 'here' : undefined}
       data-unread={isUnread || undefined}
       aria-label={token}
@@ -55,7 +56,7 @@ export function GridItem(props: GridItemProps) {
               .split(/( )/)
               .map((part, place) => (part === ' ' ? part : <span key={place}>{part}</span>))}
           </b>
-          {hint.note && <span>{hint.note}</span>}
+          {hint.note && <span class={styles.note}>{hint.note}</span>}
         </span>
       )}
     </button>

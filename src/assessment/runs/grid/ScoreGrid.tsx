@@ -1,4 +1,4 @@
-import { useSignal } from '@preact/signals';
+import { type ReadonlySignal, useComputed, useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import {
   isLineSkipped,
@@ -16,6 +16,7 @@ import {
   keyToGridMark,
   rightWrongKeyActions,
 } from '../../../rules/assessment/run-view/grid-keys.ts';
+import type { LetterHint } from '../../../rules/assessment/run-view/sound-hints.ts';
 import { EVERY_PRESS_COUNTS, NEIGHBOURS_COUNT } from '../../../ui/buttons/double-press.ts';
 import { useLater } from '../use-later.ts';
 import { GridItem } from './GridItem.tsx';
@@ -182,6 +183,7 @@ export function ScoreGrid(props: ScoreGridProps) {
           ))}
         </div>
       </div>
+      {expected && <CurrentNote expected={expected} tokens={tokens} current={shownCurrent} />}
       <OpenTagMenu
         item={openItem}
         tokens={tokens}
@@ -191,6 +193,24 @@ export function ScoreGrid(props: ScoreGridProps) {
         onAction={mark}
       />
     </div>
+  );
+}
+
+interface CurrentNoteProps extends Pick<ScoreGridProps, 'tokens'> {
+  expected: readonly (LetterHint | null)[];
+  current: ReadonlySignal<number>;
+}
+
+/** Phones have no room for a note under each letter. */
+function CurrentNote({ expected, tokens, current }: CurrentNoteProps) {
+  const words = useComputed(() => {
+    const note = expected[current.value]?.note;
+    return note ? `${tokens[current.value]}: ${note}` : '';
+  });
+  return (
+    <p class={styles.note} data-testid="current-note">
+      {words}
+    </p>
   );
 }
 

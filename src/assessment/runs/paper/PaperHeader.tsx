@@ -1,6 +1,6 @@
 import { formatDate } from '../../../base/dates.ts';
 import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
-import type { PlacementForm, WaveForm } from '../../../rules/model/club-constants.ts';
+import type { PlacementFormId, WaveFormId } from '../../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { ChildName } from '../../../ui/ChildName.tsx';
 import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
@@ -10,7 +10,7 @@ interface PaperHeaderProps {
   title: string;
   paper: PaperChild;
   /** What the top of the sheet says, once typing has begun. */
-  sheet: { round?: string; form: PlacementForm | WaveForm; date: string } | null;
+  sheet: { round?: string; form: PlacementFormId | WaveFormId; date: string } | null;
   'data-testid': string;
 }
 

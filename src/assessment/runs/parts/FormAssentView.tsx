@@ -3,10 +3,7 @@ import { isFormOverride } from '../../../rules/assessment/placement/assessment-r
 import type { PlacementBundle } from '../../../rules/assessment/placement/placement-bundle.ts';
 import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import { normalizeName } from '../../../rules/model/club-config.ts';
-import {
-  PLACEMENT_FORMS,
-  type PlacementForm as PlacementFormId,
-} from '../../../rules/model/club-constants.ts';
+import { PLACEMENT_FORMS, type PlacementFormId } from '../../../rules/model/club-constants.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';

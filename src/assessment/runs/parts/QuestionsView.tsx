@@ -153,7 +153,8 @@ function AnswerButtons({ pick, onPick }: AnswerButtonsProps) {
           ✗ Wrong
         </ChoiceButton>
       </fieldset>
-      <fieldset class={styles.choices} aria-label="Answered in">
+      <fieldset class={styles.choices}>
+        <legend class={styles.legend}>Answered in</legend>
         {RESPONSE_LANGS.map(({ value, label }) => (
           <ChoiceButton
             key={value}

@@ -2,7 +2,7 @@ import type { ReadonlySignal } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
 import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
 import type { PlacementRunState } from '../../../rules/assessment/placement/placement-state.ts';
-import type { PlacementRunState as RunStep } from '../../../rules/model/club-constants.ts';
+import type { PlacementStep } from '../../../rules/model/club-constants.ts';
 import { FormAssentView } from '../parts/FormAssentView.tsx';
 import { LetterSoundsView } from '../parts/LetterSoundsView.tsx';
 import { ParagraphView } from '../parts/ParagraphView.tsx';
@@ -13,7 +13,7 @@ import type { PlacementRun } from './placement-run.ts';
 
 interface PartOfRunProps {
   run: PlacementRun;
-  step: RunStep;
+  step: PlacementStep;
   machine: ReadonlySignal<PlacementRunState>;
 }
 

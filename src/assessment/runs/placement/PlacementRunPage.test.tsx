@@ -1,11 +1,14 @@
 import { render } from 'preact';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../../base/dates.ts';
 import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { formOf, type PlacementEvent } from '../../../rules/assessment/placement/placement-run.ts';
 import type { Student } from '../../../rules/model/student.ts';
+import { markDocument } from '../../../shell/frame/document-markers.ts';
+import { FrameBanners } from '../../../shell/frame/FrameBanners.tsx';
+import { showSaveFailure } from '../../../shell/frame/save-failures.ts';
 import { addressParams, openRoute, type QueryInit } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
 import {
@@ -202,7 +205,8 @@ test('“Saved” goes with the tap whose mark is not stored yet', async () => {
   await expect.element(saveState).toHaveAttribute('data-state', 'saved');
   (word(2).element() as HTMLElement).click();
   await microtasks();
-  expect(saveState.element()).toHaveTextContent('Saving…');
+  expect(saveState.element().firstElementChild).not.toBeVisible();
+  await expect.element(saveState.getByText('Saved')).toBeVisible();
 });
 
 test('a failing store is reported without moving the words', async () => {
@@ -250,6 +254,27 @@ test('“Keep going” lasts until the first words are no longer all wrong', asy
   await userEvent.keyboard('{ArrowLeft}{ArrowDown}');
   await press('Step down');
   await expect.element(stepName()).toHaveTextContent('Letter sounds');
+});
+
+test('the advice to stop early leaves a failed save of another page in reach on a small phone', async () => {
+  const { innerWidth, innerHeight } = window;
+  onTestFinished(() => page.viewport(innerWidth, innerHeight));
+  await page.viewport(360, 640);
+  await storedRun([
+    ASSENT,
+    { type: 'PARAGRAPH_DONE', fluent: false, halting: true, at },
+    ...wrongItems(5),
+  ]);
+  showPage({ id: 'placement-1' });
+  mount(<FrameBanners PhonesBanner={null} />);
+  onTestFinished(markDocument('/assess', true, false));
+  const advice = page.getByTestId('early-stop');
+  await expect.element(advice).toBeVisible();
+  const tryAgain = vi.fn();
+  onTestFinished(showSaveFailure({ text: 'The check-in was not saved: Disk full.', tryAgain }));
+  await page.getByRole('button', { name: 'Try again' }).click();
+  expect(tryAgain).toHaveBeenCalled();
+  await press('Keep going');
 });
 
 test('an answer counts as soon as it is complete', async () => {

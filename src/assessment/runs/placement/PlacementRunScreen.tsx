@@ -7,14 +7,14 @@ import {
   FORM_LABELS,
 } from '../../../rules/assessment/placement/placement-cards.ts';
 import { formOf, subtaskOfState } from '../../../rules/assessment/placement/placement-run.ts';
-import type { PlacementRunState as RunStep } from '../../../rules/model/club-constants.ts';
+import type { PlacementStep } from '../../../rules/model/club-constants.ts';
 import { AssessmentScreen, type ChildCard } from '../AssessmentScreen.tsx';
 import { RunBanner } from '../run-list/RunBanner.tsx';
 import { EndOfRun } from './EndOfRun.tsx';
 import { PartOfRun } from './PartOfRun.tsx';
 import type { PlacementRun } from './placement-run.ts';
 
-export const STEP_NAMES: Readonly<Record<RunStep, string>> = {
+export const STEP_NAMES: Readonly<Record<PlacementStep, string>> = {
   S0: 'Start',
   S1: 'Paragraph',
   S2A: 'Story',
@@ -68,7 +68,7 @@ function stepNameOf({ machine_state, status }: Assessment): string {
   return status === 'ABORTED_NO_ASSENT' ? 'Not assessed' : 'Result';
 }
 
-function childCard({ start, record }: PlacementRun, step: RunStep): ChildCard | undefined {
+function childCard({ start, record }: PlacementRun, step: PlacementStep): ChildCard | undefined {
   const subtask = subtaskOfState(step);
   if (!subtask) return undefined;
   const { form_id } = record.peek();

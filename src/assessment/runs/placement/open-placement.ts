@@ -7,7 +7,7 @@ import {
   isPlacementForm,
   nextPlacementForm,
 } from '../../../rules/assessment/placement/placement-result.ts';
-import type { PlacementForm as PlacementFormId } from '../../../rules/model/club-constants.ts';
+import type { PlacementFormId } from '../../../rules/model/club-constants.ts';
 import { openRun, type RunKind, type RunStart } from '../open-run.ts';
 import type { Started } from '../started.ts';
 

@@ -11,7 +11,7 @@ import {
   type PlacementEvent,
 } from '../../../rules/assessment/placement/placement-run.ts';
 import type { PlacementRunState } from '../../../rules/assessment/placement/placement-state.ts';
-import type { PlacementForm as PlacementFormId } from '../../../rules/model/club-constants.ts';
+import type { PlacementFormId } from '../../../rules/model/club-constants.ts';
 import { rewriteAddress } from '../../../shell/routing/router.ts';
 import { isLaunch, OpenAssessment } from '../open-assessment.ts';
 import { openNextInRun } from '../run-list/open-next-in-run.ts';

@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import { formatDate } from '../../../base/dates.ts';
 import type { DashboardTodo } from '../../../rules/dashboard/todo.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
+import { Dotted } from '../../../ui/Dotted.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import styles from './TodoChildren.module.css';
 
@@ -53,15 +54,14 @@ export function TodoChildren({ todo, names, onpick, oncontact, contactError }: T
         </ul>
       ) : (
         <p class={styles.names}>
-          {children.map((child, index) => (
-            <span key={child.id}>
-              <NameButton {...child} />
-              <span class={child.note && styles.note}>
-                {child.note && ` (${child.note})`}
-                {index < children.length - 1 && '\u00a0· '}
-              </span>
-            </span>
-          ))}
+          <Dotted
+            parts={children.map(child => (
+              <>
+                <NameButton {...child} />
+                {child.note && <span class={styles.note}>{` (${child.note})`}</span>}
+              </>
+            ))}
+          />
         </p>
       )}
       {contacted && contactError && <Alert tone="alert">Could not save: {contactError}</Alert>}

@@ -19,11 +19,13 @@ import {
 } from '../../../rules/course/run/view-navigation.ts';
 import { type Seat, seatsForStaffMode } from '../../../rules/model/club-constants.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
+import { withScreenNumber } from '../../../rules/screen/club/view-label.ts';
 import { isTyping, swallowKey, useScreenKeys } from '../../../screen/frame/screen-keys.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
+import { Dotted } from '../../../ui/Dotted.tsx';
 import { anyDialogOpen } from '../../../ui/dialogs/any-dialog-open.ts';
 import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
@@ -117,11 +119,11 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
       ...lessonOfDay(lessonDay),
       adult,
       length: String(timeline.pacing.minutes_total),
-      ...(timeline.blocks && { session: day.session.class_session_id }),
+      session: day.session.class_session_id,
     });
   return (
     <Card
-      title={`Teacher prompts · ${view} · ${prompts.label}`}
+      title={<Dotted parts={['Teacher prompts', withScreenNumber(view, prompts.label)]} />}
       actions={
         <Button ref={toggleButton} size="small" data-testid="club-prompts-hide" onClick={toggle}>
           Hide <KeyHint name="T" />

@@ -22,7 +22,7 @@ function promptsOf(session: ClassSession, settings: Partial<ClubConfig> = {}) {
     students: [],
     plans: [],
     teams: [],
-    teachers: new Map(),
+    teachers: [],
   };
   const timeline = sessionTimeline(session, config)!;
   const day = promptsDayOf(

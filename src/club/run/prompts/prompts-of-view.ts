@@ -1,6 +1,5 @@
 import { lessonOfMost } from '../../../rules/club/classes/session-lessons.ts';
 import type { LessonScript } from '../../../rules/course/lesson/lesson-script.ts';
-import { extraSpiralSounds, lessonSetSheets } from '../../../rules/course/lesson/lesson-sheets.ts';
 import type { RedAlert } from '../../../rules/course/lesson/red-alert-lines.ts';
 import type { SeasonRegistry } from '../../../rules/course/lesson/season-registry.ts';
 import {
@@ -27,13 +26,14 @@ import { PHONEMES } from '../../../rules/course/words/phonemes.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
 import { TRACKS, type Track } from '../../../rules/model/tracks.ts';
-import { BLOCK_CONTROLS } from '../../../rules/planning/block-controls.ts';
+import { controlsOnRunPage } from '../../../rules/planning/block-controls.ts';
 import { adultsLessonOf, wantedStoryId } from '../../../rules/screen/club/club-books.ts';
 import {
   type ClubDay,
   type ClubView,
   clubDayOf,
   clubViewOf,
+  sharedWarmUpOf,
 } from '../../../rules/screen/club/club-day.ts';
 import { clubRunOf } from '../../../rules/screen/club/club-run.ts';
 import { viewLabelOf } from '../../../rules/screen/club/view-label.ts';
@@ -104,11 +104,11 @@ export function promptsOfView(
   { part, seat, scope }: Omit<PromptsChoice, 'view'>,
   opened: OpenedStory | null = null,
 ): ViewPrompts {
-  const { config, run, set } = day;
+  const { config, run } = day;
   const { view, block, lessons, content, atScreen } = shown;
   const { alert, code } = lessonAtScreen(day, shown);
   const type = block?.block_type ?? blockTypeForView(view);
-  const keys = keysHelpLine(type && BLOCK_CONTROLS[type]);
+  const keys = keysHelpLine(type && controlsOnRunPage(type));
   const lesson = adultsLessonOf(day, shown, opened);
   const card = adultCard(lesson, view, {
     alert,
@@ -116,11 +116,10 @@ export function promptsOfView(
     adult: adultOfSeat(seat),
     template: run.pacing,
     quick: {
-      lesson_id: (view === 'P1' ? shown.leading : atScreen.lesson).lesson_id,
+      ...sharedWarmUpOf(day, shown),
+      ...(view !== 'P1' && { lesson_id: atScreen.lesson.lesson_id }),
       phonemes: PHONEMES,
       tracks: lessonIdsByTrack(lessons),
-      ...(content.signal && { signal: content.signal }),
-      ...(set && { warmup: extraSpiralSounds(lessonSetSheets({ ...set, lessons })) }),
     },
     plan_notes: content.notes,
     qa: { source: lesson.tiered_qa, plan: content.qa },

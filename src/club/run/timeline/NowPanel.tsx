@@ -1,7 +1,7 @@
 import { isClubTemplate } from '../../../rules/course/plan/session-templates.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
 import { currentViewOf } from '../../../rules/course/run/view-navigation.ts';
-import { viewLabelOf } from '../../../rules/screen/club/view-label.ts';
+import { viewLabelOf, withScreenNumber } from '../../../rules/screen/club/view-label.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import type { RunDay } from '../run-day.ts';
 import { AssessLink } from './AssessLink.tsx';
@@ -56,5 +56,5 @@ function clubScreenText({ config, timeline }: RunDay, status: RunStatus, index: 
   if (!view) return null;
   const blockId = pacing.segments[index]?.club_instance;
   const block = blocks?.find(({ instance_id }) => instance_id === blockId) ?? null;
-  return `${view} · ${viewLabelOf(config, block, view)}`;
+  return withScreenNumber(view, viewLabelOf(config, block, view));
 }

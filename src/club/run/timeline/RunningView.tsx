@@ -12,7 +12,7 @@ import type { OpenRun } from '../open-run.ts';
 import type { RunDay } from '../run-day.ts';
 import { NowPanel } from './NowPanel.tsx';
 import { PartList } from './PartList.tsx';
-import { partRows } from './part-rows.ts';
+import { timelineRows } from './part-rows.ts';
 import { RunNotices } from './RunNotices.tsx';
 import styles from './RunningView.module.css';
 
@@ -27,7 +27,7 @@ interface RunningViewProps {
 /** While the session runs: now, next, the moves, and all of today's parts. */
 export function RunningView({ day, status, seat, open, prompts }: RunningViewProps) {
   const { isSaving } = open;
-  const rows = partRows(day, seat);
+  const rows = timelineRows(day, seat);
   const isArmed = useSignal(false);
   const disarm = () => {
     isArmed.value = false;

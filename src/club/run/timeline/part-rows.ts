@@ -2,11 +2,13 @@ import { assessmentDayText } from '../../../rules/assessment/big/assessment-wind
 import { queueCapacity } from '../../../rules/assessment/big/reassessment-tiers.ts';
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { groupFullName, planClasses } from '../../../rules/club/classes/band-rows.ts';
+import { nobodyYetNotes } from '../../../rules/club/classes/empty-classes.ts';
 import { segmentName } from '../../../rules/course/plan/block-types/block-names.ts';
 import { stationCounts } from '../../../rules/course/plan/classes/class-timeline.ts';
 import type { PlanClass } from '../../../rules/course/plan/classes/plan-classes.ts';
 import { fillLabel } from '../../../rules/course/plan/staff-notes.ts';
 import { classesDoneFor, isBlockDone } from '../../../rules/course/run/finished-blocks.ts';
+import type { PacingSegment } from '../../../rules/course/run/pacing.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import type { ClubTier } from '../../../rules/model/tiers.ts';
@@ -26,18 +28,28 @@ export interface PartRow {
   readonly assessmentBlock: string | null;
 }
 
-export function partRows({ config, records, session, timeline }: RunDay, seat: Seat): PartRow[] {
-  const { pacing, blocks } = timeline;
+export function timelineRows(
+  { config, records, session, timeline }: RunDay,
+  seat: Seat,
+): PartRow[] {
+  const { plan, pacing, blocks, staff_mode } = timeline;
   const classes = planClasses(records.teams);
   const counts = stationCounts(session, seat, queueCapacity(config), groupFullName);
   const hasBlocks = pacing.segments.some(({ club_block }) => club_block);
-  return pacing.segments.map(({ label_by_seat, club_block, club_instance }, index) => {
+  const runPlan = { ...plan, blocks: blocks ?? [], staff_mode, blockTypes: config };
+  const taskOf = ({ label_by_seat, club_instance }: PacingSegment) => {
+    const block = blocks?.find(({ instance_id }) => instance_id === club_instance);
+    const nobodyYet = block && nobodyYetNotes(runPlan, block, records)[seat];
+    return nobodyYet ?? fillLabel(label_by_seat[seat], counts);
+  };
+  return pacing.segments.map((segment, index) => {
+    const { club_block, club_instance } = segment;
     const isDone = club_instance !== undefined && isBlockDone(session, club_instance, classes);
     const isAssessing = club_block && isAssessmentBlock({ block_type: club_block });
     return {
       index,
       name: hasBlocks ? segmentName(pacing, index, config, blocks ?? []) : null,
-      label: assessmentDayText(fillLabel(label_by_seat[seat], counts), session),
+      label: assessmentDayText(taskOf(segment), session),
       isBlockDone: isDone,
       doneTag: isDone ? '✓ Done' : classesDoneTag(session, club_instance, classes),
       assessmentBlock: (isAssessing && club_instance) || null,

@@ -80,10 +80,13 @@ test.each<[LessonId, string, string]>([
     'WORD_CHAIN 7, SENTENCES 6',
   ],
   ['L12', 'SOUND_BUTTONS 6, SENTENCES 3', 'SENTENCES 4'],
-])('the stations of %s have their tools', (id, first, second) => {
-  expect(toolsLine(lessonOf(id), 'P3')).toBe(first);
-  expect(toolsLine(lessonOf(id), 'P4')).toBe(second);
-});
+])(
+  'the stations of %s lose no tool: a change on purpose changes its line here',
+  (id, first, second) => {
+    expect(toolsLine(lessonOf(id), 'P3')).toBe(first);
+    expect(toolsLine(lessonOf(id), 'P4')).toBe(second);
+  },
+);
 
 test.each<[LessonId, string, number, string, string]>([
   ['L01', '0 2 2 0', 2, 'SEQUENCE 1', '6 6 6'],
@@ -98,9 +101,12 @@ test.each<[LessonId, string, number, string, string]>([
   ['L10', '2 2 2 1', 4, 'LITERAL 1, SEQUENCE 2', '4 4 4'],
   ['L11', '1 1 0 1', 4, '', '6 6 6'],
   ['L12', '1 1 1 0', 2, 'SEQUENCE 1', '9 9 9'],
-])('%s has its glosses, hints and game words', (id, ...counts) => {
-  expect(lessonCounts(lessonOf(id))).toEqual(counts);
-});
+])(
+  '%s loses no gloss, hint or game word: a change on purpose changes its line here',
+  (id, ...counts) => {
+    expect(lessonCounts(lessonOf(id))).toEqual(counts);
+  },
+);
 
 test('the storytellers’ lesson reads one story on the screen and in the book', () => {
   const lesson = lessonOf('L11');

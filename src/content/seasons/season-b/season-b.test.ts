@@ -111,10 +111,13 @@ test.each<[LessonId, string, string]>([
     'WORD_CHAIN 6, SENTENCES 6',
   ],
   ['L12', 'SOUND_BUTTONS 6, SENTENCES 3', 'SENTENCES 4'],
-])('the stations of %s have their tools', (id, first, second) => {
-  expect(toolsLine(lessonOf(id), 'P3')).toBe(first);
-  expect(toolsLine(lessonOf(id), 'P4')).toBe(second);
-});
+])(
+  'the stations of %s lose no tool: a change on purpose changes its line here',
+  (id, first, second) => {
+    expect(toolsLine(lessonOf(id), 'P3')).toBe(first);
+    expect(toolsLine(lessonOf(id), 'P4')).toBe(second);
+  },
+);
 
 test.each<[LessonId, string, number, string, string]>([
   ['L01', '1 1 2 0', 2, 'LITERAL 1, SEQUENCE 1', '6 6 6'],
@@ -129,9 +132,12 @@ test.each<[LessonId, string, number, string, string]>([
   ['L10', '1 1 0 1', 1, '', '4 4 4'],
   ['L11', '1 1 0 1', 4, '', '6 6 6'],
   ['L12', '1 1 1 0', 3, '', '9 9 9'],
-])('%s has its glosses, hints and game words', (id, ...counts) => {
-  expect(lessonCounts(lessonOf(id))).toEqual(counts);
-});
+])(
+  '%s loses no gloss, hint or game word: a change on purpose changes its line here',
+  (id, ...counts) => {
+    expect(lessonCounts(lessonOf(id))).toEqual(counts);
+  },
+);
 
 test('the lessons use the pictures that are drawn for them', () => {
   const ids = lessons.map(lesson =>

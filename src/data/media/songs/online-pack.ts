@@ -15,7 +15,7 @@ import { fetchBytes } from '../../downloads/fetch-bytes.ts';
 import { songPackStore } from './song-pack-store.ts';
 
 /** `base` ends in a slash. Throws when the server cannot be reached or refuses. */
-export async function fetchPackIndex(base: string): Promise<ParsedIndex> {
+export async function fetchSongPackIndex(base: string): Promise<ParsedIndex> {
   const bytes = await fetchBytes(base + SONG_PACK_KIND.indexFile, 'no-cache');
   return parsePackIndex(new TextDecoder().decode(bytes));
 }

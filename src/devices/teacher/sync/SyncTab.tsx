@@ -1,7 +1,7 @@
 import { useLayoutEffect } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
 import { notesTodayText } from '../../../rules/devices/teacher/note-words.ts';
-import { Step } from '../../../sync/Step.tsx';
+import { PageStep } from '../../../sync/PageStep.tsx';
 import { CodesStep } from '../../../sync/send/CodesStep.tsx';
 import { useSending } from '../../../sync/send/use-sending.ts';
 import pages from '../../../sync/sync-pages.module.css';
@@ -31,13 +31,13 @@ export function SyncTab({ club, classSession, data, records }: TabProps) {
         step={step}
         sending={sending}
         label={`week ${step.pack.week} results`}
-        hint="Hold this screen up to the laptop’s camera (Import → Scan). It can scan the codes in any order."
+        hint="Hold this screen up to the laptop’s camera (Data › Import › Scan QR codes). It can scan the codes in any order."
         confirm="The laptop has them all"
       />
     );
   if (step.name === 'done') return <Sent how={step.how} onBack={sending.startOver} />;
   return (
-    <Step>
+    <PageStep>
       <div class={pages.stack}>
         <p data-testid="sync-today">
           {notesTodayText(data.observations, data.device_id, localDate())}
@@ -45,13 +45,13 @@ export function SyncTab({ club, classSession, data, records }: TabProps) {
         <OverWifi club={club} reload={records.read} />
         <WithoutWifi club={club} week={classSession.week_number} sending={sending} />
       </div>
-    </Step>
+    </PageStep>
   );
 }
 
 function Sent({ how, onBack }: { how: 'qr' | 'file'; onBack: () => void }) {
   return (
-    <Step>
+    <PageStep>
       <Card title="Sent" data-testid="sync-done">
         <Alert tone="good" role="status">
           {SENT_TEXTS[how]}
@@ -62,6 +62,6 @@ function Sent({ how, onBack }: { how: 'qr' | 'file'; onBack: () => void }) {
           </Button>
         </FormActions>
       </Card>
-    </Step>
+    </PageStep>
   );
 }

@@ -4,6 +4,7 @@ import { buildBundle } from '../../../data/sync/bundles.ts';
 import { countUnsentChildren } from '../../../data/sync/phones/unsent-children.ts';
 import { listSyncedText } from '../../../rules/devices/packs/auto-merge.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
+import { codeAddress } from '../../../shell/phones/helper-address.ts';
 import { openRoute, router } from '../../../shell/routing/router.ts';
 import { stashLaptopPack } from '../../../sync/import/laptop-pack-stash.ts';
 import { applyPack } from '../../../sync/phones/apply-pack.ts';
@@ -11,8 +12,10 @@ import { applyPack } from '../../../sync/phones/apply-pack.ts';
 /** Every week's results go out and the children's list comes back. Nothing is marked as exported. */
 export function wifiJob(club: Cohort, reload: () => unknown): SendJob {
   return {
-    build: async () =>
-      encryptBundleFile(await buildBundle(club, 'RESULTS_SUMMARY'), club.transfer_secret),
+    async build() {
+      codeAddress.used = codeAddress.taken;
+      return encryptBundleFile(await buildBundle(club, 'RESULTS_SUMMARY'), club.transfer_secret);
+    },
 
     async onList(packText) {
       const outcome = await applyPack(packText, 'ROSTER', true);

@@ -3,7 +3,7 @@ import { totalBytes } from '../../../base/listed-file.ts';
 import { messageOf } from '../../../base/message-of.ts';
 import type { DownloadResult } from '../../../data/downloads/download-files.ts';
 import { installFolder, planFolder } from '../../../data/media/songs/folder-pack.ts';
-import { downloadPackFiles, fetchPackIndex } from '../../../data/media/songs/online-pack.ts';
+import { downloadPackFiles, fetchSongPackIndex } from '../../../data/media/songs/online-pack.ts';
 import { songPackStore } from '../../../data/media/songs/song-pack-store.ts';
 import { makeRoomFor } from '../../../data/storage-space.ts';
 import {
@@ -83,7 +83,7 @@ export class PackInstaller {
     const failed = (reason: string) =>
       `Could not reach the online song pack (${reason}). Check the internet and try again.`;
     return this.#run('ONLINE', failed, async () => {
-      const index = await fetchPackIndex(base);
+      const index = await fetchSongPackIndex(base);
       if (!index.ok) {
         const error = `The online song pack is not readable: ${index.errors.join(' ')}`;
         return { kind: 'ERROR', error };

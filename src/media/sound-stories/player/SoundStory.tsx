@@ -4,7 +4,7 @@ import { useImperativeHandle, useMemo, useRef } from 'preact/hooks';
 import { H, W } from '../../stage/stage.ts';
 import styles from './SoundStory.module.css';
 import { StoryControls, type StoryHandle } from './StoryControls.tsx';
-import { useStory } from './use-story.ts';
+import { useSoundStory } from './use-story.ts';
 
 export interface SoundStoryProps {
   /** Read once: for another sound, give the player a new key. */
@@ -19,7 +19,7 @@ export interface SoundStoryProps {
 export function SoundStory(props: SoundStoryProps) {
   const { sound, inline = false, autoplay = true, onclose } = props;
   const stage = useRef<SVGSVGElement>(null);
-  const { playback, failure } = useStory(stage, sound, autoplay);
+  const { playback, failure } = useSoundStory(stage, sound, autoplay);
 
   const handle = useMemo(
     (): StoryHandle => ({

@@ -8,7 +8,11 @@ import { StoryPlayback } from './story-playback.ts';
 import { loadStorySound } from './story-sound.ts';
 
 /** Starts a story on the stage, once, and runs it until the component goes. */
-export function useStory(stage: RefObject<SVGSVGElement | null>, sound: string, autoplay: boolean) {
+export function useSoundStory(
+  stage: RefObject<SVGSVGElement | null>,
+  sound: string,
+  autoplay: boolean,
+) {
   /** Null until the story is ready, and again after a failure. */
   const playback = useSignal<StoryPlayback | null>(null);
   const failure = useSignal<string | null>(null);
@@ -56,9 +60,7 @@ export function useStory(stage: RefObject<SVGSVGElement | null>, sound: string, 
     };
   }, []);
 
-  useSignalEffect(() => {
-    if (playback.value?.isPlaying.value) return runFrames(playback.value);
-  });
+  useSignalEffect(() => (playback.value?.isPlaying.value ? runFrames(playback.value) : undefined));
 
   return { playback, failure };
 }

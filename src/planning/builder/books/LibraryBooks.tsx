@@ -3,7 +3,7 @@ import { useEffect } from 'preact/hooks';
 import { loadKnownReadableAfter } from '../../../data/stories/device-stories.ts';
 import type { ReadableAnswers } from '../../../data/stories/readable-cache.ts';
 import type { PlanDay } from '../../../rules/planning/builder/plan-day.ts';
-import { READING_LEVELS, storyLevelLabel } from '../../../rules/stories/pack/story-pack.ts';
+import { STORY_LEVELS, storyLevelLabel } from '../../../rules/stories/pack/story-pack.ts';
 import { readableAfterLabel } from '../../../rules/stories/readable-after.ts';
 import type { StoryEntry } from '../../../rules/stories/story-entry.ts';
 import {
@@ -34,7 +34,7 @@ interface LibraryBooksProps {
 const PAGE_SIZE = 24;
 const LEVELS = [
   { value: '', label: 'All levels' },
-  ...READING_LEVELS.map(level => ({ value: String(level), label: `Level ${level}` })),
+  ...STORY_LEVELS.map(level => ({ value: String(level), label: `Level ${level}` })),
 ];
 
 /** Only a book that a lead teacher has checked can be chosen. */
@@ -69,9 +69,7 @@ export function LibraryBooks({ day, stories, pickedId, onPick }: LibraryBooksPro
           data-testid="book-level"
           options={LEVELS}
           value={String(level ?? '')}
-          onValue={text =>
-            setFilter({ level: READING_LEVELS.find(n => n === Number(text)) ?? null })
-          }
+          onValue={text => setFilter({ level: STORY_LEVELS.find(n => n === Number(text)) ?? null })}
         />
         <CheckboxField
           label="Show books not checked yet"

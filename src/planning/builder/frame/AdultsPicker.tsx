@@ -1,10 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { countText } from '../../../base/figure-text.ts';
-import {
-  adultCount,
-  resolveAdults,
-  setAdults,
-} from '../../../rules/course/plan/classes/plan-classes.ts';
+import { adultsOfSession, chooseAdult } from '../../../rules/club/sessions/session-adults.ts';
+import { adultCount, resolveAdults } from '../../../rules/course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { staffModeChange } from '../../../rules/course/plan/staff-mode-change.ts';
 import { SEATS, type Seat } from '../../../rules/model/club-constants.ts';
@@ -17,6 +14,7 @@ import { Popover } from '../Popover.tsx';
 import type { Planner } from '../planner.ts';
 
 const NOT_CHOSEN = 'not-chosen';
+const ELSEWHERE = 'elsewhere';
 
 /** Who sits in each seat; with an empty one the plan runs with two adults. */
 export function AdultsPicker({ planner, plan }: { planner: Planner; plan: LessonPlan }) {
@@ -24,17 +22,30 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
   const teachers = planner.records.value?.teachers;
   // Without the profiles every seat looks empty, and any choice would store a day of two adults.
   if (!teachers) return null;
-  const seated = resolveAdults(plan, teachers);
-  const filled = adultCount(plan, teachers);
+  const { session } = planner.day;
+  const adults = adultsOfSession(session, teachers);
+  const seated = resolveAdults(plan, adults);
+  const filled = adultCount(plan, adults);
   const isUnchosen = (seat: Seat) => seated[seat] === null && plan.adults?.[seat] === undefined;
   const teacherIn = (seat: Seat) => teachers.find(({ teacher_id }) => teacher_id === seated[seat]);
-  const stateOf = (seat: Seat) =>
-    isUnchosen(seat) ? 'not chosen' : (teacherIn(seat)?.display_name ?? 'Not here');
+  const isElsewhere = (seat: Seat) => seated[seat] !== null && !teacherIn(seat);
+  const stateOf = (seat: Seat) => {
+    if (isUnchosen(seat)) return 'not chosen';
+    if (isElsewhere(seat)) return 'chosen on another device';
+    return teacherIn(seat)?.display_name ?? 'Not here';
+  };
+  const choiceIn = (seat: Seat) => {
+    if (isUnchosen(seat)) return NOT_CHOSEN;
+    return isElsewhere(seat) ? ELSEWHERE : (seated[seat] ?? '');
+  };
 
   const setSeat = (seat: Seat, teacherId: string) => {
-    const changed = setAdults(plan, { ...plan.adults, [seat]: teacherId || null }, teachers);
+    const changed = chooseAdult(plan, seat, teacherId || null, session, teachers);
     if (planner.commitPlan(changed) && changed.staff_mode !== plan.staff_mode) {
-      planner.staffAdvice.value = staffModeChange(plan, changed.staff_mode);
+      const advice = staffModeChange(plan, changed.staff_mode);
+      // The last seat is filled for the first time: nobody was away, so nobody is back.
+      const isFirstFull = advice.to === '3_ADULTS' && isUnchosen(seat) && advice.show.length === 0;
+      planner.staffAdvice.value = isFirstFull ? null : advice;
     }
   };
 
@@ -58,11 +69,14 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
           key={seat}
           label={`${seatLabel(seat)} this session`}
           data-testid={`plan-adult-${seat}`}
-          value={isUnchosen(seat) ? NOT_CHOSEN : (teacherIn(seat)?.teacher_id ?? '')}
+          value={choiceIn(seat)}
           onValue={id => setSeat(seat, id)}
           options={[
             ...(isUnchosen(seat)
               ? [{ value: NOT_CHOSEN, label: 'Not chosen', disabled: true }]
+              : []),
+            ...(isElsewhere(seat)
+              ? [{ value: ELSEWHERE, label: 'Chosen on another device', disabled: true }]
               : []),
             { value: '', label: 'Not here' },
             ...teachers.map(each => ({ value: each.teacher_id, label: each.display_name })),

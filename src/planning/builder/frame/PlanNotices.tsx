@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef } from 'preact/hooks';
+import { adultsOfSession } from '../../../rules/club/sessions/session-adults.ts';
 import { adultCount } from '../../../rules/course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/plan-file.ts';
@@ -133,7 +134,8 @@ function UnreadablePlan({ planner }: { planner: Planner }) {
 }
 
 function StaffAdvice({ planner, plan, advice }: PlanProps & { advice: StaffModeChange }) {
-  const adults = adultCount(plan, planner.records.value?.teachers ?? []);
+  const teachers = planner.records.value?.teachers ?? [];
+  const adults = adultCount(plan, adultsOfSession(planner.day.session, teachers));
   const { heading, items } = staffAdviceText(plan, advice, adults);
   const close = () => {
     planner.staffAdvice.value = null;

@@ -34,40 +34,44 @@ interface PlanProps {
 export function QuickBar({ planner, sessions, canEdit }: QuickBarProps) {
   const { sessionId } = planner;
   const plan = canEdit && planner.plan.value;
-  const bar = (
+  const picker = (
+    <SessionPicker
+      data-testid="plan-session"
+      sessions={sessions}
+      value={sessionId ?? ''}
+      template={!sessionId || session.can('timeline.edit')}
+      onValue={id =>
+        id ? openRoute('/schedule', { session: id }) : openRoute('/schedule/templates')
+      }
+    />
+  );
+  const day = (
+    <div class={styles.day}>
+      {plan && <StartClock planner={planner} plan={plan} />}
+      {plan && <PresetSelect planner={planner} plan={plan} />}
+      {plan && sessionId && <AdultsPicker planner={planner} plan={plan} />}
+      {plan && sessionId && (
+        <Button
+          variant="primary"
+          title="Open the big screen for this session"
+          data-testid="plan-run-session"
+          onClick={() => {
+            planner.acceptSuggestedPlan();
+            openClubScreen(sessionId);
+          }}
+        >
+          Run the session ↗
+        </Button>
+      )}
+    </div>
+  );
+  if (isWideWindow()) return <TopBarSlot row={day}>{picker}</TopBarSlot>;
+  return (
     <section aria-label="Session, start and preset" class={styles.bar}>
-      <div class={styles.session}>
-        <SessionPicker
-          data-testid="plan-session"
-          sessions={sessions}
-          value={sessionId ?? ''}
-          template={!sessionId || session.can('timeline.edit')}
-          onValue={id =>
-            id ? openRoute('/schedule', { session: id }) : openRoute('/schedule/templates')
-          }
-        />
-      </div>
-      <div class={styles.day}>
-        {plan && <StartClock planner={planner} plan={plan} />}
-        {plan && <PresetSelect planner={planner} plan={plan} />}
-        {plan && sessionId && <AdultsPicker planner={planner} plan={plan} />}
-        {plan && sessionId && (
-          <Button
-            variant="primary"
-            title="Open the big screen for this session"
-            data-testid="plan-run-session"
-            onClick={() => {
-              planner.acceptSuggestedPlan();
-              openClubScreen(sessionId);
-            }}
-          >
-            Run the session ↗
-          </Button>
-        )}
-      </div>
+      {picker}
+      {day}
     </section>
   );
-  return isWideWindow() ? <TopBarSlot>{bar}</TopBarSlot> : bar;
 }
 
 function StartClock({ planner, plan }: PlanProps) {

@@ -24,6 +24,7 @@ import { TextField } from '../../../ui/fields/TextField.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { useAction } from '../../../ui/use-action.ts';
+import styles from './StartForm.module.css';
 
 const AUTOMATIC = 'auto';
 const BY_HAND = '';
@@ -71,7 +72,7 @@ export function StartForm({ student, assessments, started, firstType }: StartFor
 
   return (
     <Card title="Start a form">
-      <div class="form">
+      <div class={styles.fields}>
         <SelectField
           id="vrnh-type"
           label="Time point"

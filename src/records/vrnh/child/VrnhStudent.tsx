@@ -34,7 +34,7 @@ export function VrnhStudent() {
   const records = useRecords(() => loadVrnhStudent(id), [id]);
   if (records.value === null) return <ChildNotFound />;
   return (
-    <div class="page">
+    <div class="page page-cards">
       <Loaded records={records} what="this device">
         {loaded => loaded && <ChildForms key={id} {...loaded} />}
       </Loaded>

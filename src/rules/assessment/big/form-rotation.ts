@@ -1,10 +1,5 @@
 import type { ClubConfig } from '../../model/club-config.ts';
-import {
-  WAVE_FORMS,
-  WAVES,
-  type Wave,
-  type WaveForm as WaveFormId,
-} from '../../model/club-constants.ts';
+import { WAVE_FORMS, WAVES, type Wave, type WaveFormId } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { currentWave } from './assessment-windows.ts';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClub } from '../../../testing/club/club.ts';
-import type { PlacementForm } from '../../model/club-constants.ts';
+import type { PlacementFormId } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
 import { pickQueue, queueCapacity, recentAssessmentCoverage } from './reassessment-tiers.ts';
@@ -63,7 +63,7 @@ test('new children come first, then missed ones, watched ones and those who wait
 });
 
 test('neighbours get different forms, and a child never the last one again', () => {
-  const formsAfter = (last_forms: (PlacementForm | null)[], deviceLastForm: PlacementForm) => {
+  const formsAfter = (last_forms: (PlacementFormId | null)[], deviceLastForm: PlacementFormId) => {
     const students = last_forms.map((last_form_used, i) => child(`${i}`, { last_form_used }));
     const { queue } = pickQueue({ ...RULES, students, assessments: [], deviceLastForm });
     return queue.map(({ form_id }) => form_id.at(-1)).join('');
@@ -83,4 +83,28 @@ test('a child counts as recently assessed for four weeks', () => {
   const children = [child('a'), child('b'), child('c', { active: false })];
   const records = [assessed('a', '2026-02-18', 7), assessed('b', '2026-02-11', 6)];
   expect(recentAssessmentCoverage(children, records, 10)).toEqual({ assessed: 1, total: 2 });
+});
+
+test('two phones take the same children, whichever of them holds the results', () => {
+  const placedOn = (id: string, day: string) => {
+    const last_assessed_at = `${day}T09:00:00.000Z`;
+    return child(id, { current_level: 'L2', last_form_used: 'FORM_A', last_assessed_at });
+  };
+  const resultOf = ({ student_id, last_assessed_at }: Student, week: number) => ({
+    ...assessed(student_id, last_assessed_at!.slice(0, 10), week),
+    completed_at: last_assessed_at,
+  });
+  const students = [placedOn('a', '2026-03-07'), placedOn('b', '2026-03-14'), child('c')];
+  const [ofA, ofB] = [resultOf(students[0]!, 9), resultOf(students[1]!, 10)];
+  const queueWith = (assessments: (typeof ofA)[]) =>
+    pickQueue({ ...RULES, students, assessments, deviceLastForm: null }).queue;
+  const whole = queueWith([ofA, ofB]);
+  expect(whole).toMatchObject([
+    { student_id: 'c', tier: 'NEW' },
+    { student_id: 'a', tier: 'DUE', days_since_last: 7 },
+  ]);
+  for (const held of [[ofA], [ofB], []]) {
+    expect(queueWith(held)).toEqual(whole);
+    expect(recentAssessmentCoverage(students, held, 10, '2026-03-14').assessed).toBe(2);
+  }
 });

@@ -1,10 +1,13 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { dayNumberOf } from '../../../base/dates.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import type { PlacementForm as PlacementFormId } from '../../model/club-constants.ts';
+import type { PlacementFormId } from '../../model/club-constants.ts';
+import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
+import { assessedElsewhereOn } from '../placement/student-after-run.ts';
 
 /** Who comes first in the queue of an ordinary session. */
 export const QUEUE_TIERS = ['NEW', 'CATCH_UP', 'WATCH', 'DUE'] as const;
@@ -71,8 +74,8 @@ function orderedChildren({
   sessionDate,
   watchFirst,
 }: QueueInput): Waiting[] {
-  const doneThisWeek = assessedInWeek(assessments, week);
-  const lastDays = lastAssessedDates(assessments);
+  const doneThisWeek = assessedInWeek(assessments, week, { students, date: sessionDate });
+  const lastDays = lastAssessedDates(students, assessments);
   const sessionDay = dayNumberOf(sessionDate);
   const isFirst = ({ tier, child }: Waiting) =>
     tier === 'WATCH' && watchFirst?.has(child.student_id) ? 0 : 1;
@@ -117,24 +120,46 @@ function withForms(
   });
 }
 
-/** Children with a finished placement or big assessment in the week. */
-export function assessedInWeek(assessments: readonly Assessment[], week: number): Set<string> {
-  return assessedInWeeks(assessments, week, week);
+/** The children whose results may lie on another device, and a date in the week that is asked about. */
+interface ListedChildren {
+  readonly students: readonly Student[];
+  readonly date: string;
 }
 
+/** Children with a finished placement or big assessment in the week. */
+export function assessedInWeek(
+  assessments: readonly Assessment[],
+  week: number,
+  listed?: ListedChildren,
+): Set<string> {
+  return assessedInWeeks(assessments, week, 1, listed);
+}
+
+/** In so many weeks that end with this one. */
 function assessedInWeeks(
   assessments: readonly Assessment[],
-  from: number,
-  to: number,
+  week: number,
+  weeks: number,
+  listed?: ListedChildren,
 ): Set<string> {
   const inWeeks = assessments.filter(
-    record => isRealAssessment(record) && from <= record.week_number && record.week_number <= to,
+    record =>
+      isRealAssessment(record) && week - weeks < record.week_number && record.week_number <= week,
   );
-  return new Set(inWeeks.map(record => record.student_id));
+  const ids = new Set(inWeeks.map(record => record.student_id));
+  if (!listed) return ids;
+  for (const [id, day] of assessedElsewhere(listed.students, assessments)) {
+    const weeksAgo = 1 - weekNumberOf(day, listed.date);
+    if (0 <= weeksAgo && weeksAgo < weeks) ids.add(id);
+  }
+  return ids;
 }
 
-function lastAssessedDates(assessments: readonly Assessment[]): Map<string, string> {
-  const dates = new Map<string, string>();
+function lastAssessedDates(
+  students: readonly Student[],
+  assessments: readonly Assessment[],
+): Map<string, string> {
+  const dates = assessedElsewhere(students, assessments);
   for (const record of assessments) {
     if (!isRealAssessment(record)) continue;
     const known = dates.get(record.student_id);
@@ -145,13 +170,31 @@ function lastAssessedDates(assessments: readonly Assessment[]): Map<string, stri
   return dates;
 }
 
-/** How many active children were assessed in the four weeks that end with this one. */
+function assessedElsewhere(
+  students: readonly Student[],
+  assessments: readonly Assessment[],
+): Map<string, string> {
+  const byChild = groupedBy(assessments, record => record.student_id);
+  const days = new Map<string, string>();
+  for (const child of students) {
+    const day = assessedElsewhereOn(child, byChild.get(child.student_id) ?? []);
+    if (day) days.set(child.student_id, day);
+  }
+  return days;
+}
+
+/**
+ * How many active children were assessed in the four weeks that end with this one; with a `date` of this
+ * week also those whom another device assessed.
+ */
 export function recentAssessmentCoverage(
   children: readonly Student[],
   assessments: readonly Assessment[],
   week: number,
+  date?: string,
 ): { assessed: number; total: number } {
-  const recent = assessedInWeeks(assessments, week - COVERED_WEEKS + 1, week);
+  const listed = date === undefined ? undefined : { students: children, date };
+  const recent = assessedInWeeks(assessments, week, COVERED_WEEKS, listed);
   const active = children.filter(child => child.active);
   return {
     assessed: active.filter(child => recent.has(child.student_id)).length,

@@ -1,4 +1,4 @@
-import type { WaveForm as WaveFormId } from '../../model/club-constants.ts';
+import type { WaveFormId } from '../../model/club-constants.ts';
 import type {
   ComprehensionQuestion,
   LetterSoundItem,

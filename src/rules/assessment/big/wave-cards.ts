@@ -1,7 +1,4 @@
-import type {
-  PlacementRunState as RunStep,
-  WaveForm as WaveFormId,
-} from '../../model/club-constants.ts';
+import type { PlacementStep, WaveFormId } from '../../model/club-constants.ts';
 import type { PlacementSubtask } from '../marks/marks.ts';
 import {
   type CardLine,
@@ -108,7 +105,7 @@ export function waveCardHint(form_id: WaveFormId, kind: WaveCardKind): string {
 }
 
 /** The card for the step in progress; questions and the wrap-up need none. */
-export function waveCardKindFor(phase: WavePhase, gateStep: RunStep): WaveCardKind | null {
+export function waveCardKindFor(phase: WavePhase, gateStep: PlacementStep): WaveCardKind | null {
   switch (phase) {
     case 'GATE': {
       const subtask = subtaskOfState(gateStep);

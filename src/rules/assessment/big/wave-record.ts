@@ -1,5 +1,5 @@
 import { type ClubConfig, normalizeName } from '../../model/club-config.ts';
-import type { Wave, WaveForm as WaveFormId } from '../../model/club-constants.ts';
+import type { Wave, WaveFormId } from '../../model/club-constants.ts';
 import {
   type Assessment,
   copyRunToRecord,

@@ -1,4 +1,4 @@
-import type { L1Flag, Wave, WaveForm as WaveFormId } from '../../model/club-constants.ts';
+import type { L1Flag, Wave, WaveFormId } from '../../model/club-constants.ts';
 import type { ComprehensionResponse } from '../marks/scoring.ts';
 import type { ComprehensionQuestion, PlacementBundle } from '../placement/placement-bundle.ts';
 import { newRunState, type PlacementEvent } from '../placement/placement-run.ts';

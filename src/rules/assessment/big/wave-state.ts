@@ -1,9 +1,4 @@
-import type {
-  L1Flag,
-  ReadingLevel,
-  Wave,
-  WaveForm as WaveFormId,
-} from '../../model/club-constants.ts';
+import type { L1Flag, ReadingLevel, Wave, WaveFormId } from '../../model/club-constants.ts';
 import type { ComprehensionResponse, ResponseLang } from '../marks/scoring.ts';
 import type { PlacementBundle } from '../placement/placement-bundle.ts';
 import type { PlacementRunState } from '../placement/placement-state.ts';

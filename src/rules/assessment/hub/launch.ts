@@ -1,4 +1,4 @@
-import type { Wave, WaveForm as WaveFormId } from '../../model/club-constants.ts';
+import type { Wave, WaveFormId } from '../../model/club-constants.ts';
 
 /** A route to open. The values of its query keep their order; those that are undefined are left out. */
 export interface Launch {

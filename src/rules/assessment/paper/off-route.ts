@@ -1,4 +1,4 @@
-import type { PlacementRunState as RunStep } from '../../model/club-constants.ts';
+import type { PlacementStep } from '../../model/club-constants.ts';
 import type { PlacementSubtask } from '../marks/marks.ts';
 import { SUBTASK_ORDER } from '../placement/placement-cards.ts';
 import { subtaskOfState } from '../placement/placement-run.ts';
@@ -6,11 +6,13 @@ import type { PlacementRunState, RunSubtasks } from '../placement/placement-stat
 
 /** The paper went on with another part than the rules say; the finished record keeps it. */
 export interface RouteOverride {
-  expected: RunStep;
-  entered: RunStep;
+  expected: PlacementStep;
+  entered: PlacementStep;
 }
 
-const PLACES: Readonly<Record<PlacementSubtask, { state: RunStep; result: keyof RunSubtasks }>> = {
+const PLACES: Readonly<
+  Record<PlacementSubtask, { state: PlacementStep; result: keyof RunSubtasks }>
+> = {
   PARAGRAPH: { state: 'S1', result: 'paragraph' },
   STORY: { state: 'S2A', result: 'story_orf' },
   REAL_WORD: { state: 'S3A', result: 'real_words' },

@@ -1,4 +1,4 @@
-import type { Wave, WaveForm as WaveFormId } from '../../model/club-constants.ts';
+import type { Wave, WaveFormId } from '../../model/club-constants.ts';
 import {
   applyWaveEvent,
   checkWaveEvent,

@@ -1,10 +1,5 @@
 import { type ClubConfig, type Cohort, normalizeName } from '../../model/club-config.ts';
-import type {
-  L1Flag,
-  PlacementForm as PlacementFormId,
-  PlacementRunState as RunStep,
-  Seat,
-} from '../../model/club-constants.ts';
+import type { L1Flag, PlacementFormId, PlacementStep, Seat } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import { bandOf, type GroupCode } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
@@ -35,7 +30,7 @@ export interface Assessment {
   week_number: number;
   entered_at: string;
   status: 'IN_PROGRESS' | 'COMPLETED' | 'ABORTED_NO_ASSENT' | 'ABANDONED';
-  path: RunStep[];
+  path: PlacementStep[];
   started_at: string;
   completed_at: string | null;
   duration_sec: number | null;
@@ -52,7 +47,7 @@ export interface Assessment {
   wave_machine_state?: WaveRunState;
   wave?: WaveResult;
   form_override_reason?: string;
-  paper_route_overrides?: { expected: RunStep; entered: RunStep }[];
+  paper_route_overrides?: { expected: PlacementStep; entered: PlacementStep }[];
   updated_at: string;
   updated_by_device: string;
 }

@@ -1,4 +1,4 @@
-import type { PlacementRunState as RunStep } from '../../model/club-constants.ts';
+import type { PlacementStep } from '../../model/club-constants.ts';
 import { comprehensionScore, earlyStopTriggered, storyScore } from '../marks/scoring.ts';
 import type { OpenPart, PlacementRunState, RunSubtasks, RunWork } from './placement-state.ts';
 
@@ -128,7 +128,7 @@ function withResult(run: PlacementRunState, result: RunSubtasks): PlacementRunSt
 
 function enterRunState(
   run: PlacementRunState,
-  next: RunStep,
+  next: PlacementStep,
   at: string,
   patch: RunPatch = {},
 ): PlacementRunState {
@@ -149,7 +149,7 @@ function enterRunState(
   };
 }
 
-function statusOf(state: RunStep): PlacementRunState['status'] {
+function statusOf(state: PlacementStep): PlacementRunState['status'] {
   if (state === 'S5') return 'COMPLETED';
   return state === 'ABORT_NO_PENALTY' ? 'ABORTED_NO_ASSENT' : 'IN_PROGRESS';
 }

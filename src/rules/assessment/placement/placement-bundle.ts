@@ -1,8 +1,8 @@
 import type {
   AccentTag,
   DecodingTag,
-  PlacementForm as PlacementFormId,
-  WaveForm as WaveFormId,
+  PlacementFormId,
+  WaveFormId,
 } from '../../model/club-constants.ts';
 import type { ScoringRules } from './scoring-rules.ts';
 import type { IgboTagDictionary } from './tag-dictionary.ts';

@@ -6,7 +6,7 @@ import {
   type LearnerFlag,
   PLACEMENT_FORMS,
   PLACEMENT_LEVELS,
-  type PlacementForm as PlacementFormId,
+  type PlacementFormId,
   type PlacementLevel,
 } from '../../model/club-constants.ts';
 import { type Band, bandOfGroup, type GroupCode } from '../../model/levels.ts';

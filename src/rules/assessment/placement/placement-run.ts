@@ -1,4 +1,4 @@
-import type { PlacementRunState as RunStep } from '../../model/club-constants.ts';
+import type { PlacementStep } from '../../model/club-constants.ts';
 import {
   type LineRange,
   type MarkAction,
@@ -58,9 +58,9 @@ export type PlacementEvent =
   | { type: 'NONWORDS_DONE'; at: string }
   | { type: 'LETTERS_DONE'; at: string };
 
-const MARKED_STATES: readonly RunStep[] = ['S1', 'S2A', 'S3A', 'S3B', 'S4'];
+const MARKED_STATES: readonly PlacementStep[] = ['S1', 'S2A', 'S3A', 'S3B', 'S4'];
 
-export const PLACEMENT_EVENT_STATES: Record<PlacementEvent['type'], readonly RunStep[]> = {
+export const PLACEMENT_EVENT_STATES: Record<PlacementEvent['type'], readonly PlacementStep[]> = {
   ASSENT: ['S0'],
   ITEM: MARKED_STATES,
   SKIP_LINE: MARKED_STATES,
@@ -79,7 +79,7 @@ export const PLACEMENT_EVENT_STATES: Record<PlacementEvent['type'], readonly Run
   LETTERS_DONE: ['S4'],
 };
 
-export const SUBTASK_OF_STATE: Partial<Record<RunStep, PlacementSubtask>> = {
+export const SUBTASK_OF_STATE: Partial<Record<PlacementStep, PlacementSubtask>> = {
   S1: 'PARAGRAPH',
   S2A: 'STORY',
   S3A: 'REAL_WORD',
@@ -111,7 +111,7 @@ export function formOf(bundle: PlacementBundle, form_id: string): PlacementForm 
   return form;
 }
 
-export function subtaskOfState(state: RunStep): PlacementSubtask | undefined {
+export function subtaskOfState(state: PlacementStep): PlacementSubtask | undefined {
   return SUBTASK_OF_STATE[state];
 }
 

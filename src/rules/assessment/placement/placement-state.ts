@@ -1,8 +1,4 @@
-import type {
-  LearnerFlag,
-  PlacementLevel,
-  PlacementRunState as RunStep,
-} from '../../model/club-constants.ts';
+import type { LearnerFlag, PlacementLevel, PlacementStep } from '../../model/club-constants.ts';
 import type { ItemMark, PlacementSubtask } from '../marks/marks.ts';
 import type { ComprehensionResponse, ComprehensionScore } from '../marks/scoring.ts';
 import type { AssessmentFormId, ComprehensionQuestion, PlacementForm } from './placement-bundle.ts';
@@ -10,9 +6,9 @@ import type { ScoringRules } from './scoring-rules.ts';
 
 export interface PlacementRunState {
   form_id: AssessmentFormId;
-  state: RunStep;
+  state: PlacementStep;
   /** Every state entered, in order. */
-  path: RunStep[];
+  path: PlacementStep[];
   status: 'IN_PROGRESS' | 'COMPLETED' | 'ABORTED_NO_ASSENT';
   verbal_assent_granted: boolean;
   state_started_at: string;
@@ -23,7 +19,7 @@ export interface PlacementRunState {
   work: RunWork;
 }
 
-export type SectionTimestamps = Partial<Record<RunStep, { start: string; end: string }>>;
+export type SectionTimestamps = Partial<Record<PlacementStep, { start: string; end: string }>>;
 
 /** What the adult has noted in the current part; emptied when the next part begins. */
 export interface RunWork {

@@ -64,6 +64,17 @@ export function hasNewestResult(child: Student, assessments: readonly Assessment
   });
 }
 
+/**
+ * The day of a child's newest result when another device holds that result. Who was assessed, and when, is
+ * so the same on every device that has the children's list.
+ */
+export function assessedElsewhereOn(child: Student, own: readonly Assessment[]): string | null {
+  const at = child.last_assessed_at;
+  // On the device that ran it, which has a year of results to go through, that settles it.
+  if (!at || own.some(record => (record.completed_at ?? record.entered_at) === at)) return null;
+  return hasNewestResult(child, own) ? null : localDateOf(at);
+}
+
 /** What a child's record takes over from its assessments. */
 export function deriveStudentFields(
   child: Student,

@@ -25,16 +25,21 @@ export const BASELINE_SLOT_WEIGHTS: readonly SlotWeight[] = [
   { wave: 2, seat: 'T3', weight: 7 },
 ];
 
-/** Shares the children who are present and not yet assessed among the adults. */
-export function baselineSlots(input: {
+interface Waiting {
   /** The children who are present. */
-  students: readonly Student[];
-  assessments: readonly Assessment[];
-  week: number;
-  slots?: readonly SlotWeight[];
-}): BaselineSlot[] {
-  const { students, assessments, week, slots = BASELINE_SLOT_WEIGHTS } = input;
-  const ids = waitingIds(students, assessments, week);
+  readonly students: readonly Student[];
+  readonly assessments: readonly Assessment[];
+  readonly week: number;
+  /** In that week: then children whom another device has assessed don't wait either. */
+  readonly date?: string;
+}
+
+/** Shares the children who are present and not yet assessed among the adults. */
+export function baselineSlots(
+  input: Waiting & { readonly slots?: readonly SlotWeight[] },
+): BaselineSlot[] {
+  const { slots = BASELINE_SLOT_WEIGHTS } = input;
+  const ids = waitingIds(input);
   const sizes = largestRemainderSplit(
     ids.length,
     slots.map(slot => slot.weight),
@@ -44,30 +49,34 @@ export function baselineSlots(input: {
 
 /**
  * Gives whoever came after the lists were made a place at the end of the one that is shortest for its
- * weight. Nobody changes lists. The very same lists when all who wait are on one.
+ * weight; in the second half, of that half's. Nobody changes lists. The very same lists when all who wait are on one.
  */
 export function withLatecomers(
   lists: readonly BaselineWave[],
-  input: { students: readonly Student[]; assessments: readonly Assessment[]; week: number },
+  input: Waiting,
+  isSecondHalf: boolean,
 ): readonly BaselineWave[] {
   const isOnNone = (id: string) => baselineListOf(lists, id) < 0;
-  const late = waitingIds(input.students, input.assessments, input.week).filter(isOnNone);
-  return late.reduce((before, id) => moveToBaselineList(before, id, shortestList(before)), lists);
+  const late = waitingIds(input).filter(isOnNone);
+  return late.reduce(
+    (before, id) => moveToBaselineList(before, id, shortestList(before, isSecondHalf)),
+    lists,
+  );
 }
 
-function shortestList(lists: readonly BaselineWave[]): number {
+function shortestList(lists: readonly BaselineWave[], isSecondHalf: boolean): number {
   const weightOf = ({ wave, seat }: BaselineWave) =>
     BASELINE_SLOT_WEIGHTS.find(slot => slot.wave === wave && slot.seat === seat)?.weight ?? 1;
-  const loads = lists.map(list => (list.student_ids.length + 1) / weightOf(list));
+  const loads = lists.map(list =>
+    isSecondHalf && list.wave === 1
+      ? Number.POSITIVE_INFINITY
+      : (list.student_ids.length + 1) / weightOf(list),
+  );
   return loads.indexOf(Math.min(...loads));
 }
 
-function waitingIds(
-  students: readonly Student[],
-  assessments: readonly Assessment[],
-  week: number,
-): string[] {
-  const done = assessedInWeek(assessments, week);
+function waitingIds({ students, assessments, week, date }: Waiting): string[] {
+  const done = assessedInWeek(assessments, week, date ? { students, date } : undefined);
   const waiting = students.filter(child => child.active && !done.has(child.student_id));
   return inCodeOrder(waiting).map(child => child.student_id);
 }
@@ -92,10 +101,11 @@ export function baselineCandidates(
   sessions: readonly ClassSession[],
   assessments: readonly Assessment[],
 ): Student[] {
-  const done = assessedInWeek(assessments, 1);
+  const ofWeek1 = sessions.filter(session => session.week_number === 1);
+  const date = ofWeek1[0]?.session_date;
+  const done = assessedInWeek(assessments, 1, date ? { students: children, date } : undefined);
   const present = new Set(
-    sessions
-      .filter(session => session.week_number === 1)
+    ofWeek1
       .flatMap(session => session.attendance_records)
       .filter(mark => mark.status === 'P')
       .map(mark => mark.student_id),

@@ -1,14 +1,17 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import type { PlacementForm as PlacementFormId } from '../../model/club-constants.ts';
+import type { PlacementFormId } from '../../model/club-constants.ts';
+import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { currentWave } from '../big/assessment-windows.ts';
 import { type FormChooser, pickQueue, type QueueTier } from '../big/reassessment-tiers.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import type { AssessmentFormId } from '../placement/placement-bundle.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
+import { assessedElsewhereOn } from '../placement/student-after-run.ts';
 import { masteryWatchIds } from '../sounds/mastery.ts';
 import {
   baselineQueueIds,
@@ -58,6 +61,7 @@ export function fillSessionQueue(
   session: ClassSession,
   records: QueueRecords,
   config: ClubConfig,
+  isSecondHalf = false,
 ): ClassSession {
   const present = presentChildren(session, records.students);
   if (present.length === 0 || session.ended_at) return session;
@@ -67,9 +71,10 @@ export function fillSessionQueue(
       students: present,
       assessments: records.assessments,
       week: session.week_number,
+      date: session.session_date,
     };
     const lists = stored?.length
-      ? withLatecomers(stored, children)
+      ? withLatecomers(stored, children, isSecondHalf)
       : baselineWavesOf(baselineSlots(children));
     if (lists === stored) return session;
     return {
@@ -155,7 +160,7 @@ export function queueRows(input: {
   const studentsById = new Map(input.students.map(child => [child.student_id, child]));
   const queued = [...new Set(input.snapshot)].flatMap(id => studentsById.get(id) ?? []);
   const { queue } = pickQueue({
-    students: queued.map(child => ({ ...child, active: true })),
+    students: queued.map(child => ({ ...asBefore(child, sessionDate), active: true })),
     assessments: input.assessments.filter(record => record.week_number < week),
     week,
     sessionDate,
@@ -170,12 +175,30 @@ export function queueRows(input: {
   return queued.map(student => {
     const { tier, days_since_last } = candidates.get(student.student_id)!;
     const own = assessmentsByChild.get(student.student_id) ?? [];
-    const status = queueStatusOf(student.student_id, week, sessionId, own);
+    const status = statusOfChild(student, { week, date: sessionDate, sessionId }, own);
     const row = { ...status, student, tier, days_since_last };
     if (status.status === 'DONE' || status.status === 'IN_PROGRESS') return row;
     running = chooseForm(student.last_form_used, running);
     return { ...row, form_id: running };
   });
+}
+
+/** The child without what it was found to read in the week of that date, or later. */
+function asBefore(child: Student, date: string): Student {
+  const day = child.last_assessed_at && localDateOf(child.last_assessed_at);
+  return day && weekNumberOf(day, date) >= 1 ? { ...child, last_assessed_at: null } : child;
+}
+
+/** Done, without a run to open, is also a child whom another device assessed in that week. */
+export function statusOfChild(
+  child: Student,
+  { week, date, sessionId }: { week: number; date: string; sessionId: string },
+  own: readonly Assessment[],
+): ChildQueueStatus {
+  const status = queueStatusOf(child.student_id, week, sessionId, own);
+  const day = status.status === 'DONE' ? null : assessedElsewhereOn(child, own);
+  if (!day || weekNumberOf(day, date) !== 1) return status;
+  return { status: 'DONE', assessment_id: null, form_id: child.last_form_used };
 }
 
 /** A finished assessment of the week counts before a run that was opened after it. */

@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { cleanText } from '../../../base/typed-text.ts';
+import { trimmedTo } from '../../../base/typed-text.ts';
 import {
   HOME_PACKS,
   type HomePackId,
@@ -174,7 +174,7 @@ export function overridePlan(
   changes: PlanChanges = {},
 ): PlanReview<'NOT_PENDING' | 'NOTE_REQUIRED' | 'BAD_PACK'> {
   if (plan.decision !== 'PENDING_REVIEW') return { ok: false, error: 'NOT_PENDING' };
-  const override_note = cleanText(note, NOTE_MAX);
+  const override_note = trimmedTo(note, NOTE_MAX);
   if (override_note === '') return { ok: false, error: 'NOTE_REQUIRED' };
 
   const { home_pack_id = plan.home_pack.id, first_name = '' } = changes;

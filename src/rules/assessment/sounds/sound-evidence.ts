@@ -164,8 +164,9 @@ function itemsOf(
 function oncePerSound(items: readonly SoundEvidenceItem[]): SoundEvidenceItem[] {
   const bySound = new Map<string, SoundEvidenceItem>();
   for (const item of items) {
-    const first = bySound.get(item.sound) ?? item;
-    bySound.set(item.sound, { ...first, correct: first.correct && item.correct });
+    const first = bySound.get(item.sound);
+    if (!first) bySound.set(item.sound, item);
+    else if (first.correct && !item.correct) bySound.set(item.sound, { ...first, correct: false });
   }
   return [...bySound.values()];
 }

@@ -172,6 +172,26 @@ describe('who is placed in this session, and who later', () => {
   });
 });
 
+test('a child whom another phone placed today is done here, too', () => {
+  const last_assessed_at = `${TODAY}T09:00:00.000Z`;
+  const students = [child('a', { current_level: 'L1', last_assessed_at }), ...children('bcd')];
+  const sessions = [today({ ...checkIn('abcd'), scheduled_assessment_queue: ['a', 'b'] })];
+  const board = boardOf({ students, sessions });
+  expect(board.cards.map(({ student_id, status }) => `${student_id} ${status}`)).toEqual([
+    'a DONE',
+    'b TODO',
+    'c TODO',
+    'd TODO',
+  ]);
+  const refilled = refillSessionQueue(
+    sessions[0]!,
+    { students, assessments: [], device: {} },
+    CONFIG,
+  );
+  expect(refilled).toBe(sessions[0]);
+  expect(buttonOf(board, 'a')).toMatch(/^Place again \/assess\?student=a/);
+});
+
 describe('the session of the board', () => {
   const past = today({
     class_session_id: 'past',

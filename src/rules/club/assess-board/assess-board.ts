@@ -5,7 +5,12 @@ import { isLeftFromOtherRound } from '../../assessment/big/wave-record.ts';
 import { BIG_MINUTES } from '../../assessment/hub/how-to-texts.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { baselineCandidates, baselineListOf } from '../../assessment/queue/baseline-waves.ts';
-import { type QueueStatus, queueStatusOf } from '../../assessment/queue/session-queue.ts';
+import {
+  type ChildQueueStatus,
+  type QueueStatus,
+  queueStatusOf,
+  statusOfChild,
+} from '../../assessment/queue/session-queue.ts';
 import { type Seat, WAVE_FORMS, WAVES } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
@@ -102,14 +107,16 @@ function cardOf(
   records: BoardRecords,
 ): AssessCard {
   const { student_id } = child;
-  const { session } = records;
+  const { session, week, date } = records;
+  const sessionId = session?.class_session_id ?? '';
   const here = session?.checked_in ? session.present.has(student_id) : null;
   const isForSession = session !== null && here !== false && todos.some(todo => todo.for_session);
   const list = session?.lists[baselineListOf(session.lists, student_id)];
   const own = records.assessmentsOf(child);
   const dueBig = todos.find(todo => todo.kind === 'BIG');
   const ofBig = own.filter(record => isBig(record) && !isSuperseded(record, dueBig, records));
-  const big = progressOf(child, ofBig, records);
+  const big = progressOf(queueStatusOf(student_id, week, sessionId, ofBig), ofBig);
+  const status = statusOfChild(child, { week, date, sessionId }, own);
   return {
     student_id,
     class_id: teamOfStudent(child, records.teams)?.team_id ?? null,
@@ -118,19 +125,16 @@ function cardOf(
     here,
     half: list?.wave ?? null,
     half_seat: list?.seat ?? null,
-    ...(todos.some(isFirstBig) ? big : progressOf(child, own, records)),
+    ...(todos.some(isFirstBig) ? big : progressOf(status, own)),
     big,
     missed_last,
   };
 }
 
 function progressOf(
-  child: Student,
+  { status, assessment_id }: ChildQueueStatus,
   counted: readonly Assessment[],
-  { week, session }: BoardRecords,
 ): Progress {
-  const sessionId = session?.class_session_id ?? '';
-  const { status, assessment_id } = queueStatusOf(child.student_id, week, sessionId, counted);
   const record = counted.find(candidate => candidate.assessment_id === assessment_id);
   return {
     status,

@@ -1,11 +1,11 @@
 import type { QueueTier } from '../../assessment/big/reassessment-tiers.ts';
 import type { Launch } from '../../assessment/hub/launch.ts';
 import type { AssessmentFormId } from '../../assessment/placement/placement-bundle.ts';
-import type { WaveForm as WaveFormId } from '../../model/club-constants.ts';
+import type { WaveFormId } from '../../model/club-constants.ts';
 
 /** In the order in which a card lists them. */
 export const TODO_KINDS = ['BIG', 'SKILL', 'PLACEMENT'] as const;
-export type TodoKind = (typeof TODO_KINDS)[number];
+export type AssessTodoKind = (typeof TODO_KINDS)[number];
 
 export type TodoReason =
   | QueueTier
@@ -19,7 +19,7 @@ export type TodoReason =
 /** One assessment that a child is due for. */
 export interface AssessTodo {
   student_id: string;
-  kind: TodoKind;
+  kind: AssessTodoKind;
   reason: TodoReason;
   /** Why, in a line. */
   detail: string;

@@ -2,9 +2,9 @@ import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Student } from '../../model/student.ts';
 import { sortLiveTeams, type Team } from '../../model/team.ts';
 import type { AssessBoard, AssessCard } from './assess-board.ts';
-import type { AssessTodo, TodoKind } from './assess-todo.ts';
+import type { AssessTodo, AssessTodoKind } from './assess-todo.ts';
 
-export type BoardFilter = 'ALL' | TodoKind | 'HALF1' | 'HALF2';
+export type BoardFilter = 'ALL' | AssessTodoKind | 'HALF1' | 'HALF2';
 
 export interface BoardColumn {
   /** The id of the class, or `none`. */

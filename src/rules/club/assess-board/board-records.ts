@@ -4,7 +4,7 @@ import { inCodeOrder } from '../../assessment/big/round-status.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
-import type { PlacementForm as PlacementFormId } from '../../model/club-constants.ts';
+import type { PlacementFormId } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { type BoardPlace, type BoardSession, boardSessionOf } from './board-session.ts';

@@ -1,9 +1,9 @@
 import { type Launch, NEXT_BOARD } from '../../assessment/hub/launch.ts';
 import type { AssessCard, Progress } from './assess-board.ts';
-import type { AssessTodo, TodoKind } from './assess-todo.ts';
+import type { AssessTodo, AssessTodoKind } from './assess-todo.ts';
 import type { BoardSession } from './board-session.ts';
 
-const START_LABELS: Readonly<Record<TodoKind, string>> = {
+const START_LABELS: Readonly<Record<AssessTodoKind, string>> = {
   PLACEMENT: 'Start placement',
   SKILL: 'Start skill check',
   BIG: 'Start big assessment',
@@ -26,6 +26,8 @@ export function cardAction(
     const class_session = session.live ? session.class_session_id : undefined;
     return { launch: { ...view, query: { ...query, class_session } }, label: 'Resume' };
   }
+  // Another device has the result: there is nothing to view here.
+  if (status === 'DONE' && !run) return { ...start, label: 'Place again' };
   return status === 'SAID_NO' || status === 'STOPPED' ? { ...start, label: 'Try again' } : start;
 }
 

@@ -7,7 +7,7 @@ import {
 import {
   pickSessionQueue,
   type QueueRecords,
-  queueStatusOf,
+  statusOfChild,
   topUpQueue,
 } from '../../assessment/queue/session-queue.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -22,9 +22,17 @@ export function refillSessionQueue(
   records: QueueRecords,
   config: ClubConfig,
 ): ClassSession {
-  const { scheduled_assessment_queue: stored, week_number, class_session_id } = session;
-  const isStarted = (id: string) =>
-    queueStatusOf(id, week_number, class_session_id, records.assessments).status !== 'TODO';
+  const { scheduled_assessment_queue: stored } = session;
+  const here = {
+    week: session.week_number,
+    date: session.session_date,
+    sessionId: session.class_session_id,
+  };
+  const isStarted = (id: string) => {
+    const child = records.students.find(({ student_id }) => student_id === id);
+    const own = records.assessments.filter(({ student_id }) => student_id === id);
+    return child !== undefined && statusOfChild(child, here, own).status !== 'TODO';
+  };
   const fresh = pickSessionQueue(session, records, config);
   const queue = topUpQueue(stored, isStarted, fresh, queueCapacity(config));
   const isSame = queue.length === stored.length && queue.every((id, i) => id === stored[i]);

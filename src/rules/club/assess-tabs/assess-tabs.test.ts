@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
-import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { aNewSkillCheck, aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
 import { type NextStepPlan, newNextStepPlan } from '../../assessment/skill/next-step-plans.ts';
@@ -191,6 +191,11 @@ describe('skill checks', () => {
     expect(skillPick(intermediate, [weak, moveUp], 'device-1', TODAY)).toMatchObject({
       text: 'No skill check yet.',
       form: 'B',
+    });
+    const open = aNewSkillCheck({ id: 'open', form_id: 'B' });
+    expect(skillPick(ada, [weak, open], 'device-1', TODAY)).toMatchObject({
+      form: 'B',
+      button: 'Go on with the skill check · Form B',
     });
   });
 

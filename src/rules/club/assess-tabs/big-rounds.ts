@@ -25,7 +25,7 @@ export interface RoundRecords {
   assessments: readonly Assessment[];
 }
 
-export interface RoundSummary {
+export interface RoundTally {
   wave: Wave;
   name: string;
   done: number;
@@ -37,9 +37,9 @@ export interface RoundSummary {
 export interface BigRoundStatus {
   next: NextBigAssessment & { name: string };
   /** The round that is open. */
-  round: RoundSummary | null;
+  round: RoundTally | null;
   /** The last round of this cycle that has ended. */
-  last: RoundSummary | null;
+  last: RoundTally | null;
 }
 
 const NAMES_SHOWN = 8;
@@ -61,10 +61,7 @@ export function bigRoundStatus(records: RoundRecords): BigRoundStatus | null {
   };
 }
 
-function summaryOf(
-  wave: Wave,
-  { config, week, students, assessments }: RoundRecords,
-): RoundSummary {
+function summaryOf(wave: Wave, { config, week, students, assessments }: RoundRecords): RoundTally {
   const { done, skipped, due } = waveStatusLists(wave, config, students, assessments, week);
   const of = done.length + skipped.length + due.length;
   return { wave, name: roundName(wave), done: done.length, of, due };

@@ -5,7 +5,8 @@ import {
   nextPlacementForm,
   type PlacementResult,
 } from '../../assessment/placement/placement-result.ts';
-import type { PlacementForm as PlacementFormId } from '../../model/club-constants.ts';
+import { assessedElsewhereOn } from '../../assessment/placement/student-after-run.ts';
+import type { PlacementFormId } from '../../model/club-constants.ts';
 import { bandOf, fullLevelName } from '../../model/levels.ts';
 import { seatLabel } from '../../model/seats.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
@@ -40,11 +41,21 @@ export function placementPick(
 ): PickInfo {
   const form = nextPlacementForm(child.last_form_used, deviceLastForm);
   const label = FORM_LABELS[form];
-  const [last] = newestResults(assessments, id => id === child.student_id);
-  const text = last
-    ? `Last placement ${daysAgo(last.assessed_on, today)} · ${readingOf(last)} · ${FORM_LABELS[last.form_id]}. Next: ${label}.`
-    : `Never placed. Starts with ${label}.`;
+  const own = newestResults(assessments, id => id === child.student_id);
+  const last = lastPlacement(child, own, today);
+  const text = last ? `${last}. Next: ${label}.` : `Never placed. Starts with ${label}.`;
   return { text, form, button: `Start placement · ${label}` };
+}
+
+function lastPlacement(child: Student, own: readonly Result[], today: string): string | null {
+  const elsewhere = assessedElsewhereOn(child, own);
+  if (elsewhere) {
+    return `Last placement ${daysAgo(elsewhere, today)} · ${LEVEL_LABELS[child.current_level]}`;
+  }
+  const [last] = own;
+  if (!last) return null;
+  const form = FORM_LABELS[last.form_id];
+  return `Last placement ${daysAgo(last.assessed_on, today)} · ${readingOf(last)} · ${form}`;
 }
 
 /** The newest results, also of children who have left since. */

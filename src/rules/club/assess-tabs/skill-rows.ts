@@ -8,7 +8,7 @@ import {
 } from '../../assessment/skill/next-step-plans.ts';
 import { skillCheckTrack } from '../../assessment/skill/planned-parts.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
-import { nextSkillCheckForm } from '../../assessment/skill/skill-check-choice.ts';
+import { nextSkillCheckForm, openSkillCheckOn } from '../../assessment/skill/skill-check-choice.ts';
 import { SUBTESTS } from '../../assessment/skill/skill-enums.ts';
 import { skillCheckFormLabel } from '../../assessment/skill/skill-views.ts';
 import type { Student } from '../../model/student.ts';
@@ -60,13 +60,16 @@ export function skillPick(
   deviceId: string,
   today: string,
 ): PickInfo {
-  const form = nextSkillCheckForm(diagnostics, child.student_id, deviceId, today);
-  const [last] = newestResults(diagnostics, id => id === child.student_id);
+  const { student_id } = child;
+  const open = openSkillCheckOn(diagnostics, student_id, deviceId);
+  // The adult lays out the cards that the button names.
+  const form = open?.form_id ?? nextSkillCheckForm(diagnostics, student_id, deviceId, today);
+  const [last] = newestResults(diagnostics, id => id === student_id);
   const track = skillCheckTrack(child.current_group, child.current_level);
   const hasGrammar = track === 'INT' || track === 'ADV';
   const history = last ? lastCheckText(last, today) : 'No skill check yet.';
   const grammar = hasGrammar ? '' : ' No grammar part: that is for Intermediate and Advanced.';
-  const button = `Start skill check · ${skillCheckFormLabel(form)}`;
+  const button = `${open ? 'Go on with the' : 'Start'} skill check · ${skillCheckFormLabel(form)}`;
   return { text: history + grammar, form, button };
 }
 

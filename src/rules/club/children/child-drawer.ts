@@ -1,5 +1,7 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { formatDate } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { assessedElsewhereOn } from '../../assessment/placement/student-after-run.ts';
 import { type NextStepPlan, pendingPlanOf } from '../../assessment/skill/next-step-plans.ts';
 import type { PartStatus } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
@@ -70,6 +72,8 @@ export interface ChildDrawerModel {
   tier: ClubTier | null;
   entry: string | null;
   placement: { week: string; level: string; advice: string; ready: boolean } | null;
+  /** The newest placement, when its result is on another device. */
+  placedElsewhere: string | null;
   nonword: { pct: number; passed: boolean; on: string; text: string } | null;
   skill: { id: string; on: string; parts: SkillPart[] } | null;
   sounds: { needsWork: string[]; secure: string[] } | null;
@@ -86,10 +90,12 @@ export function childDrawerModel(input: {
 }): ChildDrawerModel {
   const { student, placements, diagnostics, plans, sounds } = input;
   const entry = entryCohortOf(student);
+  const placedElsewhere = elsewhereLine(student, placements);
   return {
     tier: tierOf(student),
     entry: entry ? `Entry ${entry}` : null,
-    placement: placementLine(student, placements),
+    placement: placedElsewhere ? null : placementLine(student, placements),
+    placedElsewhere,
     nonword: nonwordLine(student, diagnostics),
     skill: skillLine(student, diagnostics),
     sounds: sounds && {
@@ -113,6 +119,14 @@ function placementLine(
     advice: moveUpAdviceLabel(advice) ?? stayText(advice),
     ready: advice.state === 'READY_TO_MOVE_UP',
   };
+}
+
+function elsewhereLine(student: Student, placements: readonly Assessment[]): string | null {
+  const own = placements.filter(({ student_id }) => student_id === student.student_id);
+  const day = assessedElsewhereOn(student, own);
+  if (!day) return null;
+  const level = LEVEL_LABELS[student.current_level];
+  return `${formatDate(day)} · ${level}. The details are on another device.`;
 }
 
 function stayText({ track }: MoveUpAdvice): string {

@@ -9,6 +9,8 @@ export type NextAction =
   | { kind: 'REVIEW_PLAN'; label: string; diagnostic_id: string }
   | { kind: 'MOVE_UP' | 'SKILL_CHECK' | 'PROFILE'; label: string };
 
+export const VIEW_PROFILE: NextAction = { kind: 'PROFILE', label: 'View profile' };
+
 /** The one thing the roster suggests to do next for a child. */
 export function nextAction(child: {
   /** The child's plan that waits for review. */
@@ -31,7 +33,7 @@ export function nextAction(child: {
     nudges.some(({ kind }) => kind === 'TYPE2') ||
     !hasSkillCheck;
   if (needsCheck) return { kind: 'SKILL_CHECK', label: 'Skill check →' };
-  return { kind: 'PROFILE', label: 'View profile' };
+  return VIEW_PROFILE;
 }
 
 /** The active children with a plan to review, by name. */

@@ -133,6 +133,11 @@ export function placementLineOf(assessment: Assessment | null | undefined): Plac
   return { week: assessment.week_number, level: assessment.computed_result.assigned_level };
 }
 
-export function placementText(line: PlacementLine | null): string {
-  return line ? `Placement: ${LEVEL_LABELS[line.level]}` : 'No placement yet';
+/** Without a result here the child's own record tells what another device found. */
+export function placementText(
+  line: PlacementLine | null,
+  child?: Pick<Student, 'current_level' | 'last_assessed_at'>,
+): string {
+  const level = line?.level ?? (child?.last_assessed_at && child.current_level);
+  return level ? `Placement: ${LEVEL_LABELS[level]}` : 'No placement yet';
 }

@@ -73,12 +73,12 @@ export function validateStudentDraft(
 function nameProblem(typed: string): string | undefined {
   const name = normalizeName(typed);
   if (!name) return "Enter the child's name.";
-  if (name.length > NAME_MAX) return 'Keep the name under 60 characters.';
+  return name.length > NAME_MAX ? 'Keep the name under 60 characters.' : undefined;
 }
 
 function ageProblem(age: number | null): string | undefined {
   const fits = Number.isInteger(age) && age !== null && age >= AGE_MIN && age <= AGE_MAX;
-  if (!fits) return 'Age must be a whole number from 3 to 14.';
+  return fits ? undefined : 'Age must be a whole number from 3 to 14.';
 }
 
 function codeProblem(typed: string, otherCodes: readonly string[]): string | undefined {
@@ -87,20 +87,19 @@ function codeProblem(typed: string, otherCodes: readonly string[]): string | und
   if (code.length > LEARNER_CODE_MAX || !LEARNER_CODE.test(code)) {
     return 'Use letters, numbers and dashes only, like ZLM-001.';
   }
-  if (otherCodes.some(other => normalizeLearnerCode(other) === code)) {
-    return 'Another child already has this code.';
-  }
+  const isTaken = otherCodes.some(other => normalizeLearnerCode(other) === code);
+  return isTaken ? 'Another child already has this code.' : undefined;
 }
 
 function consentRefProblem(typed: string): string | undefined {
   const ref = normalizeName(typed);
   if (!ref) return 'Enter the number on the signed consent form.';
-  if (ref.length > CONSENT_REF_MAX) return 'Keep it under 40 characters.';
+  return ref.length > CONSENT_REF_MAX ? 'Keep it under 40 characters.' : undefined;
 }
 
 function consentDateProblem(date: string, today: string): string | undefined {
   if (!isCalendarDate(date)) return 'Pick the date on the consent form.';
-  if (date > today) return 'The consent date cannot be in the future.';
+  return date > today ? 'The consent date cannot be in the future.' : undefined;
 }
 
 /** The record of a draft in which `validateStudentDraft` found no problem. */

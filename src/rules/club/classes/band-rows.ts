@@ -1,5 +1,5 @@
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
-import type { PhonicsTeam } from '../../model/club-constants.ts';
+import { PHONICS_TEAMS, type PhonicsTeam } from '../../model/club-constants.ts';
 import { BAND_SHAPES, type BandShape, bandOfGroup, groupNameOf } from '../../model/levels.ts';
 import { tellsLevelOrScore } from '../../model/projector-words.ts';
 import {
@@ -66,6 +66,18 @@ export function classNamesForBands(
 ): string | null {
   const names = rows.filter(row => bands.includes(row.band)).map(bandEntryClassNames);
   return names.filter(Boolean).join(' · ') || null;
+}
+
+/** The classes of a phonics team, each with the track whose shape it goes by. */
+export function classesOfTeam(rows: readonly BandRow[], team: PhonicsTeam) {
+  return rows
+    .filter(({ band }) => IGBO_BAND_TRACKS[team].includes(band))
+    .flatMap(({ band, classes }) => classes.map(one => ({ band, ...one })));
+}
+
+/** Groups that stand side by side get equal room for their classes' names. */
+export function mostClassesInTeam(rows: readonly BandRow[]): number {
+  return Math.max(...PHONICS_TEAMS.map(team => classesOfTeam(rows, team).length));
 }
 
 export function bandClassNames(rows: readonly BandRow[], team: PhonicsTeam): string | null {

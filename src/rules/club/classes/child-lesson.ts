@@ -3,7 +3,7 @@ import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { lessonTrackOf } from '../../model/tiers.ts';
 import { planClasses } from './band-rows.ts';
-import { type ClubDate, type LessonFacts, lessonOfClass } from './session-lessons.ts';
+import { type ClubDate, type LessonFacts, lessonOfClassOnDay } from './session-lessons.ts';
 import { teamOfStudent } from './team-members.ts';
 
 /**
@@ -23,5 +23,5 @@ export function lessonOfChild(
     team?.level === track
       ? classOfTeam(team)
       : planClasses(teams).find(({ level }) => level === track)!;
-  return lessonOfClass(facts, cls, session);
+  return lessonOfClassOnDay(facts, cls, session);
 }

@@ -9,7 +9,12 @@ import type { ThemePackId } from '../../model/club-constants.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
 import type { Team } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
-import { type ClubDate, type LessonFacts, lessonOfClass, packOfWeek } from './session-lessons.ts';
+import {
+  type ClubDate,
+  type LessonFacts,
+  lessonOfClassOnDay,
+  packOfWeek,
+} from './session-lessons.ts';
 
 /** The lesson of a class in a week. */
 export interface ClassSlot {
@@ -27,7 +32,7 @@ export function classSlotFor(facts: LessonFacts, team: Team, day: ClubDate): Cla
   const { week_number: week, club_plan: plan } = day;
   const course = { slot: sessionLessonSlot(config, day, team.level), week1: week === 1 };
   const cls = classOfTeam(team);
-  const lesson = lessonOfClass(facts, cls, day);
+  const lesson = lessonOfClassOnDay(facts, cls, day);
   const isInPlan = plan && planLessonsOfClass(plan, cls.key, cls.level).lessons.length > 0;
   const isOther =
     lesson?.lesson !== course.slot?.lesson || (lesson && lesson.pack !== packOfWeek(config, week));

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { aChild, aClass } from '../../../testing/club/club.ts';
-import { defaultTeam, migrateTeams } from './default-teams.ts';
+import { defaultTeam, joinFirstTeams, migrateTeams } from './default-teams.ts';
 
 const JOINED = '2026-01-10T00:00:00.000Z';
 const f1 = aClass();
@@ -28,6 +28,25 @@ test('the first placed children make the classes of their levels, the same on ev
     { ...children[1], team_id: 'team-int-club-1' },
   ]);
   expect(migrateTeams('club-1', teams, students)).toEqual({ teams: [], students: [] });
+});
+
+test("of the first day's children only those that no adult has arranged join the first classes", () => {
+  const sunrise = defaultTeam('club-1', 'B1', [], '');
+  const comets = { ...defaultTeam('club-1', 'B2', [], ''), deleted_at: JOINED };
+  const placed = { current_group: 'UGO_A1', group_assigned_at: JOINED } as const;
+  const joins = aChild({ student_id: 'joins', ...placed });
+  const children = [
+    joins,
+    aChild({ student_id: 'later', ...placed, group_assigned_at: '2026-01-17T10:00:00.000Z' }),
+    aChild({ student_id: 'taken-out', ...placed, team_id: null }),
+    aChild({ student_id: 'of-deleted-class', ...placed, current_group: 'UGO_A2' }),
+    aChild({ student_id: 'of-own-class', ...placed, current_group: 'ODUM_B' }),
+  ];
+  expect(joinFirstTeams('club-1', [sunrise, comets, int], children)).toEqual({
+    teams: [],
+    students: [{ ...joins, team_id: sunrise.team_id }],
+  });
+  expect(joinFirstTeams('club-1', [f1], children)).toEqual({ teams: [], students: [] });
 });
 
 test('a club that deleted its classes gets no new ones, and its children leave them', () => {

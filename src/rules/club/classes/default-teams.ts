@@ -1,3 +1,4 @@
+import { localDateOf } from '../../../base/dates.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, sortLiveTeams, type Team, type TeamLogo } from '../../model/team.ts';
 import { TRACKS, type Track, trackOfGroupCode } from '../../model/tracks.ts';
@@ -74,12 +75,46 @@ export function migrateTeams(
   return { teams: made, students };
 }
 
-function firstTeams(clubId: string, children: readonly Student[]): Team[] {
+/**
+ * On the club's first day each phone makes the first classes from the children it has placed itself. Where
+ * the results come together, all children of that day join these classes, or the devices would disagree.
+ * What an adult has arranged stays: a child taken out of a class, a deleted class, own classes of a level.
+ */
+export function joinFirstTeams(
+  clubId: string,
+  teams: readonly Team[],
+  children: readonly Student[],
+): { teams: Team[]; students: Student[] } {
+  const live = sortLiveTeams(teams);
+  const firstIds = new Set(TRACKS.map(track => defaultTeamId(clubId, track)));
+  if (!live.some(({ team_id }) => firstIds.has(team_id))) return { teams: [], students: [] };
+  const dayOf = ({ group_assigned_at: at }: Student) => at && localDateOf(at);
+  const [firstDay] = children.flatMap(child => dayOf(child) || []).sort();
+  const late = children.filter(child => child.team_id === undefined && dayOf(child) === firstDay);
+
+  const known = new Set(teams.map(({ team_id }) => team_id));
+  const taken = new Set(live.map(({ level }) => level));
+  const made = firstTeams(clubId, late, teams).filter(
+    ({ team_id, level }) => !known.has(team_id) && !taken.has(level),
+  );
+  const first = [...live.filter(({ team_id }) => firstIds.has(team_id)), ...made];
+  const students = late.flatMap(child => {
+    const placed = placeInFirstTeam(child, first);
+    return placed === child ? [] : [placed];
+  });
+  return { teams: made, students };
+}
+
+function firstTeams(
+  clubId: string,
+  children: readonly Student[],
+  teams: readonly Team[] = [],
+): Team[] {
   const tracks = new Set(
     children.filter(child => child.active).map(child => trackOfGroupCode(child.current_group)),
   );
   return TRACKS.filter(track => tracks.has(track)).map(track =>
-    defaultTeam(clubId, track, [], defaultTeamId(clubId, track)),
+    defaultTeam(clubId, track, teams, defaultTeamId(clubId, track)),
   );
 }
 

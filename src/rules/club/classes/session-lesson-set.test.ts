@@ -58,6 +58,12 @@ test('a class without a plan today goes on after the last lesson it was taught',
   ).toBe('L03 L03 L05 L03 L03');
 });
 
+test('in a week whose session is still to be made, a class goes on after its last lesson', () => {
+  const last = sessionIn(2, { club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L02' }) });
+  expect(levelSlots(null, 5, [last], [SUNRISE]).B2?.lesson).toBe('L03');
+  expect(levelSlots(null, 1, [last], [SUNRISE]).B2?.lesson).toBe('L01');
+});
+
 test('a lesson of another pack counts as another lesson though its number is the same', () => {
   const today = sessionIn(1, { club_plan: planFor('B2', { pack: 'SEASON_B', lesson: 'L01' }) });
   const asked: string[] = [];

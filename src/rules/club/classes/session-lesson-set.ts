@@ -15,7 +15,7 @@ import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Team } from '../../model/team.ts';
 import { type SlotKey, TRACKS, type Track } from '../../model/tracks.ts';
 import { planClasses } from './band-rows.ts';
-import { packOfWeek } from './session-lessons.ts';
+import { lessonsOfTracksInWeek } from './session-lessons.ts';
 
 type LessonOf = (pack: ThemePackId, lesson: LessonId) => LessonScript | null | undefined;
 
@@ -29,14 +29,10 @@ export function sessionLessonSet(
   session?: ClassSession | null,
 ): LessonSet {
   const set = seasons.lessonSetForWeek(config, week);
-  const chosen = classLessonsByTrack({
-    config,
-    sessions,
-    classes: planClasses(teams),
-    week,
-    pack: set.pack,
-    ...(session && { session }),
-  });
+  const classes = planClasses(teams);
+  const chosen = session
+    ? classLessonsByTrack({ config, sessions, classes, week, pack: set.pack, session })
+    : lessonsOfTracksInWeek({ config, sessions }, classes, week);
   return withLessons(set, chosen, seasons.lessonOf);
 }
 
@@ -48,8 +44,7 @@ export function levelSlots(
   teams: readonly Team[],
 ): LessonSlots {
   const slots = trackSlots(config, week);
-  const pack = packOfWeek(config, week);
-  const chosen = classLessonsByTrack({ config, sessions, classes: planClasses(teams), week, pack });
+  const chosen = lessonsOfTracksInWeek({ config, sessions }, planClasses(teams), week);
   const slotOf = (track: Track) => slotOfLesson(chosen[track], slots[track]);
   return { ...slots, B1: slotOf('B1'), B2: slotOf('B2'), INT: slotOf('INT'), ADV: slotOf('ADV') };
 }

@@ -40,11 +40,13 @@ export type ClubDate = Pick<ClassSession, 'session_date' | 'week_number'> &
 
 type ClassKey = Pick<PlanClass, 'key' | 'level'>;
 
+const AFTER_EVERY_DATE = '9999-12-31';
+
 export function packOfWeek(config: CalendarConfig, week: number): ThemePackId {
   return clubSkinForWeek(config, week, THEME_PACK_IDS);
 }
 
-export function lessonOfClass(
+export function lessonOfClassOnDay(
   { config, sessions }: LessonFacts,
   cls: ClassKey,
   session: ClubDate,
@@ -72,13 +74,34 @@ export function lessonOfMost(lessons: Readonly<Record<Track, LessonRef | null>>)
   return others.reduce((a, b) => (a && countOf(b) > countOf(a) ? b : a), first);
 }
 
-/** The lesson of the week's last session that has one for the class. */
+/**
+ * The lesson of the week's last session that has one for the class. For a week without a session,
+ * which may still be made, it is the class's next one.
+ */
 export function lessonOfClassInWeek(
   { config, sessions }: LessonFacts,
   cls: ClassKey,
   week: number,
 ): LessonRef | null {
-  return classLessonForWeek({ config, sessions, cls, week, pack: packOfWeek(config, week) });
+  if (sessions.some(session => session.week_number === week)) {
+    return classLessonForWeek({ config, sessions, cls, week, pack: packOfWeek(config, week) });
+  }
+  const earlier = sessions.filter(session => session.week_number < week);
+  const day = { week_number: week, session_date: AFTER_EVERY_DATE };
+  return lessonOfClassOnDay({ config, sessions: earlier }, cls, day);
+}
+
+/** In a week, of each track's first class. */
+export function lessonsOfTracksInWeek(
+  facts: LessonFacts,
+  classes: readonly PlanClass[],
+  week: number,
+): Record<Track, LessonRef | null> {
+  const lessonOf = (track: Track) => {
+    const cls = classes.find(({ level }) => level === track) ?? { key: track, level: track };
+    return lessonOfClassInWeek(facts, cls, week);
+  };
+  return { B1: lessonOf('B1'), B2: lessonOf('B2'), INT: lessonOf('INT'), ADV: lessonOf('ADV') };
 }
 
 /** The week's lesson, under which a plan is filed; what the classes take stands in `lessons`. */

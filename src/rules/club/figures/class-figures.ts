@@ -1,11 +1,12 @@
 import { percentOf } from '../../../base/figure-text.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
 import { CATCH_UP_SKIP_SOUNDS } from '../../assessment/sounds/catch-up-groups.ts';
 import type { SoundMatrix } from '../../assessment/sounds/sound-matrix.ts';
 import { knownUpTo } from '../../course/calendar/course-outline.ts';
 import type { LessonSlot } from '../../course/calendar/lesson-slots.ts';
 import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import { normaliseSoundId } from '../../course/words/phonemes.ts';
-import type { ClassSession } from '../../model/class-session.ts';
+import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { lessonNumber } from '../../model/lesson-ids.ts';
 import type { Student } from '../../model/student.ts';
@@ -58,9 +59,13 @@ export function classOverviewRows(input: ClassOverviewInput): {
   const active = input.students.filter(child => child.active);
   const live = sortLiveTeams(input.teams);
   const attended = latestWeeks(attendedSessions(input.sessions, input.today));
+  const marks = groupedBy(
+    attended.flatMap(session => session.attendance_records),
+    ({ student_id }) => student_id,
+  );
   const rows = live.map(team => {
     const members = active.filter(child => child.team_id === team.team_id);
-    return classRow(team, members, attended, input);
+    return classRow(team, members, marks, input);
   });
   const liveIds = new Set(live.map(team => team.team_id));
   const unplaced = active.filter(child => !child.team_id || !liveIds.has(child.team_id)).length;
@@ -70,7 +75,7 @@ export function classOverviewRows(input: ClassOverviewInput): {
 function classRow(
   team: Team,
   members: readonly Student[],
-  attended: readonly ClassSession[],
+  marks: ReadonlyMap<string, readonly AttendanceRecord[]>,
   { lessonOf, matrix, todos }: ClassOverviewInput,
 ): ClassOverviewRow {
   const { team_id, name, level, logo } = team;
@@ -86,7 +91,7 @@ function classRow(
     mentors: members.filter(isMentor).length,
     slot,
     ...(lesson && { pack: lesson.pack }),
-    attendance: shareOfMarksPresent(attended, ids),
+    attendance: shareOfMarksPresent(memberIds.flatMap(id => marks.get(id) ?? [])),
     secure: taughtSoundsSecure(level, slot, memberIds, matrix),
     todos: todos.filter(({ studentIds }) => studentIds.some(id => ids.has(id))).length,
   };
@@ -97,13 +102,7 @@ function latestWeeks(oldestFirst: readonly ClassSession[]): ClassSession[] {
   return oldestFirst.filter(({ week_number }) => week_number > latest - ATTENDANCE_WEEKS);
 }
 
-function shareOfMarksPresent(
-  sessions: readonly ClassSession[],
-  memberIds: ReadonlySet<string>,
-): number | null {
-  const marks = sessions
-    .flatMap(session => session.attendance_records)
-    .filter(record => memberIds.has(record.student_id));
+function shareOfMarksPresent(marks: readonly AttendanceRecord[]): number | null {
   return percentOf(marks.filter(({ status }) => status === 'P').length, marks.length);
 }
 

@@ -50,6 +50,25 @@ test('a later cycle starts with the results of its first week only', () => {
   expect(levels(5).start).toMatchObject({ L1: 1, total: 1 });
 });
 
+test('children whom another device placed are counted by their level', () => {
+  const last_assessed_at = '2026-01-24T09:00:00.000Z';
+  const elsewhere = aChild({ student_id: 'up', current_level: 'L2', last_assessed_at });
+  const input = {
+    students: [elsewhere, aChild({ student_id: 'none' })],
+    placements: [result('up', 1, 'L1')],
+    startDate: '2026-01-05',
+  };
+  const range = { from: 3, to: null };
+  expect(placementSummary({ ...input, diagnostics: [], range })).toMatchObject({
+    placed: 1,
+    not_placed: 1,
+  });
+  expect(levelsStartNow({ ...input, config, week: 3 })).toMatchObject({
+    start: { L1: 1, total: 1 },
+    now: { L2: 1, total: 1 },
+  });
+});
+
 test('ready children are listed until they have been sent to the lead teacher', () => {
   const ready = aChild({ current_group: 'UGO_A1' });
   const placement = aPlacement({ result: { assigned_level: 'L2' } });

@@ -1,38 +1,52 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
-import type { PlacementResult } from '../../assessment/placement/placement-result.ts';
+import {
+  compareAssessments,
+  isPlacementLevel,
+  isRealAssessment,
+} from '../../assessment/placement/latest-results.ts';
+import { assessedElsewhereOn } from '../../assessment/placement/student-after-run.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { cycleForWeek, inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
 import type { CalendarConfig } from '../../course/calendar/lesson-slots.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
+import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { type BookLoan, loanOverview } from '../../stories/bank/book-loans.ts';
 import { moveUpSendState } from '../children/next-action.ts';
 import { moveUpAdvice } from '../move-up/move-up-advice.ts';
 import { moveUpCheckState } from '../move-up/move-up-check.ts';
 
-type Result = Assessment & { computed_result: PlacementResult };
+interface Result {
+  readonly week_number: number;
+  readonly level: PlacementLevel;
+}
+
+/** What the levels of a club are counted from. */
+interface PlacedChildren {
+  readonly students: readonly Student[];
+  readonly placements: readonly Assessment[];
+  /** The first day of the club: then levels that another device found count in their week, too. */
+  readonly startDate?: string;
+}
 
 /** Each active child's real results, newest first; a child without one has an empty list. */
-function resultsByChild(
-  children: readonly Student[],
-  assessments: readonly Assessment[],
-): Result[][] {
-  const byId = new Map<string, Result[]>();
-  for (const child of children) if (child.active) byId.set(child.student_id, []);
-  for (const assessment of assessments) {
-    if (hasRealResult(assessment)) byId.get(assessment.student_id)?.push(assessment);
-  }
-  return [...byId.values()].map(results => results.sort(compareAssessments));
-}
-
-function hasRealResult(assessment: Assessment): assessment is Result {
-  return isRealAssessment(assessment) && assessment.computed_result !== null;
-}
-
-function levelOf(result: Result): PlacementLevel {
-  return result.computed_result.assigned_level;
+function resultsByChild({ students, placements, startDate }: PlacedChildren): Result[][] {
+  const byId = groupedBy(placements.filter(isRealAssessment), ({ student_id }) => student_id);
+  return students
+    .filter(child => child.active)
+    .map(child => {
+      const own = byId.get(child.student_id) ?? [];
+      const results = own.sort(compareAssessments).flatMap(({ week_number, computed_result }) => {
+        return computed_result ? { week_number, level: computed_result.assigned_level } : [];
+      });
+      const day = startDate && assessedElsewhereOn(child, own);
+      if (!day || !isPlacementLevel(child.current_level)) return results;
+      return [
+        { week_number: weekNumberOf(day, startDate), level: child.current_level },
+        ...results,
+      ];
+    });
 }
 
 export interface PlacementSummary {
@@ -44,14 +58,14 @@ export interface PlacementSummary {
   not_placed: number;
 }
 
-export function placementSummary(input: {
-  students: readonly Student[];
-  placements: readonly Assessment[];
-  diagnostics: readonly SkillCheck[];
-  range: WeekRange | null;
-}): PlacementSummary {
+export function placementSummary(
+  input: PlacedChildren & {
+    readonly diagnostics: readonly SkillCheck[];
+    readonly range: WeekRange | null;
+  },
+): PlacementSummary {
   const { students, placements, diagnostics, range } = input;
-  const all = resultsByChild(students, placements);
+  const all = resultsByChild(input);
   const inRange = all
     .map(results => results.filter(result => inWeekRange(result.week_number, range)))
     .filter(results => results.length > 0);
@@ -67,20 +81,17 @@ export function placementSummary(input: {
 function hasRisen(newestFirst: readonly Result[]): boolean {
   const [newest, oldest] = [newestFirst[0], newestFirst.at(-1)];
   if (!newest || !oldest) return false;
-  return PLACEMENT_LEVELS.indexOf(levelOf(newest)) > PLACEMENT_LEVELS.indexOf(levelOf(oldest));
+  return PLACEMENT_LEVELS.indexOf(newest.level) > PLACEMENT_LEVELS.indexOf(oldest.level);
 }
 
 export type LevelTotals = Record<PlacementLevel | 'total', number>;
 
 /** The children's levels at the start of the cycle and now. */
-export function levelsStartNow(input: {
-  students: readonly Student[];
-  placements: readonly Assessment[];
-  config: CalendarConfig;
-  week: number;
-}): { start: LevelTotals; now: LevelTotals } {
+export function levelsStartNow(
+  input: PlacedChildren & { readonly config: CalendarConfig; readonly week: number },
+): { start: LevelTotals; now: LevelTotals } {
   const window = startWindow(input.config, input.week);
-  const all = resultsByChild(input.students, input.placements);
+  const all = resultsByChild(input);
   const first = all.map(results =>
     results.findLast(({ week_number }) => week_number >= window.from && week_number <= window.to),
   );
@@ -98,7 +109,7 @@ function countLevels(results: readonly (Result | undefined)[]): LevelTotals {
   const totals: LevelTotals = { L0: 0, L1: 0, L2: 0, L3: 0, L4: 0, total: 0 };
   for (const result of results) {
     if (!result) continue;
-    totals[levelOf(result)]++;
+    totals[result.level]++;
     totals.total++;
   }
   return totals;

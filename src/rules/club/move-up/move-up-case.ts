@@ -17,6 +17,8 @@ import { promotionRows, withWatchFlag } from './promotions.ts';
 
 /** Later than any check: without a result to rest on, no check counts. */
 const NEVER = '9999-12-31';
+const PLACED_ELSEWHERE =
+  'The result is on another device: see there whether the child may move up.';
 
 /** Whether a child may move up, and what is still to do for it. */
 export interface MoveUpCase {
@@ -33,10 +35,12 @@ export function moveUpCase(child: Student, evidence: Evidence): MoveUpCase {
   const advice = moveUpAdvice(child, assessments);
   const basis = assessments.find(({ assessment_id }) => assessment_id === advice.assessment_id);
   const check = moveUpCheckState(checks, child.student_id, basis?.assessed_on ?? NEVER);
+  const card = moveUpAdviceCard(advice, check);
+  const isPlacedElsewhere = advice.reasons.includes('NO_PLACEMENT') && child.last_assessed_at;
   return {
     advice,
     check,
-    card: moveUpAdviceCard(advice, check),
+    card: isPlacedElsewhere ? { ...card, detail: PLACED_ELSEWHERE } : card,
     step: moveUpSendState(advice, check, child),
     plan: check.diagnostic_id ? latestPlanFor(plans, check.diagnostic_id) : null,
   };

@@ -29,6 +29,16 @@ test('a child with an eligible result is marked until it is decided on', () => {
   expect(rosterMoveUpMarks([child], [eligible, newer], [reviewed]).get('child-1')).toBe('ELIGIBLE');
 });
 
+test('a refusal in a week without a result counts for the result before it', () => {
+  const later = { ...rejected, assessment_id: null, decided_at: '2026-01-24T12:00:00.000Z' };
+  const inReview = aSession({
+    huddle_summary: { promotion_decisions: [later] } as unknown as HuddleSummary,
+  });
+  expect(rosterMoveUpMarks([child], [eligible], [inReview]).size).toBe(0);
+  const sameDay = { ...eligible, assessed_on: '2026-01-24' };
+  expect(rosterMoveUpMarks([child], [sameDay], [inReview]).get('child-1')).toBe('ELIGIBLE');
+});
+
 test('a child regrouped since its result is only watched', () => {
   const moved = { ...child, group_assigned_at: eligible.completed_at };
   expect(moveUpMarks([moved], [eligible]).size).toBe(0);

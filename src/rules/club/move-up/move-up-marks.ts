@@ -24,7 +24,7 @@ export function decidedPromotionIds(
 ): Set<string> {
   const latest = latestRealByStudent(assessments);
   const standing = [...latestPromotionDecisions(sessions).values()].filter(decision =>
-    decisionStillStands(decision, latest.get(decision.student_id)?.assessment_id ?? null),
+    decisionStillStands(decision, latest.get(decision.student_id)),
   );
   return new Set(standing.map(decision => decision.student_id));
 }

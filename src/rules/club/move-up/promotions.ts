@@ -75,9 +75,19 @@ function isLater(decision: PromotionDecision, held: PromotionDecision): boolean 
 /** A refusal or a second look lapses with the child's next real assessment. */
 export function decisionStillStands(
   decision: PromotionDecision,
-  latestAssessmentId: string | null,
+  latest: Assessment | undefined,
 ): boolean {
-  return decision.decision === 'APPROVED' || decision.assessment_id === latestAssessmentId;
+  return decision.decision === 'APPROVED' || isDecidedOn(latest, decision);
+}
+
+/** A decision names only a result of its own week. Without one it rests on the results before it. */
+export function isDecidedOn(
+  latest: Assessment | undefined,
+  { assessment_id, decided_at }: PromotionDecision,
+): boolean {
+  if (!latest) return assessment_id === null;
+  if (assessment_id === null) return latest.assessed_on < decided_at.slice(0, 10);
+  return latest.assessment_id === assessment_id;
 }
 
 /** The move-up list of the given records, usually those of one week, in learner-code order. */
@@ -93,19 +103,20 @@ export function promotionRows(
     .filter(child => child.active)
     .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code))
     .flatMap((child): PromotionRow[] => {
-      const latestId = results.get(child.student_id)?.assessment_id ?? null;
+      const latest = results.get(child.student_id);
       const decision = decisions.get(child.student_id);
       const target = moveUpTargetGroup(child.current_group, layout);
       const { student_id } = child;
       const isWatched = child.active_flags.includes('FLAG_PROMOTION_WATCH');
       // A refusal clears the flag: a refused child who has it was sent again, and is decided anew.
       const isSentAgain = isWatched && decision?.decision === 'REJECTED';
-      if (decision && !isSentAgain && decisionStillStands(decision, latestId)) {
+      if (decision && !isSentAgain && decisionStillStands(decision, latest)) {
         const { kind, assessment_id, to_group } = decision;
         return [{ student_id, kind, assessment_id, target: to_group ?? target, decision }];
       }
       if (!isWatched) return [];
-      return [{ student_id, kind: 'WATCH', assessment_id: latestId, target, decision: null }];
+      const assessment_id = latest?.assessment_id ?? null;
+      return [{ student_id, kind: 'WATCH', assessment_id, target, decision: null }];
     });
 }
 

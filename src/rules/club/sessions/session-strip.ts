@@ -6,6 +6,7 @@ import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { seatLabel } from '../../model/seats.ts';
 import { sessionLabel } from '../../model/session-label.ts';
 import type { Student } from '../../model/student.ts';
+import { adultsOfSession, isPlannedElsewhere } from './session-adults.ts';
 import { type PlanStatus, planStatusOf } from './session-days.ts';
 
 interface Teacher {
@@ -19,23 +20,36 @@ export interface SeatAdult {
   name: string | null;
   /** The plan leaves the seat empty on purpose. */
   not_here: boolean;
+  /** Somebody whose profile is on another device. */
+  elsewhere: boolean;
+  /** Nobody yet, and this device is the one to say so. */
+  open: boolean;
 }
 
 export function seatAdults(
-  plan: Pick<LessonPlan, 'adults'> | null | undefined,
+  session: Pick<ClassSession, 'club_plan' | 'teacher_roles'>,
   teachers: readonly Teacher[],
 ): SeatAdult[] {
-  const adults = resolveAdults(plan ?? {}, teachers);
-  return SEATS.map(seat => ({
-    seat: seatLabel(seat),
-    name: teachers.find(({ teacher_id }) => teacher_id === adults[seat])?.display_name ?? null,
-    not_here: plan?.adults?.[seat] === null,
-  }));
+  const plan: Pick<LessonPlan, 'adults'> = session.club_plan ?? {};
+  const adults = resolveAdults(plan, adultsOfSession(session, teachers));
+  const isAsked = !isPlannedElsewhere(session, teachers);
+  return SEATS.map(seat => {
+    const id = adults[seat];
+    const name = teachers.find(({ teacher_id }) => teacher_id === id)?.display_name ?? null;
+    const not_here = plan.adults?.[seat] === null;
+    return {
+      seat: seatLabel(seat),
+      name,
+      not_here,
+      elsewhere: id !== null && name === null,
+      open: id === null && !not_here && isAsked,
+    };
+  });
 }
 
 /** The seats that still need an adult. */
 export function unsetSeats(rows: readonly SeatAdult[]): SeatAdult[] {
-  return rows.filter(({ name, not_here }) => !name && !not_here);
+  return rows.filter(({ open }) => open);
 }
 
 export interface NextSessionStrip {
@@ -60,7 +74,7 @@ export function nextSessionStrip(input: {
     label: sessionLabel(next),
     status,
     status_text: PLAN_STATUS_LABELS[status],
-    adults: seatAdults(next.club_plan, teachers),
+    adults: seatAdults(next, teachers),
     expected: students.filter(child => child.active).length,
   };
 }

@@ -6,9 +6,9 @@ type Fields = Readonly<Record<string, unknown>>;
 const MARKS = ['dot', 'dash', 'arc'] as const;
 
 export function checkWidget(v: LessonValidator, widget: Fields, path: string): void {
-  const type = v.oneOf(widget.type, WIDGET_TYPES, `${path}.type`);
+  const kind = v.oneOf(widget.type, WIDGET_TYPES, `${path}.type`);
   const words = `${path}.words`;
-  switch (type) {
+  switch (kind) {
     case undefined:
       return;
     case 'SOUND_BUTTONS':
@@ -37,6 +37,9 @@ export function checkWidget(v: LessonValidator, widget: Fields, path: string): v
     case 'SENTENCES':
       v.words(widget.lines, `${path}.lines`);
       v.bool(widget.hide_buttons, `${path}.hide_buttons`);
+      return;
+    default:
+      kind satisfies never;
   }
 }
 

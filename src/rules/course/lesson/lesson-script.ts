@@ -157,6 +157,8 @@ export interface GroupPanel {
   /** The short line of the lesson's red alert. */
   readonly red_alert?: string;
   readonly widgets: readonly GroupWidget[];
+  /** The board adds no dictation of its own to a lesson without any. */
+  readonly no_dictation?: true;
 }
 
 export interface StationCard {

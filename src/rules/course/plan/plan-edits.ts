@@ -1,7 +1,7 @@
 import { clamp } from '../../../base/clamp.ts';
 import { withChanges, withField } from '../../../base/fields.ts';
 import { spliced } from '../../../base/spliced.ts';
-import { cleanText } from '../../../base/typed-text.ts';
+import { trimmedTo } from '../../../base/typed-text.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import { type PlanBlockType, TYPED_BLOCK } from './block-types/block-catalogue.ts';
@@ -100,7 +100,7 @@ export function addTypedBlock(
     locked: false,
     ...(only && { only }),
     type_id: type.id,
-    type_name: cleanText(type.name, 30),
+    type_name: trimmedTo(type.name, 30),
   });
 }
 

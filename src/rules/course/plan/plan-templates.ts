@@ -1,5 +1,5 @@
 import { isFields } from '../../../base/fields.ts';
-import { cleanText } from '../../../base/typed-text.ts';
+import { trimmedTo } from '../../../base/typed-text.ts';
 import type { TypesConfig } from './block-types/block-types.ts';
 import { type LessonPlan, withPlanVersion } from './lesson-plan.ts';
 import { parseLessonPlan, parseStoredPlan, usedBlockTypes } from './plan-file.ts';
@@ -36,7 +36,7 @@ export function savePlanTemplate(
   made: { readonly template_id: string; readonly now: string },
   config?: TypesConfig,
 ): SavedTemplate {
-  const schedule_name = cleanText(name, 60);
+  const schedule_name = trimmedTo(name, 60);
   if (!schedule_name) return { ok: false, reason: 'NO_NAME' };
   const block_types = usedBlockTypes(plan.blocks, config);
   const parsed = parseLessonPlan({ ...plan, schedule_name, lesson: null, block_types }, config);

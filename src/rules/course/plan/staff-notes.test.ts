@@ -47,6 +47,9 @@ test('a label gets the day’s numbers, and a class name just as it was typed', 
     'A$&B: 5 and 3 of 9, 4 to test, {other}',
   );
   expect(fillLabel('{team}: {half}', { present: 0, queue: 0 })).toBe('your group: 0');
+  expect(fillLabel('about {quarter} children, {queue} children', { present: 4, queue: 0 })).toBe(
+    'about 1 child, 0 children',
+  );
 });
 
 test.each<[string, Parameters<typeof blockBells>, string[]]>([

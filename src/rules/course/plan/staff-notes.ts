@@ -1,3 +1,4 @@
+import { childrenText } from '../../../base/figure-text.ts';
 import { type Seat, type StaffMode, seatsForStaffMode } from '../../model/club-constants.ts';
 import { QUIET_CARD_TITLE } from './block-types/block-catalogue.ts';
 import type { PlanBlock } from './lesson-plan.ts';
@@ -41,16 +42,19 @@ export function cardLeadSeat(mode: StaffMode, content: PlanBlock['content']): Se
 
 /** The label with the day's numbers in place of `{present}`, `{queue}`, `{half}`, `{quarter}`, `{team}`. */
 export function fillLabel(label: string, { present, queue, team }: LabelCounts): string {
-  const values = {
+  const counts = {
     present,
     queue,
     half: Math.ceil(present / 2),
     quarter: Math.ceil(present / 4),
-    team: team || 'your group',
   };
-  return label.replace(/\{(present|queue|half|quarter|team)\}/g, (_, name: keyof typeof values) =>
-    String(values[name]),
-  );
+  return label
+    .replace(
+      /\{(present|queue|half|quarter)\}( children\b)?/g,
+      (_, name: keyof typeof counts, children?: string) =>
+        children ? childrenText(counts[name]) : String(counts[name]),
+    )
+    .replaceAll('{team}', () => team || 'your group');
 }
 
 /** A typed note as it is stored; nothing when there is none. */

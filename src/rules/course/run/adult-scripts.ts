@@ -71,12 +71,18 @@ export const MUST_DO_LABELS = {
 export type MustDo = keyof typeof MUST_DO_LABELS;
 
 export interface AdultScriptOptions
-  extends Pick<MaterialFacts, 'phonemes' | 'families' | 'review' | 'cards'> {
+  extends Pick<MaterialFacts, 'phonemes' | 'families' | 'review' | 'cards' | 'tracks'> {
   readonly lesson_id: LessonId;
   readonly template: Pacing;
   readonly version: string;
   readonly alert?: RedAlert | null;
   readonly qa?: TieredQuestions | null;
+  /** Of a session whose classes are at different lessons: all see the same cards in the warm-up. */
+  readonly warm_up?: SharedWarmUp | null;
+}
+
+export interface SharedWarmUp extends Pick<MaterialFacts, 'signal' | 'warmup'> {
+  readonly lesson_id: LessonId;
 }
 
 /** A lesson screen of the session with what the adults have at hand for it. */
@@ -97,7 +103,8 @@ export function adultScript(
   const views = pacingViews(template);
   const shown = views.flatMap((view): ShownScreen[] => {
     const screen = isScreenId(view) ? screenOf(lesson, view) : undefined;
-    return screen ? [{ screen, material: screenMaterial(lesson, screen, options) }] : [];
+    if (!screen) return [];
+    return [{ screen, material: screenMaterial(lesson, screen, factsFor(screen, options)) }];
   });
   const rows = views.flatMap(view => {
     if (view === 'QA') return questionsRow(lesson, adult, options) ?? [];
@@ -124,6 +131,10 @@ export function adultScript(
     talk: adult !== 'A3' && hasStoryTalk ? EXPAND_TIP_SHORT : null,
     grammar: adult === 'A3' ? grammarLine(shown) : null,
   };
+}
+
+function factsFor(screen: LessonScreen, options: AdultScriptOptions): MaterialFacts {
+  return screen.layout_mode === 'WHOLE_CLASS' ? { ...options, ...options.warm_up } : options;
 }
 
 function questionsRow(
@@ -155,7 +166,7 @@ function screenRow(
   return {
     ...emptyRow(screen.screen_id, options.template),
     doing: verbatim ? action : shortAction(action),
-    bring: bringList(screen, adult, options),
+    bring: bringList(screen, adult, factsFor(screen, options)),
     must: adult === 'A1' ? mustDos(screen) : [],
     quick: adult === 'A3' ? [] : withHow(quickLines, isHelper ? QUICK_CARDS_HOW : null),
     signal: adult !== 'A3' && signal?.note ? [signal.note] : [],

@@ -102,15 +102,26 @@ export function screenMaterial(
   }
 }
 
-function warmUpMaterial(
+/** The warm-up's cards in the order of the big screen; null for a sample lesson. */
+export function warmUpSignal(
   flashcards: readonly string[],
   { lesson_id, phonemes, signal, warmup = [], families }: MaterialFacts,
-): Partial<ScreenMaterial> {
-  if (!lesson_id || !phonemes) return { tricky: trickyMaterial(flashcards, families) };
+): ScreenMaterial['signal'] {
+  if (!lesson_id || !phonemes) return null;
   const { cards, note } = warmUpCards(lesson_id, flashcards, phonemes, signal, families);
   const others = warmup.map(sound => phonemeCardLabel(sound, phonemes));
+  return { cards: [...new Set([...cards, ...others])], note };
+}
+
+function warmUpMaterial(
+  flashcards: readonly string[],
+  facts: MaterialFacts,
+): Partial<ScreenMaterial> {
+  const { lesson_id, signal, families } = facts;
+  const row = warmUpSignal(flashcards, facts);
+  if (!lesson_id || !row) return { tricky: trickyMaterial(flashcards, families) };
   return {
-    signal: { cards: [...new Set([...cards, ...others])], note },
+    signal: row,
     tricky: trickyMaterial(spiralFlashcards(lesson_id, flashcards, signal, families), families),
   };
 }
@@ -121,7 +132,7 @@ function stationMaterial(
   facts: MaterialFacts,
 ): Partial<ScreenMaterial> {
   const { lesson_id, phonemes, tracks = {}, families, review, cards } = facts;
-  const { track, widgets } = screen.big_screen_ui.left;
+  const { track, widgets, no_dictation } = screen.big_screen_ui.left;
   const lessonOf = (of: Track) => tracks[of] ?? lesson_id;
 
   // New sounds take all of the class's time at the screen: only the others get practice material.
@@ -140,7 +151,9 @@ function stationMaterial(
     review &&
     practising(reviewDictationLists(review.lessons, track, lesson_id, review.lexicon, tracks));
   const automatic =
-    ownLesson && review ? pickDictationWords(review.lessons, track, ownLesson, review.lexicon) : [];
+    ownLesson && review && !no_dictation
+      ? pickDictationWords(review.lessons, track, ownLesson, review.lexicon)
+      : [];
   const dictated = meetsNewSounds ? [] : screenDictationWords(screen, automatic);
   const trickyWords = widgets.flatMap(widget =>
     widget.type === 'TRICKY_WORDS' ? widget.words : [],

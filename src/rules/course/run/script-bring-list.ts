@@ -12,13 +12,14 @@ import type {
   SplitStationContent,
   WholeClassContent,
 } from '../lesson/lesson-script.ts';
-import { warmUpCards } from '../lesson/warm-up-spiral.ts';
-import type { MaterialFacts } from './screen-material.ts';
-
-type BringFacts = Pick<MaterialFacts, 'lesson_id' | 'phonemes' | 'families'>;
+import { type MaterialFacts, warmUpSignal } from './screen-material.ts';
 
 /** What an adult gets ready for a lesson screen. */
-export function bringList(screen: LessonScreen, adult: ScriptAdult, facts: BringFacts): string[] {
+export function bringList(
+  screen: LessonScreen,
+  adult: ScriptAdult,
+  facts: MaterialFacts,
+): string[] {
   switch (screen.layout_mode) {
     case 'WHOLE_CLASS':
       return adult === 'A1' ? [wholeClassLine(screen.big_screen_ui, facts)] : [];
@@ -40,20 +41,18 @@ export function bringList(screen: LessonScreen, adult: ScriptAdult, facts: Bring
   }
 }
 
-function wholeClassLine(
-  { story, flashcards }: WholeClassContent,
-  { lesson_id, phonemes, families }: BringFacts,
-): string {
+function wholeClassLine({ story, flashcards }: WholeClassContent, facts: MaterialFacts): string {
   if (story) return `Picture book on the screen: ${story.title}`;
-  if (!lesson_id || !phonemes) return `Sound cards on the screen: ${flashcards.join(', ')}`;
-  const { cards } = warmUpCards(lesson_id, flashcards, phonemes, null, families);
-  return `Sound cards on the screen, in this order: ${cards.join(', ')}`;
+  const row = warmUpSignal(flashcards, facts);
+  return row
+    ? `Sound cards on the screen, in this order: ${row.cards.join(', ')}`
+    : `Sound cards on the screen: ${flashcards.join(', ')}`;
 }
 
 function stationLines(
   { left, right }: SplitStationContent,
   adult: ScriptAdult,
-  facts: BringFacts,
+  facts: MaterialFacts,
 ): string[] {
   if (adult === 'A1')
     return left.widgets.flatMap(widget => toolLine(widget, left.track, facts) ?? []);
@@ -66,8 +65,9 @@ function stationLines(
 function toolLine(
   widget: GroupWidget,
   track: SoundTrack,
-  { lesson_id, phonemes, families = [] }: BringFacts,
+  { lesson_id: ofAll, phonemes, families = [], tracks }: MaterialFacts,
 ): string | null {
+  const lesson_id = tracks?.[track] ?? ofAll;
   switch (widget.type) {
     case 'SOUND_BUTTONS':
       return `Sound-button words: ${widget.words.map(({ word }) => word).join(', ')}`;

@@ -53,11 +53,12 @@ test.each<[string, StorySession[], number, string]>([
   ['the story after last week’s', [sessionIn(2, told('L05'))], 3, 'SEASON_A L06'],
   ['the next pack after the last story', [sessionIn(2, told('L12'))], 3, 'SEASON_B L01'],
   [
-    'the calendar’s story after a week without club',
+    'the story after the last one also when a week fell out',
     [sessionIn(2, told('L05'))],
     4,
-    'SEASON_A L04',
+    'SEASON_A L06',
   ],
+  ['the calendar’s story after a longer break', [sessionIn(2, told('L07'))], 5, 'SEASON_A L05'],
   [
     'the story after the last lesson’s, past a library book read this week',
     [sessionIn(2, told('L05')), sessionIn(3, aPlan([aStoryBlock({ content: library })]))],

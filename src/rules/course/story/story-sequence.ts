@@ -29,8 +29,8 @@ export function calendarStoryFor(config: CalendarConfig, packOf: PackOf): Calend
 }
 
 /**
- * The story that a session tells: the one after the last story told. With a calendar, only last
- * week's session leads on; after a longer break the calendar decides again.
+ * The story that a session tells: the one after the last story told. With a calendar that is so
+ * across one missed week; after a longer break the calendar decides again.
  */
 export function nextStory(
   sessions: readonly StorySession[],
@@ -135,8 +135,8 @@ function wholeClassStoryBlocks({ club_plan }: StorySession): PlanBlock[] {
   );
 }
 
-/** Sessions of older devices may lack their week. */
+/** At most one week lies between them. Sessions of older devices may lack their week. */
 function isRecent(last: StorySession, session: StorySession): boolean {
   const [from, to] = [last.week_number, session.week_number] as (number | undefined)[];
-  return from === undefined || to === undefined || from >= to - 1;
+  return from === undefined || to === undefined || from >= to - 2;
 }

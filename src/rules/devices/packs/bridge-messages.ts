@@ -39,7 +39,7 @@ export type BridgeRequest =
 
 export function parseBridgeMessage(value: unknown): BridgeMessage | null {
   if (!isFields(value)) return null;
-  const { t } = value;
+  const t = value.t as BridgeMessage['t'];
   switch (t) {
     case 'qv-bridge-hello':
       return { t };
@@ -67,13 +67,15 @@ export function parseBridgeMessage(value: unknown): BridgeMessage | null {
     case 'qv-bridge-chunk':
       return parseChunk(value);
     default:
+      t satisfies never;
       return null;
   }
 }
 
 export function parseBridgeRequest(value: unknown): BridgeRequest | null {
   if (!isFields(value)) return null;
-  const { t, id, seq } = value;
+  const { id, seq } = value;
+  const t = value.t as BridgeRequest['t'];
   switch (t) {
     case 'qv-bridge-hello':
       return { t };
@@ -84,6 +86,7 @@ export function parseBridgeRequest(value: unknown): BridgeRequest | null {
     case 'qv-bridge-chunk':
       return parseChunk(value);
     default:
+      t satisfies never;
       return null;
   }
 }

@@ -1,4 +1,4 @@
-import { clockText } from '../../../base/dates.ts';
+import { timeOfDay } from '../../../base/dates.ts';
 import { formatBytes } from '../../../base/format-bytes.ts';
 import type { PhonePack } from './phone-packs.ts';
 
@@ -18,7 +18,7 @@ export interface PackRow {
 export function packListRows(packs: readonly PhonePack[]): PackRow[] {
   return packs.map(({ id, at, bytes }) => ({
     id,
-    received: clockText(at),
+    received: timeOfDay(at),
     size: formatBytes(bytes),
   }));
 }

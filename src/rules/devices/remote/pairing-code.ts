@@ -9,7 +9,7 @@ import {
   type QrBytesFailure,
 } from '../../../base/qr-chunks.ts';
 import { checkCompactSdp, compactSdp, expandSdp } from './compact-sdp.ts';
-import { frameVersionOf, type ScreenKind, screenOfFrameVersion } from './remote-frame.ts';
+import { frameVersionOf, type RemoteScreen, screenOfFrameVersion } from './remote-frame.ts';
 import { isToken } from './tokens.ts';
 
 const CHUNK_CHARS = 600;
@@ -18,7 +18,7 @@ const SESSION_ID = /^[\w-]{1,64}$/;
 
 /** The big screen shows an offer, the phone an answer with the offer's nonce. */
 export type PairingCode = {
-  readonly screen: ScreenKind;
+  readonly screen: RemoteScreen;
   readonly nonce: string;
   readonly sdp: string;
 } & (

@@ -12,19 +12,19 @@ export const LESSON_FRAME_VERSION = 1;
 const MAX_FRAME_CHARS = 16_384;
 
 /** The two big screens that a phone can steer. */
-export type ScreenKind = 'club' | 'lesson';
+export type RemoteScreen = 'club' | 'lesson';
 
 /** All that the club remote needs; the lesson's messages are in `lesson-frame.ts`. */
 export type ClubMessage =
-  | { readonly kind: 'hello'; readonly phone: string; readonly screen: ScreenKind }
+  | { readonly kind: 'hello'; readonly phone: string; readonly screen: RemoteScreen }
   | { readonly kind: 'club-cmd'; readonly cmd: ClubCommand }
   | { readonly kind: 'club-status'; readonly status: ClubStatus };
 
-export function frameVersionOf(screen: ScreenKind): number {
+export function frameVersionOf(screen: RemoteScreen): number {
   return screen === 'club' ? CLUB_FRAME_VERSION : LESSON_FRAME_VERSION;
 }
 
-export function screenOfFrameVersion(version: unknown): ScreenKind | null {
+export function screenOfFrameVersion(version: unknown): RemoteScreen | null {
   if (version === CLUB_FRAME_VERSION) return 'club';
   return version === LESSON_FRAME_VERSION ? 'lesson' : null;
 }
@@ -55,7 +55,7 @@ export function decodeRemoteFrame(text: unknown): ClubMessage | null {
   return status && { kind: 'club-status', status };
 }
 
-export function parseFrameEnvelope(text: unknown): { frame: Fields; screen: ScreenKind } | null {
+export function parseFrameEnvelope(text: unknown): { frame: Fields; screen: RemoteScreen } | null {
   if (typeof text !== 'string' || text.length > MAX_FRAME_CHARS) return null;
   const frame = parseJson(text);
   if (!isFields(frame)) return null;

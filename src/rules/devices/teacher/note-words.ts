@@ -1,4 +1,4 @@
-import { clockText, formatDate, localDateOf } from '../../../base/dates.ts';
+import { formatDate, localDateOf, timeOfDay } from '../../../base/dates.ts';
 import { countText, listText } from '../../../base/figure-text.ts';
 import { tagLabel } from '../../assessment/notes/observation-tags.ts';
 import {
@@ -42,7 +42,7 @@ function modeText({ mode = 'QUEUE_FOR_BUDDY' }: Partial<Pick<CheckTrigger, 'mode
 /** What was seen, by whom and when; with `day` for a note of another session. */
 export function sourceText(note: LiveObservation, day?: string | null): string {
   const tags = note.tags.length > 0 ? `: ${note.tags.map(tagLabel).join(', ')}` : '';
-  const when = `${day ? `${formatDate(day)} ` : ''}${clockText(note.recorded_at)}`;
+  const when = `${day ? `${formatDate(day)} ` : ''}${timeOfDay(note.recorded_at)}`;
   return `${SIGNAL_LABELS[note.signal_type]}${tags} · ${note.observer_role ?? 'Teacher'}, ${when}`;
 }
 

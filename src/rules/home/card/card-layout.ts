@@ -1,4 +1,4 @@
-import type { CardText } from './card-text.ts';
+import type { FamilyCardText } from './card-text.ts';
 
 export const CARD_WIDTH = 1080;
 export const CARD_HEIGHT = 1350;
@@ -35,7 +35,7 @@ export function wrapWords(text: string, fits: (line: string) => boolean): string
 }
 
 /** Where each line of the card stands, and how large. */
-export function cardLines(card: CardText, classColour: string, measure: Measure): CardLine[] {
+export function cardLines(card: FamilyCardText, classColour: string, measure: Measure): CardLine[] {
   const lines: CardLine[] = [];
 
   function addFitted(

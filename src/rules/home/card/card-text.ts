@@ -3,7 +3,7 @@ import { firstNameOf } from '../../model/first-name.ts';
 import { CARD_CHEER, type CardSentence } from './card-sentences.ts';
 
 /** All that stands on a card: no level, no score, no other child. */
-export interface CardText {
+export interface FamilyCardText {
   clubName: string;
   className: string | null;
   firstName: string;
@@ -22,7 +22,7 @@ export function familyCardText(
   className: string | null,
   sentence: CardSentence,
   today: string,
-): CardText {
+): FamilyCardText {
   const name = firstNameOf({ display_name: displayName.normalize('NFC') });
   const firstName = name || 'Your child';
   return {
@@ -36,7 +36,7 @@ export function familyCardText(
   };
 }
 
-export function cardTextLines(text: CardText): string[] {
+export function cardTextLines(text: FamilyCardText): string[] {
   const { clubName, className, firstName, en, ig, cheer, date } = text;
   return [clubName, ...(className ? [className] : []), firstName, en, ig, cheer, date];
 }

@@ -12,8 +12,9 @@ export type LessonMessage =
 /** A clean copy of a message; null for anything that is not one. */
 export function parseLessonMessage(value: unknown): LessonMessage | null {
   if (!isFields(value)) return null;
-  const { kind, class_session_id } = value;
+  const { class_session_id } = value;
   if (!isText(class_session_id)) return null;
+  const kind = value.kind as LessonMessage['kind'];
   switch (kind) {
     case 'hello':
       return { kind, class_session_id };
@@ -26,6 +27,7 @@ export function parseLessonMessage(value: unknown): LessonMessage | null {
       return status && { kind, class_session_id, status };
     }
     default:
+      kind satisfies never;
       return null;
   }
 }

@@ -23,7 +23,7 @@ export interface LessonContent extends ClassGameContent {
   readonly warmup_pack: LessonRecord | null;
   readonly catalog: PhonicsLexicon;
   /** Only ever an approved story. */
-  readonly story: LessonStory | null;
+  readonly story: StoryFacts | null;
   /** Without them the lesson has no drills. */
   readonly traps?: {
     readonly catalog: TrapCatalogue;
@@ -39,7 +39,7 @@ export interface LessonContent extends ClassGameContent {
   readonly tier_texts?: TierTexts;
 }
 
-export interface LessonStory {
+export interface StoryFacts {
   readonly story_id: string;
   readonly pages: number;
   readonly questions: number;

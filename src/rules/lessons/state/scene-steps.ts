@@ -9,7 +9,7 @@ import { writingGroups } from '../../media/writing/letter-rows.ts';
 import type { LessonRecord, SongLine } from '../records/lesson-record.ts';
 import type { QuizItem } from '../records/quiz-items.ts';
 import { type QuizSet, quizItemsOf } from '../records/quiz-sets.ts';
-import type { LessonContent, LessonStory } from './lesson-content.ts';
+import type { LessonContent, StoryFacts } from './lesson-content.ts';
 import type { LessonScreenState } from './lesson-state.ts';
 
 /** One thing that the lesson screen shows at a time. */
@@ -115,7 +115,7 @@ function phonicsSteps(pack: LessonRecord, content: LessonContent): LessonStep[] 
   ];
 }
 
-function storySteps({ pages, questions }: LessonStory): LessonStep[] {
+function storySteps({ pages, questions }: StoryFacts): LessonStep[] {
   return [
     { kind: 'STORY_PREVIEW' },
     ...Array.from({ length: pages + 1 }, (_, page): LessonStep => ({ kind: 'STORY_PAGE', page })),

@@ -1,6 +1,6 @@
 import { withField } from '../../../base/fields.ts';
 import {
-  MAX_PROMPT_LINES,
+  MAX_ADDED_PROMPTS,
   normaliseBlockContent,
 } from '../../course/plan/block-types/block-settings.ts';
 import type {
@@ -68,7 +68,7 @@ function receivingBlocks(plan: LessonPlan, { prompt_line, prompt_blocks }: Promp
     ({ instance_id, prompt_add = [] }) =>
       prompt_blocks.includes(instance_id) &&
       !prompt_add.includes(line) &&
-      prompt_add.length < MAX_PROMPT_LINES,
+      prompt_add.length < MAX_ADDED_PROMPTS,
   );
 }
 

@@ -12,6 +12,7 @@ import {
   everySlot,
   firstLessonTrack,
   type LessonsBySlot,
+  withChosenLesson,
 } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { doneKeyOfRow, isBlockDoneForClass } from '../../course/run/finished-blocks.ts';
 import { libraryStoryLine } from '../../course/story/library-stories.ts';
@@ -93,7 +94,7 @@ export function tellsNextStory(
 export function rowLessons(day: PlanDay, block: PlanBlock, row: ClassTimelineRow): LessonsBySlot {
   const warmUp = block.block_type === 'silent_signal' && day.lessons[firstLessonTrack(day.lessons)];
   if (warmUp) return everySlot(warmUp);
-  return row.lesson_set ? everySlot(scriptOfRow(day, row)) : day.lessons;
+  return row.lesson_set ? withChosenLesson(day.lessons, block, scriptOfRow(day, row)) : day.lessons;
 }
 
 /** The usual lead is not stored, so that the row follows a later change of the adults. */

@@ -1,14 +1,10 @@
-import { isOneOf } from '../../../base/fields.ts';
 import { phonemeCardLabel } from '../../course/board/sound-cards.ts';
 import { lessonOutline } from '../../course/calendar/course-outline.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
-import type { ClassTimelineRow, ClassTimelines } from '../../course/plan/classes/timeline-rows.ts';
+import type { ClassTimelines } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
-import {
-  type LessonRef,
-  PER_CLASS_LESSON_TYPES,
-  sameLessonRef,
-} from '../../course/plan/lessons/block-lessons.ts';
+import { type LessonRef, planLessonsOfClass } from '../../course/plan/lessons/block-lessons.ts';
+import { isBaselinePlan } from '../../course/plan/session-presets.ts';
 import { PHONEMES } from '../../course/words/phonemes.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
 import type { Student } from '../../model/student.ts';
@@ -62,7 +58,7 @@ export function classSummaries(
     child.team_id && classKeys.has(child.team_id) ? child.team_id : tierOf(child);
   return day.classes.map(cls => {
     const rows = timelines.get(cls.key) ?? [];
-    const lessons = day.session ? lessonsOfRows(plan, rows) : [];
+    const lessons = day.session ? planLessonsOfClass(plan, cls.key, cls.level).lessons : [];
     return {
       cls,
       kids: active.filter(child => classKeyOf(child) === cls.key).length,
@@ -86,16 +82,10 @@ export function lessonLine(day: PlanDay, plan: LessonPlan, summary: ClassSummary
   }
   if (!summary) return 'Each class picks the lessons of its own level: pick a class above.';
   const lessons = summary.lessons.map(ref => `${lessonCodeOf(ref, level)} ${themeOf(ref)}`);
-  return lessons.join(' · ') || 'No lesson in this plan yet: pick one in a block’s Lesson list.';
-}
-
-function lessonsOfRows(plan: LessonPlan, rows: readonly ClassTimelineRow[]): LessonRef[] {
-  const lessons = rows.flatMap(({ enabled, half, block_index, lesson }) => {
-    const type = plan.blocks[block_index ?? -1]?.block_type;
-    const teaches = enabled && half !== 2 && isOneOf(PER_CLASS_LESSON_TYPES, type);
-    return teaches && lesson ? [lesson] : [];
-  });
-  return lessons.filter((ref, i) => lessons.findIndex(other => sameLessonRef(other, ref)) === i);
+  if (lessons.length > 0) return lessons.join(' · ');
+  // No row of that day has a Lesson list.
+  if (isBaselinePlan(plan)) return 'Assessment day: there is no lesson to pick.';
+  return 'No lesson in this plan yet: pick one in a block’s Lesson list.';
 }
 
 function soundsText({ level }: PlanClass, lessons: readonly LessonRef[]): string {

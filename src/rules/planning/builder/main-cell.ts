@@ -1,4 +1,4 @@
-import { cleanText } from '../../../base/typed-text.ts';
+import { trimmedTo } from '../../../base/typed-text.ts';
 import { type BlockType, MAIN_FIELD } from '../../course/plan/block-types/block-type-record.ts';
 import { blockSettingValue } from '../../course/plan/block-types/block-types.ts';
 import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
@@ -46,7 +46,7 @@ export function setMainCellValue(
   const { kind, app, options } = type.main;
   const isOfType = block && (block.type_id ?? block.block_type) === type.id;
   if (!isOfType || (kind !== 'CHOICE' && kind !== 'TEXT')) return plan;
-  const value = cleanText(text, MAIN_TEXT_MAX);
+  const value = trimmedTo(text, MAIN_TEXT_MAX);
   switch (app) {
     case 'spiral': {
       const isMixed = value !== options?.[1];

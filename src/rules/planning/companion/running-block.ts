@@ -1,6 +1,8 @@
 import { assessmentDayText } from '../../assessment/big/assessment-windows.ts';
 import { queueCapacity } from '../../assessment/big/reassessment-tiers.ts';
 import { groupFullName } from '../../club/classes/band-rows.ts';
+import { type ClubChildren, nobodyYetNotes } from '../../club/classes/empty-classes.ts';
+import { sessionTimeline } from '../../club/run/session-timeline.ts';
 import { applyBlockTypes } from '../../course/plan/block-types/block-type-effects.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
 import type { LessonModule } from '../../course/plan/fixed-pacings.ts';
@@ -28,6 +30,7 @@ export function runningBlock(
   config: ClubConfig,
   seat: Seat,
   now: string,
+  records: ClubChildren,
 ): RunningBlock | null {
   const run = session.timeline_run;
   const pacing = run && runPacing(sessionTemplates(), run);
@@ -35,13 +38,18 @@ export function runningBlock(
   const { status, remaining_sec, current } = runStatus(pacing, run, now);
   if (!current) return { status, remaining_sec, label: null, scene: null, block: null };
   const { lesson_scene = null, club_instance } = pacing.segments[current.index] ?? {};
-  const blocks = applyBlockTypes(config, run.pacing?.blocks ?? []);
+  const { staff_mode = '3_ADULTS', blocks: planned = [] } = run.pacing ?? {};
+  const blocks = applyBlockTypes(config, planned);
+  const block = blocks.find(({ instance_id }) => instance_id === club_instance) ?? null;
+  const stored = sessionTimeline(session, config)?.plan;
+  const plan = { ...stored, blocks, staff_mode, blockTypes: config };
+  const nobodyYet = block && nobodyYetNotes(plan, block, records)[seat];
   const counts = stationCounts(session, seat, queueCapacity(config), groupFullName);
   return {
     status,
     remaining_sec,
-    label: assessmentDayText(fillLabel(current.label_by_seat[seat], counts), session),
+    label: assessmentDayText(nobodyYet ?? fillLabel(current.label_by_seat[seat], counts), session),
     scene: lesson_scene,
-    block: blocks.find(({ instance_id }) => instance_id === club_instance) ?? null,
+    block,
   };
 }

@@ -20,7 +20,7 @@ export type JourneyStep =
       readonly kind: 'FIRST_SOUND';
       readonly words: readonly { readonly word: string; readonly picture: PicturePlaceholder }[];
     }
-  | { readonly kind: 'BLEND'; readonly words: readonly BlendWord[] }
+  | { readonly kind: 'BLEND'; readonly words: readonly JourneyWord[] }
   | {
       readonly kind: 'SEGMENT';
       readonly words: readonly ArmTapWord[];
@@ -28,7 +28,7 @@ export type JourneyStep =
       readonly build: readonly SoundButtonWord[];
     };
 
-export interface BlendWord {
+export interface JourneyWord {
   readonly word: SoundButtonWord;
   readonly phonemes: readonly string[];
 }

@@ -5,7 +5,7 @@ import {
   ERROR_TAGS,
   type ErrorTag,
   PLACEMENT_RUN_STATES,
-  type PlacementRunState,
+  type PlacementStep,
 } from '../../model/club-constants.ts';
 import { type ColumnOf, column } from './csv-file.ts';
 
@@ -15,7 +15,7 @@ interface Row {
   readonly record: Assessment;
 }
 
-const STEP_WORDS: Readonly<Record<PlacementRunState, string>> = {
+const STEP_WORDS: Readonly<Record<PlacementStep, string>> = {
   S0: 'assent',
   S1: 'paragraph',
   S2A: 'story (timed reading)',

@@ -61,6 +61,16 @@ test.each<[string, ...[string, PlacementLevel][]]>([
   expect(growthSummary(chartOf({ assessments }))).toBe(summary);
 });
 
+test("a level whose result is on another device is the chart's newest step", () => {
+  const student = aChild({ current_level: 'L2', last_assessed_at: '2026-02-07T10:00:00.000Z' });
+  const chart = chartOf({ student });
+  expect(chart.placements).toMatchObject([{ date: '2026-02-07', level: 'L2' }]);
+  expect(growthSummary(chart)).toBe('Reading level L2 (Words) since 7 Feb.');
+  expect(growthSummary(chartOf({ student, assessments: [placed('2026-01-10', 'L1')] }))).toBe(
+    'Up 1 reading level since 10 Jan (Letters → Words).',
+  );
+});
+
 test('sessions count from the first activity on; an unmarked one is drawn but not counted', () => {
   const statuses = [undefined, 'P', 'A', 'P', undefined] as const;
   const sessions = statuses.map((status, i) =>

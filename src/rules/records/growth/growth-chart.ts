@@ -1,6 +1,8 @@
 import { clamp } from '../../../base/clamp.ts';
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { dateOfDay, dayNumberOf, shortDay, weekdayIndex } from '../../../base/dates.ts';
+import { isPlacementLevel } from '../../assessment/placement/latest-results.ts';
+import { assessedElsewhereOn } from '../../assessment/placement/student-after-run.ts';
 import type { SkillCheckFormId } from '../../assessment/skill/skill-enums.ts';
 import { realPlacements } from '../../club/move-up/move-up-advice.ts';
 import { homePractisedSessions } from '../../club/sessions/home-ticks.ts';
@@ -71,7 +73,7 @@ export interface GrowthChartModel {
 export function buildGrowthChart(source: GrowthSource): GrowthChartModel {
   const { today, student } = source;
   const id = student.student_id;
-  const results = realPlacements(id, source.assessments).reverse();
+  const results = levelSteps(source);
   const completed = completedSkillChecks(id, source.diagnostics);
   const statusAt = ({ attendance_records }: ClassSession) =>
     attendance_records.find(mark => mark.student_id === id)?.status ?? null;
@@ -88,12 +90,7 @@ export function buildGrowthChart(source: GrowthSource): GrowthChartModel {
 
   const placements = results
     .filter(result => isShown(result.assessed_on))
-    .map(({ assessment_id, assessed_on, computed_result, wave }) => ({
-      assessment_id,
-      ...on(assessed_on),
-      level: computed_result.assigned_level,
-      big: Boolean(wave),
-    }));
+    .map(({ assessed_on, ...result }) => ({ ...result, ...on(assessed_on) }));
   const before = results.findLast(result => result.assessed_on < axis.start);
   const moves = tierBands(growthPath(source).path, axis);
   const checks = completed
@@ -121,7 +118,7 @@ export function buildGrowthChart(source: GrowthSource): GrowthChartModel {
   return {
     axis,
     placements,
-    placement_before: before?.computed_result.assigned_level ?? null,
+    placement_before: before?.level ?? null,
     moves,
     checks,
     sessions,
@@ -134,6 +131,23 @@ export function buildGrowthChart(source: GrowthSource): GrowthChartModel {
       home: home.length === 0,
     },
   };
+}
+
+/** Oldest first. The newest may be known by the child's level alone, as its result is on another device. */
+function levelSteps({ student, assessments }: GrowthSource) {
+  const results = realPlacements(student.student_id, assessments);
+  const steps = results.map(({ assessment_id, assessed_on, computed_result, wave }) => ({
+    assessment_id,
+    assessed_on,
+    level: computed_result.assigned_level,
+    big: Boolean(wave),
+  }));
+  const assessed_on = assessedElsewhereOn(student, results);
+  const level = student.current_level;
+  if (assessed_on && isPlacementLevel(level)) {
+    steps.unshift({ assessment_id: 'elsewhere', assessed_on, level, big: false });
+  }
+  return steps.reverse();
 }
 
 function axisOf(firstActivity: string, today: string): GrowthAxis {

@@ -4,6 +4,8 @@ import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aSession, marks } from '../../../testing/club/club.ts';
+import { placementText } from '../../club/children/roster-status.ts';
+import { moveUpCase } from '../../club/move-up/move-up-case.ts';
 import type { ChildSound, GrowthSourceWithSounds } from './growth-source.ts';
 import { buildMoveUpGates } from './move-up-gates.ts';
 import { buildPractiseNext } from './practise-next.ts';
@@ -36,6 +38,25 @@ test.each([
     milestone_kind: kind,
     milestone: expect.stringMatching(text),
   });
+});
+
+test('a child whom another device placed is not called unplaced', () => {
+  const student = aChild({
+    current_group: 'UGO_A1',
+    current_level: 'L1',
+    last_assessed_at: '2026-01-17T09:00:00.000Z',
+  });
+  const evidence = { assessments: [], checks: [], plans: [], notes: [] };
+  const said = [
+    gatesOf({ student }).gates[0]!.now,
+    moveUpCase(student, evidence).card.detail,
+    placementText(null, student),
+  ];
+  expect(said).toEqual([
+    'Latest: L1 (Letters). The details are on another device',
+    'The result is on another device: see there whether the child may move up.',
+    'Placement: L1 · Letters',
+  ]);
 });
 
 const big = aBigAssessment('L2');

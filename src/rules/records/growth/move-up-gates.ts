@@ -44,7 +44,7 @@ export function buildMoveUpGates(source: GrowthSourceWithSounds): MoveUpGates {
   }
 
   const [latest] = realPlacements(id, assessments);
-  const placement = placementGate(from, latest, moveUpAdvice(student, assessments));
+  const placement = placementGate(from, latest, moveUpAdvice(student, assessments), student);
   const check = latest && moveUpCheckState(source.diagnostics, id, latest.assessed_on);
   const gates = [placement, wordCheckGate(placement.done, check)];
   const { milestone } = growthPath(source);

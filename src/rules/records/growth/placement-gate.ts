@@ -1,7 +1,9 @@
 import { shortDay } from '../../../base/dates.ts';
+import { isPlacementLevel } from '../../assessment/placement/latest-results.ts';
 import { PROMOTION_RULES } from '../../assessment/placement/placement-result.ts';
 import type { MoveUpAdvice, RealResult } from '../../club/move-up/move-up-advice.ts';
 import { PLACEMENT_LEVELS } from '../../model/club-constants.ts';
+import type { Student } from '../../model/student.ts';
 import type { Track } from '../../model/tracks.ts';
 import { levelWithWord } from './growth-source.ts';
 
@@ -33,7 +35,12 @@ export function placementGate(
   track: Track,
   latest: RealResult | undefined,
   advice: MoveUpAdvice,
+  { current_level, last_assessed_at }: Pick<Student, 'current_level' | 'last_assessed_at'>,
 ): Gate {
+  const elsewhere = last_assessed_at && isPlacementLevel(current_level);
+  const without = elsewhere
+    ? `Latest: ${levelWithWord(current_level)}. The details are on another device`
+    : 'No placement yet';
   const steps = stepsOf(track, latest);
   if (advice.reasons.includes('ROTE_MEMORIZER')) {
     steps.push({ label: 'No memorisation flag on this placement', done: false });
@@ -42,7 +49,7 @@ export function placementGate(
     id: 'PLACEMENT',
     label: `Placement at ${PROMOTION_RULES[track]!.min_level}${ALSO_ASKED[track] ?? ''}`,
     done: advice.state === 'READY_TO_MOVE_UP',
-    now: latest ? latestText(track, latest) : 'No placement yet',
+    now: latest ? latestText(track, latest) : without,
     steps,
   };
 }

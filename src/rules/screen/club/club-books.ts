@@ -1,6 +1,9 @@
 import { questionCardChips } from '../../club/classes/band-rows.ts';
+import { nobodyYetNotes } from '../../club/classes/empty-classes.ts';
 import { type BlockBook, bookOfBlock } from '../../club/classes/session-blocks.ts';
-import type { LessonScript } from '../../course/lesson/lesson-script.ts';
+import type { LessonScript, ScriptAdult } from '../../course/lesson/lesson-script.ts';
+import { NO_A3_MARKER } from '../../course/plan/lessons/applied-lesson.ts';
+import { ADULT_SEATS } from '../../course/run/script-adults.ts';
 import { withLibraryBook } from '../../course/story/library-lesson.ts';
 import type { LessonStory } from '../../course/story/library-stories.ts';
 import {
@@ -62,13 +65,49 @@ export function adultsLessonOf(
   opened: OpenedStory | null,
   content = shown.content,
 ): LessonScript {
-  if (shown.view !== 'P2' && shown.view !== 'QA') return content.lesson;
+  if (shown.view !== 'P2' && shown.view !== 'QA') {
+    return withoutEmptyClasses(day, shown, content.lesson);
+  }
   const book = bookOfView(day, shown);
   if (book.src === 'LIBRARY') {
     return withLibraryBook(content.lesson, approvedStory(opened, day.config)?.pack ?? null);
   }
   const { tiered_qa } = book.lesson ?? day.dayLesson;
   return { ...content.lesson, tiered_qa };
+}
+
+/** An adult whose classes have no children yet reads that in place of the task. */
+function withoutEmptyClasses(
+  { run, config, records }: ClubDay,
+  { view, block }: ClubView,
+  lesson: LessonScript,
+): LessonScript {
+  if (!block) return lesson;
+  const { plan, blocks, staff_mode } = run;
+  const notes = nobodyYetNotes({ ...plan, blocks, staff_mode, blockTypes: config }, block, records);
+  if (Object.keys(notes).length === 0) return lesson;
+  const mended = (texts: Readonly<Record<ScriptAdult, string>>) => {
+    const textOf = (adult: ScriptAdult) => {
+      const note = notes[ADULT_SEATS[adult]];
+      if (!note) return texts[adult];
+      // What A2 takes over from A3 is for other classes.
+      const [, ...takenOver] = texts[adult].split(NO_A3_MARKER);
+      return [note, ...takenOver].join(NO_A3_MARKER);
+    };
+    return { A1: textOf('A1'), A2: textOf('A2'), A3: textOf('A3') };
+  };
+  return {
+    ...lesson,
+    screens: lesson.screens.map(screen => {
+      if (screen.screen_id !== view) return screen;
+      const { teacher_actions, teacher_cues } = screen;
+      return {
+        ...screen,
+        teacher_actions: mended(teacher_actions),
+        ...(teacher_cues && { teacher_cues: mended(teacher_cues) }),
+      };
+    }),
+  };
 }
 
 function lessonStoryOf(book: OpenedStory): LessonStory {

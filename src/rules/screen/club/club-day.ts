@@ -10,6 +10,7 @@ import {
 } from '../../club/classes/session-blocks.ts';
 import { mentorIds } from '../../course/buddies/buddy-pairing.ts';
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
+import { extraSpiralSounds, lessonSetSheets } from '../../course/lesson/lesson-sheets.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
@@ -23,6 +24,7 @@ import {
 } from '../../course/plan/lessons/block-lesson-scripts.ts';
 import { firstLessonTrack, type LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import type { AppliedBlock, SettingsContext } from '../../course/plan/lessons/setting-effects.ts';
+import type { SharedWarmUp } from '../../course/run/adult-scripts.ts';
 import { planBlockForView, type ViewStop } from '../../course/run/stop-navigation.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -125,6 +127,18 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, questionsInPlace = fals
   };
 }
 
+/** What decides the cards of the view's warm-up, on the screen and for the adults. */
+export function sharedWarmUpOf(
+  { set }: Pick<ClubDay, 'set'>,
+  { leading, lessons, content }: ClubView,
+): SharedWarmUp {
+  return {
+    lesson_id: leading.lesson_id,
+    ...(content.signal && { signal: content.signal }),
+    ...(set && { warmup: extraSpiralSounds(lessonSetSheets({ ...set, lessons })) }),
+  };
+}
+
 /** What the block's settings make of its lessons. */
 export function contentOf(
   day: ClubDay,
@@ -178,12 +192,12 @@ export function dayReader({ records }: ClubDay): (text: string) => boolean {
   return classReader(records.students.map(child => child.display_name));
 }
 
-export function presentChildren({ session, records }: ClubDay): Student[] {
+export function childrenOfDay({ session, records }: ClubDay): Student[] {
   const present = presentIds(session);
   return records.students.filter(child => child.active && present.has(child.student_id));
 }
 
 /** The Book Circle meets whenever a mentor is there. */
 export function hasBookCircle(day: ClubDay): boolean {
-  return mentorIds(presentChildren(day)).size > 0;
+  return mentorIds(childrenOfDay(day)).size > 0;
 }

@@ -28,9 +28,9 @@ import { approvedStory, librarySlotOf, questionDeckOf, wantedStoryId } from './c
 import {
   type ClubDay,
   type ClubView,
+  childrenOfDay,
   dayReader,
   hasBookCircle,
-  presentChildren,
 } from './club-day.ts';
 import { homeMinutesText } from './fold-steps.ts';
 import {
@@ -173,7 +173,7 @@ function warmUpOf(
 }
 
 function buddySeatsOf(day: ClubDay): Pick<BuddySlot, 'seats' | 'withA3'> {
-  const children = presentChildren(day);
+  const children = childrenOfDay(day);
   if (children.length === 0) return { seats: SAMPLE_BUDDY_SEATS, withA3: false };
   const plan = todaysBuddyPlan(day.session, children, day.records.sessions);
   const tracks = new Map(

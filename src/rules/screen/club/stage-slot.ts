@@ -149,7 +149,7 @@ export function layoutOfView(view: BlockView): ScreenLayout {
 }
 
 function splitSlotOf(left: GroupPanel, pack: WrittenPack, lesson: LessonId): SplitSlot {
-  const { track, red_alert } = left;
+  const { track, red_alert, no_dictation } = left;
   return {
     kind: 'SPLIT',
     lesson,
@@ -157,7 +157,7 @@ function splitSlotOf(left: GroupPanel, pack: WrittenPack, lesson: LessonId): Spl
     journey: soundJourneyFor(lesson, track),
     quick: quickCardsOf(track, lesson),
     review: reviewDictationWords(pack.lessons, track, lesson, CHECKER_LEXICON),
-    auto: pickDictationWords(pack.lessons, track, lesson, CHECKER_LEXICON),
+    auto: no_dictation ? [] : pickDictationWords(pack.lessons, track, lesson, CHECKER_LEXICON),
     alertPairs: Object.values(pack.red_alerts).flatMap(({ pairs }) => pairs),
     alertFocus: red_alert ? redAlertFocusOf(red_alert, pack.red_alerts) : null,
   };

@@ -1,4 +1,4 @@
-import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
+import { type BlockView, isScreenId } from '../../course/plan/block-types/block-catalogue.ts';
 import { blockTypeLabel } from '../../course/plan/block-types/settings-line.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { VIEW_NAMES } from '../../course/run/script-adults.ts';
@@ -13,4 +13,9 @@ export function viewLabelOf(config: ClubConfig, block: PlanBlock | null, view: B
 export function shownLabelOf(day: ClubDay, { block, view }: ClubView): string {
   const label = viewLabelOf(day.config, block, view);
   return dayReader(day)(label) ? label : VIEW_NAMES[view];
+}
+
+/** With the number that adults know a lesson's screens by, such as “P1 · Warm-up”. Other views have none. */
+export function withScreenNumber(view: BlockView, label: string): string {
+  return isScreenId(view) ? `${view} · ${label}` : label;
 }

@@ -1,4 +1,4 @@
-import { READING_LEVELS, type StoryLevel, type StoryPack } from '../pack/story-pack.ts';
+import { STORY_LEVELS, type StoryLevel, type StoryPack } from '../pack/story-pack.ts';
 
 export type BookLevel = Required<Pick<StoryPack, 'reading_level' | 'level_source'>>;
 
@@ -6,7 +6,7 @@ export type BookLevel = Required<Pick<StoryPack, 'reading_level' | 'level_source
 const MOST_WORDS_PER_PAGE = [8, 20, 40, 70];
 
 export function estimateLevel(wordsPerPage: number): StoryLevel {
-  return READING_LEVELS[MOST_WORDS_PER_PAGE.findIndex(most => wordsPerPage <= most)] ?? 5;
+  return STORY_LEVELS[MOST_WORDS_PER_PAGE.findIndex(most => wordsPerPage <= most)] ?? 5;
 }
 
 export function readingLevelOf(creditText: string, wordsPerPage: number): BookLevel {

@@ -7,7 +7,7 @@ import {
   parseJson,
 } from '../../../base/fields.ts';
 import { isSha256, type ListedFile } from '../../../base/listed-file.ts';
-import { READING_LEVELS, type StoryLevel } from '../pack/story-pack.ts';
+import { STORY_LEVELS, type StoryLevel } from '../pack/story-pack.ts';
 import { isStoryId } from '../pack/validate-story-pack.ts';
 
 export const CATALOGUE_FILE = 'library.json';
@@ -68,7 +68,7 @@ const matches = (pattern: RegExp) => (value: unknown) =>
 const isPackName = matches(/^[a-z0-9][a-z0-9-]{0,63}$/);
 const isBookFile = matches(/^(?!.*\.\.)[A-Za-z0-9][A-Za-z0-9._-]{0,120}\.storypack\.json$/);
 const isTitle = matches(/\S/);
-const isLevel = (value: unknown) => value === null || isOneOf(READING_LEVELS, value);
+const isLevel = (value: unknown) => value === null || isOneOf(STORY_LEVELS, value);
 const isCount = (value: unknown) => isWholeNumber(value, 0, Infinity);
 const isSource = (value: unknown): value is LibraryPackSource =>
   isFields(value) && typeof value['source_platform'] === 'string' && isCount(value['books']);

@@ -16,8 +16,8 @@ export const SOURCE_PLATFORM_LABELS = {
 export type SourcePlatform = keyof typeof SOURCE_PLATFORM_LABELS;
 export const SOURCE_PLATFORMS = Object.keys(SOURCE_PLATFORM_LABELS) as readonly SourcePlatform[];
 
-export const READING_LEVELS = [1, 2, 3, 4, 5] as const;
-export type StoryLevel = (typeof READING_LEVELS)[number];
+export const STORY_LEVELS = [1, 2, 3, 4, 5] as const;
+export type StoryLevel = (typeof STORY_LEVELS)[number];
 
 export const LEVEL_SOURCES = ['PUBLISHER', 'ESTIMATED'] as const;
 export const QUESTION_TYPES = ['LITERAL', 'INFERENTIAL'] as const;

@@ -7,8 +7,8 @@ import {
   LEVEL_SOURCES,
   NOTES_STATUSES,
   QUESTION_TYPES,
-  READING_LEVELS,
   SOURCE_PLATFORMS,
+  STORY_LEVELS,
   STORY_PACK_FORMAT,
   type StoryPack,
 } from './story-pack.ts';
@@ -76,7 +76,7 @@ function licenceFinding({ license, license_url }: Fields): Finding {
 
 function detailFindings(pack: Fields): Finding[] {
   return [
-    !isOneOf(READING_LEVELS, pack['reading_level']) && 'The reading level must be 1 to 5.',
+    !isOneOf(STORY_LEVELS, pack['reading_level']) && 'The reading level must be 1 to 5.',
     !isAbsentOr(pack['level_source'], source => isOneOf(LEVEL_SOURCES, source)) &&
       'The level source must be PUBLISHER or ESTIMATED.',
     !isAbsentOr(pack['original_publisher'], isFilled) && 'The original publisher is not valid.',

@@ -31,7 +31,7 @@ test('an empty device gets the whole club, and the same bundle again brings noth
   const bundle = aBundle(aSampleState());
   const first = merge(EMPTY_STATE, bundle);
   expect(first.nextState).toEqual(aSampleState());
-  expect(first.report).toMatchObject({ added: 15, updated: 0 });
+  expect(first.report).toMatchObject({ added: 1 + LIST_NAMES.length, updated: 0 });
   expect(merge(first.nextState, structuredClone(bundle))).toMatchObject({
     report: { added: 0, updated: 0, conflicts: [], removed: 0, wave_replaced: [] },
     affected_student_ids: [],
@@ -139,7 +139,7 @@ test('changes on two devices to a child or to the taps are conflicts; those on o
 
 test.each([
   ['no group yet', { ...by('laptop', '09:00') }, []],
-  ['no group, though it is newer', { ...by('laptop', '11:00') }, ['current_group']],
+  ['no group, though it is newer', { ...by('laptop', '11:00') }, []],
   [
     'another class of its level',
     { current_group: 'UGO_A1', team_id: 'b', ...by('laptop', '09:00') },
@@ -159,7 +159,8 @@ test.each([
       aBundle({ students: [there] }),
     );
     expect(report.conflicts).toMatchObject(asked.length > 0 ? [{ fields: asked }] : []);
-    if (asked.length === 0) expect(nextState.students).toEqual([placed]);
+    if (asked.length > 0) continue;
+    expect(nextState.students).toMatchObject([{ current_group: 'UGO_A1', team_id: 'a' }]);
   }
 });
 

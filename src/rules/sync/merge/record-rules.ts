@@ -61,8 +61,9 @@ function withDerivedSince(edited: Student, other: Student): Student {
   if (isNews(mastery_watch?.set_at, edited.mastery_watch?.set_at)) {
     child = withFlagsOf(other, ['FLAG_PROMOTION_WATCH'], { ...child, mastery_watch });
   }
-  const isFirstClass = child.team_id === undefined && other.team_id !== undefined;
-  if (isFirstClass && child.current_group === other.current_group) {
+  // Nothing takes a child's group away: a copy without one predates the first class, however new it is.
+  const isBefore = !child.current_group || child.current_group === other.current_group;
+  if (child.team_id === undefined && other.team_id !== undefined && isBefore) {
     child = withSeatingOf(other, child);
   }
   return wave_form_sequence && !child.wave_form_sequence ? { ...child, wave_form_sequence } : child;

@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { migrateTeams } from '../../club/classes/default-teams.ts';
+import { joinFirstTeams, migrateTeams } from '../../club/classes/default-teams.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
 import type { SyncBundle } from '../bundle/sync-bundle.ts';
 import type { CohortState } from '../cohort-state.ts';
@@ -57,7 +57,10 @@ export function settleMerge(
   if (bundle.kind !== 'ROSTER') {
     students = replaceChildren(students, refreshCatchUpFlags({ ...state, students }));
   }
-  return { state: ensureDefaultClasses({ ...state, students }), freshIds };
+  const settled = ensureDefaultClasses({ ...state, students });
+  // A children's list says itself who is in which class.
+  if (bundle.kind === 'ROSTER') return { state: settled, freshIds };
+  return { state: withClasses(settled, joinFirstTeams), freshIds };
 }
 
 function applyConflictChoices(
@@ -104,7 +107,11 @@ function differingChildren(local: CohortState, bundle: SyncBundle): string[] {
 }
 
 function ensureDefaultClasses(state: StateOfClub): StateOfClub {
-  const changes = migrateTeams(state.cohort.cohort_id, state.teams, state.students);
+  return withClasses(state, migrateTeams);
+}
+
+function withClasses(state: StateOfClub, arrange: typeof migrateTeams): StateOfClub {
+  const changes = arrange(state.cohort.cohort_id, state.teams, state.students);
   return {
     ...state,
     teams: [...state.teams, ...changes.teams].sort((a, b) =>

@@ -10,7 +10,8 @@ import { LevelColumns } from './LevelColumns.tsx';
 const CLASSES = [
   aClass({ team_id: 'a', name: 'Ọnyedịkachukwu Club!', level: 'B1' }),
   aClass({ team_id: 'b', name: 'Ndị na-akụ ụbọ ọma!', level: 'B2' }),
-  aClass({ team_id: 'c', name: 'Ọkụkọ na ụmụ ọkụkọ!', level: 'INT' }),
+  aClass({ team_id: 'c', name: 'Ọgbakọ ndị na-agụ!', level: 'B1' }),
+  aClass({ team_id: 'd', name: 'Ọkụkọ na ụmụ ọkụkọ!', level: 'INT' }),
 ];
 
 test.each([
@@ -55,6 +56,8 @@ test.each([
         Math.min(text.right, head.right),
       ]);
       expect(getComputedStyle(name).overflow).toBe('visible');
+      // A 30th of the screen's height can be read from the back row.
+      if (focused_tier === null) expect(text.height).toBeGreaterThan(innerHeight / 30);
     }
   },
 );

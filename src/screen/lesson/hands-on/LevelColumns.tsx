@@ -1,4 +1,9 @@
-import { type BandRow, bandClassNames } from '../../../rules/club/classes/band-rows.ts';
+import {
+  type BandRow,
+  bandClassNames,
+  classesOfTeam,
+  mostClassesInTeam,
+} from '../../../rules/club/classes/band-rows.ts';
 import type { LevelTexts } from '../../../rules/lessons/levels/level-texts.ts';
 import {
   type GrammarTag,
@@ -7,6 +12,9 @@ import {
   readingTier,
 } from '../../../rules/lessons/levels/level-tiers.ts';
 import type { LessonScreenState } from '../../../rules/lessons/state/lesson-state.ts';
+import { BandMark } from '../../../ui/teams/BandMark.tsx';
+import { bandShapeName } from '../../../ui/teams/band-names.ts';
+import { ScreenClassLogo } from '../../../ui/teams/ScreenClassLogo.tsx';
 import { FitText } from '../../frame/FitText.tsx';
 import { AdvancedBody, FundamentalBody, IntermediateBody } from './column-bodies.tsx';
 import styles from './LevelColumns.module.css';
@@ -52,14 +60,17 @@ export function LevelColumns({ board, view, bandRows, onGrammar }: LevelColumnsP
   return (
     <div
       class={styles.columns}
-      style={{ gridTemplateColumns: LEVEL_TIERS.map(t => `minmax(0, ${shareOf(t)}fr)`).join(' ') }}
+      style={{
+        gridTemplateColumns: LEVEL_TIERS.map(t => `minmax(0, ${shareOf(t)}fr)`).join(' '),
+        '--most-classes': mostClassesInTeam(bandRows),
+      }}
       data-testid="tier-columns"
       data-focused={focused ?? 'none'}
     >
       <h1 class="visually-hidden">Hands-on time</h1>
       {LEVEL_TIERS.map((team, index) => {
-        // A line may end with the dot between two classes, but not begin with it.
-        const names = bandClassNames(bandRows, team)?.replaceAll(' ·', '\u00a0·');
+        const names = bandClassNames(bandRows, team);
+        const classes = classesOfTeam(bandRows, team);
         const size = focused === null ? 'even' : team === focused ? 'big' : 'aside';
         return (
           <section
@@ -70,10 +81,19 @@ export function LevelColumns({ board, view, bandRows, onGrammar }: LevelColumnsP
             data-size={size}
           >
             <h2 class={styles.head} aria-label={names ?? `Column ${index + 1}`}>
-              <FitText as="span" of={`${size} ${names}`}>
-                <span class={styles.who}>
-                  <TeamShape team={team} />
-                  {names && <span data-testid="column-class-name">{names}</span>}
+              <FitText as="span" of={`${size} ${classes.length} ${names}`}>
+                <span class={styles.classes}>
+                  {classes.length === 0 && <TeamShape team={team} />}
+                  {classes.map(({ band, name, logo }, at) => (
+                    <span key={at} class={styles.who}>
+                      <BandMark band={band} label={bandShapeName(band)} />
+                      {name ? (
+                        <span data-testid="column-class-name">{name}</span>
+                      ) : (
+                        <ScreenClassLogo logo={logo} />
+                      )}
+                    </span>
+                  ))}
                 </span>
               </FitText>
             </h2>

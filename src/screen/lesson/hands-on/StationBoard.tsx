@@ -1,8 +1,8 @@
 import { Fragment } from 'preact';
 import {
   type BandRow,
-  bandClassNames,
-  IGBO_BAND_TRACKS,
+  classesOfTeam,
+  mostClassesInTeam,
 } from '../../../rules/club/classes/band-rows.ts';
 import {
   STATION_COUNT,
@@ -50,7 +50,7 @@ export function StationBoard({ stations, bandRows }: StationBoardProps) {
         <h1 class={look.title}>{STATION_TEXTS.title}</h1>
         <StationClock stations={stations} />
       </div>
-      <div class={styles.ring}>
+      <div class={styles.ring} style={{ '--most-classes': mostClassesInTeam(bandRows) }}>
         {STATION_LETTERS.map((letter, index) => (
           <Fragment key={letter}>
             {index > 0 && <span class={styles.arrow} />}
@@ -125,9 +125,8 @@ interface TeamChipProps {
 }
 
 function TeamChip({ team, bandRows, isArriving, testid }: TeamChipProps) {
-  const classes = bandRows.flatMap(row =>
-    IGBO_BAND_TRACKS[team].includes(row.band) ? row.classes : [],
-  );
+  const classes = classesOfTeam(bandRows, team);
+  const names = classes.flatMap(({ name }) => name || []);
   return (
     <div
       class={classNames(styles.chip, isArriving && styles.arriving)}
@@ -141,8 +140,15 @@ function TeamChip({ team, bandRows, isArriving, testid }: TeamChipProps) {
             <ScreenClassLogo key={index} logo={logo} size="2em" />
           ))}
         </p>
-        {classes.length > 0 && (
-          <p data-testid="station-class-name">{bandClassNames(bandRows, team)}</p>
+        {names.length > 0 && (
+          <p data-testid="station-class-name">
+            {names.map((name, index) => (
+              <Fragment key={index}>
+                {index > 0 && ' '}
+                <span class={styles.name}>{index < names.length - 1 ? `${name} ·` : name}</span>
+              </Fragment>
+            ))}
+          </p>
         )}
       </FitText>
     </div>

@@ -4,7 +4,7 @@ import { playPhoneme, speakText } from '../../../media/audio/playback.ts';
 import type { ArmTapWord } from '../../../rules/course/lesson/lesson-script.ts';
 import { PHONEMES } from '../../../rules/course/words/phonemes.ts';
 import type { SoundButtonWord } from '../../../rules/course/words/sound-buttons.ts';
-import type { BlendWord } from '../../../rules/planning/journey/sound-journey.ts';
+import type { JourneyWord } from '../../../rules/planning/journey/sound-journey.ts';
 import {
   type JourneyUnit,
   journeyStepList,
@@ -45,7 +45,7 @@ export class JourneyWalk {
     return this.steps[this.at.value]!;
   }
 
-  get blendWord(): BlendWord | undefined {
+  get blendWord(): JourneyWord | undefined {
     const { step } = this.current;
     return step.kind === 'BLEND' ? step.words[this.place.value.word] : undefined;
   }
@@ -98,7 +98,7 @@ export class JourneyWalk {
   }
 
   /** The short sounds one after another, and then the word. */
-  async playBlend({ word, phonemes }: BlendWord): Promise<void> {
+  async playBlend({ word, phonemes }: JourneyWord): Promise<void> {
     const own = ++this.#sequence;
     for (const id of phonemes) {
       await playSound(id, true);
@@ -137,7 +137,7 @@ export class JourneyWalk {
     void speakText(word);
   }
 
-  #blendOn(words: readonly BlendWord[]): boolean {
+  #blendOn(words: readonly JourneyWord[]): boolean {
     this.stopSounds();
     const { word, blend } = this.place.value;
     const isRead = blend > (words[word]?.phonemes.length ?? 0);
@@ -150,7 +150,7 @@ export class JourneyWalk {
     return true;
   }
 
-  #blendBack(words: readonly BlendWord[]): boolean {
+  #blendBack(words: readonly JourneyWord[]): boolean {
     this.stopSounds();
     const { word, blend } = this.place.value;
     const before = words[word - 1];

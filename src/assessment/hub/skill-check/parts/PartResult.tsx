@@ -21,7 +21,7 @@ export function PartResult({ part, result }: PartResultProps) {
       <p data-testid="part-result">
         <StatusPill tone={status ? TONES[status] : undefined}>{partStatusText(status)}</StatusPill>{' '}
         · {count(true)} right, {count(false)} wrong{early_stop && ' · stopped early'} ·{' '}
-        {elapsed_sec} s
+        {`${elapsed_sec}\u00a0s`}
       </p>
     </>
   );

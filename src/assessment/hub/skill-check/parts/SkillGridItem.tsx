@@ -3,6 +3,7 @@ import type { LetterHint } from '../../../../rules/assessment/run-view/sound-hin
 import { lastMarkedIndex } from '../../../../rules/assessment/skill/last-item-events.ts';
 import type { PartWork } from '../../../../rules/assessment/skill/part-work.ts';
 import look from '../../../runs/grid/GridItem.module.css';
+import { SoundHint } from '../../../runs/grid/SoundHint.tsx';
 
 interface SkillGridItemProps {
   index: number;
@@ -41,11 +42,7 @@ export function SkillGridItem({ index, text, hint, work }: SkillGridItemProps) {
       disabled={isWaiting}
     >
       <span class={look.token}>{text}</span>
-      {hint && (
-        <span class={look.expected} data-testid="expected">
-          {hint.says}
-        </span>
-      )}
+      {hint && <SoundHint says={hint.says} />}
     </button>
   );
 }

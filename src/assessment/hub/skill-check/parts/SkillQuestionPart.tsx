@@ -1,9 +1,11 @@
 import { useComputed } from '@preact/signals';
+import { useLayoutEffect, useRef } from 'preact/hooks';
 import { nowIso } from '../../../../base/dates.ts';
 import { partResult } from '../../../../rules/assessment/skill/part-results.ts';
 import { Button } from '../../../../ui/buttons/Button.tsx';
 import { NEIGHBOURS_COUNT } from '../../../../ui/buttons/double-press.ts';
 import { CheckboxField } from '../../../../ui/fields/CheckboxField.tsx';
+import { focusIfLost } from '../../../../ui/focus-if-lost.ts';
 import { Card } from '../../../../ui/layout/Card.tsx';
 import { BarAlert } from '../../../runs/parts/BarAlert.tsx';
 import { PartBar } from '../../../runs/parts/PartBar.tsx';
@@ -19,6 +21,11 @@ export function SkillQuestionPart({ run, form, part }: OpenPartProps) {
   const work = usePartWork(run, part);
   const isBegun = useComputed(() => work.value.begun).value;
   const isInIgbo = useComputed(() => work.value.used_igbo_bridge).value;
+  const questions = useRef<HTMLOListElement>(null);
+  // “Start” is gone once it was pressed.
+  useLayoutEffect(() => {
+    if (isBegun) focusIfLost(questions.current?.querySelector('button') ?? null);
+  }, [isBegun]);
   const isUnderstand = part === 'subtest5_understand';
   const check = run.outline.value;
   const rows = isUnderstand ? understandRows(form, check) : grammarRows(form);
@@ -36,7 +43,12 @@ export function SkillQuestionPart({ run, form, part }: OpenPartProps) {
         </p>
         <PartBar
           actions={
-            <Button variant="sun" onClick={() => dispatch({ type: 'START', at: nowIso() })}>
+            // Without a key it would turn into the disabled "Done", which the focus leaves only later.
+            <Button
+              key="start"
+              variant="sun"
+              onClick={() => dispatch({ type: 'START', at: nowIso() })}
+            >
               Start
             </Button>
           }
@@ -54,7 +66,12 @@ export function SkillQuestionPart({ run, form, part }: OpenPartProps) {
           <p class="kid-text">{form.passage.text}</p>
         </Card>
       )}
-      <ol class={styles.questions} {...NEIGHBOURS_COUNT} data-testid="skill-questions">
+      <ol
+        ref={questions}
+        class={styles.questions}
+        {...NEIGHBOURS_COUNT}
+        data-testid="skill-questions"
+      >
         {rows.map((row, index) => (
           <SkillQuestion
             key={index}

@@ -9,7 +9,7 @@ import {
   WAVE_FORMS,
   WAVES,
   type Wave,
-  type WaveForm as WaveFormId,
+  type WaveFormId,
 } from '../../../../rules/model/club-constants.ts';
 import { Link } from '../../../../shell/routing/Link.tsx';
 import { href } from '../../../../shell/routing/router.ts';

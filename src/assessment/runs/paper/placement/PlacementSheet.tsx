@@ -1,10 +1,7 @@
 import { placementBundle } from '../../../../content/assessment/placement.ts';
 import { newPaperProgress } from '../../../../rules/assessment/paper/paper-progress.ts';
 import { FORM_LABELS } from '../../../../rules/assessment/placement/placement-cards.ts';
-import {
-  PLACEMENT_FORMS,
-  type PlacementForm as PlacementFormId,
-} from '../../../../rules/model/club-constants.ts';
+import { PLACEMENT_FORMS, type PlacementFormId } from '../../../../rules/model/club-constants.ts';
 import { Link } from '../../../../shell/routing/Link.tsx';
 import { href } from '../../../../shell/routing/router.ts';
 import { RadioGroup } from '../../../../ui/fields/RadioGroup.tsx';

@@ -140,6 +140,8 @@ test('a ready child is open for a move up, unless it may read from memory or thi
   expect(keys({ ...input, diagnostics: [memo] }).open).toEqual([]);
   const decided = deciding(28, { decision: 'REJECTED', assessment_id: 'placement-1' });
   expect(keys({ ...input, sessions: [decided] }).open).toEqual([]);
+  const aWeekLater = deciding(29, { decision: 'REJECTED', assessment_id: null });
+  expect(keys({ ...input, sessions: [aWeekLater] }).open).toEqual([]);
 });
 
 test.each([

@@ -5,7 +5,11 @@ import { trackOfGroupCode } from '../../../model/tracks.ts';
 import { drawerFlags } from '../../children/child-drawer.ts';
 import { skillCheckChip } from '../../children/skill-check-chip.ts';
 import { moveUpAdvice, moveUpAdviceLabel } from '../../move-up/move-up-advice.ts';
-import { latestPromotionDecisions, promotionDecisionsOf } from '../../move-up/promotions.ts';
+import {
+  isDecidedOn,
+  latestPromotionDecisions,
+  promotionDecisionsOf,
+} from '../../move-up/promotions.ts';
 import { currentSession } from '../../sessions/session-days.ts';
 import type { FollowUp, FollowUpAction, FollowUps } from './follow-up.ts';
 import type { FollowUpSetting } from './follow-up-setting.ts';
@@ -35,12 +39,12 @@ function readyItem(
   { assessments, diagnostics, sessions, today, aboutChild, fromText }: FollowUpSetting,
 ): FollowUp | null {
   const advice = moveUpAdvice(child, assessments);
-  if (decision && decision.assessment_id === advice.assessment_id) return null;
   const memo = skillCheckChip(diagnostics, child.student_id).tone === 'alert';
   const flags = drawerFlags({ returnee: false, pending: false, advice, memo });
   if (!flags.includes('MOVE_UP')) return null;
 
   const placement = assessments.find(record => record.assessment_id === advice.assessment_id)!;
+  if (decision && isDecidedOn(placement, decision)) return null;
   const session_id = placement.class_session_id ?? null;
   return {
     ...aboutChild('MOVE_UP', child, `${child.student_id}:${placement.assessment_id}`),

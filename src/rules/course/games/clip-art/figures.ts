@@ -16,10 +16,8 @@ const DRAWINGS = {
   ...PLACES,
 };
 
-export type ArtFigureName = keyof typeof DRAWINGS;
-
 // biome-ignore format: one line for each kind of thing is easier to search.
-const CATALOGUE: readonly ArtFigureName[] = [
+const CATALOGUE = [
   'ugo', 'odum', 'enyi', 'dez', 'girl', 'boy', 'adult',
   'sun', 'tree', 'hill', 'cloud', 'rain', 'ant', 'cat', 'hen', 'dog', 'duck',
   'bike', 'chair', 'mat', 'tin', 'pin', 'tap', 'pen', 'cap', 'nest', 'hat', 'map', 'desk', 'pot',
@@ -27,7 +25,10 @@ const CATALOGUE: readonly ArtFigureName[] = [
   'fan', 'fish', 'net', 'heart', 'star', 'drum', 'kite', 'ball', 'flag', 'leg', 'log', 'leaf',
   'snail', 'jar', 'jug', 'goat', 'pie', 'seed', 'sprout', 'corn', 'boat', 'water', 'coat', 'bee',
   'flower', 'web', 'van', 'note', 'moon', 'swing', 'box', 'ship', 'chick', 'cloth', 'puddle',
-];
+] as const satisfies readonly (keyof typeof DRAWINGS)[];
+
+/** A new drawing is known by its name once it stands in the catalogue. */
+export type ArtFigureName = (typeof CATALOGUE)[number];
 
 /** Every drawing as SVG text about its own middle, without the outline's style. */
 export const ART_FIGURES = Object.fromEntries(

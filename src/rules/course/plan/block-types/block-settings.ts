@@ -1,5 +1,5 @@
 import { type Fields, isFields, isOneOf } from '../../../../base/fields.ts';
-import { cleanText, distinctTexts, isNameUpTo, isTextUpTo } from '../../../../base/typed-text.ts';
+import { distinctTexts, isNameUpTo, isTextUpTo, trimmedTo } from '../../../../base/typed-text.ts';
 import { SEATS, type Seat } from '../../../model/club-constants.ts';
 import { isLessonId, type LessonId } from '../../../model/lesson-ids.ts';
 import { seatLabel } from '../../../model/seats.ts';
@@ -84,7 +84,7 @@ export const BLOCK_SETTING_KEYS: Readonly<Record<PlanBlockType, readonly Setting
 
 export const QA_TEXT_MAX = 90;
 const MAX_CARDS = 12;
-export const MAX_PROMPT_LINES = 3;
+export const MAX_ADDED_PROMPTS = 3;
 
 interface SettingRule<Value> {
   readonly accepts: (value: unknown) => boolean;
@@ -141,7 +141,7 @@ const RULES: { readonly [Key in SettingKey]-?: SettingRule<NonNullable<BlockCont
   qa_text: {
     accepts: isQuestionTexts,
     problem: `should be questions up to ${QA_TEXT_MAX} letters.`,
-    clean: texts => textsByKey(QA_LAYER_IDS, layer => cleanText(texts[layer] ?? '', QA_TEXT_MAX)),
+    clean: texts => textsByKey(QA_LAYER_IDS, layer => trimmedTo(texts[layer] ?? '', QA_TEXT_MAX)),
   },
   game: {
     accepts: value => isNameUpTo(value, 40),
@@ -151,7 +151,7 @@ const RULES: { readonly [Key in SettingKey]-?: SettingRule<NonNullable<BlockCont
   card_title: {
     accepts: value => isTextUpTo(value, CARD_TITLE_MAX),
     problem: `should be a title up to ${CARD_TITLE_MAX} letters.`,
-    clean: title => cleanText(title, CARD_TITLE_MAX) || undefined,
+    clean: title => trimmedTo(title, CARD_TITLE_MAX) || undefined,
   },
   card_lines: {
     accepts: isCardLines,
@@ -229,7 +229,7 @@ export function normaliseStaffNotes(
 /** The lines that a plan adds to the adults' prompts; nothing when none is left. */
 export function normalisePromptAdd(lines: readonly unknown[]): string[] | undefined {
   const cleaned = lines.flatMap(line => cleanStaffNote(line) ?? []);
-  return someOf([...new Set(cleaned)].slice(0, MAX_PROMPT_LINES));
+  return someOf([...new Set(cleaned)].slice(0, MAX_ADDED_PROMPTS));
 }
 
 type StoredStaffNotes = Readonly<Partial<Record<Seat, string>>>;

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { aBlock, aBlockType, withTypes } from '../../../../testing/course/plans.ts';
 import { BLOCK_TYPES } from './block-catalogue.ts';
+import { BLOCK_SETTING_KEYS, YES_NO_SETTINGS } from './block-settings.ts';
 import { checkBlockType, mergeBlockTypes } from './block-type-edits.ts';
 import {
   blockLimitsFor,
@@ -24,6 +25,16 @@ test('a club that changed nothing uses the ten built-in types as they are', () =
     expect(normalizeBlockType(type)).toEqual(type);
     expect(checkBlockType(type)).toEqual([]);
   }
+});
+
+test('every yes-or-no setting can be ticked on a block of its type', () => {
+  const offered = BLOCK_TYPES.flatMap(id => {
+    const { main, fields } = BUILTIN_BLOCK_TYPES[id];
+    const shown = [main.app, ...fields.map(field => field.id)];
+    return BLOCK_SETTING_KEYS[id].filter(key => shown.includes(key));
+  });
+  // Only a plan's file can say that no paper books are lent today.
+  expect(YES_NO_SETTINGS.filter(key => !offered.includes(key))).toEqual(['book_bank']);
 });
 
 test('types the club removed or deleted are not offered; its own come last, by name', () => {

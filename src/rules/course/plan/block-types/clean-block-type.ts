@@ -1,6 +1,6 @@
 import { clamp } from '../../../../base/clamp.ts';
 import { type Fields, isFields, withField } from '../../../../base/fields.ts';
-import { cleanText } from '../../../../base/typed-text.ts';
+import { trimmedTo } from '../../../../base/typed-text.ts';
 import { PHASES } from '../../../model/club-constants.ts';
 import { WHO_OPTIONS } from '../classes/plan-classes.ts';
 import { isBuiltinType } from './block-catalogue.ts';
@@ -51,8 +51,8 @@ export function normalizeBlockType(raw: unknown): BlockType {
   return {
     id,
     name:
-      cleanText(textOf(stored.name), BLOCK_TYPE_TEXT_MAX.name) || (builtin?.name ?? 'New block'),
-    about: cleanText(textOf(stored.about), BLOCK_TYPE_TEXT_MAX.about),
+      trimmedTo(textOf(stored.name), BLOCK_TYPE_TEXT_MAX.name) || (builtin?.name ?? 'New block'),
+    about: trimmedTo(textOf(stored.about), BLOCK_TYPE_TEXT_MAX.about),
     phase: orNull(stored.phase, PHASES, builtin?.phase ?? null),
     place:
       screen === 'NONE' ? 'AWAY' : oneOf(stored.place, BLOCK_PLACES, builtin?.place ?? 'SCREEN'),
@@ -75,11 +75,11 @@ function cleanMain(raw: unknown, builtin: MainControl | undefined): MainControl 
   const stored = isFields(raw) ? raw : {};
   const kind = oneOf(stored.kind, MAIN_KINDS, 'NONE');
   if (kind === 'NONE') return { kind, label: '' };
-  const label = cleanText(textOf(stored.label), BLOCK_TYPE_TEXT_MAX.main_label);
+  const label = trimmedTo(textOf(stored.label), BLOCK_TYPE_TEXT_MAX.main_label);
   const bound = builtin?.kind === kind && builtin.app ? builtin : undefined;
   if (bound && !bound.options) return { kind, label, app: bound.app };
   if (kind === 'TEXT') {
-    const value = cleanText(textOf(stored.value), BLOCK_TYPE_TEXT_MAX.main_text);
+    const value = trimmedTo(textOf(stored.value), BLOCK_TYPE_TEXT_MAX.main_text);
     return { kind, label, ...(value && { value }) };
   }
   if (kind !== 'CHOICE') return { kind, label };
@@ -99,7 +99,7 @@ function cleanFields(raw: unknown, builtin: BlockType | undefined): BlockField[]
   const kept = new Map<string, BlockField>();
   for (const stored of Array.isArray(raw) ? raw : []) {
     if (!isFields(stored) || kept.size === MAX_BLOCK_FIELDS) continue;
-    const id = cleanText(textOf(stored.id), BLOCK_TYPE_TEXT_MAX.field);
+    const id = trimmedTo(textOf(stored.id), BLOCK_TYPE_TEXT_MAX.field);
     const isTaken = id === '' || id === MAIN_FIELD || kept.has(id);
     if (isTaken || (builtin && RESERVED_FIELD_IDS.includes(id))) continue;
     const original = builtin?.fields.find(field => field.id === id);
@@ -110,14 +110,14 @@ function cleanFields(raw: unknown, builtin: BlockType | undefined): BlockField[]
 
 /** The application reads the setting: an edit changes its label and its default, nothing else. */
 function withEdits(original: BlockField, stored: Fields): BlockField {
-  const label = cleanText(textOf(stored.label), BLOCK_TYPE_TEXT_MAX.field) || original.label;
+  const label = trimmedTo(textOf(stored.label), BLOCK_TYPE_TEXT_MAX.field) || original.label;
   const { value } = stored;
   return { ...original, label, ...(isFieldValue(original, value) && { value }) };
 }
 
 function ownField(id: string, stored: Fields): BlockField {
   const kind = oneOf(stored.kind, FIELD_KINDS, 'TEXT');
-  const label = cleanText(textOf(stored.label), BLOCK_TYPE_TEXT_MAX.field);
+  const label = trimmedTo(textOf(stored.label), BLOCK_TYPE_TEXT_MAX.field);
   const options =
     kind === 'CHOICE'
       ? cleanOptions(Array.isArray(stored.options) ? stored.options : [])
@@ -127,7 +127,7 @@ function ownField(id: string, stored: Fields): BlockField {
 }
 
 function cleanOptions(options: readonly unknown[]): string[] {
-  const texts = options.map(option => cleanText(textOf(option), BLOCK_TYPE_TEXT_MAX.option));
+  const texts = options.map(option => trimmedTo(textOf(option), BLOCK_TYPE_TEXT_MAX.option));
   return [...new Set(texts.filter(Boolean))].slice(0, MAX_CHOICES);
 }
 

@@ -1,5 +1,5 @@
 import { isFields } from '../../../../base/fields.ts';
-import { cleanText, isTextUpTo } from '../../../../base/typed-text.ts';
+import { isTextUpTo, trimmedTo } from '../../../../base/typed-text.ts';
 import { childNameFinder } from '../../../model/named-children.ts';
 import { findProjectorUnsafeWords, LEVEL_NAME_PATTERNS } from '../../../model/projector-words.ts';
 import { QUIET_CARD_TITLE } from './block-catalogue.ts';
@@ -78,7 +78,7 @@ export function customCardProblems(
 }
 
 export function cleanCardLines(lines: readonly string[]): string[] {
-  const cleaned = lines.slice(0, MAX_CARD_LINES).map(line => cleanText(line, CARD_LINE_MAX));
+  const cleaned = lines.slice(0, MAX_CARD_LINES).map(line => trimmedTo(line, CARD_LINE_MAX));
   return cleaned.slice(0, cleaned.findLastIndex(line => line !== '') + 1);
 }
 

@@ -1,6 +1,6 @@
 import { clamp } from '../../../../base/clamp.ts';
 import { withChanges, withField } from '../../../../base/fields.ts';
-import { cleanText } from '../../../../base/typed-text.ts';
+import { trimmedTo } from '../../../../base/typed-text.ts';
 import type { ClubTier } from '../../../model/tiers.ts';
 import { type LessonPlan, type PlanBlock, withPlanVersion } from '../lesson-plan.ts';
 import { allRowKeysOfBlock, classRows, levelOfClassTrack, type WhoLeads } from './plan-classes.ts';
@@ -79,10 +79,10 @@ export function updateClassBlock(
 ): LessonPlan {
   const part = plan.class_blocks?.find(candidate => candidate.id === id);
   if (!part) return plan;
-  const cleanTitle = title && cleanText(title, CLASS_BLOCK_TEXT_MAX);
+  const cleanTitle = title && trimmedTo(title, CLASS_BLOCK_TEXT_MAX);
   const changed = withChanges(part, {
     ...(cleanTitle && { title: cleanTitle }),
-    ...(where !== undefined && { where: cleanText(where, CLASS_BLOCK_TEXT_MAX) }),
+    ...(where !== undefined && { where: trimmedTo(where, CLASS_BLOCK_TEXT_MAX) }),
     ...(Number.isFinite(minutes) && { minutes: allowedMinutes(minutes!) }),
     ...(who && { who }),
   });

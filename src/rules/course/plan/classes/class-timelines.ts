@@ -1,6 +1,7 @@
 import type { ThemePackId } from '../../../model/club-constants.ts';
 import { TYPED_BLOCK } from '../block-types/block-catalogue.ts';
 import {
+  applyBlockTypes,
   changedPlace,
   changedWho,
   isEveryClassBlock,
@@ -10,10 +11,10 @@ import { blockTypeOf, type TypesConfig } from '../block-types/block-types.ts';
 import type { LessonPlan, PlanBlock } from '../lesson-plan.ts';
 import { blockShowsLesson, lessonRefOfBlock } from '../lessons/block-lessons.ts';
 import {
-  everySlot,
   type LessonLookup,
   type LessonsBySlot,
   lessonOfClass,
+  withChosenLesson,
 } from '../lessons/lessons-by-slot.ts';
 import { type PlanTiming, planTiming } from '../plan-timing.ts';
 import { CLASS_BLOCK_DEFAULTS, type ClassBlock } from './class-only-parts.ts';
@@ -37,12 +38,16 @@ export interface TimelineOptions {
 }
 
 export function classTimelines(
-  plan: LessonPlan,
+  stored: LessonPlan,
   lessons: LessonsBySlot,
   options: TimelineOptions = {},
 ): ClassTimelines {
   const classes = options.classes ?? PLAN_CLASSES;
-  const timing = planTiming(plan, options.blockTypes);
+  const { blockTypes } = options;
+  const plan = blockTypes
+    ? { ...stored, blocks: applyBlockTypes(blockTypes, stored.blocks) }
+    : stored;
+  const timing = planTiming(plan, blockTypes);
   const timelines = new Map(
     classes.map(cls => {
       const rows = classTimelineRows(plan, cls, lessons, timing, options);
@@ -110,7 +115,11 @@ function blockRow(
   const chosen = lessonRefOfBlock(plan, block, cls.key, cls.level);
   const lessons =
     chosen !== undefined && lessonOf
-      ? everySlot(chosen && (lessonOf(chosen.pack, chosen.lesson) ?? null))
+      ? withChosenLesson(
+          weekLessons,
+          block,
+          chosen && (lessonOf(chosen.pack, chosen.lesson) ?? null),
+        )
       : weekLessons;
   const isShared = isEveryClassBlock(type, { block_type: block.block_type });
   const content = rowContent(block, row.half, cls.level, lessons, isShared, plan.staff_mode);

@@ -8,9 +8,10 @@ import {
   type SplitStationScreen,
   screenOf,
 } from '../../lesson/lesson-script.ts';
-import { LEFT_GROUP_SCREENS, QUIET_CARD_TITLE } from '../block-types/block-catalogue.ts';
+import { QUIET_CARD_TITLE } from '../block-types/block-catalogue.ts';
 import { EVERY_CLASS_TYPES } from '../block-types/block-type-effects.ts';
 import type { PlanBlock } from '../lesson-plan.ts';
+import { stationOfBlock } from '../lessons/applied-station.ts';
 import { type LessonsBySlot, lessonOfClass } from '../lessons/lessons-by-slot.ts';
 import type { WhoLeads } from './plan-classes.ts';
 
@@ -83,14 +84,18 @@ function screenRowContent(block: PlanBlock, level: ClubTier, lessons: LessonsByS
       return atScreen(content.qa_text?.[layer] ?? question ?? '', whole);
     }
     case 'learning_game': {
-      const tiers = own && screenOf(own, 'P6')?.big_screen_ui.tiers;
+      const words = own && screenOf(own, 'P6')?.big_screen_ui;
       const tier = level === 'B1' || level === 'B2' ? level : 'INT_ADV';
-      return atScreen(tiers?.[tier].join(', ') ?? '', own);
+      const game = content.game ?? (whole && screenOf(whole, 'P6')?.big_screen_ui.game_id);
+      // Made-up words belong to one game only.
+      const madeUp = game === 'REAL_OR_ALIEN' ? [] : (words?.alien_words ?? []);
+      const played = words?.tiers[tier].filter(word => !madeUp.includes(word)) ?? [];
+      return atScreen(played.join(', '), own);
     }
     case 'fold_and_bookbank':
       return foldContent(level, own, atScreen);
     case 'station_split': {
-      const screen = whole && splitScreenOf(whole, block);
+      const screen = whole && stationOfBlock(whole, block);
       return atScreen(firstWidgets(screen) || 'Words and sentences', whole);
     }
     case 'buddy_reading':
@@ -131,7 +136,7 @@ function splitRowContent(
   mode: StaffMode,
 ): RowContent {
   const lesson = lessonOfClass(lessons, level);
-  const screen = lesson && splitScreenOf(lesson, block);
+  const screen = lesson && stationOfBlock(lesson, block);
   if (level === leftGroupOf(block)) {
     const what = firstWidgets(screen);
     return { where: 'Big screen', on_screen: true, what, who: 'T1', lesson };
@@ -160,7 +165,7 @@ function a3FirstLevel(block: PlanBlock, lessons: LessonsBySlot): 'INT' | 'ADV' {
   if (block.content?.a3_first) return block.content.a3_first;
   for (const level of ['INT', 'ADV'] as const) {
     const lesson = lessons[level];
-    const card = lesson && splitScreenOf(lesson, block)?.big_screen_ui.right[level];
+    const card = lesson && stationOfBlock(lesson, block)?.big_screen_ui.right[level];
     if (!card) continue;
     if (card.first_half === 'TEACHER_LED') return level;
     return level === 'INT' ? 'ADV' : 'INT';
@@ -202,10 +207,6 @@ function littleBook(lesson: LessonScript | null, level: 'B1' | 'B2'): string {
 function firstWidgets(screen: SplitStationScreen | null | undefined): string {
   const widgets = screen?.big_screen_ui.left.widgets ?? [];
   return widgets.slice(0, 2).map(widgetSummary).join(' · ');
-}
-
-function splitScreenOf(lesson: LessonScript, block: PlanBlock): SplitStationScreen | undefined {
-  return screenOf(lesson, LEFT_GROUP_SCREENS[leftGroupOf(block)]);
 }
 
 function leftGroupOf(block: PlanBlock): 'B1' | 'B2' {

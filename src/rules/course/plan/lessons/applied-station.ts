@@ -1,20 +1,38 @@
 import { withChanges, withField } from '../../../../base/fields.ts';
-import type { SplitStationContent, SplitStationScreen } from '../../lesson/lesson-script.ts';
+import {
+  type LessonScript,
+  type SplitStationContent,
+  type SplitStationScreen,
+  screenOf,
+} from '../../lesson/lesson-script.ts';
+import { LEFT_GROUP_SCREENS } from '../block-types/block-catalogue.ts';
 import type { BlockContent } from '../block-types/block-settings.ts';
+import type { PlanBlock } from '../lesson-plan.ts';
 import type { SettingEffects } from './setting-effects.ts';
+
+/** The lesson's screen for a group split, as the block wants it. */
+export function stationOfBlock(
+  lesson: LessonScript,
+  { content = {} }: Pick<PlanBlock, 'content'>,
+): SplitStationScreen | undefined {
+  const screen = screenOf(lesson, LEFT_GROUP_SCREENS[content.left_group ?? 'B1']);
+  return screen && stationWithSettings(screen, content).screen;
+}
 
 /** The group split as a block wants it: its tools, its red alert and whom A3 teaches first. */
 export function stationWithSettings(
   screen: SplitStationScreen,
   { tools_off = [], red_card, a3_first }: BlockContent,
-): SettingEffects {
+): SettingEffects & { readonly screen: SplitStationScreen } {
   const { left, right } = screen.big_screen_ui;
   const widgets = left.widgets.filter(({ type }) => !tools_off.includes(type));
   const isMissing = tools_off.some(tool => !left.widgets.some(({ type }) => type === tool));
   const isEmpty = tools_off.length > 0 && widgets.length === 0;
   const isWhole = isEmpty || widgets.length === left.widgets.length;
 
-  const panel = isWhole ? left : { ...left, widgets };
+  const shown = isWhole ? left : { ...left, widgets };
+  const hasNoDictation = !isEmpty && tools_off.includes('MASK_DICTATION');
+  const panel = hasNoDictation ? { ...shown, no_dictation: true as const } : shown;
   const hidesAlert = red_card === false && left.red_alert !== undefined;
   const big_screen_ui = withChanges<SplitStationContent>(screen.big_screen_ui, {
     left: hidesAlert ? withField(panel, 'red_alert', undefined) : panel,

@@ -8,7 +8,7 @@ import { classTimelines } from '../classes/class-timelines.ts';
 import { PLAN_CLASSES, type PlanClass } from '../classes/plan-classes.ts';
 import { CURRENT_PLAN_VERSION, DEFAULT_START_CLOCK, type LessonPlan } from '../lesson-plan.ts';
 import { isPerClassLessonBlock, lessonRefOfBlock } from './block-lessons.ts';
-import { everySlot, type LessonLookup, type LessonsBySlot } from './lessons-by-slot.ts';
+import { type LessonLookup, type LessonsBySlot, withChosenLesson } from './lessons-by-slot.ts';
 
 /** The classes that each adult seat leads in a block. */
 export type SeatClasses = Readonly<Partial<Record<Seat, readonly ClubTier[]>>>;
@@ -33,8 +33,7 @@ export function blockLessonsByTrack(
   };
   if (!isPerClassLessonBlock(block)) {
     const chosen = chosenFor('', 'B1');
-    if (!chosen) return lessons;
-    return block.only ? everySlot(chosen) : { ...lessons, WHOLE: chosen };
+    return chosen ? withChosenLesson(lessons, block, chosen) : lessons;
   }
   const result = { ...lessons };
   for (const track of TRACKS) {

@@ -134,13 +134,26 @@ export function nextLessonAfterLast(
 ): LessonRef | null {
   const newestFirst = sessions
     .filter(({ session_date }) => session_date < date)
-    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date))
-    .flatMap(({ club_plan }) => (club_plan ? lessonsMet(club_plan, classKey, level) : []));
-  const taught =
-    newestFirst.find(({ own }) => own.length > 0)?.own ??
-    newestFirst.find(({ heard }) => heard.length > 0)?.heard;
+    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
+  const taught = lastTaught(newestFirst, classKey, level);
   if (!taught) return fallback;
   return nextLessonRef(taught.reduce((a, b) => (relayPlace(b) > relayPlace(a) ? b : a)));
+}
+
+/** Looks into no plan before the one that says it: a year of them is asked for every class. */
+function lastTaught(
+  newestFirst: readonly PlannedSession[],
+  classKey: string,
+  level: ClubTier,
+): readonly LessonRef[] | null {
+  let lastHeard: readonly LessonRef[] | null = null;
+  for (const { club_plan } of newestFirst) {
+    if (!club_plan) continue;
+    const { own, heard } = lessonsMet(club_plan, classKey, level);
+    if (own.length > 0) return own;
+    if (heard.length > 0) lastHeard ??= heard;
+  }
+  return lastHeard;
 }
 
 /** `heard` in the picture books for everybody; nothing where the plan has other parts for the class. */

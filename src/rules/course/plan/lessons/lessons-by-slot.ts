@@ -4,6 +4,8 @@ import type { ClubTier } from '../../../model/tiers.ts';
 import { SLOT_KEYS, type SlotKey, TRACKS, type Track } from '../../../model/tracks.ts';
 import { type LessonSet, lessonForTier } from '../../calendar/lesson-sets.ts';
 import type { LessonScript } from '../../lesson/lesson-script.ts';
+import type { PlanBlock } from '../lesson-plan.ts';
+import { isPerClassLessonBlock } from './block-lessons.ts';
 
 /** The lesson of the whole club and of each track. */
 export type LessonsBySlot = LessonSet['lessons'];
@@ -22,6 +24,17 @@ export function firstLesson(lessons: LessonsBySlot): LessonScript | null {
 
 export function everySlot(lesson: LessonScript | null): LessonsBySlot {
   return { WHOLE: lesson, B1: lesson, B2: lesson, INT: lesson, ADV: lesson };
+}
+
+/** The lessons of a block with the one that the plan has chosen for it. */
+export function withChosenLesson(
+  lessons: LessonsBySlot,
+  block: Pick<PlanBlock, 'block_type' | 'only'>,
+  chosen: LessonScript | null,
+): LessonsBySlot {
+  // In what all do together, each class still has the words and books of its own lesson.
+  const isTogether = !block.only && !isPerClassLessonBlock(block);
+  return chosen && isTogether ? { ...lessons, WHOLE: chosen } : everySlot(chosen);
 }
 
 export function firstLessonTrack(lessons: LessonsBySlot): SlotKey {

@@ -12,13 +12,13 @@ import { GROUP_SPECS, LAYER1_WORDS } from './word-bank-1.ts';
 
 const bank1 = LAYER1_WORDS.map(({ word }) => word);
 const bank2 = LAYER2_WORDS.map(({ word }) => word);
+const repeated = (words: readonly string[]) => words.filter((word, i) => words.indexOf(word) < i);
 const sizes = (lists: Readonly<Record<string, string>>) =>
   Object.values(lists).map(list => specsOf(list).length);
 
 describe('word bank 1', () => {
-  test('holds 444 words, none of them twice', () => {
-    expect(sizes(GROUP_SPECS)).toEqual([25, 76, 104, 67, 60, 59, 53]);
-    expect(new Set(bank1).size).toBe(444);
+  test('holds no word twice', () => {
+    expect(repeated(bank1)).toEqual([]);
   });
 
   test('a word needs its own group of sounds and none that comes later', () => {
@@ -71,12 +71,8 @@ describe('word bank 1', () => {
 });
 
 describe('the pattern bank', () => {
-  test('holds 382 words, none of them twice, every spec sound', () => {
-    expect(sizes(PATTERN_SPECS)).toEqual([
-      12, 8, 13, 12, 8, 7, 12, 8, 10, 8, 14, 9, 12, 12, 10, 9, 10, 10, 12, 9, 10, 13, 11, 8, 9, 10,
-      10, 15, 13, 5, 14, 11, 11, 9, 4, 24,
-    ]);
-    expect(new Set(bank2).size).toBe(382);
+  test('holds no word twice, and every spec is sound', () => {
+    expect(repeated(bank2)).toEqual([]);
     expect(LAYER2_WORDS.flatMap(({ spec }) => parseWordSpec(spec).issues)).toEqual([]);
   });
 

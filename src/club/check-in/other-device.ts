@@ -1,0 +1,35 @@
+import { localDate } from '../../base/dates.ts';
+import { isPlannedElsewhere } from '../../rules/club/sessions/session-adults.ts';
+import { currentSession } from '../../rules/club/sessions/session-days.ts';
+import type { TodoAction } from '../../rules/dashboard/todo.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
+import type { LoginEntry } from '../../store/profiles.ts';
+
+export interface DeviceInClub {
+  club: Cohort;
+  sessions: readonly ClassSession[];
+  deviceId: string;
+  teachers: readonly LoginEntry[];
+}
+
+/**
+ * Whether this device as a rule gets its sessions from another one. A second session for one day would
+ * split the day's marks.
+ */
+export function followsAnotherDevice(device: DeviceInClub): boolean {
+  const { club, sessions, deviceId, teachers } = device;
+  if (storedHelperAddress.read()) return true;
+  if (club.updated_by_device === deviceId) return false;
+  const last = currentSession(sessions, localDate());
+  // A check-in taken here leaves this device's stamp on the laptop's session.
+  return last?.updated_by_device !== deviceId || isPlannedElsewhere(last, teachers);
+}
+
+/** By which way the laptop's newer list comes onto this device. */
+export function wayToNewerList(): TodoAction {
+  return storedHelperAddress.read()
+    ? { label: 'Sync with the laptop', path: '/teacher/sync' }
+    : { label: 'Import the children’s list', path: '/import' };
+}

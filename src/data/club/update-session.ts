@@ -1,0 +1,18 @@
+import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import { changeRecord } from '../../store/change-record.ts';
+import { getStore, type Store } from '../../store/store.ts';
+
+/**
+ * Applies one change to a session as it is stored now and gives the stored result; null when the
+ * session is gone. Writes also when nothing changed: callers who know that test first.
+ */
+export function updateSession(
+  sessionId: string,
+  change: (session: ClassSession) => ClassSession,
+  store: Store = getStore(),
+): Promise<ClassSession | null> {
+  return changeRecord(store, 'classSessions', sessionId, stored => ({
+    ...stampDetails(stored, change(stored), store.nowIso()),
+  }));
+}

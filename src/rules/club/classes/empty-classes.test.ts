@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { aChild, aClass } from '../../../testing/club/club.ts';
+import { aBlock } from '../../../testing/course/plans.ts';
+import type { StaffMode } from '../../model/club-constants.ts';
+import type { Track } from '../../model/tracks.ts';
+import { nobodyYetNotes } from './empty-classes.ts';
+
+const round1 = aBlock('station_split', { content: { left_group: 'B1' } });
+const round2 = aBlock('station_split', {
+  instance_id: 'station_split-2',
+  content: { left_group: 'B2' },
+});
+const story = aBlock('storytelling');
+
+function notesOf(levels: readonly Track[], block = round1, staff_mode: StaffMode = '3_ADULTS') {
+  const teams = levels.map(level => aClass({ team_id: level, level }));
+  const students = levels.map(level =>
+    aChild({ student_id: level, team_id: level, current_group: null }),
+  );
+  const hasLeft = aChild({ student_id: 'left', current_group: 'UGO_A1', active: false });
+  const unplaced = aChild({ student_id: 'unplaced' });
+  const plan = { blocks: [round1, round2, story], staff_mode };
+  return nobodyYetNotes(plan, block, { students: [...students, hasLeft, unplaced], teams });
+}
+
+test('an adult is sent to a class with children, in either round and with two adults', () => {
+  const noF1 = 'F1: nobody yet, so help another group.';
+  const noOlder = 'INT and ADV: nobody yet, so help another group.';
+  expect(notesOf(['B2', 'INT'])).toEqual({ T1: noF1 });
+  expect(notesOf(['B2', 'INT'], round2)).toEqual({ T2: noF1 });
+  expect(notesOf(['B2'])).toEqual({ T1: noF1, T3: noOlder });
+  expect(notesOf(['B2'], round1, '2_ADULTS')).toEqual({ T1: noF1 });
+  expect(notesOf(['B1', 'B2', 'ADV'])).toEqual({});
+});
+
+test('a whole-class block, a note of the plan’s own and a club without a placed child keep their tasks', () => {
+  expect(notesOf(['B2'], story)).toEqual({});
+  const own = { ...round1, staff_notes: { T1: 'Lead F1 with the visitors' } };
+  expect(notesOf(['B2', 'INT'], own)).toEqual({});
+  expect(notesOf([])).toEqual({});
+});

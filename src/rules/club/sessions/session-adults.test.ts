@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest';
+import { aSession } from '../../../testing/club/club.ts';
+import { aPlan } from '../../../testing/course/plans.ts';
+import type { PlanAdults } from '../../course/plan/lesson-plan.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { Seat } from '../../model/club-constants.ts';
+import { chooseAdult, withoutAdult } from './session-adults.ts';
+import { seatAdults, unsetSeats } from './session-strip.ts';
+
+const adult = (name: string, seat: Seat | null = null) => ({
+  teacher_id: name.toLowerCase(),
+  display_name: name,
+  seat,
+});
+const LAPTOP = [adult('Blessing', 'T1'), adult('Chidi'), adult('Grace')];
+/** Setting up a phone makes its owner A1, whoever that is on the laptop. */
+const PHONE = [{ ...adult('Chidi', 'T1'), teacher_id: 'chidi-on-phone' }];
+
+/** As the laptop makes it. */
+function session(adults?: PlanAdults): ClassSession {
+  const made = aSession({ club_plan: aPlan([], adults && { adults }) });
+  const T1 = { ...made.teacher_roles.T1, teacher_id: 'blessing' };
+  return { ...made, teacher_roles: { ...made.teacher_roles, T1 } };
+}
+
+const choose = (of: ClassSession, seat: Seat, id: string | null, teachers: typeof LAPTOP) => ({
+  ...of,
+  club_plan: chooseAdult(of.club_plan!, seat, id, of, teachers),
+});
+const seen = (of: ClassSession, teachers: typeof LAPTOP) =>
+  seatAdults(of, teachers).map(({ name, elsewhere }) => (elsewhere ? 'elsewhere' : name));
+const asked = (of: ClassSession, teachers: typeof LAPTOP) =>
+  unsetSeats(seatAdults(of, teachers)).map(({ seat }) => seat);
+
+test('a phone asks for no adult of a session that the laptop plans', () => {
+  const unplanned = session();
+  expect([asked(unplanned, LAPTOP), asked(unplanned, PHONE)]).toEqual([['A2', 'A3'], []]);
+  expect(seen(unplanned, PHONE)).toEqual(['elsewhere', null, null]);
+
+  const planned = choose(choose(unplanned, 'T2', 'chidi', LAPTOP), 'T3', 'grace', LAPTOP);
+  expect(planned.club_plan.staff_mode).toBe('3_ADULTS');
+  expect(seen(planned, LAPTOP)).toEqual(['Blessing', 'Chidi', 'Grace']);
+  expect(seen(planned, PHONE)).toEqual(['elsewhere', 'elsewhere', 'elsewhere']);
+});
+
+test('one seat chosen on a phone leaves the others as the laptop has them', () => {
+  const planned = session({ T2: 'chidi', T3: 'grace' });
+  const changed = choose(planned, 'T3', 'chidi-on-phone', PHONE);
+  expect(changed.club_plan).toMatchObject({
+    adults: { T2: 'chidi', T3: 'chidi-on-phone' },
+    staff_mode: '3_ADULTS',
+  });
+  expect(seen(changed, LAPTOP)).toEqual(['Blessing', 'Chidi', 'elsewhere']);
+  expect(asked(changed, LAPTOP)).toEqual([]);
+});
+
+test('an adult who moves to another seat does not sit in two', () => {
+  expect(seen(choose(session(), 'T2', 'blessing', LAPTOP), LAPTOP)).toEqual([
+    null,
+    'Blessing',
+    null,
+  ]);
+});
+
+test('the seats of a deleted adult are asked for again', () => {
+  const planned = session({ T1: 'blessing', T2: 'chidi', T3: 'grace' });
+  const left = LAPTOP.filter(({ teacher_id }) => teacher_id !== 'blessing');
+  const freed = withoutAdult(planned, 'blessing');
+  expect([asked(freed, left), freed.club_plan?.staff_mode]).toEqual([['A1'], '2_ADULTS']);
+  expect(withoutAdult(planned, 'somebody')).toBe(planned);
+});

@@ -1,0 +1,134 @@
+import { tabWeek } from '../club/assess-tabs/tab-dates.ts';
+import { planClasses } from '../club/classes/band-rows.ts';
+import {
+  lessonsOfTracks,
+  lessonsOfTracksInWeek,
+  withComingLessons,
+} from '../club/classes/session-lessons.ts';
+import { type LessonScreen, type LessonScript, screenOf } from '../course/lesson/lesson-script.ts';
+import type { SeasonRegistry } from '../course/lesson/season-registry.ts';
+import { type BlockView, isScreenId } from '../course/plan/block-types/block-catalogue.ts';
+import { applyBlockTypes } from '../course/plan/block-types/block-type-effects.ts';
+import { type LessonRef, sameLessonRef } from '../course/plan/lessons/block-lessons.ts';
+import type { SharedWarmUp } from '../course/run/adult-scripts.ts';
+import { viewStops } from '../course/run/stop-navigation.ts';
+import type { ClassSession } from '../model/class-session.ts';
+import type { Cohort } from '../model/club-config.ts';
+import type { Student } from '../model/student.ts';
+import type { Team } from '../model/team.ts';
+import { TRACKS, type Track } from '../model/tracks.ts';
+import { adultsLessonOf, wantedStoryId } from '../screen/club/club-books.ts';
+import { type ClubDay, clubDayOf, clubViewOf, sharedWarmUpOf } from '../screen/club/club-day.ts';
+import { type ClubRun, clubRunOf } from '../screen/club/club-run.ts';
+import type { OpenedStory } from '../stories/story-entry.ts';
+import { type ScriptPlan, scriptPlanOf } from './script-plan.ts';
+
+/** The day that script cards are for. */
+export interface ScriptDay {
+  readonly week: number;
+  readonly lessons: TrackLessonRefs;
+  readonly plan: ScriptPlan | null;
+  /** The session as the big screen shows it; null when the cards are for none. */
+  readonly club: ClubDay | null;
+}
+
+/** What the adults of a session do: its classes may be at different lessons. */
+export interface SessionScript {
+  readonly script: LessonScript;
+  readonly lessons: TrackLessonRefs;
+  readonly seasons: SeasonRegistry;
+  readonly warm_up: SharedWarmUp | null;
+  /** Group rounds in which the class at the big screen has no lesson: A1 has nothing to teach there. */
+  readonly blank: ReadonlySet<BlockView>;
+}
+
+type TrackLessonRefs = Readonly<Record<Track, LessonRef | null>>;
+
+interface ScriptRecords {
+  readonly classSessions: readonly ClassSession[];
+  readonly teams: readonly Team[];
+  readonly students: readonly Student[];
+}
+
+/** Without a session or a week the cards are for the week of the club's next session. */
+export function scriptDayOf(
+  { config, start_date }: Pick<Cohort, 'config' | 'start_date'>,
+  { classSessions: sessions, teams, students }: ScriptRecords,
+  asked: { readonly session: string | null; readonly week: number | null },
+  today: string,
+  seasons: SeasonRegistry,
+  sampleLesson: LessonScript,
+): ScriptDay {
+  const classes = planClasses(teams);
+  const facts = withComingLessons({ config, sessions }, classes, today);
+  const session = sessions.find(({ class_session_id }) => class_session_id === asked.session);
+  if (!session) {
+    const week = asked.week ?? tabWeek(sessions, today, start_date);
+    return { week, lessons: lessonsOfTracksInWeek(facts, classes, week), plan: null, club: null };
+  }
+  const plan = scriptPlanOf(session, config);
+  const records = {
+    sessions,
+    teams,
+    students,
+    observations: [],
+    plans: [],
+    homeCap: undefined,
+  };
+  const usual = clubRunOf(session, config, null, session.updated_at);
+  const run: ClubRun = plan
+    ? {
+        ...usual,
+        pacing: plan.pacing,
+        stops: viewStops(plan.pacing),
+        staff_mode: plan.staff_mode,
+        blocks: applyBlockTypes(config, plan.blocks),
+      }
+    : usual;
+  return {
+    week: session.week_number,
+    lessons: lessonsOfTracks(facts, classes, session),
+    plan,
+    club: clubDayOf(
+      { seasons, config, records, session, today, run, chosenClass: null },
+      sampleLesson,
+    ),
+  };
+}
+
+/** The library book that the session reads. */
+export function storyIdOfDay({ club }: ScriptDay): string | null {
+  const stop = club?.run.stops.find(({ view }) => view === 'P2');
+  return club && stop ? wantedStoryId(club, clubViewOf(club, stop)) : null;
+}
+
+/** Null for a lesson that the session doesn't teach. `opened` is the story of `storyIdOfDay`. */
+export function sessionScriptOf(
+  { club, lessons }: ScriptDay,
+  lesson: LessonRef,
+  opened: OpenedStory | null,
+): SessionScript | null {
+  const isTaught = TRACKS.some(track => sameLessonRef(lessons[track], lesson));
+  if (!club || !isTaught) return null;
+  const screens = new Map<string, LessonScreen>();
+  let { tiered_qa } = club.dayLesson;
+  let warm_up: SharedWarmUp | null = null;
+  const blank = new Set<BlockView>();
+  for (const stop of [...club.run.stops].reverse()) {
+    const { view } = stop;
+    const clubView = clubViewOf(club, stop);
+    const shown = adultsLessonOf(club, clubView, opened);
+    if (clubView.hasNoLesson) blank.add(view);
+    else blank.delete(view);
+    if (view === 'P1') warm_up = sharedWarmUpOf(club, clubView);
+    const screen = isScreenId(view) && screenOf(shown, view);
+    if (screen) screens.set(view, screen);
+    if (view === 'QA') tiered_qa = shown.tiered_qa;
+  }
+  const script = {
+    ...club.dayLesson,
+    tiered_qa,
+    screens: club.dayLesson.screens.map(screen => screens.get(screen.screen_id) ?? screen),
+  };
+  return { script, lessons, seasons: club.seasons, warm_up, blank };
+}
