@@ -9,7 +9,12 @@ import type { Student } from '../../../rules/model/student.ts';
 import { markDocument } from '../../../shell/frame/document-markers.ts';
 import { FrameBanners } from '../../../shell/frame/FrameBanners.tsx';
 import { showSaveFailure } from '../../../shell/frame/save-failures.ts';
-import { addressParams, openRoute, type QueryInit } from '../../../shell/routing/router.ts';
+import {
+  addressParams,
+  openRoute,
+  type QueryInit,
+  rewriteAddress,
+} from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
 import {
   anOpenPlacement,
@@ -38,7 +43,9 @@ beforeEach(async () => {
 
 /** Shows the page at its address, as after a tap on a link or after an unlock. */
 function showPage(query: QueryInit): HTMLElement {
-  openRoute('/assess', query);
+  // The move is over before the page is there, as in the application: a later one would open it again.
+  rewriteAddress('/assess', query);
+  dispatchEvent(new HashChangeEvent('hashchange'));
   return mount(<PlacementRunPage />);
 }
 
