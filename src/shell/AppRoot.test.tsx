@@ -57,7 +57,7 @@ test('on a device that is left without a club, the start page leads to one', asy
   await open('/nowhere');
   mount(<AppShell />);
   await page.getByRole('link', { name: 'Go to Dashboard' }).click();
-  await page.getByRole('link', { name: 'Create a club' }).click();
+  await page.getByRole('link', { name: 'Create a cohort' }).click();
   await page.getByLabelText('Club name').fill('Saturday readers');
   await page.getByRole('button', { name: 'Create club' }).click();
   await expect

@@ -22,7 +22,7 @@ export function TodaySummary() {
       </p>
       <div class="row">
         <LinkButton variant="primary" href={href('/settings')}>
-          Create a club
+          Create a cohort
         </LinkButton>
         <LinkButton href={href('/import')}>Import from another device</LinkButton>
       </div>

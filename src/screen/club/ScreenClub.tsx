@@ -92,7 +92,7 @@ function ClubBody({ steering }: { steering: ClubSteering }) {
     if (!records.value || show.loadedFor.value !== router.query) return <ScreenLoading />;
     return (
       <ScreenNotice title="No class today">
-        <p>Open the big screen from the page “Run the session”.</p>
+        <p>Open the big-screen lesson from a session page.</p>
       </ScreenNotice>
     );
   }

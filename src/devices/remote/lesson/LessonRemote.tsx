@@ -110,8 +110,8 @@ function Scores({ sessionId }: { sessionId: string | null }) {
   if (sessionId !== null) return <LessonCompanion />;
   return (
     <Alert data-testid="remote-no-session">
-      The big screen is not showing a session. Open it from the page “Run the session”, then pair
-      again.
+      The big screen is not showing a session. Open the big-screen lesson from a session page, then
+      pair again.
     </Alert>
   );
 }

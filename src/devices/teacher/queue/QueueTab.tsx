@@ -58,7 +58,7 @@ export function QueueTab({ classSession, data, records }: TabProps) {
           <ul data-testid="queue-today">{today.map(item)}</ul>
         ) : (
           <p class="muted" data-testid="queue-empty">
-            Nothing yet. Trigger a check from the Log tab.
+            Nothing yet. Trigger a check from the Log page.
           </p>
         )}
       </Card>

@@ -31,7 +31,7 @@ export function SyncTab({ club, classSession, data, records }: TabProps) {
         step={step}
         sending={sending}
         label={`week ${step.pack.week} results`}
-        hint="Hold this screen up to the laptop’s camera (Data › Import › Scan QR codes). It can scan the codes in any order."
+        hint="Hold this screen up to the laptop’s camera (Import → Scan). It can scan the codes in any order."
         confirm="The laptop has them all"
       />
     );
