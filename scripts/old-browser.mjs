@@ -8,8 +8,8 @@ import { parseArgs } from 'node:util';
 import { brotliDecompressSync } from 'node:zlib';
 import { run } from './lib/install.mjs';
 
-/** A club with records, on the laptop and on the projector. */
-const FULL_CLUB = ['little-1366', 'year-1366', 'little-1920', 'year-1920'];
+/** A club with records, on a phone, on the laptop and on the projector. */
+const FULL_CLUB = ['little-360', 'little-1366', 'year-1366', 'little-1920', 'year-1920'];
 
 const { values, positionals } = parseArgs({
   options: { chromium: { type: 'string', default: '109.0.6' } },

@@ -101,6 +101,8 @@ async function takePicture(page, path, { width, height }) {
   await page.evaluate(() => scrollTo(0, 0));
   // Not `fullPage`: for that picture a touch screen is drawn as if it had a mouse.
   await page.setViewportSize({ width, height: Math.min(Math.max(whole, height), MAX_HEIGHT) });
+  // Rows that were out of sight are laid out only now.
+  await settled(page, 3);
   await page.screenshot({ path });
   await page.setViewportSize({ width, height });
 }

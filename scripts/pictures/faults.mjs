@@ -38,6 +38,7 @@ export async function faultsOf(page) {
     await keyboardLost(page),
     await brokenRules(page),
     await cutOff(page),
+    await withoutRoom(page),
   ];
   return [...found, await smallTargets(page), await lostFocus(page)].flat();
 }
@@ -126,6 +127,16 @@ function cutOff(page) {
     }
     return faults.slice(0, 5);
   });
+}
+
+/** Text that is fitted to its box shrinks to nothing in one without height. */
+function withoutRoom(page) {
+  return page.evaluate(() =>
+    [...document.querySelectorAll('[data-fit]')]
+      .filter(box => box.clientWidth > 0 && box.clientHeight === 0 && box.textContent !== '')
+      .slice(0, 5)
+      .map(box => `no room for "${box.textContent.slice(0, 40)}"`),
+  );
 }
 
 /** What a thumb would miss. Links within a text may be as high as their line. */
