@@ -54,6 +54,7 @@ test("a class's link opens on a new phone, and the practice goes on without a ne
   const fetched = new Set<string>();
   first.on('request', request => fetched.add(`.${new URL(request.url()).pathname}`));
   await first.goto(link);
+  await first.getByText('Keep the internet on during this practice.').waitFor();
   await first.getByRole('button', { name: 'Listen' }).tap();
   await first.locator('[data-testid=home-listen][data-played]').waitFor();
   await finishGate(first, '1. Sounds');
@@ -68,6 +69,7 @@ test("a class's link opens on a new phone, and the practice goes on without a ne
   await page.goto(link.slice(0, -2));
   await page.getByText('Part of this link is changed or cut off.').waitFor();
   await pressLink(page, 'Keep what I have');
+  expect(await page.getByTestId('home-install').innerText()).not.toContain('internet');
   await finishGate(page, '2. Blend');
   await page.getByTestId('home-page-art').locator('img').first().waitFor();
   await finishGate(page, '3. Story');

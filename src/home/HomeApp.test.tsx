@@ -75,6 +75,30 @@ test('the seconds are saved as soon as the page is hidden', async () => {
   expect((await homeStore.day('B1', localDate()))?.minutes).toBeGreaterThan(0);
 });
 
+test('a link opened in another window reaches this one, and an alert pushes no word out of sight', async () => {
+  hostHas({});
+  await page.viewport(360, 640);
+  await save();
+  await open('/home/play');
+  await says('home-sound', 'c k');
+  await save({ level: 'INT' });
+  await homeStore.savePlan('k=newer', aPayload({ lesson: 'L04', week: 4 }), 'CLASS', '');
+  document.dispatchEvent(new Event('visibilitychange'));
+  await says('home-sound', 'h');
+  await expect.element(id('home-switch-level')).toBeVisible();
+
+  // The save is tried again later, and must not reach the next test's phone.
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const full = vi.spyOn(homeStore, 'updateDay').mockRejectedValue(new Error('Full. '.repeat(20)));
+  onTestFinished(() => full.mockRestore());
+  while (id('home-sound').query()) await id('home-next').click();
+  await says('home-save-error', 'Could not save: Full.');
+  const box = (found: Element) => found.getBoundingClientRect();
+  const step = id('home-step').element().lastElementChild!;
+  expect(box(step).bottom).toBeLessThanOrEqual(box(id('home-next').element()).top);
+});
+
 test('the gate asks a sum, then the PIN that was set, and a sum again when that is forgotten', async () => {
   await save({ issued_on: localDate() });
   await homeStore.addMinutes('B1', localDate(), 11);

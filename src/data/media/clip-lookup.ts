@@ -15,6 +15,10 @@ import type { VoiceClip } from './voice-store.ts';
 const fileUrls = new Map<string, Promise<string | null>>();
 const recordingUrls = new Map<string, { recorded_at: string; url: string }>();
 
+// The line is back, or the offline copy is complete: what was out of reach may be there now.
+addEventListener('online', forgetMisses);
+navigator.serviceWorker?.addEventListener('controllerchange', forgetMisses);
+
 /**
  * A playable address of a clip: the teacher's recording, else what ships. Never fails.
  * `short` prefers the short file of a letter sound to the long one; a recording wins over both.
@@ -63,6 +67,12 @@ function fileUrl(path: string): Promise<string | null> {
   const url = fileUrls.get(path) ?? loadFileUrl(path);
   fileUrls.set(path, url);
   return url;
+}
+
+function forgetMisses(): void {
+  for (const [path, url] of fileUrls) {
+    void url.then(found => found ?? fileUrls.delete(path));
+  }
 }
 
 async function loadFileUrl(path: string): Promise<string | null> {

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { decodeClassLink } from '../../rules/home/codes/class-link.ts';
+import { appLinkBase } from '../../shell/device.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aClass, aClub, aSession } from '../../testing/club/club.ts';
@@ -9,9 +10,12 @@ import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { HomePractice } from './HomePractice.tsx';
 
+vi.mock('../../shell/device.ts', { spy: true });
+
 const id = (testid: string) => page.getByTestId(testid);
 
 beforeEach(async () => {
+  vi.mocked(appLinkBase).mockReturnValue('https://readers.example.org/');
   await signInAs('TEACHER');
   localStorage.removeItem('qv-home-sent');
   await getStore().teams.putMany([
@@ -48,8 +52,24 @@ test('a class counts as sent only when its message was really copied', async () 
     week: 3,
     teams: ['sunbirds'],
   });
-  await expect.element(id('hp-local')).toHaveTextContent('These links open on this device only.');
+  expect(id('hp-local').query()).toBeNull();
   expect(id('hp-voice').all()).toHaveLength(1);
+});
+
+test('a link that no family can open is copied, but never counts as sent', async () => {
+  vi.mocked(appLinkBase).mockReturnValue('http://localhost:8765/');
+  vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue();
+  mount(<HomePractice />);
+  await expect.element(id('hp-local')).toHaveTextContent('These links open on this device only.');
+  await id('hp-copy').first().click();
+  await expect.element(id('hp-copied-local')).toHaveTextContent('It doesn’t count as sent.');
+  await expect.element(id('hp-title')).toHaveTextContent('This week · 0 of 2 sent');
+  expect(localStorage.getItem('qv-home-sent')).toBeNull();
+
+  await id('hp-qr-toggle').first().click();
+  await expect.element(page.getByRole('figure')).toHaveTextContent('parents’ phones can’t open it');
+  const onPaper = page.getByRole('link', { name: 'mini books' });
+  await expect.element(onPaper).toHaveAttribute('href', '#/print/mini-books');
 });
 
 test.each([

@@ -66,6 +66,7 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
   const week = hubWeek(club, records, today);
   const base = appLinkBase(isNativeShell(), location.origin, location.pathname);
   const rows = useMemo(() => practiceRows(club, records, { week, today, base }), [club, records]);
+  const isLocal = isPrivateOrigin(base);
   const { sent, noteSent } = useSentMarks({ cohort_id: club.cohort_id, week });
   const qrClass = useSignal<string | null>(null);
   const voiceCopy = useSignal<VoiceCopy | null>(null);
@@ -85,10 +86,12 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
           </>
         }
       />
-      {isPrivateOrigin(base) && (
+      {isLocal && (
         <Alert tone="careful" title="These links open on this device only." data-testid="hp-local">
           This copy of the app has no internet address, so a family’s phone can’t reach it. Send the
-          links from the club’s online copy.
+          links from the club’s online copy. Is there none? Then give the children paper to take
+          home: <Link href={href('/print/mini-books')}>mini books</Link> for Fundamental,{' '}
+          <Link href={href('/club/cards')}>mission cards</Link> for Intermediate and Advanced.
         </Alert>
       )}
       <div class={styles.classes}>
@@ -98,6 +101,7 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
             <ClassPracticeCard
               key={id}
               row={row}
+              isLocal={isLocal}
               isSent={sent.includes(id)}
               onSent={() => noteSent(id)}
               isQrOpen={qrClass.value === id}

@@ -1,8 +1,9 @@
 import { useSignal } from '@preact/signals';
-import { useMemo } from 'preact/hooks';
+import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { homeStore } from '../../data/home/home-store.ts';
 import type { HomePlan } from '../../rules/home/home-payload.ts';
 import { openRoute } from '../../shell/routing/router.ts';
+import { onSeenAgain } from '../../shell/windows/window-return.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { HomeShell } from '../family/HomeShell.tsx';
 import { Opening } from '../family/Opening.tsx';
@@ -20,17 +21,24 @@ export function HomePlayPage() {
   const practice = useMemo(() => new DayPractice(homeStore), []);
   const isPicking = useSignal(false);
   const isGateOpen = useSignal(false);
+  const hasBegun = useRef(false);
   const records = usePlanPage(async plan => {
     const [plans, hasPin, isHintDue] = await Promise.all([
       homeStore.plans(),
       homeStore.hasParentPin(),
       homeStore.installHintPending(),
     ]);
-    isPicking.value = plans.length > 1 && !levelPicked.value;
-    // The other child may be in another season, so none is loaded before the choice.
-    if (!isPicking.value) void practice.open(plan);
+    if (hasBegun.current) {
+      await practice.follow();
+    } else {
+      hasBegun.current = true;
+      isPicking.value = plans.length > 1 && !levelPicked.value;
+      // The other child may be in another season, so none is loaded before the choice.
+      if (!isPicking.value) void practice.open(plan);
+    }
     return { plans, hasPin, isHintDue };
   });
+  useEffect(() => onSeenAgain(records.read), [records]);
   usePracticeClock(practice, isPicking.value || isGateOpen.value);
   const isHintDismissed = useSignal(false);
 

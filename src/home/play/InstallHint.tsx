@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { useEffect } from 'preact/hooks';
+import { useEffect, useMemo } from 'preact/hooks';
 import { isInstalled } from '../../shell/device.ts';
 import { canInstall, onInstallChange, promptInstall } from '../../shell/updates/install.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -21,13 +21,17 @@ export function InstallHint({ onDismiss }: { onDismiss: () => void }) {
     else lookForOffer();
   }
 
+  // Until the offline copy is complete, which takes minutes on a slow line, nothing opens without one.
+  const isKept = useMemo(() => !!navigator.serviceWorker?.controller, []);
+  const first = isKept ? '' : 'Keep the internet on during this practice. ';
+
   if (isInstalled()) return null;
   return (
     <section class={styles.hint} data-testid="home-install">
       <h2>Put Home practice on your home screen</h2>
       {hasOffer.value ? (
         <>
-          <p class={styles.whole}>Then it opens like an app, even with no signal.</p>
+          <p class={styles.whole}>{first}Then it opens like an app, even with no signal.</p>
           <Button
             size="small"
             variant="primary"
@@ -39,8 +43,8 @@ export function InstallHint({ onDismiss }: { onDismiss: () => void }) {
         </>
       ) : (
         <p data-testid="home-install-tip">
-          Open your browser menu (⋮) and tap “Add to Home screen”. Then it opens like an app, even
-          with no signal.
+          Open your browser menu (⋮) and tap “Add to Home screen”. {first}Then it opens like an app,
+          even with no signal.
         </p>
       )}
       <Button size="small" data-testid="home-install-dismiss" onClick={onDismiss}>

@@ -42,10 +42,11 @@ export function Practice({ practice, day }: { practice: DayPractice; day: OpenDa
         </Cheer>
       ) : (
         <GatePlayer
-          key={`${day.plan.level} ${day.date}`}
+          key={`${day.plan.raw} ${day.date}`}
           session={day.session}
           finished={day.finished}
           gateIndex={day.gate}
+          notice={failure}
           onGateDone={gate => practice.finishGate(gate)}
         />
       )}

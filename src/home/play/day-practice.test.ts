@@ -94,10 +94,39 @@ test("a sister's turn leaves her brother's seconds with him", async () => {
   expect(await storedSeconds()).toBe(6);
 });
 
-test('a full phone says so and lets the child go on', async () => {
+test('a full phone says so and lets the child go on; with space again nothing is lost', async () => {
   const practice = await opened();
-  vi.spyOn(store, 'updateDay').mockRejectedValue(new Error('The disk is full.'));
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout'], now: Date.now() });
+  const write = vi.spyOn(store, 'updateDay').mockRejectedValue(new Error('The disk is full.'));
+  pass(practice, 16);
   practice.finishGate(0);
   expect(practice.day.value?.gate).toBe(1);
-  await expect.poll(() => practice.saveFailure.value).toBe('The disk is full.');
+  await vi.waitFor(() => expect(practice.saveFailure.value).toBe('The disk is full.'));
+  write.mockRestore();
+  await vi.advanceTimersByTimeAsync(15_000);
+  await vi.waitFor(() => expect(practice.saveFailure.value).toBeNull());
+  expect(await store.day('B1', DAY)).toMatchObject({ minutes: 0.25, stages_done: [0] });
+});
+
+test('a window left open follows what another one did with the day, and the newer link', async () => {
+  const left = await opened();
+  const other = await opened();
+  const { session } = left.day.value!;
+  pass(other, 60);
+  other.finishGate(1);
+  await left.follow();
+  expect(left.day.value).toMatchObject({ gate: 0, finished: [1] });
+  expect(left.day.value!.session).toBe(session);
+  expect(left.minutes.value).toBe(1);
+  other.finishGate(0);
+  await left.follow();
+  expect(left.day.value?.gate).toBe(2);
+
+  await store.savePlan('k=newer', aPayload({ lesson: 'L04', week: 4 }), 'CLASS', '');
+  await left.follow();
+  expect(left.day.value?.session.lesson).toBe('L04');
+  // A phone that wakes up on another day may tick before anything else.
+  vi.setSystemTime(new Date('2026-01-21T16:00:00'));
+  other.tick(true);
+  await expect.poll(() => other.day.value?.session.lesson).toBe('L04');
 });

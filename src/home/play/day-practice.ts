@@ -1,6 +1,7 @@
 import { batch, computed, signal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
+import { sleep } from '../../base/sleep.ts';
 import type { HomeStore } from '../../data/home/home-store.ts';
 import { homeLessonContext } from '../../data/home/lesson-context.ts';
 import type { HomePlan } from '../../rules/home/home-payload.ts';
@@ -39,6 +40,7 @@ export class DayPractice {
   readonly #store: HomeStore;
   #lastTick = Date.now();
   #loads = 0;
+  #unsaved = 0;
 
   constructor(store: HomeStore) {
     this.#store = store;
@@ -81,6 +83,40 @@ export class DayPractice {
     }
   }
 
+  /**
+   * Another window may have opened a newer link or gone on with the day, as each tap on a link in a
+   * message opens one more. The step on show stays while its practice is the same.
+   */
+  async follow(): Promise<void> {
+    const shown = this.day.value;
+    if (!shown) return;
+    const plan = await this.#newest(shown.plan);
+    // Somebody may have chosen the other child meanwhile.
+    if (this.day.value?.plan !== shown.plan) return;
+    if (plan.raw !== shown.plan.raw) return this.open(plan);
+    const [stored, cap] = await Promise.all([
+      this.#store.day(plan.level, shown.date),
+      this.#store.cap(),
+    ]);
+    const day = this.day.value;
+    if (day?.session !== shown.session) return;
+    const finished = (stored?.stages_done ?? []).reduce(withGate, [...day.finished]);
+    const gate =
+      day.isRepeat || day.gate === null || !finished.includes(day.gate)
+        ? day.gate
+        : openGate(day.session.gates.length, finished, day.gate);
+    batch(() => {
+      this.#storedMinutes.value = Math.max(this.#storedMinutes.value, stored?.minutes ?? 0);
+      this.day.value = { ...day, cap, finished, gate };
+    });
+  }
+
+  /** The link that was opened last for the same class. */
+  async #newest(plan: HomePlan): Promise<HomePlan> {
+    const plans = await this.#store.plans();
+    return plans.find(({ level }) => level === plan.level) ?? plan;
+  }
+
   /** `isInSight`: the page is visible and nothing covers the gates. */
   tick(isInSight: boolean): void {
     const day = this.day.value;
@@ -89,7 +125,7 @@ export class DayPractice {
     const isActive = isInSight && day.gate !== null && !this.isResting.value;
     this.#pendingMs.value += creditedMs(this.#lastTick, now, isActive);
     this.#lastTick = now;
-    if (localDate() !== day.date) void this.open(day.plan);
+    if (localDate() !== day.date) void this.#load(() => this.#newest(day.plan));
     else if (this.#pendingMs.value >= SAVE_EVERY_MS || this.isResting.value) this.savePending();
   }
 
@@ -106,13 +142,13 @@ export class DayPractice {
       this.#storedMinutes.value += minutes;
       this.#pendingMs.value = 0;
     });
-    this.#watch(this.#store.addMinutes(day.plan.level, day.date, minutes));
+    void this.#save(() => this.#store.addMinutes(day.plan.level, day.date, minutes));
   }
 
   finishGate(gate: number): void {
     const day = this.day.value;
     if (!day) return;
-    this.#watch(this.#store.markStageDone(day.plan.level, day.date, gate));
+    void this.#save(() => this.#store.markStageDone(day.plan.level, day.date, gate));
     const finished = withGate(day.finished, gate);
     const next = gateAfter(gate, day.session.gates.length, finished, day.isRepeat);
     this.day.value = { ...day, finished, gate: next };
@@ -124,10 +160,19 @@ export class DayPractice {
     if (day) this.day.value = { ...day, gate: 0, isRepeat: true };
   }
 
-  /** A failure stays on the page: a later save does not bring back what this one lost. */
-  #watch(save: Promise<unknown>): void {
-    save.catch(error => {
-      this.saveFailure.value = messageOf(error);
-    });
+  /** Tried until it is stored: a phone that was full may have space by then. */
+  async #save(write: () => Promise<unknown>): Promise<void> {
+    this.#unsaved += 1;
+    for (let isStored = false; !isStored; ) {
+      try {
+        await write();
+        isStored = true;
+      } catch (error) {
+        this.saveFailure.value = messageOf(error);
+        await sleep(SAVE_EVERY_MS);
+      }
+    }
+    this.#unsaved -= 1;
+    if (this.#unsaved === 0) this.saveFailure.value = null;
   }
 }

@@ -15,6 +15,8 @@ interface GateCardProps {
   gate: HomeGate;
   /** Null unless this is the last gate. */
   finishLabel: string | null;
+  /** What stands above the card and pushes it down as it appears. */
+  notice: string | null;
   onDone: () => void;
 }
 
@@ -23,7 +25,7 @@ const POSES: Partial<Record<HomeStep['kind'], DezPose>> = {
   QUESTION: 'think_chin',
 };
 
-export function GateCard({ gate, finishLabel, onDone }: GateCardProps) {
+export function GateCard({ gate, finishLabel, notice, onDone }: GateCardProps) {
   const stepIndex = useSignal(0);
   const isFinished = useSignal(false);
   const index = stepIndex.value;
@@ -32,10 +34,10 @@ export function GateCard({ gate, finishLabel, onDone }: GateCardProps) {
   const { canHear, played, listen } = useListening(step, nextStep);
   const preview = previewText(nextStep);
   const card = useRef<HTMLElement>(null);
-  // Under the install hint, or on a long page, the last words would lie behind the buttons.
+  // Under the install hint or a notice, or on a long page, the last words would lie behind the buttons.
   useLayoutEffect(() => {
     card.current?.scrollIntoView({ block: 'end' });
-  }, [index]);
+  }, [index, notice]);
 
   function next(): void {
     if (stepIndex.value < gate.steps.length - 1) stepIndex.value += 1;

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { clipPathForText } from '../../data/media/clip-lookup.ts';
 import { soundButtonWord } from '../../rules/course/lesson/lesson-builders.ts';
@@ -52,6 +52,15 @@ test('a letter sound that hangs on a weak line gives way to the tone', async () 
   play({ kind: 'SOUND', phoneme: 'm' });
   await id('home-listen').click();
   await expect.element(id('home-placeholder')).toBeVisible();
+});
+
+test('a word whose recording is not to be had is read together', async () => {
+  hostHas({});
+  play({ kind: 'WORD', word: soundButtonWord('b|a|g'), alien: false });
+  onTestFinished(() => void dispatchEvent(new Event('online')));
+  await id('home-listen').click();
+  await expect.element(page.getByText('No recording yet: read it together.')).toBeVisible();
+  await expect.element(id('home-listen')).toBeDisabled();
 });
 
 test('a word that comes late is not said over the next one', async () => {

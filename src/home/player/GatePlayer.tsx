@@ -9,12 +9,14 @@ interface GatePlayerProps {
   finished: readonly number[];
   gateIndex: number;
   finishLabel?: string;
+  notice?: string | null;
   onGateDone: (gateIndex: number) => void;
 }
 
 /** Walks one gate step by step; its page says which gate comes next. */
 export function GatePlayer(props: GatePlayerProps) {
-  const { session, finished, gateIndex, finishLabel = 'Finish for today ✓', onGateDone } = props;
+  const { session, finished, gateIndex, notice = null, onGateDone } = props;
+  const { finishLabel = 'Finish for today ✓' } = props;
   const gate = session.gates[gateIndex];
   const tabs = useRef<HTMLOListElement>(null);
   const firstGate = useRef(gateIndex);
@@ -47,6 +49,7 @@ export function GatePlayer(props: GatePlayerProps) {
           key={gateIndex}
           gate={gate}
           finishLabel={gateIndex === session.gates.length - 1 ? finishLabel : null}
+          notice={notice}
           onDone={() => onGateDone(gateIndex)}
         />
       )}

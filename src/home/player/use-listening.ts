@@ -28,10 +28,16 @@ export function useListening(step: HomeStep, next: HomeStep | undefined) {
   const isRecordedWord = step.kind === 'WORD' && !!text && RECORDED_WORDS.has(text.toLowerCase());
   // New signals for each step: an answer that comes late goes to signals which nothing shows any more.
   const shown = useMemo(
-    () => ({ hasClip: signal(false), played: signal<PhonemeSource | null>(null), isLeft: false }),
+    () => ({
+      hasClip: signal(false),
+      /** The recording is known, but it was not to be had. */
+      isSilent: signal(false),
+      played: signal<PhonemeSource | null>(null),
+      isLeft: false,
+    }),
     [step],
   );
-  const { hasClip, played } = shown;
+  const { hasClip, isSilent, played } = shown;
   useEffect(
     () => () => {
       shown.isLeft = true;
@@ -52,16 +58,18 @@ export function useListening(step: HomeStep, next: HomeStep | undefined) {
 
   async function listen(): Promise<void> {
     if (phoneme) played.value = await playAtOnce(phoneme);
-    else if (text !== null && (await speak(text))) played.value = 'RECORDING';
+    else if (text !== null) await speak(text);
   }
 
-  /** On a weak line a word can come when the child already reads the next one: then it stays unsaid. */
-  async function speak(said: string): Promise<boolean> {
+  async function speak(said: string): Promise<void> {
     const path = await clipPathForText(said);
-    return path !== null && !!(await resolveClip(path)) && !shown.isLeft && playClip(path);
+    if (path === null || !(await resolveClip(path))) isSilent.value = true;
+    // On a weak line a word can come when the child already reads the next one: then it stays unsaid.
+    else if (!shown.isLeft && (await playClip(path))) played.value = 'RECORDING';
   }
 
-  return { canHear: !!phoneme || isRecordedWord || hasClip.value, played: played.value, listen };
+  const canHear = !!phoneme || (!isSilent.value && (isRecordedWord || hasClip.value));
+  return { canHear, played: played.value, listen };
 }
 
 async function playAtOnce(phoneme: Phoneme): Promise<PhonemeSource> {

@@ -1,10 +1,12 @@
 import { formatDate } from '../../../base/dates.ts';
 import { firstNameOf } from '../../model/first-name.ts';
+import { tellsLevelOrScore } from '../../model/projector-words.ts';
 import { CARD_CHEER, type CardSentence } from './card-sentences.ts';
 
 /** All that stands on a card: no level, no score, no other child. */
 export interface FamilyCardText {
   clubName: string;
+  /** Null also for a class that is called after its level. */
   className: string | null;
   firstName: string;
   en: string;
@@ -25,9 +27,10 @@ export function familyCardText(
 ): FamilyCardText {
   const name = firstNameOf({ display_name: displayName.normalize('NFC') });
   const firstName = name || 'Your child';
+  const ofClass = className?.normalize('NFC').trim();
   return {
     clubName: 'Zembri Lumbrel',
-    className: className?.normalize('NFC').trim() || null,
+    className: ofClass && !tellsLevelOrScore(ofClass) ? ofClass : null,
     firstName,
     en: withName(sentence.en, firstName),
     ig: withName(sentence.ig, name || 'Nwa gị'),

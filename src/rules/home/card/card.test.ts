@@ -5,7 +5,7 @@ import { anApprovedMove, aSession, marks } from '../../../testing/club/club.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { cardLines } from './card-layout.ts';
 import { CARD_SENTENCES } from './card-sentences.ts';
-import { familyCardText } from './card-text.ts';
+import { cardTextLines, familyCardText } from './card-text.ts';
 import { type CardEvidence, cardSentencesFor } from './earned-sentences.ts';
 
 const TODAY = '2026-03-07';
@@ -114,6 +114,16 @@ test('the card has the first name only, or stands in for it', () => {
     firstName: 'Your child',
     ig: expect.stringMatching(/^Nwa gị /),
   });
+});
+
+test.each([
+  ['Drummers', 'Drummers'],
+  ['Fundamental 2', null],
+  ['Advanced readers', null],
+])('a child in the class "%s" gets a card that tells no level', (className, shown) => {
+  const card = familyCardText('Ada', className, CARD_SENTENCES[0], TODAY);
+  expect(card.className).toBe(shown);
+  expect(cardTextLines(card).join()).not.toMatch(/Fundamental|Advanced/);
 });
 
 test('long texts get smaller letters and never push the cheer off the card', () => {
