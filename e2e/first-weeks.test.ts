@@ -16,7 +16,8 @@ import {
   startPlacement,
 } from './support/reading.ts';
 
-const A_WEEK = 7 * 24 * 60 * 60 * 1000;
+const A_DAY = 24 * 60 * 60 * 1000;
+const A_WEEK = 7 * A_DAY;
 
 let host: Host;
 
@@ -137,5 +138,10 @@ test('a new club has its first two Saturdays', async () => {
   await page.getByText('Placement L1').waitFor();
   await page.getByText('Nonword check 90%').waitFor();
   await goTo(page, 'Students');
+  await rowOf(page, 'Ada').getByText('Sunrise').waitFor();
+
+  // On Monday the laptop wakes up, and Ada is in her new class.
+  await page.clock.fastForward(2 * A_DAY);
+  await typePin(page);
   await rowOf(page, 'Ada').getByText('Comets').waitFor();
 });

@@ -21,6 +21,7 @@ import {
   allPacksTaken,
   type ClubWifi,
   LAPTOP_ADDRESS,
+  offersList,
   offersSession,
   packsWaiting,
   startClubWifi,
@@ -97,6 +98,7 @@ test('a phone that joined before the first session gets it from the laptop, and 
   await page.waitForURL(/#\/teacher\/sync$/);
   await setUpToJoin(page);
   await pressLink(page, 'From the laptop');
+  await offersList(wifi);
   await press(page, 'Get from laptop');
   await page.getByLabel('Transfer code').fill(code);
   await press(page, 'Open the file');
@@ -114,7 +116,7 @@ test('a phone that joined before the first session gets it from the laptop, and 
   await openPage(page, '/teacher/sync');
   await press(page, 'Sync');
   await isInStep(page);
-  await page.getByText('Still to send: 1 child added or changed on this phone.').waitFor();
+  await page.getByText('Still to send: 1 child added or changed.').waitFor();
 });
 
 /** In every window of the phone some chunks and answers are lost the first time, and some come twice. */

@@ -118,6 +118,12 @@ export async function packsWaiting(wifi: ClubWifi): Promise<{ id: string }[]> {
 export const allPacksTaken = (wifi: ClubWifi) =>
   expect.poll(() => packsWaiting(wifi), patiently).toEqual([]);
 
+/** The laptop finds its helper, and leaves its list there, only after a while. */
+export async function offersList(wifi: ClubWifi): Promise<void> {
+  const packsOffered = async () => (await (await wifi.askAsLaptop('/api/outbox')).json()).packs;
+  await expect.poll(packsOffered, patiently).toHaveLength(1);
+}
+
 /** The list that the helper offers follows the laptop's records only every few seconds. */
 export async function offersSession(wifi: ClubWifi, code: string, date: string): Promise<void> {
   async function datesInList() {

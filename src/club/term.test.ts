@@ -9,14 +9,18 @@ import { returneeRows } from '../rules/club/buddies/returnee-rows.ts';
 import { planClasses } from '../rules/club/classes/band-rows.ts';
 import { lessonOfChild } from '../rules/club/classes/child-lesson.ts';
 import { classSlotFor, slotLessonCode } from '../rules/club/classes/class-lessons.ts';
-import { lessonOfMost } from '../rules/club/classes/session-lessons.ts';
 import { sessionTimeline } from '../rules/club/run/session-timeline.ts';
 import { withTaughtLessons } from '../rules/club/run/taught-lessons.ts';
 import { isPhonemeId, phonemeCardLabel } from '../rules/course/board/sound-cards.ts';
 import { screenOf } from '../rules/course/lesson/lesson-script.ts';
 import { classTimelines } from '../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../rules/course/plan/lesson-plan.ts';
-import { planFromPreset, setBlockContent } from '../rules/course/plan/plan-edits.ts';
+import {
+  addBlock,
+  planFromPreset,
+  setBlockContent,
+  switchPreset,
+} from '../rules/course/plan/plan-edits.ts';
 import { setBlockLesson } from '../rules/course/plan/plan-lesson-edits.ts';
 import {
   CLUB_TEMPLATE_PRESETS,
@@ -177,7 +181,7 @@ function namedAt(
     SAMPLE_LESSON,
   );
   const scriptCardOf = (track: 'B1' | 'B2') => {
-    const lesson = lessonOfMost(scriptDay.lessons)!;
+    const lesson = scriptDay.lesson!;
     const { cards } = scriptCards({
       season: seasonRegistry.seasonOf(lesson.pack),
       lesson_id: lesson.lesson,
@@ -291,6 +295,10 @@ function namedAt(
       phone: gameOfWords(shown('P6').phone.lines[0]!.text),
       'script card': gameOfWords(onCard('P6').doing),
     }),
+    alert: codes({
+      prompts: prompts('P1').card!.alert.accent!.watch,
+      'script card': scriptCardOf('B1').accent!.watch,
+    }),
     words: codes({
       planner: rowOf('sun', 'learning_game-1').what,
       'big screen': game.kind === 'GAME' ? game.ui.tiers.B1.join(', ') : null,
@@ -388,6 +396,8 @@ const TERM: readonly [
   [14, 'SAT', asItIs, 'SA-F1-L12', 'SA-F2-L11'],
   [15, 'SAT', null, 'SB-F1-L01', 'SA-F2-L12'],
   [16, 'SAT', asItIs, 'SB-F1-L02', 'SB-F2-L01'],
+  [20, 'SAT', null, 'SB-F1-L03', 'SB-F2-L02'],
+  [23, 'SAT', asItIs, 'SB-F1-L04', 'SB-F2-L03'],
 ];
 
 const KINDS_OF_NAMES = [
@@ -398,6 +408,7 @@ const KINDS_OF_NAMES = [
   'answers',
   'game',
   'words',
+  'alert',
 ] as const;
 
 test('through a term every window, sheet and phone names the same lesson, book, questions and game', () => {
@@ -426,6 +437,42 @@ test('through a term every window, sheet and phone names the same lesson, book, 
     }
     held = [...held, { ...running, ended_at: `${running.session_date}T12:00:00.000Z` }];
   }
+});
+
+test('after a long break the calendar has the story, but the classes their own game and little book', () => {
+  // Two levels have no class: they must not outvote the two that do, of which the younger one counts.
+  const apart = planned(sessionOn(3, 'SAT'), [], plan =>
+    setBlockLesson(plan, 'station_split-1@sun', { pack: 'SEASON_A', lesson: 'L02' }),
+  );
+  const held = [started(apart, [])];
+  const late = sessionOn(12, 'SAT');
+  const withFolding = planned(late, held, plan => addBlock(plan, 'fold_and_bookbank'));
+  const next = { pack: 'SEASON_A', lesson: 'L03' };
+  const ofCalendar = { pack: 'SEASON_A', lesson: 'L12' };
+  expect(withFolding.club_plan?.lessons).toMatchObject({
+    'learning_game-1': next,
+    'fold_and_bookbank-1': next,
+    'tiered_qa-1': ofCalendar,
+  });
+  const ownGame = screenOf(seasonRegistry.lessonOf('SEASON_A', 'L03')!, 'P6')!.big_screen_ui;
+  for (const session of [late, withFolding]) {
+    const { game, words } = namedAt(session, held);
+    expect(game).toEqual(allAre(game, ownGame.game_id));
+    expect(words['big screen']).toBe(ownGame.tiers.B1.join(', '));
+  }
+});
+
+test('classes that repeat a lesson fold its little book again; another preset starts anew', () => {
+  const held = [started(sessionOn(3, 'SAT'), [])];
+  const L03 = { pack: 'SEASON_A', lesson: 'L03' } as const;
+  const repeat = (plan: LessonPlan, cls: string) =>
+    setBlockLesson(plan, `station_split-1@${cls}`, L03);
+  const repeated = planned(sessionOn(4, 'SAT'), held, plan =>
+    ['sun', 'moon'].reduce(repeat, addBlock(plan, 'fold_and_bookbank')),
+  );
+  expect(repeated.club_plan?.lessons?.['fold_and_bookbank-1']).toEqual(L03);
+  const anew = planned(repeated, held, plan => switchPreset(plan, 'compact_90'));
+  expect(anew.club_plan?.lessons?.['learning_game-1']?.lesson).toBe('L04');
 });
 
 test('in a round without a lesson the script card leaves A1 free, and the helpers their tables', () => {

@@ -11,12 +11,18 @@ import { RECORD_TABLES, type TableName } from './tables.ts';
 export const DATABASE_NAME = 'quorvel';
 export const SCHEMA_VERSION = 8;
 
+/**
+ * 0 while a change made here has not left this device, 1 once a bundle has carried it. `HANDED_OVER` stands
+ * between: another device has its results, but not all of it, or may not have merged it yet.
+ */
+export type ExportMark = 0 | 1 | typeof HANDED_OVER;
+export const HANDED_OVER = -1;
+
 /** One record as stored; beside these fields lie plain copies of those it is looked up by. */
 export interface EncryptedRow {
   readonly id: string;
   readonly updated_at: string;
-  /** 0 while a change made here has not left this device yet. */
-  readonly exported: 0 | 1;
+  readonly exported: ExportMark;
   readonly enc: Sealed;
   readonly [plainCopy: string]: unknown;
 }

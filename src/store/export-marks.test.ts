@@ -37,7 +37,7 @@ test('deletions wait for a bundle like records do, and the oldest change is know
   ]);
   expect(await store.unexportedCount()).toBe(4);
   expect(await store.oldestUnexportedAt()).toBe('2026-01-17T08:00:00.000Z');
-  const backup = '2026-01-17T08:30:00.000Z';
+  const backup = { since: '2026-01-17T08:30:00.000Z' };
   expect(await store.unexportedCount(backup)).toBe(3);
   expect(await store.oldestUnexportedAt(backup)).toBe('2026-01-17T09:00:00.000Z');
   await store.markExported([
@@ -45,4 +45,31 @@ test('deletions wait for a bundle like records do, and the oldest change is know
     { id: 'child-1', updated_at: child.deleted_at },
   ]);
   expect(await store.oldestUnexportedAt()).toBe('2026-01-17T10:00:00.000Z');
+});
+
+test('what another device was handed still waits for a bundle, until it changes again', async () => {
+  const { store, setNow } = await memoryStore({ now: '2026-01-17T08:00:00.000Z' });
+  const [child] = await store.students.putMany([aChild(), aChild({ student_id: 'child-2' })]);
+  const session = await store.classSessions.put(aSession());
+  const { deleted_at } = await store.deleteClassSession('session-1');
+  const refs = [
+    { id: 'child-1', updated_at: child!.updated_at },
+    { id: session.class_session_id, updated_at: deleted_at },
+  ];
+  const onlyHere = { isOnlyHere: true };
+  const counts = async () => [await store.unexportedCount(), await store.unexportedCount(onlyHere)];
+  await store.markHandedOver(refs);
+  expect(await counts()).toEqual([3, 1]);
+
+  // What a device works out by itself changes nothing about who has the record.
+  await store.write([{ table: 'students', put: child! }], { keepStamp: true, derived: true });
+  expect(await counts()).toEqual([3, 1]);
+  await store.markExported(refs);
+  expect(await counts()).toEqual([1, 1]);
+
+  setNow('2026-01-17T09:00:00.000Z');
+  await store.students.put(child!);
+  await store.markHandedOver(refs);
+  expect(await counts()).toEqual([2, 2]);
+  expect(await store.oldestUnexportedAt(onlyHere)).toBe('2026-01-17T08:00:00.000Z');
 });

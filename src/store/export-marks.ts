@@ -1,5 +1,5 @@
 import type { BundleRef } from '../rules/sync/bundle/bundle-refs.ts';
-import type { ReadTransaction } from './database.ts';
+import { type ExportMark, HANDED_OVER, type ReadTransaction } from './database.ts';
 import { changeMetaList } from './meta-lists.ts';
 import { RECORD_TABLE_NAMES, type TableName } from './tables.ts';
 import {
@@ -17,22 +17,39 @@ export interface UnexportedEntry {
   readonly id: string;
 }
 
+/** Which changes to look for. */
+export interface WaitingChanges {
+  /** Only what changed after that time. */
+  readonly since?: string | null;
+  /** Only what no other device has any of. */
+  readonly isOnlyHere?: boolean;
+}
+
 /** Marks what a bundle carried. What changed after the bundle was made goes on waiting. */
 export function markExported(vault: Vault, refs: readonly BundleRef[]): Promise<void> {
+  return mark(vault, refs, 1);
+}
+
+/** Marks what another device was handed without having all of it for certain: it still waits for a bundle. */
+export function markHandedOver(vault: Vault, refs: readonly BundleRef[]): Promise<void> {
+  return mark(vault, refs, HANDED_OVER);
+}
+
+function mark(vault: Vault, refs: readonly BundleRef[], exported: ExportMark): Promise<void> {
   const carried = new Map(refs.map(({ id, updated_at }) => [id, updated_at]));
   return vault.change([...RECORD_TABLE_NAMES, 'meta'], async tx => {
     for (const table of RECORD_TABLE_NAMES) {
       const store = tx.objectStore(table);
-      for (const id of await store.index('exported').getAllKeys(0)) {
+      for (const id of await store.index('exported').getAllKeys(waitingMarks({}))) {
         const row = carried.has(id) ? await store.get(id) : undefined;
-        if (row && row.updated_at === carried.get(id)) await store.put({ ...row, exported: 1 });
+        if (row && row.updated_at === carried.get(id)) await store.put({ ...row, exported });
       }
     }
     await changeMetaList<ChildTombstone>(tx, TOMBSTONES, list =>
-      markCarried(list, carried, ({ student_id }) => student_id),
+      markCarried(list, carried, exported, ({ student_id }) => student_id),
     );
     await changeMetaList<SessionTombstone>(tx, SESSION_TOMBSTONES, list =>
-      markCarried(list, carried, ({ class_session_id }) => class_session_id),
+      markCarried(list, carried, exported, ({ class_session_id }) => class_session_id),
     );
   });
 }
@@ -40,23 +57,27 @@ export function markExported(vault: Vault, refs: readonly BundleRef[]): Promise<
 function markCarried<T extends ChildTombstone | SessionTombstone>(
   list: readonly T[],
   carried: ReadonlyMap<string, string>,
+  exported: ExportMark,
   idOf: (tombstone: T) => string,
 ): readonly T[] {
-  const isCarried = (t: T) => t.exported === 0 && carried.get(idOf(t)) === t.deleted_at;
-  return list.some(isCarried) ? list.map(t => (isCarried(t) ? { ...t, exported: 1 } : t)) : list;
+  const isCarried = (t: T) => t.exported !== 1 && carried.get(idOf(t)) === t.deleted_at;
+  return list.some(isCarried) ? list.map(t => (isCarried(t) ? { ...t, exported } : t)) : list;
 }
 
 // What exists only on this device. None of this needs a PIN.
 
-export async function listUnexported(vault: Vault): Promise<UnexportedEntry[]> {
+export async function listUnexported(
+  vault: Vault,
+  of: WaitingChanges = {},
+): Promise<UnexportedEntry[]> {
   const records = await vault.read(RECORD_TABLE_NAMES, tx =>
     Promise.all(
       RECORD_TABLE_NAMES.map(async table =>
-        (await unexportedIds(tx, table)).map(id => ({ table, id })),
+        (await unexportedIds(tx, table, of)).sort().map(id => ({ table, id })),
       ),
     ),
   );
-  const { children, sessions } = await unexportedTombstones(vault);
+  const { children, sessions } = await unexportedTombstones(vault, of);
   return [
     ...records.flat(),
     ...children.map(({ student_id }) => ({ table: 'tombstones' as const, id: student_id })),
@@ -67,29 +88,28 @@ export async function listUnexported(vault: Vault): Promise<UnexportedEntry[]> {
   ];
 }
 
-/** With `since`, of what changed after that time. */
-export async function unexportedCount(vault: Vault, since: string | null = null): Promise<number> {
+export async function unexportedCount(vault: Vault, of: WaitingChanges = {}): Promise<number> {
   const counts = await vault.read(RECORD_TABLE_NAMES, tx =>
     Promise.all(
       RECORD_TABLE_NAMES.map(async table =>
-        since
-          ? (await unexportedIds(tx, table, since)).length
-          : tx.objectStore(table).index('exported').count(0),
+        of.since
+          ? (await unexportedIds(tx, table, of)).length
+          : tx.objectStore(table).index('exported').count(waitingMarks(of)),
       ),
     ),
   );
-  const { children, sessions } = await unexportedTombstones(vault, since);
+  const { children, sessions } = await unexportedTombstones(vault, of);
   return counts.reduce((sum, count) => sum + count, children.length + sessions.length);
 }
 
 export async function oldestUnexportedAt(
   vault: Vault,
-  since: string | null = null,
+  of: WaitingChanges = {},
 ): Promise<string | null> {
   const times = await vault.read(RECORD_TABLE_NAMES, tx =>
-    Promise.all(RECORD_TABLE_NAMES.map(table => oldestUnexported(tx, table, since))),
+    Promise.all(RECORD_TABLE_NAMES.map(table => oldestUnexported(tx, table, of))),
   );
-  const { children, sessions } = await unexportedTombstones(vault, since);
+  const { children, sessions } = await unexportedTombstones(vault, of);
   const all = [...times.flat(), ...[...children, ...sessions].map(({ deleted_at }) => deleted_at)];
   return all.sort()[0] ?? null;
 }
@@ -98,36 +118,40 @@ export async function oldestUnexportedAt(
 async function oldestUnexported(
   tx: ReadTransaction,
   table: TableName,
-  since: string | null,
+  of: WaitingChanges,
 ): Promise<string[]> {
   const store = tx.objectStore(table);
-  const waiting = new Set(await unexportedIds(tx, table, since));
+  const waiting = new Set(await unexportedIds(tx, table, of));
   if (waiting.size === 0) return [];
   const idsByTime = await store.index('updated_at').getAllKeys();
   const oldest = await store.get(idsByTime.find(id => waiting.has(id))!);
   return [oldest!.updated_at];
 }
 
+function waitingMarks({ isOnlyHere }: WaitingChanges): IDBKeyRange {
+  return isOnlyHere ? IDBKeyRange.only(0) : IDBKeyRange.upperBound(0);
+}
+
 async function unexportedIds(
   tx: ReadTransaction,
   table: TableName,
-  since: string | null = null,
+  of: WaitingChanges,
 ): Promise<string[]> {
   const store = tx.objectStore(table);
-  const ids = await store.index('exported').getAllKeys(0);
-  if (since === null || ids.length === 0) return ids;
-  const later = await store.index('updated_at').getAllKeys(IDBKeyRange.lowerBound(since, true));
+  const ids = await store.index('exported').getAllKeys(waitingMarks(of));
+  if (!of.since || ids.length === 0) return ids;
+  const later = await store.index('updated_at').getAllKeys(IDBKeyRange.lowerBound(of.since, true));
   const changed = new Set(later);
   return ids.filter(id => changed.has(id));
 }
 
-async function unexportedTombstones(vault: Vault, since: string | null = null) {
+async function unexportedTombstones(vault: Vault, { since, isOnlyHere }: WaitingChanges) {
   const [children, sessions] = await Promise.all([
     readTombstones(vault),
     readSessionTombstones(vault),
   ]);
   const isWaiting = ({ exported, deleted_at }: ChildTombstone | SessionTombstone) =>
-    exported === 0 && (since === null || deleted_at > since);
+    (isOnlyHere ? exported === 0 : exported !== 1) && (!since || deleted_at > since);
   return {
     children: children.filter(isWaiting),
     sessions: sessions.filter(isWaiting),

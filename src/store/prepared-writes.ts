@@ -1,7 +1,12 @@
 import { isText } from '../base/fields.ts';
 import { fixedDeviceId, fixedTimeMs } from '../base/ids.ts';
 import { nextStamp, type Stamps } from '../base/stamps.ts';
-import type { EncryptedRow, WriteTransaction } from './database.ts';
+import {
+  type EncryptedRow,
+  type ExportMark,
+  HANDED_OVER,
+  type WriteTransaction,
+} from './database.ts';
 import { ConsentRequiredError, StoreValidationError } from './errors.ts';
 import { encryptRecord } from './record-cipher.ts';
 import { RECORD_TABLES, type TableName } from './tables.ts';
@@ -58,11 +63,11 @@ export async function applyPrepared(
   tx: WriteTransaction,
   writes: readonly PreparedWrite[],
 ): Promise<void> {
-  const waiting = await waitingIds(tx, writes);
+  const waiting = await waitingMarks(tx, writes);
   await Promise.all(
     writes.map(async ({ table, id, row }) => {
       const store = tx.objectStore(table);
-      if (row) await store.put(waiting.has(id) ? { ...row, exported: 0 } : row);
+      if (row) await store.put({ ...row, exported: waiting.get(id) ?? row.exported });
       else await store.delete(id);
     }),
   );
@@ -91,15 +96,18 @@ export async function laterStamps(
   return later;
 }
 
-/** Derived records whose stored version still waits for a bundle. */
-async function waitingIds(
+/** The marks of derived records whose stored version still waits for a bundle. */
+async function waitingMarks(
   tx: WriteTransaction,
   writes: readonly PreparedWrite[],
-): Promise<ReadonlySet<string>> {
-  const waiting = new Set<string>();
+): Promise<ReadonlyMap<string, ExportMark>> {
+  const waiting = new Map<string, ExportMark>();
   for (const [table, rows] of rowsByTable(writes, 'DERIVED')) {
-    const unexported = new Set(await tx.objectStore(table).index('exported').getAllKeys(0));
-    for (const { id } of rows) if (unexported.has(id)) waiting.add(id);
+    const derived = new Set(rows.map(({ id }) => id));
+    for (const mark of [0, HANDED_OVER] as const) {
+      const ids = await tx.objectStore(table).index('exported').getAllKeys(mark);
+      for (const id of ids) if (derived.has(id)) waiting.set(id, mark);
+    }
   }
   return waiting;
 }

@@ -103,16 +103,20 @@ export class Store extends Vault {
     return exports.markExported(this, refs);
   }
 
-  listUnexported(): Promise<exports.UnexportedEntry[]> {
-    return exports.listUnexported(this);
+  markHandedOver(refs: readonly BundleRef[]): Promise<void> {
+    return exports.markHandedOver(this, refs);
   }
 
-  unexportedCount(since?: string | null): Promise<number> {
-    return exports.unexportedCount(this, since);
+  listUnexported(of?: exports.WaitingChanges): Promise<exports.UnexportedEntry[]> {
+    return exports.listUnexported(this, of);
   }
 
-  oldestUnexportedAt(since?: string | null): Promise<string | null> {
-    return exports.oldestUnexportedAt(this, since);
+  unexportedCount(of?: exports.WaitingChanges): Promise<number> {
+    return exports.unexportedCount(this, of);
+  }
+
+  oldestUnexportedAt(of?: exports.WaitingChanges): Promise<string | null> {
+    return exports.oldestUnexportedAt(this, of);
   }
 
   // Adults and this device

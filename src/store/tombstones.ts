@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../base/compare.ts';
-import type { WriteTransaction } from './database.ts';
+import type { ExportMark, WriteTransaction } from './database.ts';
 import type { Vault } from './vault.ts';
 
 /** A deleted child, remembered so that the deletion reaches the club's other devices. */
@@ -7,14 +7,14 @@ export interface ChildTombstone {
   readonly cohort_id: string;
   readonly student_id: string;
   readonly deleted_at: string;
-  readonly exported: 0 | 1;
+  readonly exported: ExportMark;
 }
 
 export interface SessionTombstone {
   readonly class_session_id: string;
   readonly deleted_at: string;
   readonly cohort_id: string;
-  readonly exported: 0 | 1;
+  readonly exported: ExportMark;
 }
 
 /** Keys of the lists in the meta table. */

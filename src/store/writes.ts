@@ -22,6 +22,8 @@ export async function write<const Ops extends readonly WriteOp[]>(
   ops: Ops,
   options: WriteOptions = {},
 ): Promise<Written<Ops>> {
+  // The database refuses a transaction without tables.
+  if (ops.length === 0) return [] as unknown as Written<Ops>;
   return (await writeAlongside(vault, ops, options, [], async () => true)) as Written<Ops>;
 }
 

@@ -1,4 +1,4 @@
-import { useComputed } from '@preact/signals';
+import { useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { useAwakeScreen } from '../../shell/use-awake-screen.ts';
@@ -10,6 +10,7 @@ import { assessmentSaves } from './assessment-saves.ts';
 import type { OpenAssessment } from './open-assessment.ts';
 import { BarAlert } from './parts/BarAlert.tsx';
 import { PartBarNews } from './parts/PartBar.tsx';
+import { PractisedItem } from './parts/practised-item.ts';
 import { StudentMask, type StudentMaskProps } from './StudentMask.tsx';
 import { useChildView } from './use-child-view.ts';
 
@@ -34,11 +35,16 @@ export function AssessmentScreen(props: AssessmentScreenProps) {
   const { run, step, place, card, children } = props;
   useAwakeScreen(useComputed(() => run.record.value.status === 'IN_PROGRESS').value);
   const childView = useChildView(card !== undefined);
+  const practised = useSignal<string | null>(null);
   const problemInBar = useMemo(() => <SaveProblem run={run} isInBar />, [run]);
   return (
     <>
       {card && childView.isShown && (
-        <StudentMask subtask={card.subtask} lines={card.lines} onExit={childView.close} />
+        <StudentMask
+          subtask={card.subtask}
+          lines={practised.value === null ? card.lines : [[practised.value]]}
+          onExit={childView.close}
+        />
       )}
       {/* Hidden, not taken away: the timer and the choices made go on. */}
       <div class={styles.run} hidden={childView.isShown}>
@@ -50,7 +56,9 @@ export function AssessmentScreen(props: AssessmentScreenProps) {
         />
         {!card && <SaveProblem run={run} />}
         <PartBarNews.Provider value={card && problemInBar}>
-          <Panel key={step}>{children}</Panel>
+          <PractisedItem.Provider value={practised}>
+            <Panel key={step}>{children}</Panel>
+          </PractisedItem.Provider>
         </PartBarNews.Provider>
       </div>
     </>

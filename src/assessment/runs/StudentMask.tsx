@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from 'preact/hooks';
 import { Button } from '../../ui/buttons/Button.tsx';
 import styles from './StudentMask.module.css';
 import { useModal } from './use-modal.ts';
@@ -15,6 +16,15 @@ const SHORT_CARD = 3;
 /** Turns the device into the child's reading card: nothing but the items, over the whole screen. */
 export function StudentMask({ subtask, lines, onExit }: StudentMaskProps) {
   const dialog = useModal(onExit);
+  const block = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const showWhole = () => fitOnScreen(block.current!, dialog.current!);
+    showWhole();
+    // The letters are wider once their own font is there.
+    void document.fonts.ready.then(() => block.current && showWhole());
+    addEventListener('resize', showWhole);
+    return () => removeEventListener('resize', showWhole);
+  }, []);
   return (
     <dialog
       ref={dialog}
@@ -32,6 +42,7 @@ export function StudentMask({ subtask, lines, onExit }: StudentMaskProps) {
         </Button>
       </div>
       <div
+        ref={block}
         class={styles.block}
         style={{
           '--columns': lines[0]?.length,
@@ -52,6 +63,19 @@ export function StudentMask({ subtask, lines, onExit }: StudentMaskProps) {
       </div>
     </dialog>
   );
+}
+
+/** Smaller than this a child can't read it from the table: what is still too long scrolls. */
+const SMALLEST_PX = 18;
+
+/** A story has as many lines as the width gives it, so its letters shrink until the last one is in sight. */
+function fitOnScreen(block: HTMLElement, screen: HTMLElement): void {
+  block.style.fontSize = '';
+  let size = Number.parseFloat(getComputedStyle(block).fontSize);
+  while (screen.scrollHeight > screen.clientHeight && size > SMALLEST_PX) {
+    size = Math.max(SMALLEST_PX, size - 1);
+    block.style.fontSize = `${size}px`;
+  }
 }
 
 function kindOf(subtask: string): 'letters' | 'words' | 'text' {

@@ -23,8 +23,8 @@ beforeEach(async () => {
   await signInAs('TEACHER');
 });
 
-/** Children 01, 02, 03 …, who all missed the week before, at today's check-in. */
-async function openCheckIn(count: number): Promise<string[]> {
+/** Children 01, 02, 03 …, who all missed the week before, at today's check-in. The first may be placed. */
+async function openCheckIn(count: number, placed = 0): Promise<string[]> {
   const ids = Array.from({ length: count }, (_, i) => `child-${String(i).padStart(2, '0')}`);
   await getStore().students.putMany(
     ids.map((student_id, i) =>
@@ -33,6 +33,7 @@ async function openCheckIn(count: number): Promise<string[]> {
         learner_code: `ZLM-${i + 1}`,
         display_name: `Child ${String(i + 1).padStart(2, '0')}`,
         consecutive_absences: 1,
+        last_assessed_at: i < placed ? '2026-01-03' : null,
       }),
     ),
   );
@@ -111,19 +112,42 @@ test('whoever locks the device right after a tap does not lose the mark', async 
   expect((await stored())?.attendance_records).toMatchObject([{ status: 'P' }]);
 });
 
-test('on the first day the end of the check-in leads to the placement checks', async () => {
-  await openCheckIn(2);
+test('the end of any check-in leads to a placement check for whoever came and never had one', async () => {
+  await openCheckIn(4, 1);
   const next = page.getByTestId('check-in-next');
-  await page.getByRole('button', { name: 'All present' }).click();
-  await expect.element(progress()).toHaveTextContent('2 present0 absent0 not markedSaved');
+  for (const name of ['Child 01', 'Child 02', 'Child 03']) await ofChild(name, 'Present').click();
   expect(next.query()).toBeNull();
-
-  await updateSession('session-1', held => ({ ...held, mode: 'WEEK1_BASELINE' }));
-  postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
-  await expect.element(next).toHaveTextContent('a placement check for 2 children');
+  await ofChild('Child 04', 'Absent').click();
+  await expect.element(next).toHaveTextContent('a placement check for 2 children, one at a time.');
   await expect
     .element(next.getByRole('link', { name: 'Place the children' }))
     .toHaveAttribute('href', '#/assessment?session=session-1');
+
+  await ofChild('Child 03', 'Absent').click();
+  await expect.element(next).toHaveTextContent('a placement check for 1 child.Place the child');
+  await ofChild('Child 02', 'Absent').click();
+  await expect.element(next).not.toBeInTheDocument();
+});
+
+test('the Tab key stops at no child behind the search bar or the message at the foot', async () => {
+  await openCheckIn(14);
+  await page.getByRole('button', { name: 'All present' }).click();
+  await expect.element(page.getByTestId('check-in-next')).toBeVisible();
+  const first = ofChild('Child 01', 'Present').element() as HTMLElement;
+  const last = ofChild('Child 14', 'Practised at home').element();
+  const goOn = async (key: string, end: Element) => {
+    while (document.activeElement !== end) {
+      await userEvent.keyboard(key);
+      const at = document.activeElement!;
+      const { left, top, right, bottom } = at.getBoundingClientRect();
+      for (const y of [top + 1, bottom - 1]) {
+        expect(at.contains(document.elementFromPoint((left + right) / 2, y))).toBe(true);
+      }
+    }
+  };
+  first.focus();
+  await goOn('{Tab}', last);
+  await goOn('{Shift>}{Tab}{/Shift}', first);
 });
 
 test('everyone else is absent only once the adult has seen who that is, also behind a search', async () => {

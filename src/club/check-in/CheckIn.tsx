@@ -149,7 +149,7 @@ function showStartBelow(list: HTMLElement, bar: HTMLElement): void {
   if (hidden > 0) window.scrollBy({ top: -hidden, behavior: 'instant' });
 }
 
-/** On the first day everybody who came is placed, and nothing else on this page leads there. */
+/** Whoever came and was never placed has no class yet, and nothing else on this page leads there. */
 function PlacementsNext({
   marks,
   students,
@@ -158,7 +158,7 @@ function PlacementsNext({
   students: readonly Student[];
 }) {
   const { session, unsaved } = marks;
-  if (session?.mode !== 'WEEK1_BASELINE' || session.ended_at || unsaved.failure) return null;
+  if (!session || session.ended_at || unsaved.failure) return null;
   const isDone = unmarkedActiveChildren(session, students).length === 0;
   const toPlace = presentChildren(session, students).filter(child => !child.last_assessed_at);
   if (!isDone || toPlace.length === 0 || !signedIn.can('assessment.run')) return null;
@@ -173,11 +173,12 @@ function PlacementsNext({
           variant="primary"
           href={href('/assessment', { session: session.class_session_id })}
         >
-          Place the children
+          {toPlace.length === 1 ? 'Place the child' : 'Place the children'}
         </LinkButton>
       }
     >
-      Check-in is done. Next: a placement check for {childrenText(toPlace.length)}, one at a time.
+      Check-in is done. Next: a placement check for {childrenText(toPlace.length)}
+      {toPlace.length > 1 && ', one at a time'}.
     </Alert>
   );
 }

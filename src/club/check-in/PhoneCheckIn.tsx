@@ -3,6 +3,7 @@ import { localDate } from '../../base/dates.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
+import { PhoneHint } from '../../shell/phones/PhoneHint.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, openRoute, router } from '../../shell/routing/router.ts';
 import { NO_CLUB, WithClub } from '../../shell/WithClub.tsx';
@@ -33,6 +34,7 @@ function CheckInOfClub({ cohort }: { cohort: Cohort }) {
   return (
     <div class="page">
       <h1 class="visually-hidden">Check-in</h1>
+      <PhoneHint />
       <Loaded records={days} what="the club">
         {() => <PickedSession cohort={cohort} days={days} />}
       </Loaded>

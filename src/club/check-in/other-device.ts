@@ -5,6 +5,7 @@ import type { TodoAction } from '../../rules/dashboard/todo.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
+import { restoredClub } from '../../shell/restored-club.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 
 export interface DeviceInClub {
@@ -21,7 +22,7 @@ export interface DeviceInClub {
 export function followsAnotherDevice(device: DeviceInClub): boolean {
   const { club, sessions, deviceId, teachers } = device;
   if (storedHelperAddress.read()) return true;
-  if (club.updated_by_device === deviceId) return false;
+  if (club.updated_by_device === deviceId || restoredClub.read() === club.cohort_id) return false;
   const last = currentSession(sessions, localDate());
   // A check-in taken here leaves this device's stamp on the laptop's session.
   return last?.updated_by_device !== deviceId || isPlannedElsewhere(last, teachers);

@@ -31,7 +31,7 @@ export function ConsentFields({ draft, problems, today, onChange }: Props) {
       />
       <TextField
         label="Consent form number"
-        hint="It stands on the signed paper. If there is none, write one on each: 1, 2, 3…"
+        hint="On the signed paper. If it has none, number each paper: 1, 2, 3…"
         igbo={false}
         maxLength={CONSENT_REF_MAX}
         value={draft.consent_ref}

@@ -68,6 +68,7 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
         <DashTodo
           todos={model.todos}
           next={model.next}
+          cardsToday={model.cardsToday}
           names={session.can('roster.view') ? names : null}
           onpick={(id, element) => {
             picked.value = { id, element };

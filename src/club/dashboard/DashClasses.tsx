@@ -54,7 +54,10 @@ export function DashClasses(props: DashClassesProps) {
       />
       {unplaced > 0 && (
         <p class="muted" data-testid="dash-unplaced">
-          {countText(unplaced, 'child is', 'children are')} not in a class yet.
+          {countText(unplaced, 'child is', 'children are')} not in a class yet.{' '}
+          <Link alone class="tap-link" href={href('/groups')}>
+            Put them in classes
+          </Link>
         </p>
       )}
     </Card>
@@ -95,7 +98,8 @@ function columnsOf(props: DashClassesProps): Column<ClassOverviewRow>[] {
       cell: row => <Sounds row={row} isReady={soundsReady} isUnread={Boolean(soundsFailure)} />,
     },
     {
-      label: 'Follow up',
+      // Not "Follow up", which the class's own page counts by other rules.
+      label: 'To do',
       cell: ({ todos }) => (
         <StatusPill tone={todos > 0 ? 'careful' : undefined} data-testid="dash-class-todos">
           {todos}

@@ -12,7 +12,7 @@ type DashTilesProps = Pick<DashboardModel, 'attendance' | 'placement' | 'home'>;
 export function DashTiles({ attendance, placement, home }: DashTilesProps) {
   return (
     <ul class={classNames('tiles', styles.tiles)} aria-label="How the club is doing">
-      <AttendanceTile {...attendance} />
+      <AttendanceTile {...attendance} isFirstOpen={Boolean(home.last)} />
       <PlacementTile {...placement} />
       <HomeTile {...home} />
     </ul>
@@ -28,7 +28,14 @@ function Tile(props: { title: string; testid: string; children: ComponentChildre
   );
 }
 
-function AttendanceTile({ rate, last, missed, spark }: DashTilesProps['attendance']) {
+/** `isFirstOpen`: there is a check-in, but its session counts only once it is over. */
+function AttendanceTile({
+  rate,
+  last,
+  missed,
+  spark,
+  isFirstOpen,
+}: DashTilesProps['attendance'] & { isFirstOpen: boolean }) {
   return (
     <Tile title="Attendance, last 7 sessions" testid="dash-tile-attendance">
       <p class={styles.figure}>
@@ -44,6 +51,8 @@ function AttendanceTile({ rate, last, missed, spark }: DashTilesProps['attendanc
                   {last.present} of {last.roll}
                 </span>
               </>
+            ) : isFirstOpen ? (
+              'Counts once the first session is over'
             ) : (
               'No session checked in yet'
             ),

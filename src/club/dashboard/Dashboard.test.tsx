@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { deleteStudent, updateStudent } from '../../data/club/students.ts';
 import { updateSession } from '../../data/club/update-session.ts';
+import { previewMerge } from '../../data/sync/apply-merge.ts';
 import { forgetBackupFolder, saveBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
 import {
@@ -15,6 +16,7 @@ import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { session } from '../../shell/session/session.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
+import { mergeIntoDevice } from '../../sync/merge-into-device.ts';
 import { anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
@@ -24,6 +26,7 @@ import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
 import { texts } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
+import { aBundle } from '../../testing/sync/states.ts';
 import { Dashboard } from './Dashboard.tsx';
 import { DashTodo } from './todo/DashTodo.tsx';
 
@@ -115,9 +118,12 @@ test('with children the first steps lead on to a session, and then the strip tak
   await getStore().students.put(aChild());
   await open();
   await expect.element(byId('dash-create-first-session')).toHaveAttribute('href', '#/sessions/new');
-  await getStore().classSessions.put(sessionOfWeek(4));
+  const today = { session_date: '2026-01-27' };
+  await getStore().classSessions.put(sessionOfWeek(4, { 'child-1': 'P' }, today));
   postScreenMessage({ kind: 'timeline', class_session_id: 'w4' });
   await expect.element(byId('dash-strip-check-in')).toHaveAttribute('href', '#/checkin?id=w4');
+  // The check-in was just taken: the page must not say that there is none.
+  expect(texts('dash-tile-attendance')[0]).toContain('Counts once the first session is over');
   await expect.element(byId('dash-strip-run')).toHaveAttribute('href', '#/class?session=w4');
   await expect.element(byId('dash-first-steps')).not.toBeInTheDocument();
 });
@@ -137,6 +143,35 @@ test('a phone that took the last check-in still gets the next session from the l
   await expect.element(byId('dash-first-steps')).not.toBeInTheDocument();
 });
 
+test.each([
+  ['FULL', 'a laptop restored from a backup makes the next session itself', '#/sessions/new'],
+  ['ROSTER', 'a laptop that took in the children’s list gets the next session', '#/import'],
+] as const)('%s: %s', async (kind, _, way) => {
+  await signInAs('LEAD_TEACHER');
+  await getStore().cohorts.delete('club-1');
+  await session.refreshCohort();
+  const ofLaptop = { updated_by_device: 'lost-laptop' };
+  const held = { cohort: aClub(ofLaptop), class_sessions: [{ ...sessionOfWeek(3), ...ofLaptop }] };
+  await mergeIntoDevice(await previewMerge(null, aBundle({ ...held, students: [aChild()] }, kind)));
+  await open();
+  expect(kinds()[0]).toBe('CREATE_SESSION');
+  expect(valuesOf('dash-todo-action', 'href')[0]).toBe(way);
+});
+
+test('on the day of the session an empty list sends nobody off without the cards', async () => {
+  const next = sessionOfWeek(4);
+  const props = { todos: [], next, names: null, onpick: vi.fn(), oncontact: vi.fn() };
+  const show = (cardsToday: number | null) =>
+    mount(<DashTodo {...props} contactError={null} cardsToday={cardsToday} />).textContent;
+  await signInAs('TEACHER');
+  expect(show(null)).toContain('Nothing to do before the next session.');
+  expect(show(0)).toMatch(/ready for today’s session\.$/);
+  expect(show(2)).toContain('Are the children’s cards printed? Mission cards');
+  await expect
+    .element(page.getByRole('link', { name: 'Mission cards' }))
+    .toHaveAttribute('href', '#/club/cards?week=4');
+});
+
 test('a club at work is shown whole, and follows a session that another window ends', async () => {
   await smallClub();
   await open();
@@ -149,7 +184,7 @@ test('a club at work is shown whole, and follows a session that another window e
     ),
     'IntermediateChildren0No children in this class yet.',
   ]);
-  expect(texts('dash-unplaced')).toEqual(['1 child is not in a class yet.']);
+  expect(texts('dash-unplaced')).toEqual(['1 child is not in a class yet. Put them in classes']);
   expect(kinds()).toEqual(['ADULTS', 'PRINT', 'MISSED', 'EXPORT']);
   for (const part of ['dash-levels-chart', 'dash-music', 'dash-strip-animals']) {
     await expect.element(byId(part)).toBeVisible();
@@ -277,6 +312,6 @@ test('an adult who may not see names gets the to-do without its children', () =>
     contacted: new Map([['ada', null]]),
   });
   const handlers = { onpick: vi.fn(), oncontact: vi.fn(), contactError: null };
-  mount(<DashTodo todos={[todo]} next={null} names={null} {...handlers} />);
+  mount(<DashTodo todos={[todo]} next={null} cardsToday={null} names={null} {...handlers} />);
   expect(texts('dash-todo-item')).toEqual(['Urgent: MissedHere']);
 });

@@ -104,7 +104,7 @@ function OpenTab({ club, today, records, tab, onCreated }: OpenTabProps) {
             context={context}
             model={selected}
             column={column}
-            matrix={sounds?.matrix ?? null}
+            sounds={sounds}
             onPick={key => openClass(tab, key)}
             onCreated={onCreated}
           />

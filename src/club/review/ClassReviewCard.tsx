@@ -5,6 +5,7 @@ import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { ABSENCES_TO_ASK_AFTER } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Team } from '../../rules/model/team.ts';
+import { Dotted } from '../../ui/Dotted.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
 import { ChildLink } from './ChildLink.tsx';
@@ -17,15 +18,17 @@ interface ClassReviewCardProps {
   review: OpenReview;
   session: ClassSession;
   found: ClassReview;
+  isCheckedIn: boolean;
   /** Null until they are loaded, and for a session in which no block was ticked. */
   seasons: SeasonRegistry | null;
 }
 
-export function ClassReviewCard({ review, session, found, seasons }: ClassReviewCardProps) {
+export function ClassReviewCard(props: ClassReviewCardProps) {
+  const { review, session, found, isCheckedIn, seasons } = props;
   const { team, here, of, home, away, kids } = found;
   const facts = [
     team && lessonOf(review, session, team),
-    `${here}/${of} here`,
+    isCheckedIn ? `${here}/${of} here` : 'no check-in',
     home > 0 && `${home} home`,
   ];
   const notDone = team && seasons ? blocksNotDone(review, session, team, seasons) : [];
@@ -73,15 +76,15 @@ export function ClassReviewCard({ review, session, found, seasons }: ClassReview
 function Kid({ review, kid }: { review: OpenReview; kid: MentionedChild }) {
   return (
     <li data-testid="review-kid">
-      <ChildLink review={review} id={kid.student_id} />
-      {kid.back && ' · back after time away'}
-      {kid.rote && (
-        <>
-          {' · '}
-          <b class={styles.rote}>reads real words, not made-up words</b>
-        </>
-      )}
-      {[...kid.notes, ...kid.checks].map(text => ` · ${text}`)}
+      <Dotted
+        parts={[
+          <ChildLink key="child" review={review} id={kid.student_id} />,
+          kid.back && 'back after time away',
+          kid.rote && <b class={styles.rote}>reads real words, not made-up words</b>,
+          ...kid.notes,
+          ...kid.checks,
+        ]}
+      />
     </li>
   );
 }

@@ -135,6 +135,19 @@ test('a teacher sees who may move up and leaves the decision to the lead teacher
   await expect.element(moves.getByRole('button')).not.toBeInTheDocument();
 });
 
+test('a session without a check-in has its results, and does not say that nobody came', async () => {
+  await openReview('TEACHER');
+  await expect
+    .element(page.getByTestId('review-totals'))
+    .toHaveTextContent('1 of 1 here · 2 checks');
+  await updateSession('session-1', session => ({ ...session, attendance_records: [] }));
+  announceMerge(() => '/huddle');
+  await expect
+    .element(page.getByTestId('review-totals'))
+    .toHaveTextContent('No check-in · 2 checks');
+  await expect.element(page.getByTestId('review-class')).toHaveTextContent('· no check-in');
+});
+
 test('a session that was deleted is said to be gone', async () => {
   await openReview('TEACHER');
   openRoute('/huddle', { session: 'deleted' });

@@ -16,7 +16,7 @@ import type { SessionReview } from './reviewed-session.ts';
 export function ReviewedSession({ review }: { review: OpenReview }) {
   const session = review.chosen.value!;
   const found = review.review.value!;
-  const totals = totalsText(found.totals);
+  const totals = totalsText(found);
   const hasTicks = Object.keys(session.blocks_done ?? {}).length > 0;
   const seasons = useRecords(async () => (hasTicks ? loadSeasons() : null), [hasTicks]);
   return (
@@ -39,6 +39,7 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
                 review={review}
                 session={session}
                 found={ofClass}
+                isCheckedIn={found.checked_in}
                 seasons={seasons.value ?? null}
               />
             ))}
@@ -69,11 +70,14 @@ async function loadSeasons() {
   return (await import('../../content/seasons/registry.ts')).seasonRegistry;
 }
 
-function totalsText({ here, of, home, checks, notes }: SessionReview['totals']): string {
+function totalsText(review: SessionReview): string {
+  const { recorded, checked_in, totals, assessed_elsewhere } = review;
+  const { here, of, home, checks, notes } = totals;
   return [
-    of > 0 && `${here} of ${of} here`,
+    checked_in ? of > 0 && `${here} of ${of} here` : recorded && 'No check-in',
     home > 0 && `${home} practised at home`,
     checks > 0 && countText(checks, 'check'),
+    assessed_elsewhere && 'more assessed on other devices',
     notes > 0 && `${countText(notes, 'note')} to follow up`,
   ]
     .filter(Boolean)

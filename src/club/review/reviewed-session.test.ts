@@ -63,11 +63,22 @@ describe('the result of the session', () => {
     ['the same level as before', [aPlacement(), before], ['Placement L1']],
     ['a big assessment', [{ ...today, wave: {} as never }], ['Big assessment L2']],
     ['typed in from paper on the day', [onPaper], ['Placement L2']],
+    ['of a deleted session of the day', [{ ...today, class_session_id: 'gone' }], ['Placement L2']],
     ['taken in another session', [before], undefined],
     ['scoring practice', [{ ...today, is_irr_practice: true }], undefined],
   ])('%s', (_, assessments, checks) => {
     expect(kidsOf({ assessments })?.[0]?.checks).toEqual(checks);
   });
+});
+
+test('results of the day that only another device has are pointed out', () => {
+  const last_assessed_at = `${session.session_date}T10:00:00.000Z`;
+  const students = [inClass('child-1'), { ...inClass('obi'), last_assessed_at }];
+  const elsewhere = (assessments: ClassesData['assessments'], of = session) =>
+    sessionReview(club({ students, assessments }), of).assessed_elsewhere;
+  expect(elsewhere([])).toBe(true);
+  expect(elsewhere([aPlacement({ student_id: 'obi' })])).toBe(false);
+  expect(elsewhere([], aSession({ session_date: '2026-01-10' }))).toBe(false);
 });
 
 test('the skill checks of the session are listed, the made-up word check with its percent', () => {

@@ -3,6 +3,7 @@ import { groupedBy } from '../../base/grouped-by.ts';
 import { tagDefinition } from '../../rules/assessment/notes/observation-tags.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../rules/assessment/placement/latest-results.ts';
+import { assessedElsewhereOn } from '../../rules/assessment/placement/newest-result.ts';
 import {
   type PlacementResult,
   resultFlags,
@@ -28,9 +29,13 @@ import { sortLiveTeams, type Team } from '../../rules/model/team.ts';
 export interface SessionReview {
   /** Anything at all was written down. */
   recorded: boolean;
+  /** Without a check-in nobody knows who came. */
+  checked_in: boolean;
   classes: ClassReview[];
   errors: { assessed: number; top: ReadingError[] };
   totals: { here: number; of: number; home: number; checks: number; notes: number };
+  /** Only another device has some results of that day: this one knows each child's newest level. */
+  assessed_elsewhere: boolean;
 }
 
 export interface ClassReview {
@@ -67,7 +72,11 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
   const { sessions, students, teams } = data;
   const { class_session_id, session_date, attendance_records } = session;
   const notes = data.observations.filter(note => note.session_id === class_session_id);
-  const results = resultsOfSession(data.assessments, session);
+  const results = resultsOfSession(data, session);
+  const resultsOf = groupedBy(data.assessments, record => record.student_id);
+  const isElsewhere = (child: Student) =>
+    !results.has(child.student_id) &&
+    assessedElsewhereOn(child, resultsOf.get(child.student_id) ?? []) === session_date;
   const checks = groupedBy(
     data.diagnostics.filter(
       check => check.status === 'COMPLETED' && isCheckOf(session, check, sessions),
@@ -132,9 +141,11 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
 
   return {
     recorded: touched.size > 0,
+    checked_in: attendance_records.length > 0,
     classes,
     errors: { assessed: results.size, top: topErrors([...results.values()]) },
     totals: totalsOf(classes),
+    assessed_elsewhere: students.some(isElsewhere),
   };
 }
 
@@ -147,19 +158,20 @@ interface SessionResult {
 }
 
 function resultsOfSession(
-  assessments: readonly Assessment[],
+  { assessments, sessions }: ClassesData,
   session: ClassSession,
 ): Map<string, SessionResult> {
   const finished = assessments.filter(
     (record): record is Finished => isRealAssessment(record) && record.computed_result !== null,
   );
+  const isOfSession = (record: Assessment) => isResultOf(session, record, sessions);
   const results = new Map<string, SessionResult>();
   for (const [studentId, records] of groupedBy(finished, record => record.student_id)) {
     const newestFirst = records.sort((a, b) => compareCodeUnits(timeKey(b), timeKey(a)));
-    const record = newestFirst.find(candidate => isResultOf(session, candidate));
+    const record = newestFirst.find(isOfSession);
     if (!record) continue;
     const previous = newestFirst.find(
-      other => timeKey(other) < timeKey(record) && !isResultOf(session, other),
+      other => timeKey(other) < timeKey(record) && !isOfSession(other),
     );
     results.set(studentId, { record, previous: previous?.computed_result ?? null });
   }

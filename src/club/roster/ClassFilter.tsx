@@ -1,5 +1,6 @@
 import { childrenText } from '../../base/figure-text.ts';
 import { sortLiveTeams } from '../../rules/model/team.ts';
+import { showWhole } from '../../ui/show-whole.ts';
 import { AllClassesCard } from '../../ui/teams/AllClassesCard.tsx';
 import { ClassCard } from '../../ui/teams/ClassCard.tsx';
 import styles from './ClassFilter.module.css';
@@ -47,9 +48,4 @@ export function ClassFilter({ roster }: { roster: OpenRoster }) {
       )}
     </div>
   );
-}
-
-/** In a row to swipe through, the Tab key may stop at a card that is half out of sight. */
-function showWhole({ target }: Event): void {
-  if (target instanceof Element) target.scrollIntoView({ block: 'nearest', inline: 'nearest' });
 }

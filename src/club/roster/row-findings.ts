@@ -1,6 +1,5 @@
 import { groupedBy } from '../../base/grouped-by.ts';
 import { type PatternNudge, patternNudges } from '../../rules/assessment/notes/nudges.ts';
-import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
 import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import type { Evidence } from '../../rules/club/children/evidence.ts';
 import {
@@ -14,7 +13,11 @@ import {
   type SkillCheckChip,
   skillCheckChip,
 } from '../../rules/club/children/skill-check-chip.ts';
-import { type MoveUpAdvice, moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
+import {
+  type MoveUpAdvice,
+  moveUpAdvice,
+  newestResult,
+} from '../../rules/club/move-up/move-up-advice.ts';
 import { homeTickCell, homeTickSummary } from '../../rules/club/sessions/home-ticks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -41,7 +44,7 @@ export function readingFindings(
   const advice = moveUpAdvice(child, assessments);
   return {
     chip: skillCheckChip(checks, id),
-    placement: placementText(placementLineOf(latestRealByStudent(assessments).get(id)), child),
+    placement: placementText(placementLineOf(newestResult(child, assessments)), child),
     nudges,
     advice,
     action: nextAction({

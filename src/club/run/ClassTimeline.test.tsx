@@ -104,6 +104,8 @@ test('a move starts from the stored run, is announced, and keeps the keyboard', 
   await userEvent.keyboard('{Enter}');
   await says('timeline-club-screen', 'Big screen: P2 · Picture book');
   await expect.poll(() => projector.heard).toEqual([TIMELINE, TIMELINE]);
+  const heightOfMoves = () => scrollY + byId('timeline-prev').element().getBoundingClientRect().top;
+  const before = heightOfMoves();
 
   await moveThere(6);
   projector.post(TIMELINE);
@@ -113,6 +115,8 @@ test('a move starts from the stored run, is announced, and keeps the keyboard', 
   await byId('timeline-prev').click();
   await says('notice-HUDDLE_PROMPT', 'Time for the 5-minute adults’ meeting.');
   await expect.element(byId('timeline-next-block')).toBeDisabled();
+  // A notice that came above them would put another button under the finger.
+  expect(heightOfMoves()).toBe(before);
 });
 
 test('a run follows the clock, also over a closed lid, until the first move', async () => {
@@ -295,6 +299,16 @@ test('while the class runs on a small phone, “Next block” is in sight', asyn
   await open(byHand());
   await says('timeline-status', 'Block 1 of');
   expect(byId('timeline-next-block').element().getBoundingClientRect().bottom).toBeLessThan(680);
+});
+
+test('on a day for two adults the page says when a new child gets a level', async () => {
+  const forTwo = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
+  await open({ club_plan: forTwo }, 'TEACHER', async () => {
+    await getStore().students.put(aChild());
+  });
+  await says('timeline-two-adults', 'do their placement before or after the session');
+  await page.getByRole('link', { name: 'To assess' }).click();
+  expect([router.path, router.query.get('session')]).toEqual(['/assessment', 'w6']);
 });
 
 test('two adults have two seats, two script cards and prompts for both', async () => {

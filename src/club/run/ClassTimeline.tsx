@@ -1,5 +1,6 @@
 import { useEffect, useMemo } from 'preact/hooks';
 import { loadRunRecords } from '../../data/club/run-records.ts';
+import { readyMadePlan } from '../../rules/club/run/ready-made-plan.ts';
 import { sessionTimeline } from '../../rules/club/run/session-timeline.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { router } from '../../shell/routing/router.ts';
@@ -44,7 +45,15 @@ function ClubTimeline({ club, sessionId }: { club: Cohort; sessionId: string | n
   const config = useMemo(() => club.config, [club.updated_at]);
   const { value, failure } = records;
   const session = value?.session;
-  const timeline = useMemo(() => session && sessionTimeline(session, config), [session, config]);
+  const timeline = useMemo(() => {
+    if (!value || !session) return null;
+    const { sessions, staffMode } = value;
+    return sessionTimeline(
+      session,
+      config,
+      readyMadePlan({ config, sessions }, session, staffMode),
+    );
+  }, [value, config]);
 
   const readFailure = failure !== null && (
     <Alert

@@ -2,6 +2,10 @@ import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { AssessmentDayToggle } from '../../assessment/hub/board/AssessmentDayToggle.tsx';
 import { countText } from '../../base/figure-text.ts';
+import {
+  hasAssessmentBlock,
+  PLACEMENT_WITHOUT_A3,
+} from '../../rules/assessment/hub/assessment-blocks.ts';
 import { msToWholeMinute, templateLabel } from '../../rules/club/run/session-timeline.ts';
 import { screenRouteForTemplate } from '../../rules/course/plan/classes/class-timeline.ts';
 import { isBigscreenTemplate, isClubTemplate } from '../../rules/course/plan/session-templates.ts';
@@ -9,6 +13,7 @@ import { type Seat, seatsForStaffMode } from '../../rules/model/club-constants.t
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { useRunStatus } from '../../screen/frame/use-run-status.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
+import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
@@ -54,6 +59,10 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
   const { run, template, staff_mode } = timeline;
   const id = session.class_session_id;
   const adults = countText(adultsWithoutA3(day), 'adult');
+  const testsInClass = template === 'CLUB_BASELINE' || hasAssessmentBlock(timeline.blocks ?? []);
+  const hasNewChildren = day.records.students.some(
+    child => child.active && !child.last_assessed_at,
+  );
 
   const ownSeat = signIn.teacher && seatOf(day, signIn.teacher.teacher_id);
   const picked = useSignal<Seat>(ownSeat ?? 'T1');
@@ -110,8 +119,14 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
             <Alert role="status" data-testid="timeline-two-adults">
               <p>
                 <b>{adults} today.</b>
-                {template !== 'CLUB_BASELINE' && ` No placement checks today (${adults}).`}
+                {!testsInClass && ` No placement checks today (${adults}).`}
               </p>
+              {!testsInClass && hasNewChildren && !status && (
+                <p>
+                  {PLACEMENT_WITHOUT_A3}{' '}
+                  <Link href={href('/assessment', { session: id })}>To assess</Link>
+                </p>
+              )}
             </Alert>
           )}
         </div>

@@ -10,6 +10,7 @@ import {
   sessionLabel,
 } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
@@ -124,7 +125,13 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           )}
         </div>
       )}
-      {mayEnd && hasTakenPlace && <CopyReminder />}
+      {!isDeleting.value && status !== 'ENDED' && (
+        <p class="muted">
+          ↗ opens the big screen. Your own page for the class:{' '}
+          <Link href={href('/class', { session: session.class_session_id })}>Run the session</Link>
+        </p>
+      )}
+      {mayEnd && hasTakenPlace && <CopyReminder hidden={isDeleting.value} />}
       {actions.failure && <Alert tone="alert">{actions.failure}</Alert>}
     </Dialog>
   );

@@ -121,7 +121,7 @@ test('after a year every active child has one card, and the session has its queu
   const idsOf = (some: readonly { student_id: string }[]) => some.map(one => one.student_id).sort();
   expect(idsOf(cards)).toEqual(idsOf(data.students.filter(child => child.active)));
 
-  const ready = moveUpToCheck(data.students, data.assessments, data.diagnostics);
+  const ready = moveUpToCheck(data.students, data.assessments, data.diagnostics, new Map());
   const readyHere = idsOf(ready.map(({ student }) => student)).filter(id =>
     session!.present.has(id),
   );

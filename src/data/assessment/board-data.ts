@@ -37,9 +37,11 @@ export async function loadBoard(
   const session = sessionOfBoard(data.sessions, sessionId, today);
   if (!session) return { ...data, sessionId, blocks: [] };
 
+  const { plan } = await loadSessionPlan(session, data.sessions, config, store);
   const fill = (stored: ClassSession) => {
     const isSecondHalf = isFirstHalfOver(stored, store.nowIso());
-    const queued = fillSessionQueue(stored, data, config, isSecondHalf);
+    const day = { isSecondHalf, staffMode: plan.staff_mode };
+    const queued = fillSessionQueue(stored, data, config, day);
     if (queued === stored) return stored;
     return { ...queued, queue_filled_at: nextStamp(store.nowIso(), stored.queue_filled_at) };
   };
@@ -47,9 +49,7 @@ export async function loadBoard(
     const filled = await updateSession(session.class_session_id, fill, store);
     if (filled) data = withSession(data, filled);
   }
-  const blocks =
-    session.timeline_run?.pacing?.blocks ??
-    (await loadSessionPlan(session, data.sessions, config, store)).plan.blocks;
+  const blocks = session.timeline_run?.pacing?.blocks ?? plan.blocks;
   return { ...data, sessionId, blocks };
 }
 

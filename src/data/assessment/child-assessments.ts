@@ -1,13 +1,14 @@
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import { hasNewestResult } from '../../rules/assessment/placement/newest-result.ts';
 import {
   deriveStudentAfterRun,
-  hasNewestResult,
   setGroupFromResult,
 } from '../../rules/assessment/placement/student-after-run.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { updateDerivedFields, updateStudent } from '../club/students.ts';
+import { classesAfterPlacement, followNewLevel } from '../club/teams.ts';
 
 /** A child with its placements and big assessments. */
 export interface AssessedChild {
@@ -43,7 +44,12 @@ export async function giveResult(record: Assessment, store: Store = getStore()):
     child => childAfter(record, { child, assessments }).student,
     store,
   );
-  if (updated) return updated;
+  if (updated) {
+    if (record.computed_result && updated.current_group && updated.team_id === undefined) {
+      await classesAfterPlacement(record, store);
+    }
+    return updated;
+  }
   // The child was deleted during the run: nothing of the run may stay.
   await store.assessments.delete(record.assessment_id);
   throw new ChildGoneError();
@@ -57,6 +63,7 @@ export async function giveGroupOfResult(record: Assessment): Promise<Student> {
     stored => setGroupFromResult(stored, record, at).student,
   );
   if (!child) throw new ChildGoneError();
+  await followNewLevel(child.cohort_id);
   return child;
 }
 

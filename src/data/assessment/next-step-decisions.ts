@@ -1,10 +1,10 @@
+import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
 import {
   approvePlan,
-  type NextStepPlan,
   overridePlan,
   type PlanChanges,
   type PlanReview,
-} from '../../rules/assessment/skill/next-step-plans.ts';
+} from '../../rules/assessment/skill/plan-decisions.ts';
 import { firstNameOf } from '../../rules/model/first-name.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { changeRecord } from '../../store/change-record.ts';

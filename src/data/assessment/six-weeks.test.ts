@@ -8,12 +8,12 @@ import {
   triggerLaunchTarget,
 } from '../../rules/assessment/notes/triggers.ts';
 import {
-  approvePlan,
   newNextStepPlan,
   pendingPlanOf,
   planCycleStage,
 } from '../../rules/assessment/skill/next-step-plans.ts';
 import { suggestNextStep } from '../../rules/assessment/skill/next-step-suggestion.ts';
+import { approvePlan } from '../../rules/assessment/skill/plan-decisions.ts';
 import { catchUpGroups } from '../../rules/assessment/sounds/catch-up-groups.ts';
 import {
   soundMatrix,

@@ -4,9 +4,12 @@ import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matr
 import { type CsvExportEvent, setExportAuditHook } from '../../rules/records/export-audit-hook.ts';
 import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { anAttempt } from '../../testing/assessment/class-notes.ts';
+import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild } from '../../testing/club/club.ts';
+import { aChild, aClub } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
+import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
+import { buildBundle } from '../sync/bundles.ts';
 import { loadSoundData, makeSoundsFile } from './sound-data.ts';
 
 const ADULT = { seat: 'T1', roles: ['ADMIN'] } as const;
@@ -30,6 +33,22 @@ test('quizzes, big assessments and skill checks of the club together give its so
   expect(countOf('QUIZ')).toBe(1);
   expect(countOf('BIG_ASSESSMENT')).toBeGreaterThan(5);
   expect(countOf('SKILL_CHECK')).toBeGreaterThanOrEqual(20);
+});
+
+test('placements from a phone count once its backup brings the letters', async () => {
+  const run = aPlacementRun('L1');
+  const phone = await deviceWith({ students: [aChild()], assessments: [run] });
+  const laptop = await deviceWith({ students: [aChild()] });
+  const seen = [];
+  for (const kind of ['RESULTS_SUMMARY', 'FULL'] as const) {
+    await merge(laptop, await buildBundle(aClub(), kind, null, phone));
+    const { evidence, scores_only } = await loadSoundData('club-1', undefined, laptop);
+    seen.push([evidence.length > 0, scores_only]);
+  }
+  expect(seen).toEqual([
+    [false, 1],
+    [true, 0],
+  ]);
 });
 
 test('the sounds from a week on are those of the whole club without the earlier weeks', async () => {

@@ -2,6 +2,7 @@ import { nowIso } from '../../base/dates.ts';
 import { waveBundle } from '../../content/assessment/big-forms.ts';
 import { placementBundle } from '../../content/assessment/placement.ts';
 import { skillCheckBank } from '../../content/assessment/skill-check-bank.ts';
+import { isScoresOnly } from '../../rules/assessment/sounds/scores-only.ts';
 import {
   type SoundEvidenceInput,
   type SoundEvidenceItem,
@@ -20,6 +21,8 @@ import { handOut, type MadeFile } from '../records/hand-out.ts';
 export interface SoundData {
   students: Student[];
   evidence: SoundEvidenceItem[];
+  /** Placements of which only the scores are here. */
+  scores_only: number;
 }
 
 /** With a first week, the evidence of earlier weeks is left unread. */
@@ -32,7 +35,8 @@ export async function loadSoundData(
     loadClub(clubId, ['students'], store),
     loadClubFromWeek(clubId, ['quizAttempts', 'assessments', 'diagnostics'], firstWeek, store),
   ]);
-  return { students, evidence: builtInSoundEvidence(results) };
+  const scores_only = results.assessments.filter(isScoresOnly).length;
+  return { students, evidence: builtInSoundEvidence(results), scores_only };
 }
 
 /** The evidence from a week on, for a screen that lacks only the quiz answers. */

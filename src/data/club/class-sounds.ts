@@ -3,6 +3,7 @@ import {
   catchUpGroups,
   catchUpMaxGroups,
 } from '../../rules/assessment/sounds/catch-up-groups.ts';
+import { isScoresOnly } from '../../rules/assessment/sounds/scores-only.ts';
 import type { SoundEvidenceItem } from '../../rules/assessment/sounds/sound-evidence.ts';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { levelSlots } from '../../rules/club/classes/session-lesson-set.ts';
@@ -28,7 +29,10 @@ export async function loadClassSoundMatrix(
   const all = await loadEvidenceOnce(club, data, range?.from);
   const evidence = all.filter(item => inWeekRange(item.week, range));
   const ids = activeByCode(data).map(child => child.student_id);
-  return { matrix: soundMatrix(evidence, ids, soundRows(), range), evidence };
+  const scores_only = data.assessments
+    .filter(record => inWeekRange(record.week_number, range) && isScoresOnly(record))
+    .map(record => record.student_id);
+  return { matrix: soundMatrix(evidence, ids, soundRows(), range), evidence, scores_only };
 }
 
 /** The groups that practise a sound together, by what each track has been taught in the week. */

@@ -8,6 +8,7 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClassesData } from './classes-data.ts';
+import { ensureTeams } from './teams.ts';
 
 export interface ClassesRecords {
   data: ClassesData;
@@ -21,10 +22,17 @@ export interface ClassesRecords {
 /** All at once: the sounds stand above the rest, which would move if they came later. */
 export async function loadClassesRecords(club: Cohort, today: string): Promise<ClassesRecords> {
   const [data, { seasonRegistry }] = await Promise.all([
-    loadClassesData(club),
+    loadDataWithClasses(club),
     import('../../content/seasons/registry.ts'),
   ]);
   return { data, seasons: seasonRegistry, ...(await loadSounds(club, data, today)) };
+}
+
+/** On the first day the children may have levels, but no classes yet. */
+async function loadDataWithClasses(club: Cohort): Promise<ClassesData> {
+  const data = await loadClassesData(club);
+  const lacksClasses = data.teams.length === 0 && data.students.some(child => child.current_group);
+  return lacksClasses && (await ensureTeams(club.cohort_id)) ? loadClassesData(club) : data;
 }
 
 /** A running class moves every few minutes: only its session is read again, not the whole club. */

@@ -36,9 +36,18 @@ export async function loadEvidence(clubId: string): Promise<Evidence> {
   return { assessments, checks: diagnostics, plans: nextStepPlans, notes: liveObservations };
 }
 
-/** How many records of this device no other device or backup has yet. */
+/** How many records of this device no other device or backup has yet in full. */
 export function loadUnexportedCount(): Promise<number> {
   return getStore().unexportedCount();
+}
+
+/** The same, and how many of them no other device has any of. */
+export async function loadUnsent(): Promise<{ unexported: number; onlyHere: number }> {
+  const [unexported, onlyHere] = await Promise.all([
+    loadUnexportedCount(),
+    getStore().unexportedCount({ isOnlyHere: true }),
+  ]);
+  return { unexported, onlyHere };
 }
 
 export interface SeatTeacher {

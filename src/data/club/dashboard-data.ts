@@ -4,6 +4,7 @@ import {
   type DashboardData,
   EXPORT_DUE_COUNT,
 } from '../../rules/dashboard/dashboard-data.ts';
+import { defaultStaffMode } from '../../rules/model/device-defaults.ts';
 import { databaseExists } from '../../store/small-database.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
@@ -36,16 +37,17 @@ export async function loadDashboardData(
   const { classSessions: sessions, nextStepPlans: plans, ...rest } = tables;
   const { device_id: deviceId, last_form_used } = device;
   const own = { deviceId, deviceLastForm: last_form_used ?? null };
-  return { ...rest, ...backups, ...own, bookLoans, sessions, plans, teachers };
+  const staffMode = defaultStaffMode(device);
+  return { ...rest, ...backups, ...own, staffMode, bookLoans, sessions, plans, teachers };
 }
 
-/** Leaves out what the last backup into the folder holds. */
+/** Leaves out what the last backup into the folder holds, and results that another device has. */
 async function loadUnexported(backup: BackupStates['backup']) {
   const store = getStore();
-  const since = backup?.last_ok_at ?? null;
-  const count = await store.unexportedCount(since);
+  const onlyHere = { since: backup?.last_ok_at, isOnlyHere: true };
+  const count = await store.unexportedCount(onlyHere);
   const ageCounts = count > 0 && count < EXPORT_DUE_COUNT;
-  return { count, oldest: ageCounts ? await store.oldestUnexportedAt(since) : null };
+  return { count, oldest: ageCounts ? await store.oldestUnexportedAt(onlyHere) : null };
 }
 
 /** The club's records must show whatever is wrong with a backup's own database. */

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
-import { aChild, aSession } from '../../testing/club/club.ts';
+import { aChild, aClass, aSession } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { saveMoveUpDecision } from './move-up-decision.ts';
+import { saveClass } from './store-classes.ts';
+import { ensureTeams } from './teams.ts';
 
 const basis = { top: { error: [], accent: [] }, newRoteIds: [], parityPassed: true };
 const approval = {
@@ -19,8 +21,8 @@ const approval = {
   layout: SPLIT_BASE_4_TRACKS,
 } as const;
 
-async function reviewStore() {
-  const { store } = await memoryStore();
+async function reviewDevice(now?: string) {
+  const { store, setNow } = await memoryStore({ now });
   await store.students.put(
     aChild({
       current_group: 'UGO_A1',
@@ -29,8 +31,10 @@ async function reviewStore() {
     }),
   );
   await store.classSessions.put(aSession({ assessment_day: true }));
-  return store;
+  return { store, setNow };
 }
+
+const reviewStore = async () => (await reviewDevice()).store;
 
 test('a decision is stored with the child and in the session, beside what they hold now', async () => {
   const store = await reviewStore();
@@ -46,6 +50,31 @@ test('a decision is stored with the child and in the session, beside what they h
     details_at: expect.any(String),
     huddle_summary: { promoted_student_ids: ['child-1'] },
   });
+});
+
+test.each([
+  ['2026-01-17', 'class-1'],
+  ['2026-01-19', 'class-2'],
+])('a child approved on %s, who moves on Monday the 19th, is then in %s', async (day, team_id) => {
+  const { store, setNow } = await reviewDevice(`${day}T12:00:00Z`);
+  await store.teams.putMany([aClass(), aClass({ team_id: 'class-2', level: 'B2' })]);
+  const child = await store.students.get('child-1');
+  await store.students.put({ ...child!, team_id: 'class-1' });
+  await saveMoveUpDecision('session-1', approval, basis, store);
+  await ensureTeams('club-1', store);
+  const inClass = async () => (await store.students.get('child-1'))!.team_id;
+  expect(await inClass()).toBe(team_id);
+
+  // What an adult changes in the class meanwhile doesn't take the move back.
+  const edit = {
+    fields: { name: 'Sunshine' },
+    added: new Set<string>(),
+    removed: new Set<string>(),
+  };
+  await saveClass('club-1', 'class-1', { ...edit, reason: '' }, store);
+  setNow('2026-01-24T08:00:00Z');
+  await ensureTeams('club-1', store);
+  expect(await inClass()).toBe('class-2');
 });
 
 test('nobody decides on a child that was deleted meanwhile', async () => {

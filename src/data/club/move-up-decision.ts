@@ -12,6 +12,7 @@ import {
 import type { ClassSession, PromotionDecision } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { followNewLevel } from './teams.ts';
 
 export type SavedDecision =
   | { ok: true; student: Student; session: ClassSession; decision: PromotionDecision }
@@ -22,13 +23,13 @@ export type SavedDecision =
  * Decides on a child's move up and stores child and session together, both as they are stored now.
  * A child that is gone was deleted because its parents took back their consent: nothing is written.
  */
-export function saveMoveUpDecision(
+export async function saveMoveUpDecision(
   sessionId: string,
   input: Omit<DecisionInput, 'student' | 'week' | 'now'>,
   basis: HuddleSummaryBasis,
   store: Store = getStore(),
 ): Promise<SavedDecision> {
-  return store.inTurn(async () => {
+  const saved = await store.inTurn(async (): Promise<SavedDecision> => {
     const [student, session] = await Promise.all([
       store.students.get(input.row.student_id),
       store.classSessions.get(sessionId),
@@ -49,4 +50,6 @@ export function saveMoveUpDecision(
     const { decision } = decided;
     return { ok: true, student: storedStudent, session: storedSession, decision };
   });
+  if (saved.ok && saved.decision.to_group) await followNewLevel(saved.student.cohort_id, store);
+  return saved;
 }

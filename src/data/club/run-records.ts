@@ -2,11 +2,13 @@ import { localDate } from '../../base/dates.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { StaffMode } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
+import { deviceStaffMode } from './session-plan.ts';
 
 /** What the adults' page reads to run one session. */
 export interface RunRecords {
@@ -18,6 +20,8 @@ export interface RunRecords {
   readonly teams: readonly Team[];
   /** The adults with a profile on this device. */
   readonly teachers: readonly LoginEntry[];
+  /** For how many adults this device plans a session. */
+  readonly staffMode?: StaffMode | undefined;
 }
 
 /** Without an id, the current session. A class can run without its next-step plans and class names. */
@@ -27,16 +31,17 @@ export async function loadRunRecords(
   store: Store = getStore(),
 ): Promise<RunRecords> {
   const ofClub = { cohort_id: clubId };
-  const [{ sessions, students }, teachers, plans, teams] = await Promise.all([
+  const [{ sessions, students }, teachers, plans, teams, staffMode] = await Promise.all([
     loadSessionsAndStudents(clubId, store),
     store.listTeachersForLogin(),
     store.queryRecords('nextStepPlans', ofClub).catch(() => []),
     store.queryRecords('teams', ofClub).catch(() => []),
+    deviceStaffMode(store),
   ]);
   const session = sessionId
     ? (sessions.find(({ class_session_id }) => class_session_id === sessionId) ?? null)
     : sessionToRun(sessions);
-  return { session, sessions, students, plans, teams, teachers };
+  return { session, sessions, students, plans, teams, teachers, staffMode };
 }
 
 /** Another device may have made a second session for the day: the one under way goes first. */

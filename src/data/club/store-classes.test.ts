@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import type { ClassEdit } from '../../rules/club/classes/class-change.ts';
-import { sessionTemplates } from '../../rules/course/plan/session-templates.ts';
+import { sessionTemplates } from '../../rules/course/plan/template-pacings.ts';
 import { runPacing } from '../../rules/course/run/pacing.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { runStatus } from '../../rules/course/run/session-clock.ts';
@@ -173,4 +173,7 @@ test('assessed children of a level without a class get one together', async () =
   const { team_id } = made[0]!;
   expect(await store.students.get('obi')).toMatchObject({ team_id, current_group: 'ODUM_B' });
   expect(await store.students.get('eze')).not.toHaveProperty('team_id');
+
+  const again = await placeChildren('club-1', shown, store);
+  expect(again).toMatchObject({ ok: true, notice: '0 children were placed in classes.' });
 });

@@ -9,7 +9,7 @@ import {
 } from '../../rules/club/classes/class-change.ts';
 import { defaultTeam } from '../../rules/club/classes/default-teams.ts';
 import { deleteTeam } from '../../rules/club/classes/team-edits.ts';
-import { assignToTeam, crossesLevel } from '../../rules/club/classes/team-members.ts';
+import { assignToTeam, crossesLevel, placeInTeam } from '../../rules/club/classes/team-members.ts';
 import {
   overrideAssessmentGroup,
   placementSuggestions,
@@ -96,7 +96,7 @@ export function moveChild(
       const message = 'This moves the child to another level. Write one sentence on why.';
       return { ok: false, message };
     }
-    const placed = assignToTeam(child, team, store.nowIso());
+    const placed = placeInTeam(child, team, club.teams, store.nowIso());
     const latest = latestRealByStudent(club.assessments).get(child.student_id);
     const overridden =
       isCrossing && placed.current_group

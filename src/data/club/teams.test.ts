@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
-import { aChild } from '../../testing/club/club.ts';
+import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
+import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
+import { giveResult } from '../assessment/child-assessments.ts';
 import { ensureTeams } from './teams.ts';
 
 test('a club’s first classes are written once and keep the stamps that every device gives them', async () => {
@@ -24,4 +26,30 @@ test('a child that another window deletes while the classes are checked stays de
   });
   await check;
   expect(await store.students.list()).toEqual([]);
+});
+
+test('the first classes are there with the last child who came; a newcomer waits for an adult', async () => {
+  const { store } = await memoryStore();
+  const ids = ['ada', 'obi', 'uche', 'away'];
+  await store.students.putMany(
+    ids.map((student_id, i) => aChild({ student_id, learner_code: `ZLM-00${i}` })),
+  );
+  const here = marks({ ada: 'P', obi: 'P', away: 'A' });
+  await store.classSessions.put(aSession({ attendance_records: here }));
+  const place = async (student_id: string, level: 'L1' | 'L3', day = '2026-01-17') => {
+    const run = aPlacementRun(level, {
+      assessment_id: student_id,
+      student_id,
+      class_session_id: 'session-1',
+      completed_at: `${day}T10:00:00.000Z`,
+    });
+    await giveResult(await store.assessments.put(run), store);
+    return (await store.students.get(student_id))!.team_id;
+  };
+  expect(await place('ada', 'L1')).toBeUndefined();
+  expect(await place('obi', 'L1')).toBe('team-b1-club-1');
+  expect((await store.students.get('ada'))!.team_id).toBe('team-b1-club-1');
+  // Came late that day, and reads better than the others.
+  expect(await place('uche', 'L3')).toBe('team-int-club-1');
+  expect(await place('away', 'L1', '2026-01-24')).toBeUndefined();
 });

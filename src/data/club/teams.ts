@@ -1,9 +1,17 @@
-import { migrateTeams } from '../../rules/club/classes/default-teams.ts';
+import { localDateOf } from '../../base/dates.ts';
+import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import {
+  joinFirstTeams,
+  migrateTeamsAt,
+  type TeamChanges,
+} from '../../rules/club/classes/default-teams.ts';
+import { presentIds } from '../../rules/model/attendance-weeks.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 
 /**
- * Makes a club's first classes and moves children whose group changed into a class of their level.
+ * Makes a club's first classes and moves children whose group has changed into a class of their level.
  * Every device works this out alike, so the records keep their stamps and needn't be exported.
  * Gives whether anything was written.
  */
@@ -11,15 +19,71 @@ export function ensureTeams(clubId: string, store: Store = getStore()): Promise<
   // In turn: a child that another window deletes or changes meanwhile must not be written back.
   return store.inTurn(async () => {
     const { teams, students } = await loadClub(clubId, ['teams', 'students'], store);
-    const changes = migrateTeams(clubId, teams, students);
-    if (changes.teams.length + changes.students.length === 0) return false;
-    await store.write(
-      [
-        ...changes.teams.map(put => ({ table: 'teams' as const, put })),
-        ...changes.students.map(put => ({ table: 'students' as const, put })),
-      ],
-      { keepStamp: true, derived: true },
-    );
-    return true;
+    return storeClasses(migrateTeamsAt(store.nowIso(), clubId, teams, students), store);
   });
+}
+
+async function storeClasses({ teams, students }: TeamChanges, store: Store): Promise<boolean> {
+  if (teams.length + students.length === 0) return false;
+  await store.write(
+    [
+      ...teams.map(put => ({ table: 'teams' as const, put })),
+      ...students.map(put => ({ table: 'students' as const, put })),
+    ],
+    { keepStamp: true, derived: true },
+  );
+  return true;
+}
+
+/**
+ * After a child's first placement. The club's first classes are there once everybody who came has a level:
+ * until then the board keeps the children to take next side by side. Whoever is placed later on that day
+ * joins them. What fails here the next check tries again.
+ */
+export async function classesAfterPlacement(
+  { cohort_id, class_session_id }: Pick<Assessment, 'cohort_id' | 'class_session_id'>,
+  store: Store = getStore(),
+): Promise<void> {
+  try {
+    const { teams, students } = await loadClub(cohort_id, ['teams', 'students'], store);
+    if (teams.length > 0) {
+      if (isFirstDay(students)) await joinClassesOfFirstDay(cohort_id, store);
+      return;
+    }
+    const session = class_session_id && (await store.classSessions.get(class_session_id));
+    const here = session ? presentIds(session) : new Set();
+    const isWaiting = ({ active, current_group, student_id }: Student) =>
+      active && !current_group && (here.size === 0 || here.has(student_id));
+    if (!students.some(isWaiting)) await ensureTeams(cohort_id, store);
+  } catch (error) {
+    console.error('Could not check the classes', error);
+  }
+}
+
+/** Spares a later week the reading of all results. */
+function isFirstDay(students: readonly Student[]): boolean {
+  const times = students.flatMap(child => child.group_assigned_at ?? []);
+  return new Set(times.map(localDateOf)).size === 1;
+}
+
+function joinClassesOfFirstDay(clubId: string, store: Store): Promise<boolean> {
+  return store.inTurn(async () => {
+    const tables = ['teams', 'students', 'assessments'] as const;
+    const { teams, students, assessments } = await loadClub(clubId, tables, store);
+    return storeClasses(joinFirstTeams(clubId, teams, students, assessments), store);
+  });
+}
+
+/**
+ * After an adult has set a child's level: the lists go by classes, and would show the old one until the
+ * next check. That tries again what fails here, for the level itself is stored. The first classes wait
+ * for it, too: until then not all children are placed.
+ */
+export async function followNewLevel(clubId: string, store: Store = getStore()): Promise<void> {
+  try {
+    const { teams } = await loadClub(clubId, ['teams'], store);
+    if (teams.length > 0) await ensureTeams(clubId, store);
+  } catch (error) {
+    console.error('Could not check the classes', error);
+  }
 }

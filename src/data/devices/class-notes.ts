@@ -1,10 +1,10 @@
 import { nowIso } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
-import {
-  buildObservations,
-  type LiveObservation,
-  type NoteContext,
-  type NoteInput,
+import { buildObservations } from '../../rules/assessment/notes/new-observations.ts';
+import type {
+  LiveObservation,
+  NoteContext,
+  NoteInput,
 } from '../../rules/assessment/notes/observations.ts';
 import { cancelTrigger, hasTrigger } from '../../rules/assessment/notes/triggers.ts';
 import { changeRecord } from '../../store/change-record.ts';

@@ -4,7 +4,7 @@ import {
   buildResultsBundle,
   buildRosterBundle,
 } from '../../rules/sync/bundle/build-bundles.ts';
-import { bundleRefs } from '../../rules/sync/bundle/bundle-refs.ts';
+import { bundleRefs, summarisedRefs } from '../../rules/sync/bundle/bundle-refs.ts';
 import {
   type BundleKind,
   LISTS_OF_KIND,
@@ -35,5 +35,28 @@ export async function buildBundle(
 
 /** Once the bundle has left this device. What changed since it was built goes on waiting. */
 export function markBundleExported(bundle: SyncBundle, store: Store = getStore()): Promise<void> {
-  return store.markExported(bundleRefs(bundle));
+  return afterSending(async () => {
+    await store.markExported(bundleRefs(bundle));
+    const summarised = summarisedRefs(bundle);
+    if (summarised.length > 0) await store.markHandedOver(summarised);
+  });
+}
+
+/** Once the bundle waits on the laptop, where an adult may still discard it. */
+export function markBundleHandedOver(bundle: SyncBundle, store: Store = getStore()): Promise<void> {
+  return afterSending(() =>
+    store.markHandedOver([...bundleRefs(bundle), ...summarisedRefs(bundle)]),
+  );
+}
+
+/**
+ * Never fails: with full storage a backup file is the way to save the records, and must not look as if it
+ * had not been made. What could not be marked goes on waiting.
+ */
+async function afterSending(mark: () => Promise<void>): Promise<void> {
+  try {
+    await mark();
+  } catch (error) {
+    console.error('Could not note what was sent', error);
+  }
 }

@@ -1,10 +1,13 @@
 import { describe, expect, test, vi } from 'vitest';
 import { WAVE_FORM_ROTATIONS } from '../../rules/assessment/big/form-rotation.ts';
-import { approvePlan } from '../../rules/assessment/skill/next-step-plans.ts';
+import { approvePlan } from '../../rules/assessment/skill/plan-decisions.ts';
 import { moveToList } from '../../rules/club/assess-board/queue-changes.ts';
 import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
+import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
+import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
 import { autoMergeable } from '../../rules/devices/packs/auto-merge.ts';
+import type { LearnerFlag } from '../../rules/model/club-constants.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { Store } from '../../store/store.ts';
 import { anAttempt } from '../../testing/assessment/class-notes.ts';
@@ -18,9 +21,10 @@ import { giveResult } from '../assessment/child-assessments.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
 import { storeFinishedCheck } from '../assessment/skill-check-results.ts';
 import { saveWaveFormSequence } from '../assessment/wave-form-sequence.ts';
+import { saveMoveUpDecision } from '../club/move-up-decision.ts';
 import { addStudent } from '../club/new-student.ts';
 import { finishSession, saveAttendance } from '../club/sessions.ts';
-import { moveChild } from '../club/store-classes.ts';
+import { moveChild, placeChildren } from '../club/store-classes.ts';
 import { updateStudent } from '../club/students.ts';
 import { ensureTeams } from '../club/teams.ts';
 import { updateSession } from '../club/update-session.ts';
@@ -209,6 +213,130 @@ test('children whom two phones place on the first day are in the same classes on
     );
     expect(await device.teams.list()).toHaveLength(2);
   }
+});
+
+test('a new child whom two devices placed has one level and class on both', async () => {
+  const records = { students: [aChild()], class_sessions: [aSession()] };
+  const [laptop, phone] = [await deviceWith(records), await deviceWith(records)];
+  const runs = [aPlacementRun('L3', { completed_at: at('09:30') }), aPlacementRun('L1')];
+  for (const [i, store] of [laptop, phone].entries()) {
+    const run = { ...runs[i]!, assessment_id: `run-${i}` };
+    await giveResult(await store.assessments.put(run), store);
+    await ensureTeams('club-1', store);
+  }
+  await send('RESULTS_SUMMARY', phone, laptop);
+  await send('ROSTER', laptop, phone);
+  for (const device of [laptop, phone]) {
+    const { current_group, team_id } = await childOf(device);
+    expect([current_group, team_id]).toEqual(['ODUM_B', 'team-int-club-1']);
+    expect(await device.teams.list()).toMatchObject([{ team_id: 'team-int-club-1' }]);
+  }
+});
+
+describe('classes that an adult makes on the laptop while phones make their own first ones', () => {
+  const ids = ['ada', 'obi'];
+  const students = ids.map((student_id, i) => aChild({ student_id, learner_code: `ZLM-00${i}` }));
+  const lions = aClass({ team_id: 'lions', name: 'Lions', level: 'B1' });
+
+  async function firstDay() {
+    const laptop = await deviceWith({ students, teams: [lions] }, at('11:00'));
+    const phones = [await deviceWith({ students }), await deviceWith({ students })];
+    for (const [i, phone] of phones.entries()) {
+      const run = aPlacementRun('L1', { assessment_id: `run-${i}`, student_id: ids[i]! });
+      await giveResult(await phone.assessments.put(run), phone);
+      await ensureTeams('club-1', phone);
+    }
+    return { laptop, phones };
+  }
+
+  /** Each child's class as the screens show it, and the classes. */
+  async function classesOn(device: Store) {
+    const [children, teams] = [await device.students.list(), await device.teams.list()];
+    return [
+      ...children.map(child => teamOfStudent(child, teams)?.name ?? null),
+      teams.map(({ name }) => name),
+    ];
+  }
+
+  test.each([
+    ['before', true],
+    ['after', false],
+  ])(
+    'are the only ones, and all children wait for them, with a list sent %s the results',
+    async (_when, isEarlyList) => {
+      const { laptop, phones } = await firstDay();
+      expect(await classesOn(phones[0]!)).toEqual(['Sunrise', null, ['Sunrise']]);
+      if (isEarlyList) for (const phone of phones) await send('ROSTER', laptop, phone);
+      for (const phone of phones) await send('RESULTS_SUMMARY', phone, laptop);
+      for (const phone of phones) await send('ROSTER', laptop, phone);
+      for (const device of [laptop, ...phones]) {
+        expect(await classesOn(device)).toEqual([null, null, ['Lions']]);
+      }
+
+      await placeChildren('club-1', new Map(ids.map(id => [id, null])), laptop);
+      for (const phone of phones) await send('ROSTER', laptop, phone);
+      for (const device of [laptop, ...phones]) {
+        expect(await classesOn(device)).toEqual(['Lions', 'Lions', ['Lions']]);
+      }
+    },
+  );
+
+  test('leave a first class in which an adult has put a child on the phone', async () => {
+    const { laptop, phones } = await firstDay();
+    const phone = phones[0]!;
+    const move = { student_id: 'obi', team_id: 'team-b1-club-1', reason: '' };
+    await moveChild('club-1', move, phone);
+    for (const sender of phones) await send('RESULTS_SUMMARY', sender, laptop);
+    await send('ROSTER', laptop, phone);
+    expect(await classesOn(phone)).toEqual(['Sunrise', 'Sunrise', ['Lions', 'Sunrise']]);
+
+    await send('ROSTER', phone, laptop);
+    expect(await classesOn(laptop)).toEqual(await classesOn(phone));
+  });
+});
+
+test('a move up that a phone approves is one everywhere, and takes nothing else back', async () => {
+  const records = {
+    students: [aChild({ current_group: 'UGO_A1', team_id: 'class-1' })],
+    teams: [aClass(), aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' })],
+    class_sessions: [aSession()],
+  };
+  const laptop = await deviceWith(records, at('12:00'));
+  const [phone, other] = [await deviceWith(records, at('11:00')), await deviceWith(records)];
+  const active_flags: LearnerFlag[] = ['FLAG_PROMOTION_WATCH'];
+  await updateStudent('child-1', child => ({ ...child, age_years: 9, active_flags }), phone);
+  const row = {
+    student_id: 'child-1',
+    kind: 'WATCH',
+    assessment_id: null,
+    decision: null,
+  } as const;
+  const approval = {
+    row: { ...row, target: 'UGO_A2' },
+    decision: 'APPROVED',
+    reason: 'Reads new words.',
+    cohortStart: aClub().start_date,
+    layout: SPLIT_BASE_4_TRACKS,
+  } as const;
+  const basis = { top: { error: [], accent: [] }, newRoteIds: [], parityPassed: true };
+  expect(await saveMoveUpDecision('session-1', approval, basis, phone)).toMatchObject({ ok: true });
+  await finishSession(aSession(), 'teacher-1', laptop);
+
+  await send('RESULTS_SUMMARY', phone, laptop);
+  const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
+  for (const device of [phone, other]) {
+    expect(autoMergeable((await previewMerge(aClub(), list, device)).result, true)).toBe(true);
+    await merge(device, list);
+  }
+  const moved = { current_group: 'UGO_A2', group_assigned_at: '2026-01-19T00:00:00.000Z' };
+  for (const device of [laptop, phone, other]) expect(await childOf(device)).toMatchObject(moved);
+  expect((await childOf(phone)).age_years).toBe(9);
+
+  // The lead teacher thinks better of it, and the phone sends the same results once more.
+  const back = { current_group: 'UGO_A1', group_assigned_at: at('12:30') } as const;
+  await updateStudent('child-1', child => ({ ...child, ...back }), laptop);
+  await send('RESULTS_SUMMARY', phone, laptop);
+  expect(await childOf(laptop)).toMatchObject(back);
 });
 
 test("a child added on a phone comes over with that phone's list and finds its records", async () => {

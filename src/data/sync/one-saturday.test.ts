@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { twoDigits } from '../../base/figure-text.ts';
 import { seededRandom } from '../../base/seeded-random.ts';
 import { deriveStudentFields } from '../../rules/assessment/placement/student-after-run.ts';
+import { migrateTeamsAt } from '../../rules/club/classes/default-teams.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { buildResultsBundle, buildRosterBundle } from '../../rules/sync/bundle/build-bundles.ts';
@@ -34,6 +35,8 @@ test.each(FIXED_SEEDS)('a laptop and two phones end a Saturday with one truth, s
  */
 async function playSaturday(seed: number): Promise<void> {
   const random = seededRandom(seed);
+  // On their own, so that an old seed still does the same edits.
+  const restarts = seededRandom(seed + 1);
   const failure = `seed ${seed}`;
   const laptop = new PlainDevice('laptop');
   const phones = [new PlainDevice('phone-a'), new PlainDevice('phone-b')];
@@ -54,6 +57,10 @@ async function playSaturday(seed: number): Promise<void> {
 
   for (const device of devices) await device.write(FIRST_RECORDS);
   for (let step = 0; step < STEPS; step += 1) {
+    if (restarts() < 0.2) {
+      const restarted = pickFrom(devices, restarts)!;
+      await checkClasses(restarted, timeOn(restarted, step));
+    }
     const device = pickFrom(devices, random)!;
     if (random() < 0.8 || device === laptop) {
       const now = timeOn(device, step);
@@ -85,6 +92,16 @@ async function playSaturday(seed: number): Promise<void> {
     expect({ teams: held.teams, cohort: held.cohort }, failure).toEqual({ teams, cohort });
     expect(thisWeek(held.class_sessions), failure).toEqual(thisWeek(class_sessions));
   }
+}
+
+/** What the application does when it is opened. */
+async function checkClasses(device: Device, now: string): Promise<void> {
+  const { cohort, teams, students } = await device.state();
+  const changes = migrateTeamsAt(now, cohort.cohort_id, teams, students);
+  await device.write([
+    ...changes.teams.map(put => ({ table: 'teams' as const, put, keepStamp: true })),
+    ...changes.students.map(put => ({ table: 'students' as const, put, keepStamp: true })),
+  ]);
 }
 
 /** The children's list brings no older ones. */

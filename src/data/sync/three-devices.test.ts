@@ -30,9 +30,11 @@ import { editAtRandom, pickFrom } from '../../testing/sync/random-edits.ts';
 
 /** A seed that fails is named in the failure: put it here, so that it is tried for ever after. */
 const FIXED_SEEDS = [
-  13171, 896072997, 1947906403, 2276427078, 2863421067, 2896933709, 3396901185, 4018361519,
+  13171, 700046, 896072997, 1354797138, 1947906403, 2276427078, 2863421067, 2896933709, 3396901185,
+  4018361519, 4191029322,
 ];
 const STEPS = 70;
+/** The days at eight: a level that is dated from midnight is an approved move up. */
 const CLOCKS = ['2026-01-17', '2026-01-17', '2026-01-24', '2021-03-02', '2029-11-30'];
 
 const plainDevices = () => ['laptop', 'phone-a', 'phone-b'].map(id => new PlainDevice(id));
@@ -68,7 +70,8 @@ test.each([11, 12, 13])(
 /** Weeks of edits and of bundles that come late, twice or never; then all devices meet. */
 async function playClub(seed: number, devices: readonly Device[]) {
   const random = seededRandom(seed);
-  const clocks = new Map(devices.map(device => [device, Date.parse(pickFrom(CLOCKS, random)!)]));
+  const clockOf = () => Date.parse(`${pickFrom(CLOCKS, random)}T08:00:00.000Z`);
+  const clocks = new Map(devices.map(device => [device, clockOf()]));
   const sent: Uint8Array[] = [];
   const timeOn = (device: Device, step: number) => {
     // Three steps share a minute, so that equal stamps occur.

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import type { FoundRoom } from '../../rules/devices/helper/phone-links.ts';
+import { PhoneHint } from '../../shell/phones/PhoneHint.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { router } from '../../shell/routing/router.ts';
 import { QrScan } from '../../shell/scanner/QrScan.tsx';
@@ -17,6 +18,7 @@ export function PhoneScan() {
   return (
     <div class="page page-text" data-testid="phone-scan">
       <PageHeader title="Scan the big screen" />
+      <PhoneHint />
       <Card aria-label="Scan the big screen" data-testid="scan-remote">
         {found.value ? (
           <>

@@ -13,9 +13,11 @@ import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { takeLaptopPack } from '../../sync/import/laptop-pack-stash.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
+import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
+import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { catchDownloads } from '../../testing/sync/downloads.ts';
@@ -121,7 +123,7 @@ test('the clock chooses block and group until the adult does, and the note says 
   ]);
 });
 
-test('a half-written note outlasts a failed load, a changed club, another tab and a failed save', async () => {
+test('a half-written note outlasts a failed load, a changed club, another tab, a lock and a failed save', async () => {
   await open('/teacher/live-log');
   await press('Ada ZLM-001', 'Learning note', 'Add a note');
   await page.getByLabelText('Note (optional)').fill('Reads aloud');
@@ -135,6 +137,11 @@ test('a half-written note outlasts a failed load, a changed club, another tab an
   await tab('Queue').click();
   await shows('queue-empty', 'Nothing yet.');
   await tab('Log').click();
+  const { teacher_id } = session.teacher!;
+  await session.lock();
+  await lacks('teacher-tab');
+  expect(await session.unlock(teacher_id, TEST_PIN)).toEqual({ ok: true });
+  await expect.element(page.getByLabelText('Note (optional)')).toHaveValue('Reads aloud');
 
   vi.spyOn(getStore().liveObservations, 'putMany').mockRejectedValueOnce(new Error('Disk full.'));
   await press('Save to record');
@@ -246,8 +253,6 @@ test('an address from a code fills the open Sync tab and the Remote link', async
   await expect.element(page.getByTestId('address-from-code')).not.toHaveTextContent('Tap Sync');
 });
 
-const stampOf = async (id: string) => (await getStore().students.get(id))!.updated_at;
-
 const exportsLogged = async () =>
   (await getStore().auditLog()).filter(({ action }) => action.startsWith('EXPORT'));
 
@@ -283,6 +288,20 @@ test("codes carry the session's week and a file every week; Wi-Fi logs nothing",
   expect(await exportsLogged()).toHaveLength(2);
 });
 
+test('what a Sync took to the laptop is no longer only on this phone, but still waits for a bundle', async () => {
+  const store = getStore();
+  await store.assessments.put(aPlacementRun('L1'));
+  const waiting = await store.listUnexported();
+  const { build, onSent } = wifiJob(session.cohort!, () => {});
+  await build();
+  await onSent!();
+  expect(await store.listUnexported()).toEqual(waiting);
+  // These go with a children's list, not with results.
+  const inLists = waiting.filter(({ table }) => ['cohorts', 'students', 'teams'].includes(table));
+  expect(await store.unexportedCount({ isOnlyHere: true })).toBe(inLists.length);
+  expect(inLists.length).toBeLessThan(waiting.length);
+});
+
 test('a list that does not open with the transfer code is left to the import page', async () => {
   const pack = await packTextOf(await encryptBundleFile(aBundle({}, 'ROSTER'), 'ABCDEFGH'));
   await open('/teacher/sync');
@@ -296,16 +315,15 @@ test('a list that does not open with the transfer code is left to the import pag
 
 test('a child renamed on this phone keeps its name, the rest merges, and the line says what to send', async () => {
   const { transfer_secret } = session.cohort!;
-  const students = [aChild(), aChild({ student_id: 'new', learner_code: 'ZLM-003' })];
+  const listed = (await getStore().students.get('child-2'))!;
+  const students = [aChild(), listed, aChild({ student_id: 'new', learner_code: 'ZLM-003' })];
   const pack = await packTextOf(
     await encryptBundleFile(aBundle({ students }, 'ROSTER'), transfer_secret),
   );
   await updateStudent('child-1', child => ({ ...child, display_name: 'Adaeze' }));
-  await getStore().markExported([{ id: 'child-2', updated_at: await stampOf('child-2') }]);
   await open('/teacher/sync');
   const { onList } = wifiJob(session.cohort!, () => {});
-  const toSend =
-    'Still to send: 1 child added or changed on this phone. Use Data › Export for that.';
+  const toSend = 'Still to send: 1 child added or changed. Use Data › Export for that.';
   expect([await onList(pack), await onList(pack)]).toEqual([
     `The children’s list is updated. ${toSend}`,
     `The children’s list is already up to date. ${toSend}`,
@@ -313,6 +331,34 @@ test('a child renamed on this phone keeps its name, the rest merges, and the lin
   expect(location.hash).toBe('#/teacher/sync');
   const names = (await getStore().students.list()).map(child => child.display_name);
   expect(names.sort()).toEqual(['Ada', 'Ada', 'Adaeze']);
+});
+
+test('a laptop that starts again with an old backup is told of the children it lacks', async () => {
+  const { transfer_secret } = session.cohort!;
+  // They came from the laptop that was lost.
+  const keepStamp = { keepStamp: true };
+  await getStore().students.putMany([aChild(), aChild({ student_id: 'child-2' })], keepStamp);
+  const list = aBundle({ students: [aChild()] }, 'ROSTER');
+  const pack = await packTextOf(await encryptBundleFile(list, transfer_secret));
+  await open('/teacher/sync');
+  expect(await wifiJob(session.cohort!, () => {}).onList(pack)).toMatch(/Still to send: 1 child/);
+});
+
+test('a child whom the laptop has alike, with an earlier stamp, does not wait to be sent', async () => {
+  const { transfer_secret } = session.cohort!;
+  const store = getStore();
+  const students = (await store.students.list()).map(child => ({
+    ...child,
+    updated_at: '2026-01-17T09:00:00.000Z',
+    updated_by_device: 'laptop',
+  }));
+  const pack = await packTextOf(
+    await encryptBundleFile(aBundle({ students }, 'ROSTER'), transfer_secret),
+  );
+  await open('/teacher/sync');
+  expect(await wifiJob(session.cohort!, () => {}).onList(pack)).not.toContain('Still to send');
+  const waiting = await store.listUnexported();
+  expect(waiting.filter(({ table }) => table === 'students')).toEqual([]);
 });
 
 test('such a list does not take away a page that the adult has gone to meanwhile', async () => {

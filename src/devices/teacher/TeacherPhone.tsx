@@ -1,5 +1,3 @@
-import { signal } from '@preact/signals';
-import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { todaysSession } from '../../rules/club/sessions/session-days.ts';
 import { chosenSession } from '../../rules/devices/teacher/chosen-session.ts';
@@ -16,7 +14,7 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { LiveLog } from './log/LiveLog.tsx';
-import { EMPTY_DRAFT } from './log/note-draft.ts';
+import { useNoteDraft } from './log/use-note-draft.ts';
 import { PhoneHeader } from './PhoneHeader.tsx';
 import { QueueTab } from './queue/QueueTab.tsx';
 import styles from './TeacherPhone.module.css';
@@ -101,7 +99,7 @@ function NoSession() {
 function ShownTab(props: TabProps) {
   const sessionId = props.classSession.class_session_id;
   // Kept here, a half-written note outlasts a look at another tab.
-  const draft = useMemo(() => signal(EMPTY_DRAFT), [sessionId]);
+  const draft = useNoteDraft(sessionId);
   switch (router.path) {
     case '/teacher/queue':
       // Until the results are read, a check that is done would be listed as waiting.

@@ -10,10 +10,8 @@ import styles from './BridgeSend.module.css';
 const LIST_TONES = { running: 'info', ok: 'good', fail: 'alert' } as const;
 
 /** On a phone: sends its notes through the helper's page and gets the children's list back. */
-export function BridgeSend({ address, build, onList }: SendJob & { address: string }) {
-  const { view, addressError, start } = useBridgeRun(
-    setting => new BridgeSendRun(setting, { build, onList }),
-  );
+export function BridgeSend({ address, ...job }: SendJob & { address: string }) {
+  const { view, addressError, start } = useBridgeRun(setting => new BridgeSendRun(setting, job));
   const again = view?.isBlocked ? 'Try again' : 'Sync again';
   return (
     <div class={styles.send} data-testid="bridge-send">

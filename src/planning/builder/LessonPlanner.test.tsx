@@ -99,6 +99,7 @@ test('nothing is stored until the first change; then every edit is, and the chec
   await button('One minute more for Warm-up').click();
   await says('plan-over', 'Over by 1 min.');
   await page.getByLabelText('Minutes for Class game').fill('99');
+  await expect.element(page.getByText('also for later Groups')).toBeVisible();
   await byId('row-lesson').first().selectOptions('SA-F1-L09');
   await page.getByLabelText('Teacher for Sunrise: Picture book').selectOptions('A2');
   await says('plan-save-state', '✓ Saved on this device.');

@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useMemo } from 'preact/hooks';
 import type { PlannerRecords } from '../../data/planning/planner-records.ts';
+import { LessonCardLinks } from '../../print/missions/LessonCardLinks.tsx';
 import { classTimelines } from '../../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import {
@@ -52,8 +53,13 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
     [records.students],
   );
   const summaries = classSummaries(day, plan, timelines, records.students);
-  const cls = selectedClass(day.classes, choice.value);
+  const cls = selectedClass(summaries, choice.value);
   const summary = summaries.find(each => each.cls === cls) ?? null;
+
+  // The group rounds give them to the older classes.
+  const namesCards =
+    plan.blocks.some(block => block.block_type === 'station_split' && block.enabled) &&
+    (!cls || cls.level === 'INT' || cls.level === 'ADV');
 
   const pickClass = (key: string | null) => {
     choice.value = key ?? ALL_CLASSES;
@@ -77,6 +83,7 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
       <AdaptBanner planner={planner} plan={plan} records={records} />
       <PlanNotices planner={planner} plan={plan} files={files} level={cls?.level ?? 'B1'} />
       <StrayBlocks planner={planner} plan={plan} />
+      {namesCards && <LessonCardLinks lessons={day.lessons} club={records} />}
       {cls ? (
         <ClassPlan
           key={cls.key}

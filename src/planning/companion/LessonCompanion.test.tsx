@@ -7,7 +7,9 @@ import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aSession, marks } from '../../testing/club/club.ts';
+import { otherEndOf } from '../../testing/big-screen.ts';
+import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
+import { aLessonScreen } from '../../testing/course/lesson-screen.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -124,6 +126,53 @@ test('a club with mentors reads what they do now, and in Groups the steps of the
   await expect.element(byId('lesson-mentors')).toHaveTextContent(/^Mentors: Sit with Uche$/);
 });
 
+test('after a club session children are scored on what their level was taught', async () => {
+  const plan = aPlan([aBlock('station_split')]);
+  const run = startPlanRunAtSegment(plan, 0, new Date().toISOString(), null);
+  await open({ week_number: 2, club_plan: plan, timeline_run: run });
+  await expect.element(byId('level-sounds')).toHaveTextContent(/^New sounds today: F1 i, p, n$/);
+  await button('New sounds').click();
+  expect(texts('skill-chip').slice(0, 3)).toEqual(['Sound i', 'Sound p', 'Sound n']);
+
+  // The quiz, too: each level has its own.
+  await getStore().teams.put(aClass({ name: 'Comets', level: 'B2' }));
+  await getStore().students.put({ ...(await getStore().students.get('ada'))!, team_id: 'class-1' });
+  dispatchEvent(new Event('focus'));
+  await page.getByRole('tab', { name: 'End-of-class quiz' }).click();
+  const first = byId('quiz-question').first();
+  await expect.element(first).toHaveTextContent(/Today's lesson.*Which one starts with \/p\/\?/);
+  await expect.element(first.getByTestId('quiz-child')).toHaveTextContent(/^Choose…Obi$/);
+  await first.getByTestId('quiz-child').selectOptions('Obi');
+  await first.getByRole('button', { name: 'On their own' }).click();
+  await expect.element(byId('quiz-progress')).toHaveTextContent('1 of 5 scored');
+  expect(await attempts()).toMatchObject([{ lesson_id: 'G1W2', skill_id: 'PHONEME_p' }]);
+  await button('F2').click();
+  await expect.element(byId('quiz-progress')).toHaveTextContent('0 of 5 scored');
+  await expect.element(first.getByTestId('quiz-child')).toHaveTextContent(/^Choose…Ada/);
+
+  // On the lesson screen all take the week's sounds.
+  const timeline_run = startRun('BIGSCREEN_60', new Date().toISOString());
+  await updateSession('session-1', stored => ({ ...stored, timeline_run }));
+  dispatchEvent(new Event('focus'));
+  await expect.element(byId('level-sounds')).not.toBeInTheDocument();
+  await expect.element(byId('this-lesson')).toHaveTextContent('New sounds: s, a');
+});
+
+test('the lesson screen and the scores ask for the same sounds, also before its clock is started', async () => {
+  await open({ week_number: 2 });
+  for (const [path, sounds] of [
+    ['/remote', 'New sounds: s, a'],
+    ['/lesson', 'New sounds today: F1 i, p, n'],
+  ] as const) {
+    openRoute(path, { session: 'session-1' });
+    await expect.element(byId('this-lesson')).toHaveTextContent(sounds);
+  }
+  const { status } = aLessonScreen();
+  const message = { kind: 'status', class_session_id: 'session-1', status };
+  otherEndOf('quorvel-lesson').post(message);
+  await expect.element(byId('this-lesson')).toHaveTextContent('New sounds: s, a');
+});
+
 test('a hold asks for marks and saves nothing by itself', async () => {
   await open();
   await button('Obi').click();
@@ -189,4 +238,13 @@ test('during the quiz block the quiz opens; its questions are kept, and fixed by
     true,
     true,
   ]);
+});
+
+test('the way back leads to the page from which the session is run, until it has ended', async () => {
+  const timeline_run = startRun('BIGSCREEN_90', new Date().toISOString());
+  await open({ timeline_run });
+  const runPage = page.getByRole('link', { name: 'Run the session' });
+  await expect.element(runPage).toHaveAttribute('href', '#/class?session=session-1');
+  await open({ timeline_run, ended_at: new Date().toISOString() });
+  await expect.element(runPage).not.toBeInTheDocument();
 });

@@ -1,12 +1,13 @@
 import { type Signal, useSignal } from '@preact/signals';
-import type { LessonRecord } from '../../rules/lessons/records/lesson-record.ts';
-import { bankItems, isSpacedItem } from '../../rules/lessons/records/quiz-sets.ts';
+import { LESSON_RECORDS } from '../../content/lessons/lesson-records.ts';
+import { bankItems, isSpacedItem, type QuizBank } from '../../rules/lessons/records/quiz-sets.ts';
 import type { PhonicsTeam } from '../../rules/model/club-constants.ts';
 import {
   type ClassQuiz,
   QUIZ_SIZES,
   quizAnswers,
   quizInForce,
+  withAsked,
   withNewQuestions,
   withSwappedQuestion,
 } from '../../rules/planning/companion/class-quiz.ts';
@@ -19,9 +20,11 @@ import type { ScorePanelProps } from './score-panel.ts';
 import { storedQuiz } from './stored-quiz.ts';
 import { TEAM_LABELS } from './team-labels.ts';
 
+const ALL_ITEMS = LESSON_RECORDS.flatMap(({ quiz_bank }) => quiz_bank);
+
 interface QuizChoices {
   /** A copy of what local storage keeps, for a phone on which that can't be written. */
-  readonly quizzes: Readonly<Partial<Record<PhonicsTeam, ClassQuiz>>>;
+  readonly quizzes: Readonly<Partial<Record<string, ClassQuiz>>>;
   /** The child that each question was passed to. */
   readonly childIds: Readonly<Partial<Record<string, string>>>;
 }
@@ -34,12 +37,18 @@ export function useQuizChoices(): Signal<QuizChoices> {
 interface QuizPanelProps extends ScorePanelProps {
   choices: Signal<QuizChoices>;
   team: PhonicsTeam;
-  record: LessonRecord | null;
+  /** Whom the quiz is for: the team, or a level with a lesson of its own. */
+  group: string;
+  /** Null in a week without a lesson. */
+  bank: QuizBank | null;
+  /** The questions that children of the level have answered. */
+  asked?: readonly string[];
 }
 
 export function QuizPanel(props: QuizPanelProps) {
-  const { sessionId, present, attempts, scoring, choices, team, record, students } = props;
-  if (!record) {
+  const { sessionId, present, attempts, scoring, choices, team, students } = props;
+  const { group, bank, asked = [] } = props;
+  if (!bank) {
     return (
       <Card title="End-of-class quiz" data-testid="quiz">
         <p>No quiz questions: there is no lesson pack for {TEAM_LABELS[team]} this week.</p>
@@ -47,16 +56,17 @@ export function QuizPanel(props: QuizPanelProps) {
     );
   }
   const { quizzes, childIds } = choices.value;
-  const stored = storedQuiz(sessionId, team);
-  const quiz = quizInForce(record, quizzes[team] ?? stored.read());
-  const items = bankItems(record, quiz.ids);
+  const stored = storedQuiz(sessionId, group);
+  const quiz = quizInForce(bank, quizzes[group] ?? stored.read());
   const answers = quizAnswers(attempts);
-  const scored = quiz.ids.filter(id => answers.has(id)).length;
+  const ids = withAsked(quiz.ids, asked, answers);
+  const items = bankItems({ quiz_bank: [...bank.quiz_bank, ...ALL_ITEMS] }, ids);
+  const scored = ids.filter(id => answers.has(id)).length;
   const isFixed = scored > 0 || scoring.isBusy;
 
   const keep = (next: ClassQuiz | null) => {
     if (!next) return scoring.tell('No other question of this kind in the lesson pack.');
-    choices.value = { childIds, quizzes: { ...quizzes, [team]: next } };
+    choices.value = { childIds, quizzes: { ...quizzes, [group]: next } };
     stored.write(JSON.stringify(next));
   };
   const progress = (
@@ -78,7 +88,7 @@ export function QuizPanel(props: QuizPanelProps) {
             pressed={size === quiz.n}
             disabled={isFixed}
             data-testid="quiz-size"
-            onValue={isNew => isNew && keep(withNewQuestions(record, quiz, size))}
+            onValue={isNew => isNew && keep(withNewQuestions(bank, quiz, size))}
           >
             {size} questions
           </ToggleChip>
@@ -87,7 +97,7 @@ export function QuizPanel(props: QuizPanelProps) {
           icon="refresh"
           disabled={isFixed}
           data-testid="quiz-new"
-          onClick={() => keep(withNewQuestions(record, quiz))}
+          onClick={() => keep(withNewQuestions(bank, quiz))}
         >
           New questions
         </Button>
@@ -101,7 +111,7 @@ export function QuizPanel(props: QuizPanelProps) {
               key={index}
               item={item}
               number={index + 1}
-              isSpaced={isSpacedItem(record, item)}
+              isSpaced={isSpacedItem(bank, item)}
             >
               {answer ? (
                 <AnswerLine answer={answer} students={students} />
@@ -116,7 +126,7 @@ export function QuizPanel(props: QuizPanelProps) {
                   onChild={childId => {
                     choices.value = { quizzes, childIds: { ...childIds, [id]: childId } };
                   }}
-                  onSwap={() => keep(withSwappedQuestion(record, quiz, index))}
+                  onSwap={() => keep(withSwappedQuestion(bank, quiz, quiz.ids.indexOf(id)))}
                 />
               )}
             </QuizQuestion>

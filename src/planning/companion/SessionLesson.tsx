@@ -2,22 +2,34 @@ import { useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
 import { LESSON_RECORDS } from '../../content/lessons/lesson-records.ts';
 import type { CompanionData } from '../../data/planning/quiz-attempts.ts';
+import { useLessonStatus } from '../../lessons/controls/use-lesson-status.ts';
 import { presentChildren } from '../../rules/assessment/queue/present-children.ts';
 import { lessonSkillsFor } from '../../rules/assessment/sounds/week-skills.ts';
+import { trackOfStudent } from '../../rules/club/classes/team-members.ts';
 import { activeMentors } from '../../rules/course/buddies/mentors.ts';
 import { lessonRecordFor, unitForWeek } from '../../rules/course/weekly/lesson-units.ts';
 import { teamPhonicsWeek } from '../../rules/course/words/phonics-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { lessonNumber } from '../../rules/model/lesson-ids.ts';
+import { shortLevelName } from '../../rules/model/levels.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
+import type { Team } from '../../rules/model/team.ts';
+import type { Track } from '../../rules/model/tracks.ts';
 import {
   callOnSteps,
   reteachSkills,
   seatTeam,
 } from '../../rules/planning/companion/call-on-steps.ts';
+import { quizBankOfLevel } from '../../rules/planning/companion/lesson-quiz.ts';
+import {
+  type LevelSounds,
+  newSoundsOfLevels,
+  soundsOfLevels,
+} from '../../rules/planning/companion/level-sounds.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
-import { href } from '../../shell/routing/router.ts';
+import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import type { PageRecords } from '../../shell/use-records.ts';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
@@ -28,6 +40,7 @@ import { ChipRow } from './ChipRow.tsx';
 import { QuizPanel, useQuizChoices } from './QuizPanel.tsx';
 import { ScoreNews } from './ScoreNews.tsx';
 import styles from './SessionLesson.module.css';
+import type { ScorePanelProps } from './score-panel.ts';
 import { ThisLesson } from './ThisLesson.tsx';
 import { TEAM_LABELS, type TeamChoice } from './team-labels.ts';
 import { useRunningBlock } from './use-running-block.ts';
@@ -55,6 +68,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
   const pickedTab = useSignal<'CALL' | 'QUIZ' | null>(null);
   const callOn = useCallOnChoice();
   const quizChoices = useQuizChoices();
+  const quizLevel = useSignal<Track | null>(null);
   const block = useRunningBlock(classSession, config, seat ?? 'T1', data);
 
   // "All" lists every child, but the lesson stays that of the teacher's own team.
@@ -62,10 +76,25 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
   const record = lessonRecordFor(LESSON_RECORDS, config, team, week);
   const skillsOf = useMemo(() => lessonSkillsFor(club), [config]);
   const reteach = useMemo(() => reteachSkills(data.attempts, week), [data.attempts, week]);
-  const earlier = teamPhonicsWeek(config, team, week).mastered;
+  // It can ask its quiz before the session's clock is started, and a phone that steers it may not
+  // have heard of the start.
+  const onLessonScreen = useLessonStatus(id) !== null || router.path === '/remote';
+  const levels = useMemo(
+    () => (onLessonScreen ? [] : newSoundsOfLevels(classSession, team, { ...data, config })),
+    [onLessonScreen, classSession, team, data, config],
+  );
+  const sounds = levels[0]
+    ? soundsOfLevels(levels)
+    : { earlier: teamPhonicsWeek(config, team, week).mastered };
+  const quizOf = levels.find(({ level }) => level === quizLevel.value) ?? levels[0];
+  const bank = useMemo(
+    () => (quizOf ? quizBankOfLevel(quizOf, LESSON_RECORDS) : record),
+    [quizOf, record],
+  );
+  const tab = pickedTab.value ?? (block?.scene === 'MOD_GAME_QUIZ' ? 'QUIZ' : 'CALL');
   const scoring = useScoring(club, records, {
     session: classSession,
-    lesson_id: record?.unit ?? null,
+    lesson_id: (tab === 'QUIZ' ? bank : record)?.unit ?? null,
     rater_seat: seat,
   });
   const panel = {
@@ -75,17 +104,22 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
     attempts: data.attempts.filter(attempt => attempt.class_session_id === id),
     scoring,
   };
-  const tab = pickedTab.value ?? (block?.scene === 'MOD_GAME_QUIZ' ? 'QUIZ' : 'CALL');
-  const lessonNumber = unitForWeek(config, team, week)?.lesson_number;
-  const title = `Lesson${lessonNumber ? ` ${lessonNumber}` : ''}${record ? ` · ${record.title}` : ''}`;
+  const unitNumber = unitForWeek(config, team, week)?.lesson_number;
+  const title = levels[0]
+    ? lessonsTitle(levels)
+    : `Lesson${unitNumber ? ` ${unitNumber}` : ''}${record ? ` · ${record.title}` : ''}`;
 
   return (
     <div class={styles.lesson} data-testid="lesson-companion">
-      <BackLink href={href('/sessions', { id })}>{sessionLabel(classSession)}</BackLink>
+      {classSession.timeline_run && !classSession.ended_at ? (
+        <BackLink href={href('/class', { session: id })}>Run the session</BackLink>
+      ) : (
+        <BackLink href={href('/sessions', { id })}>{sessionLabel(classSession)}</BackLink>
+      )}
       <PageHeader title={title} />
       <div class={styles.note}>
         <p class="muted small">
-          For teachers only. Scores stay on this phone: nothing here goes on the big screen. No
+          For teachers only. Scores stay on this device: nothing here goes on the big screen. No
           recordings.
         </p>
         <LinkButton
@@ -110,6 +144,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
         sessionId={id}
         team={team}
         record={record}
+        levels={levels}
         reteach={reteach}
         block={block}
         hasMentors={activeMentors(data.students).length > 0}
@@ -121,13 +156,29 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
             <CallOnPanel
               {...panel}
               choice={callOn}
-              steps={callOnSteps(skillsOf(team, week), { reteach, earlier })}
+              steps={callOnSteps(skillsOf(team, week), { reteach, ...sounds })}
               scene={block?.scene ?? null}
               listed={chip.value}
             />
           ) : (
             <>
-              <QuizPanel {...panel} choices={quizChoices} team={team} record={record} />
+              {quizOf && levels.length > 1 && (
+                <ChipRow
+                  label="Quiz for"
+                  chips={levels.map(({ level }) => [level, shortLevelName(level)] as const)}
+                  value={quizOf.level}
+                  testid="quiz-level"
+                  onValue={level => (quizLevel.value = level)}
+                />
+              )}
+              <QuizPanel
+                {...panel}
+                {...(quizOf && ofLevel(panel, quizOf.level, data.teams))}
+                choices={quizChoices}
+                team={team}
+                group={quizOf?.level ?? team}
+                bank={bank}
+              />
               <ScoreNews scoring={scoring} />
             </>
           )}
@@ -135,4 +186,28 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
       </Tabs>
     </div>
   );
+}
+
+/** Without a number when the levels are at different lessons. */
+function lessonsTitle(levels: readonly LevelSounds[]): string {
+  const [number, ...others] = new Set(levels.map(({ lesson }) => lessonNumber(lesson)));
+  return others.length > 0 ? 'Lesson' : `Lesson ${number}`;
+}
+
+/** A level's questions are for its own children, and for those who have no level yet. */
+function ofLevel(
+  { students, present, attempts }: ScorePanelProps,
+  level: Track,
+  teams: readonly Team[],
+) {
+  const levels = new Map(students.map(child => [child.student_id, trackOfStudent(child, teams)]));
+  const isFor = ({ student_id }: { student_id: string }) =>
+    (levels.get(student_id) ?? level) === level;
+  return {
+    present: present.filter(isFor),
+    attempts: attempts.filter(isFor),
+    asked: attempts.flatMap(({ student_id, quiz_item_id }) =>
+      quiz_item_id && levels.get(student_id) === level ? [quiz_item_id] : [],
+    ),
+  };
 }

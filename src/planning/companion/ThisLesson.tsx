@@ -9,11 +9,14 @@ import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
 import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import type { LessonRecord } from '../../rules/lessons/records/lesson-record.ts';
 import type { PhonicsTeam } from '../../rules/model/club-constants.ts';
+import { shortLevelName } from '../../rules/model/levels.ts';
 import { spokenSkillLabel } from '../../rules/planning/companion/call-on-steps.ts';
+import type { LevelSounds } from '../../rules/planning/companion/level-sounds.ts';
 import type { RunningBlock } from '../../rules/planning/companion/running-block.ts';
 import { graphemeOf } from '../../rules/planning/curriculum/sound-labels.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { Dotted } from '../../ui/Dotted.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { TEAM_LABELS } from './team-labels.ts';
 
@@ -21,17 +24,29 @@ interface ThisLessonProps {
   sessionId: string;
   team: PhonicsTeam;
   record: LessonRecord | null;
+  levels: readonly LevelSounds[];
   reteach: readonly string[];
   block: RunningBlock | null;
   hasMentors: boolean;
 }
 
 export function ThisLesson(props: ThisLessonProps) {
-  const { sessionId, team, record, reteach, block, hasMentors } = props;
+  const { sessionId, team, record, levels, reteach, block, hasMentors } = props;
   return (
     <Card title="This lesson" data-testid="this-lesson">
       <div>
-        {record ? (
+        {levels.length > 0 ? (
+          <p data-testid="level-sounds">
+            New sounds today:{' '}
+            <Dotted
+              parts={levels.map(({ level, sounds }) => (
+                <span key={level}>
+                  {shortLevelName(level)} <b>{graphemes(sounds)}</b>
+                </span>
+              ))}
+            />
+          </p>
+        ) : record ? (
           <RecordLines record={record} />
         ) : (
           <p>No lesson pack for {TEAM_LABELS[team]} this week. Calling on children still works.</p>
@@ -110,5 +125,7 @@ function MentorsNow({ block }: { block: PlanBlock }) {
 }
 
 function graphemes(sounds: readonly string[]): string {
-  return sounds.map(id => graphemeOf(id, PHONEMES)).join(', ') || '—';
+  // Both sounds of "th" are spelled alike.
+  const spellings = new Set(sounds.map(id => graphemeOf(id, PHONEMES)));
+  return [...spellings].join(', ') || '—';
 }

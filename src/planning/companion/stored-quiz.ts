@@ -1,4 +1,3 @@
-import type { PhonicsTeam } from '../../rules/model/club-constants.ts';
 import {
   type ClassQuiz,
   classQuizKey,
@@ -6,7 +5,10 @@ import {
 } from '../../rules/planning/companion/class-quiz.ts';
 import { type Preference, preference } from '../../shell/preference.ts';
 
-/** The quiz that this phone has drawn for a session; none until a teacher changes the first one. */
-export function storedQuiz(sessionId: string, team: PhonicsTeam): Preference<ClassQuiz | null> {
-  return preference(classQuizKey(sessionId, team), parseClassQuiz);
+/**
+ * The quiz that this phone has drawn for a phonics team or a level; none until a teacher changes the
+ * first one.
+ */
+export function storedQuiz(sessionId: string, group: string): Preference<ClassQuiz | null> {
+  return preference(classQuizKey(sessionId, group), parseClassQuiz);
 }

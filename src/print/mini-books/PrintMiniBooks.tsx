@@ -7,6 +7,7 @@ import { useQueryChoice } from '../frame/use-query-choice.ts';
 import { type LittleBookEntry, shelfOf } from './books.ts';
 import { LittleBookSheet } from './LittleBookSheet.tsx';
 import { ShelfLinks } from './ShelfLinks.tsx';
+import { usePicturesInPlace } from './use-pictures-in-place.ts';
 
 const lessonsOf = (entries: readonly LittleBookEntry[]) => entries.map(({ lesson }) => lesson);
 
@@ -15,13 +16,15 @@ export function PrintMiniBooks() {
   const { entries, named } = shelf;
   const chosen = useQueryChoice(() => lessonsOf(named ? [named] : entries.slice(0, 1)));
   const books = entries.filter(({ lesson }) => chosen.value.includes(lesson));
+  const hasPictures = usePicturesInPlace(books);
   return (
     <div>
       <PrintBar
         title="Print mini books"
-        note="One A4 sheet a book, printed on one side at 100%. Cut along the long dashed line in the middle, then fold into 8 pages. A class copy: keep it at the club."
+        note="One A4 sheet a book, printed on one side at 100%. Cut along the long dashed line in the middle, then fold into 8 pages. A class copy: keep it at the club. For books that children fold and take home, print one for each child."
         underTabs
         disabled={books.length === 0}
+        busy={!hasPictures}
         actions={
           <Button data-testid="mini-choose-all" onClick={() => (chosen.value = lessonsOf(entries))}>
             Choose all 12

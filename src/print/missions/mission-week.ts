@@ -1,6 +1,7 @@
 import { localDate } from '../../base/dates.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { comingWeek } from '../../data/print/coming-week.ts';
+import { findCardByKey, seasonOfCardNumber } from '../../rules/course/cards/mission-cards.ts';
 import type { WrittenPack } from '../../rules/course/lesson/season-pack.ts';
 import { parseWeek, printWeekOn } from '../../rules/print/print-week.ts';
 import { href, router } from '../../shell/routing/router.ts';
@@ -14,7 +15,12 @@ export function useMissionWeek(): { week: number; season: WrittenPack } {
   const { cohort } = session;
   const { value: coming } = useRecords(async () => cohort && comingWeek(cohort), [cohort]);
   const week = askedWeek() ?? coming ?? printWeekOn(localDate(), cohort);
-  return { week, season: seasonRegistry.seasonForWeek(cohort?.config, week) };
+  // A class may be in another pack than the week, and its card names that pack.
+  const card = findCardByKey(seasonRegistry.mission_cards, router.query.get('card') ?? '');
+  const season = card
+    ? seasonRegistry.seasonOf(seasonOfCardNumber(card.number))
+    : seasonRegistry.seasonForWeek(cohort?.config, week);
+  return { week, season };
 }
 
 /** Keeps the week: without it a card of next week's pack would open this week's list. */

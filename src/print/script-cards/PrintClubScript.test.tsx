@@ -32,12 +32,37 @@ test('the cards follow the linked session, and the template where there is no su
   await page.getByLabelText('A1', { exact: true }).click();
   expect(cards()).toEqual(['Script card SB-F1-L05 A1', 'Script card SB-F2-L05 A2']);
 
+  // Nobody has A3's card that day, but the plan does have a lesson.
+  router.query = new URLSearchParams('session=session-1&lesson=L05&adult=A3');
+  await expect.poll(cards).toEqual([]);
+  await expect.element(page.getByTestId('script-no-lesson')).not.toBeInTheDocument();
+
   router.query = new URLSearchParams('session=gone&week=30&lesson=L05&adult=A3&length=90');
   await expect.element(page.getByTestId('script-version')).toHaveTextContent('Short (90 minutes)');
   expect(cards()).toEqual(['Script card SC-INT-L05 / SC-ADV-L05 A3']);
   await page.getByLabelText('A3', { exact: true }).click();
   await expect.element(page.getByRole('button', { name: 'Print' })).toBeDisabled();
 });
+
+test.each([
+  ['not saved', undefined],
+  ['kept', aPlan(presetBlocks('week1_baseline'))],
+])(
+  'a day of first assessments, its plan %s, prints no empty cards and leads to the lesson’s',
+  async (_, plan) => {
+    await signInAs('TEACHER');
+    const first = aSession({ week_number: 1, session_date: '2026-01-10' });
+    await getStore().classSessions.put(plan ? { ...first, club_plan: plan } : first);
+    router.query = new URLSearchParams('session=session-1&lesson=L01&length=120');
+    const host = mount(<PrintClubScript />);
+    await expect.element(page.getByTestId('script-no-lesson')).toBeVisible();
+    await expect.element(page.getByRole('button', { name: 'Print' })).toBeDisabled();
+    expect(host.querySelector('article')).toBeNull();
+    await expect
+      .element(page.getByRole('link', { name: 'Cards for the whole lesson' }))
+      .toHaveAttribute('href', '#/print/club-script?pack=SEASON_A&lesson=L01');
+  },
+);
 
 test('on the Sunday that ends a season the cards are for the session to come', async () => {
   vi.setSystemTime(new Date('2026-03-29T10:00:00'));

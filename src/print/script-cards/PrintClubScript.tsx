@@ -3,8 +3,9 @@ import { localDate } from '../../base/dates.ts';
 import { isOneOf } from '../../base/fields.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { deviceStaffMode } from '../../data/club/session-plan.ts';
 import { loadClub } from '../../data/load-club.ts';
-import { lessonOfMost, packOfWeek } from '../../rules/club/classes/session-lessons.ts';
+import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
 import { SCRIPT_ADULTS, type ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
 import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
 import { packLessonCode } from '../../rules/model/lesson-codes.ts';
@@ -19,7 +20,8 @@ import {
   templateOfLength,
 } from '../../rules/print/script-cards.ts';
 import { scriptDayOf, sessionScriptOf, storyIdOfDay } from '../../rules/print/script-day.ts';
-import { router } from '../../shell/routing/router.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
@@ -48,7 +50,11 @@ export function PrintClubScript() {
   const sessionId = router.query.get('session');
   const askedWeek = parseWeek(router.query.get('week'));
   const { value: records, failure } = useRecords(
-    async () => cohort && loadClub(cohort.cohort_id, ['classSessions', 'teams', 'students']),
+    async () =>
+      cohort && {
+        ...(await loadClub(cohort.cohort_id, ['classSessions', 'teams', 'students'])),
+        staffMode: await deviceStaffMode(),
+      },
     [cohort],
   );
   const day = useMemo(() => {
@@ -60,9 +66,11 @@ export function PrintClubScript() {
   // Until then nobody can say which lesson the cards are for.
   const isReading = records === undefined && !failure;
   const plan = day?.plan ?? null;
+  const staffMode = day?.club?.run.staff_mode;
+  const offered = adultsOnOffer(staffMode);
   const { story } = useStory(useMemo(() => day && storyIdOfDay(day), [day]));
 
-  const ofMost = day && lessonOfMost(day.lessons);
+  const ofMost = day?.lesson;
   const pack = router.query.get('pack');
   const season = isOneOf(THEME_PACK_IDS, pack)
     ? seasonRegistry.seasonOf(pack)
@@ -74,6 +82,7 @@ export function PrintClubScript() {
     adults: adults.value,
     template: template.value,
     plan,
+    staff_mode: staffMode,
     session: day && sessionScriptOf(day, { pack: season.pack, lesson }, story ?? null),
     config,
     sample: SAMPLE_LESSON,
@@ -100,7 +109,11 @@ export function PrintClubScript() {
           />
           <SelectField
             label="Lesson length"
-            hint={plan ? 'These cards take their minutes from the session’s own plan.' : undefined}
+            hint={
+              plan && cards.length > 0
+                ? 'These cards take their minutes from the session’s own plan.'
+                : undefined
+            }
             value={template.value}
             options={SCRIPT_TEMPLATES.map(id => ({ value: id, label: presetLabel(id) }))}
             data-testid="script-length"
@@ -108,15 +121,23 @@ export function PrintClubScript() {
           />
           <TickBoxes
             legend="Cards to print"
-            options={adultsOnOffer(plan).map(adult => ({ key: adult, label: adult }))}
+            options={offered.map(adult => ({ key: adult, label: adult }))}
             chosen={adults.value}
             testid="script-adult"
             onValue={chosen => (adults.value = chosen)}
           />
         </div>
-        {plan?.staff_mode === '2_ADULTS' && (
+        {staffMode === '2_ADULTS' && (
           <Alert data-testid="script-two-adults">
             2 adults today: A3’s jobs are on the A2 card.
+          </Alert>
+        )}
+        {plan && cards.length === 0 && offered.some(adult => adults.value.includes(adult)) && (
+          <Alert data-testid="script-no-lesson">
+            This session’s plan has no blocks of the lesson, so there are no script cards for it.{' '}
+            <Link class="tap-link" href={href('/print/club-script', { pack: season.pack, lesson })}>
+              Cards for the whole lesson
+            </Link>
           </Alert>
         )}
         {failure && (

@@ -31,6 +31,7 @@ export function RecordsSheet({ records }: { records: ChildRecordsFile }) {
         <SheetNote>
           Zembri Lumbrel · VRNH · printed {formatDate(localDate())} · code {student.learner_code}
         </SheetNote>
+        <SheetNote>VRNH is the Varnholt reading clinic, the programme’s partner.</SheetNote>
       </header>
       <SheetSection title="About">
         <TermList class={styles.terms} terms={aboutTerms(student)} />

@@ -1,4 +1,4 @@
-import { formatDate } from '../../base/dates.ts';
+import { formatDate, localDateOf } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { WAVE_LABELS } from '../../rules/assessment/big/wave-texts.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
@@ -51,7 +51,7 @@ export function aboutTerms(child: Student): Term[] {
     ['Level', groupNowLabel(child.current_group)],
     ['Reading level', LEVEL_LABELS[child.current_level]],
     ['Still coming', STILL_COMING[enrollmentOf(child)]],
-    ['Added', formatDate(child.created_at.slice(0, 10))],
+    ['Added', formatDate(localDateOf(child.created_at) ?? child.created_at.slice(0, 10))],
   ];
 }
 

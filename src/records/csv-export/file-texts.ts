@@ -36,9 +36,10 @@ export const FILE_TEXTS: Readonly<Record<ExportFileName, FileTexts>> = {
       'One row per quiz answer or call-on score in the dates you chose (scores only, no recordings).',
   },
   'wave_summary.csv': {
-    rows: ['child', 'children'],
+    // A child has one for each cycle.
+    rows: ['row', 'rows'],
     description:
-      'One row per child: the three big assessments (weeks 1, 12, 24) side by side, and the change between them. All dates (the dates you chose do not change it).',
+      'One row per child for each 24 weeks: the three big assessments (weeks 1, 12, 24) side by side, and the change between them. All dates (the dates you chose do not change it).',
   },
   'sounds_by_child.csv': {
     rows: ['child', 'children'],

@@ -1,11 +1,11 @@
 import { formatDate } from '../../base/dates.ts';
 import type { PartStatus } from '../../rules/assessment/skill/part-results.ts';
+import type { ChildDrawerModel } from '../../rules/club/children/child-drawer.ts';
 import {
-  type ChildDrawerModel,
   DRAWER_FLAG_LABELS,
   DRAWER_FLAG_TITLES,
   type DrawerFlag,
-} from '../../rules/club/children/child-drawer.ts';
+} from '../../rules/club/children/drawer-flags.ts';
 import { fullLevelName, shortLevelName } from '../../rules/model/levels.ts';
 import { Chip } from '../../ui/Chip.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';

@@ -3,7 +3,8 @@ import type { Assessment } from '../../rules/assessment/placement/assessment-rec
 import { type NextStepPlan, pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import { type SoundMatrix, studentColumn } from '../../rules/assessment/sounds/sound-matrix.ts';
-import { childDrawerModel, drawerFlags } from '../../rules/club/children/child-drawer.ts';
+import { childDrawerModel } from '../../rules/club/children/child-drawer.ts';
+import { drawerFlags } from '../../rules/club/children/drawer-flags.ts';
 import { skillCheckChip } from '../../rules/club/children/skill-check-chip.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { sessionReturnees } from '../../rules/course/buddies/returnees.ts';

@@ -1,11 +1,11 @@
 import { childrenText, countText } from '../../base/figure-text.ts';
+import { placementTurnsText, waitingListText } from '../assessment/hub/assessment-blocks.ts';
 import { pendingPlanOf } from '../assessment/skill/next-step-plans.ts';
 import { pendingPlanChildren } from '../club/children/next-action.ts';
 import { planClasses } from '../club/classes/band-rows.ts';
 import { lessonsOfTracks } from '../club/classes/session-lessons.ts';
 import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
-import { isBaselinePlan } from '../course/plan/session-presets.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { lessonCode } from '../model/lesson-codes.ts';
 import { sessionLabel } from '../model/session-label.ts';
@@ -74,8 +74,8 @@ function lessonList(next: ClassSession, { students, config, sessions, teams }: T
   }).join(', ');
 }
 
-function adultsTodo(next: ClassSession, { teachers }: TodoInput) {
-  const seats = seatAdults(next, teachers);
+function adultsTodo(next: ClassSession, { teachers, staffMode }: TodoInput) {
+  const seats = seatAdults(next, teachers, staffMode);
   const unset = unsetSeats(seats).map(({ seat }) => seat);
   if (unset.length === 0) return null;
   const set = seats.flatMap(({ seat, name }) => (name ? `${seat} (${name})` : []));
@@ -102,18 +102,14 @@ function reviewPlansTodo({ students, plans }: TodoInput) {
 
 function placementListTodo(next: ClassSession, { assessmentList, students }: TodoInput) {
   if (!assessmentList?.length) return null;
-  const isAgain = students.some(
-    child => child.last_assessed_at && assessmentList.includes(child.student_id),
-  );
+  const listed = students.filter(({ student_id }) => assessmentList.includes(student_id));
+  const isAgain = listed.some(child => child.last_assessed_at);
+  const newChildren = listed.filter(child => !child.last_assessed_at).length;
   const children = childrenText(assessmentList.length);
-  const plan = next.club_plan;
-  const waits = plan?.staff_mode === '2_ADULTS' && !isBaselinePlan(plan);
   return makeTodo('PLACEMENT_LIST', {
-    detail: waits
-      ? 'The plan has 2 adults and no placement checks: the list waits for a day with three.'
-      : isAgain
-        ? 'Children who are placed already are checked again in turn, a few each week.'
-        : null,
+    detail:
+      waitingListText(next.club_plan, newChildren > 0) ??
+      (isAgain ? placementTurnsText(newChildren) : null),
     title: `Placement list for ${sessionLabel(next)}: ${children}`,
     where: 'Assessment › To assess',
     action: { label: 'Open list', path: '/assessment', query: { session: next.class_session_id } },

@@ -3,7 +3,7 @@ import type { NextStepPlan } from '../assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../assessment/skill/skill-check.ts';
 import type { SoundMatrix } from '../assessment/sounds/sound-matrix.ts';
 import type { ClassSession } from '../model/class-session.ts';
-import type { PlacementFormId, Seat } from '../model/club-constants.ts';
+import type { PlacementFormId, Seat, StaffMode } from '../model/club-constants.ts';
 import type { Student } from '../model/student.ts';
 import type { Team } from '../model/team.ts';
 import type { VrnhFormRecord } from '../model/vrnh-form-record.ts';
@@ -39,6 +39,8 @@ export interface DashboardData extends BackupStates {
   /** Empty where the club lends no books. */
   bookLoans: readonly BookLoan[];
   deviceId: string;
+  /** How many adults new plans start with. */
+  staffMode?: StaffMode;
   deviceLastForm: PlacementFormId | null;
 }
 

@@ -7,7 +7,8 @@ import { aChild, aClass, aClub, anApprovedMove, marks } from '../../testing/club
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aPlan } from '../../testing/course/plans.ts';
 import { aLoan } from '../../testing/stories/book-bank.ts';
-import type { ClassSession } from '../model/class-session.ts';
+import type { Assessment } from '../assessment/placement/assessment-record.ts';
+import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
 import type { Student } from '../model/student.ts';
 import type { DashboardData } from './dashboard-data.ts';
 import { type DashboardInput, dashboardModel } from './dashboard-model.ts';
@@ -106,9 +107,15 @@ test('the placement list holds who is not done yet, and gives way to a big asses
   });
   const placed = [child('obi', { last_assessed_at: '2026-01-10T10:00:00.000Z' })];
   expect(todoOf('PLACEMENT_LIST', { ...given, students: placed })?.detail).toContain('again');
+  const oneNew = { ...given, assessments: [], students: [child('ada'), ...placed] };
+  expect(todoOf('PLACEMENT_LIST', oneNew)?.detail).toBe(
+    '1 new child; the others in turn, as time allows.',
+  );
   const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
   const two = given.sessions.map(session => ({ ...session, club_plan }));
-  expect(todoOf('PLACEMENT_LIST', { ...given, sessions: two })?.detail).toContain('waits');
+  const forTwo = { ...given, sessions: two };
+  expect(todoOf('PLACEMENT_LIST', { ...forTwo, students: placed })?.detail).toContain('waits');
+  expect(todoOf('PLACEMENT_LIST', forTwo)?.detail).toContain('before or after the session');
   const wave_windows = {
     BASELINE: { from_week: 3, to_week: 4 },
     MIDLINE: { from_week: 12, to_week: 13 },
@@ -156,6 +163,30 @@ test('children to follow up come with their notes, and count for their class', (
   ]);
   expect([...moveUp!.notes!]).toEqual([['uche', 'needs the nonword check first']]);
   expect(classes).toMatchObject({ rows: [{ todos: 2 }], unplaced: 2 });
+});
+
+test('a child whose move up was refused is asked about again only after its next placement', () => {
+  const placed = aPlacement({ result: { assigned_level: 'L2' } });
+  const refusal: PromotionDecision = {
+    student_id: placed.student_id,
+    decision: 'REJECTED',
+    kind: 'WATCH',
+    assessment_id: placed.assessment_id,
+    decided_at: '2026-01-24T12:00:00.000Z',
+  };
+  const huddle_summary = { promotion_decisions: [refusal] } as ClassSession['huddle_summary'];
+  const asked = (assessments: Assessment[], last: Partial<ClassSession> = {}) => {
+    const { todos, placement } = modelOf({
+      students: [aChild({ current_group: 'UGO_A1' })],
+      assessments,
+      sessions: [sessionOfWeek(3, {}, { ...ENDED, ...last }), ready()],
+    });
+    return [todos.map(({ id }) => id), placement.to_check];
+  };
+  expect(asked([placed])).toEqual([['MOVE_UP'], 1]);
+  expect(asked([placed], { huddle_summary })).toEqual([[], 0]);
+  const again = { ...placed, assessment_id: 'again', assessed_on: '2026-01-26' };
+  expect(asked([placed, again], { huddle_summary })).toEqual([['MOVE_UP'], 1]);
 });
 
 test('the last session asks to be ended, also while that of today is open, and no older one does', () => {

@@ -71,6 +71,7 @@ export function dashboardModel(input: DashboardInput) {
   const clubDay = nextClubDay(sessions, today, startDate);
   const week = clubDay.week_number;
   const range = cycleWeeks(config, week);
+  const missionCards = missionCardCount(students);
   const todos = dashboardTodos({
     ...data,
     today,
@@ -79,7 +80,7 @@ export function dashboardModel(input: DashboardInput) {
     phonePacks,
     listFrom,
     assessmentList: next && stillToAssess(next, data, config),
-    print: printWork(students, extras),
+    print: printWork(missionCards, extras),
     unexported: {
       count: data.unexported.count,
       oldestDays: daysSince(data.unexported.oldest, today),
@@ -90,12 +91,21 @@ export function dashboardModel(input: DashboardInput) {
 
   return {
     next,
+    /** How many children need a mission card at today's session; null on any other day. */
+    cardsToday: next?.session_date === today ? missionCards : null,
     week,
     pack: packOfWeek(config, week),
     todos,
-    strip: nextSessionStrip({ next, teachers, students }),
+    strip: nextSessionStrip({ next, teachers, students, staffMode: data.staffMode }),
     attendance: attendanceSummary(sessions, students, today),
-    placement: placementSummary({ students, placements, startDate, diagnostics, range }),
+    placement: placementSummary({
+      students,
+      placements,
+      startDate,
+      diagnostics,
+      sessions,
+      range,
+    }),
     home: classHomeSeries(sessions, students, today),
     chart: bars.map(bar => ({ ...bar, label: cycleDateLabel(bar.session_date) })),
     gap: gap && fridaySaturdayGapText(gap),
@@ -131,10 +141,12 @@ function stillToAssess(session: ClassSession, data: DashboardData, config: ClubC
   return open?.map(({ student }) => student.student_id) ?? null;
 }
 
-function printWork(children: readonly Student[], extras: DashboardExtras | null) {
+function printWork(missionCards: number, extras: DashboardExtras | null) {
   const catchUpGroups = extras?.catchUpGroups ?? null;
-  if (catchUpGroups === null) return null;
+  return catchUpGroups === null ? null : { missionCards, catchUpGroups };
+}
+
+function missionCardCount(children: readonly Student[]): number {
   const tracks = children.filter(child => child.active).map(lessonTrackOf);
-  const missionCards = tracks.filter(track => track === 'INT' || track === 'ADV').length;
-  return { missionCards, catchUpGroups };
+  return tracks.filter(track => track === 'INT' || track === 'ADV').length;
 }

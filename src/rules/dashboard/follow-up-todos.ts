@@ -1,5 +1,6 @@
 import { childrenText, countText } from '../../base/figure-text.ts';
 import { moveUpToCheck } from '../club/figures/club-figures.ts';
+import { latestPromotionDecisions } from '../club/move-up/promotions.ts';
 import { absenceFollowUps } from '../model/attendance-weeks.ts';
 import { loanOverview } from '../stories/bank/book-loans.ts';
 import { type DashboardTodo, makeTodo } from './todo.ts';
@@ -33,8 +34,9 @@ function missedTodo({ students }: TodoInput) {
   });
 }
 
-function moveUpTodo({ students, placements, diagnostics }: TodoInput) {
-  const ready = moveUpToCheck(students, placements, diagnostics);
+function moveUpTodo({ students, placements, diagnostics, sessions }: TodoInput) {
+  const decisions = latestPromotionDecisions(sessions);
+  const ready = moveUpToCheck(students, placements, diagnostics, decisions);
   if (ready.length === 0) return null;
   return makeTodo('MOVE_UP', {
     title: `Move up? ${childrenText(ready.length)} to check`,

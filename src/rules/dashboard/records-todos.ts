@@ -75,7 +75,7 @@ function formsTodo({ students, vrnhForms, today }: TodoInput) {
   return makeTodo('VRNH', {
     title: `VRNH forms due: ${children.length}`,
     detail:
-      'For VRNH, the partner’s reading clinic. Forms are due 0, 13 and 26 weeks after the child was added, give or take 2 weeks.',
+      'Only for clubs that work with the VRNH reading clinic; any other club leaves this. Forms are due 0, 13 and 26 weeks after the child was added, give or take 2 weeks.',
     where: 'Students › the child’s VRNH form',
     action: { label: 'Forms', path: '/vrnh', query: { student: first.student_id } },
     studentIds: children.map(({ student }) => student.student_id),

@@ -11,7 +11,8 @@ type Lists =
   | 'diagnostics'
   | 'plans'
   | 'vrnhForms'
-  | 'bookLoans';
+  | 'bookLoans'
+  | 'staffMode';
 
 export interface TodoInput
   extends Pick<DashboardData, Lists>,

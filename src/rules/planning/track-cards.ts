@@ -5,6 +5,8 @@ import type { ClassTimelineRow } from '../course/plan/classes/timeline-rows.ts';
 import type { PlanBlock } from '../course/plan/lesson-plan.ts';
 import { stationOfBlock } from '../course/plan/lessons/applied-station.ts';
 import { type LessonsBySlot, lessonOfClass } from '../course/plan/lessons/lessons-by-slot.ts';
+import { partnerForA3 } from '../course/plan/lessons/partner-for-a3.ts';
+import type { StaffMode } from '../model/club-constants.ts';
 import type { ClubTier } from '../model/tiers.ts';
 
 /** What a class works from during a block. */
@@ -36,13 +38,14 @@ export function trackCardContents(
   row: CardRow,
   lessons: LessonsBySlot,
   level: ClubTier,
+  mode: StaffMode = '3_ADULTS',
 ): CardContent[] {
   if (row.class_block) return [];
   const lesson = lessonOfClass(lessons, level);
   const { card_title, card_lines = [] } = block.content ?? {};
   switch (block.block_type) {
     case 'station_split':
-      return groupCards(block, row, lesson, level);
+      return groupCards(block, row, lesson, level, mode);
     case 'buddy_reading':
       return buddyCards(lesson, level);
     case 'learning_game':
@@ -83,6 +86,7 @@ function groupCards(
   row: CardRow,
   lesson: LessonScript | null,
   level: ClubTier,
+  mode: StaffMode,
 ): CardContent[] {
   if (level === 'MENTOR') {
     return linesCard('Advanced table', ['Work their card, then help one F1 child.']);
@@ -101,7 +105,8 @@ function groupCards(
   }
   const { card_id, instruction } = big_screen_ui.right[level];
   const withAdult = row.who === 'T3' ? teacher_actions.A3 : undefined;
-  return linesCard(stationCardName(card_id, 'Mission card'), [instruction, withAdult]);
+  const task = mode === '3_ADULTS' ? instruction : partnerForA3(instruction);
+  return linesCard(stationCardName(card_id, 'Mission card'), [task, withAdult]);
 }
 
 function buddyCards(lesson: LessonScript | null, level: ClubTier): CardContent[] {

@@ -18,11 +18,12 @@ import {
 } from '../course/plan/session-templates.ts';
 import { type AdultScript, adultScript } from '../course/run/adult-scripts.ts';
 import { presetPacing } from '../course/run/pacing.ts';
+import { ADULT_TRACKS } from '../course/run/script-adults.ts';
 import { storyLessonOfPlan } from '../course/story/story-questions.ts';
 import { CHECKER_LEXICON } from '../course/words/lists/phonics-lexicon.ts';
 import { TRICKY_FAMILIES } from '../course/words/lists/tricky-words.ts';
 import { PHONEMES } from '../course/words/phonemes.ts';
-import type { ThemePackId } from '../model/club-constants.ts';
+import type { StaffMode, ThemePackId } from '../model/club-constants.ts';
 import { lessonCode } from '../model/lesson-codes.ts';
 import { type LessonId, lessonNumber } from '../model/lesson-ids.ts';
 import { TRACKS, type Track } from '../model/tracks.ts';
@@ -36,6 +37,8 @@ export interface ScriptChoice {
   /** Used only when there is no plan. */
   readonly template: ClubTemplate;
   readonly plan: ScriptPlan | null;
+  /** Of the session, where no plan says it. */
+  readonly staff_mode?: StaffMode | undefined;
   /** Null for a lesson of no session. */
   readonly session?: SessionScript | null;
   readonly config: TypesConfig;
@@ -46,9 +49,6 @@ export interface ScriptChoice {
 export interface ScriptCard extends AdultScript {
   readonly code: string;
 }
-
-/** Whose lesson an adult's card is named after. */
-const ADULT_TRACKS = { A1: ['B1'], A2: ['B2'], A3: ['INT', 'ADV'] } as const;
 
 /** The first week's template tests the children and has no lesson. */
 export const SCRIPT_TEMPLATES = CLUB_TEMPLATES.filter(id => id !== 'CLUB_BASELINE');
@@ -61,11 +61,11 @@ export function presetLabel(template: ClubTemplate): string {
   return SESSION_PRESETS[CLUB_TEMPLATE_PRESETS[template]].label;
 }
 
-export function adultsOnOffer(plan: ScriptPlan | null): readonly ScriptAdult[] {
-  return plan?.staff_mode === '2_ADULTS' ? ['A1', 'A2'] : SCRIPT_ADULTS;
+export function adultsOnOffer(staffMode: StaffMode | undefined): readonly ScriptAdult[] {
+  return staffMode === '2_ADULTS' ? ['A1', 'A2'] : SCRIPT_ADULTS;
 }
 
-/** One card for each chosen adult who is there that day. */
+/** One card for each chosen adult who is there that day; none where the plan has no lesson. */
 export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSample: boolean } {
   const { season, lesson_id, adults, template, plan, session, config, sample } = choice;
   const own = season.lessons.find(lesson => lesson.lesson_id === lesson_id);
@@ -88,11 +88,15 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
     qa,
     cards: session?.seasons.mission_cards ?? season.mission_cards,
     families: TRICKY_FAMILIES,
-    ...(session && { tracks: lessonIdsOf(session.lessons), warm_up: session.warm_up }),
+    ...(session && {
+      tracks: lessonIdsOf(session.lessons),
+      absent: session.absent,
+      warm_up: session.warm_up,
+    }),
   };
   const lessonOf = (track: Track): LessonRef =>
     session?.lessons[track] ?? { pack: season.pack, lesson: lesson_id };
-  const cards = adultsOnOffer(plan)
+  const cards = adultsOnOffer(plan?.staff_mode ?? choice.staff_mode)
     .filter(adult => adults.includes(adult))
     .map(adult => {
       const tracks = ADULT_TRACKS[adult];
@@ -116,7 +120,8 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
         ...adultScript({ ...done, theme, screens: done.screens.filter(isTaught) }, adult, ofClass),
         code: codes.join(' / '),
       };
-    });
+    })
+    .filter(({ rows }) => rows.length > 0);
   return { cards, isSample: !own };
 }
 

@@ -1,10 +1,13 @@
 import { tabWeek } from '../club/assess-tabs/tab-dates.ts';
 import { planClasses } from '../club/classes/band-rows.ts';
+import { levelsWithoutChildren } from '../club/classes/empty-classes.ts';
 import {
+  lessonOfMost,
   lessonsOfTracks,
   lessonsOfTracksInWeek,
   withComingLessons,
 } from '../club/classes/session-lessons.ts';
+import { readyMadePlan } from '../club/run/ready-made-plan.ts';
 import { type LessonScreen, type LessonScript, screenOf } from '../course/lesson/lesson-script.ts';
 import type { SeasonRegistry } from '../course/lesson/season-registry.ts';
 import { type BlockView, isScreenId } from '../course/plan/block-types/block-catalogue.ts';
@@ -14,6 +17,7 @@ import type { SharedWarmUp } from '../course/run/adult-scripts.ts';
 import { viewStops } from '../course/run/stop-navigation.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { Cohort } from '../model/club-config.ts';
+import type { StaffMode } from '../model/club-constants.ts';
 import type { Student } from '../model/student.ts';
 import type { Team } from '../model/team.ts';
 import { TRACKS, type Track } from '../model/tracks.ts';
@@ -27,6 +31,8 @@ import { type ScriptPlan, scriptPlanOf } from './script-plan.ts';
 export interface ScriptDay {
   readonly week: number;
   readonly lessons: TrackLessonRefs;
+  /** Of most classes. */
+  readonly lesson: LessonRef | null;
   readonly plan: ScriptPlan | null;
   /** The session as the big screen shows it; null when the cards are for none. */
   readonly club: ClubDay | null;
@@ -40,6 +46,8 @@ export interface SessionScript {
   readonly warm_up: SharedWarmUp | null;
   /** Group rounds in which the class at the big screen has no lesson: A1 has nothing to teach there. */
   readonly blank: ReadonlySet<BlockView>;
+  /** Classes without children. */
+  readonly absent: readonly Track[];
 }
 
 type TrackLessonRefs = Readonly<Record<Track, LessonRef | null>>;
@@ -48,12 +56,14 @@ interface ScriptRecords {
   readonly classSessions: readonly ClassSession[];
   readonly teams: readonly Team[];
   readonly students: readonly Student[];
+  /** For how many adults this device plans a session. */
+  readonly staffMode?: StaffMode | undefined;
 }
 
 /** Without a session or a week the cards are for the week of the club's next session. */
 export function scriptDayOf(
   { config, start_date }: Pick<Cohort, 'config' | 'start_date'>,
-  { classSessions: sessions, teams, students }: ScriptRecords,
+  { classSessions: sessions, teams, students, staffMode }: ScriptRecords,
   asked: { readonly session: string | null; readonly week: number | null },
   today: string,
   seasons: SeasonRegistry,
@@ -64,9 +74,10 @@ export function scriptDayOf(
   const session = sessions.find(({ class_session_id }) => class_session_id === asked.session);
   if (!session) {
     const week = asked.week ?? tabWeek(sessions, today, start_date);
-    return { week, lessons: lessonsOfTracksInWeek(facts, classes, week), plan: null, club: null };
+    const lessons = lessonsOfTracksInWeek(facts, classes, week);
+    return { week, lessons, lesson: lessonOfMost(lessons, classes), plan: null, club: null };
   }
-  const plan = scriptPlanOf(session, config);
+  const stored = scriptPlanOf(session, config);
   const records = {
     sessions,
     teams,
@@ -75,7 +86,11 @@ export function scriptDayOf(
     plans: [],
     homeCap: undefined,
   };
-  const usual = clubRunOf(session, config, null, session.updated_at);
+  const ready = stored ? null : readyMadePlan({ config, sessions }, session, staffMode);
+  // Any other ready-made plan is a lesson, and the page offers its lengths.
+  const isTestDay = ready?.preset_id === 'week1_baseline';
+  const plan = isTestDay ? scriptPlanOf({ club_plan: ready }, config) : stored;
+  const usual = clubRunOf(session, config, ready, session.updated_at);
   const run: ClubRun = plan
     ? {
         ...usual,
@@ -85,9 +100,11 @@ export function scriptDayOf(
         blocks: applyBlockTypes(config, plan.blocks),
       }
     : usual;
+  const lessons = lessonsOfTracks(facts, classes, session);
   return {
     week: session.week_number,
-    lessons: lessonsOfTracks(facts, classes, session),
+    lessons,
+    lesson: lessonOfMost(lessons, classes),
     plan,
     club: clubDayOf(
       { seasons, config, records, session, today, run, chosenClass: null },
@@ -130,5 +147,6 @@ export function sessionScriptOf(
     tiered_qa,
     screens: club.dayLesson.screens.map(screen => screens.get(screen.screen_id) ?? screen),
   };
-  return { script, lessons, seasons: club.seasons, warm_up, blank };
+  const absent = levelsWithoutChildren(club.records);
+  return { script, lessons, seasons: club.seasons, warm_up, blank, absent };
 }

@@ -7,14 +7,14 @@ const child = (display_name: string, current_group: string | null, active = true
 
 test('every level has its list; the mixed group and children without a group come in only when needed', () => {
   const basic = [child('Ọla', 'UGO_A1'), child('Ada', 'UGO_A1'), child('Gone', 'UGO_A1', false)];
-  expect(groupNameLists(basic)).toEqual([
+  expect(groupNameLists(basic, [])).toEqual([
     { band: 'B1', names: ['Ada', 'Ọla'] },
     { band: 'B2', names: [] },
     { band: 'INT', names: [] },
     { band: 'ADV', names: [] },
   ]);
   const more = [...basic, child('Chi', 'MIXED_BC'), child('Emeka', null)];
-  expect(groupNameLists(more).map(({ band }) => band)).toEqual([
+  expect(groupNameLists(more, []).map(({ band }) => band)).toEqual([
     'B1',
     'B2',
     'INT',

@@ -1,6 +1,9 @@
+import { teamOfStudent } from '../club/classes/team-members.ts';
 import { byChildName } from '../model/child-names.ts';
 import { BANDS, type Band, bandOfGroup } from '../model/levels.ts';
 import type { Student } from '../model/student.ts';
+import type { Team } from '../model/team.ts';
+import { GROUP_CODE_OF_TRACK } from '../model/tracks.ts';
 
 /** A list of the groups screen; `band` null gathers the children without a group. */
 export interface GroupNames {
@@ -8,11 +11,18 @@ export interface GroupNames {
   names: string[];
 }
 
-/** The names that each group's list shows; every band has a list, also an empty one. */
-export function groupNameLists(students: readonly Student[]): GroupNames[] {
+/**
+ * The names that each group's list shows; every band has a list, also an empty one. A child stands under
+ * its class, also while an approved move up is still to start.
+ */
+export function groupNameLists(students: readonly Student[], teams: readonly Team[]): GroupNames[] {
+  const groupOf = (student: Student) => {
+    const team = teamOfStudent(student, teams);
+    return team ? GROUP_CODE_OF_TRACK[team.level] : student.current_group;
+  };
   const active = students.filter(student => student.active).sort(byChildName);
   const namesWhere = (belongs: (group: string | null) => boolean): string[] =>
-    active.filter(student => belongs(student.current_group)).map(student => student.display_name);
+    active.filter(student => belongs(groupOf(student))).map(student => student.display_name);
 
   const lists: GroupNames[] = BANDS.map(band => ({
     band,

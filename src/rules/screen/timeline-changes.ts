@@ -1,4 +1,5 @@
-import { bigscreenTemplateOf, sessionTemplates } from '../course/plan/session-templates.ts';
+import { bigscreenTemplateOf } from '../course/plan/session-templates.ts';
+import { sessionTemplates } from '../course/plan/template-pacings.ts';
 import { runPacing } from '../course/run/pacing.ts';
 import { applyRunAction, startRun } from '../course/run/session-clock.ts';
 import type { TimelineAction } from '../lessons/messages/lesson-command.ts';

@@ -5,7 +5,7 @@ import { serialQueue } from '../../base/serial-queue.ts';
 import { updateRun } from '../../data/club/run-writes.ts';
 import { loadClassSession, loadClubRecords } from '../../data/screen/club-screen-records.ts';
 import { sameJson } from '../../rules/course/plan/block-types/setting-values.ts';
-import { sessionTemplates } from '../../rules/course/plan/session-templates.ts';
+import { sessionTemplates } from '../../rules/course/plan/template-pacings.ts';
 import { runPacing } from '../../rules/course/run/pacing.ts';
 import { isTimeDrivenClubRun, retargetRun } from '../../rules/course/run/plan-run.ts';
 import { applyRunAction, type TimelineRun } from '../../rules/course/run/session-clock.ts';

@@ -1,5 +1,5 @@
 import { useMemo } from 'preact/hooks';
-import { sessionTemplates } from '../../rules/course/plan/session-templates.ts';
+import { sessionTemplates } from '../../rules/course/plan/template-pacings.ts';
 import { type Pacing, runPacing } from '../../rules/course/run/pacing.ts';
 import {
   isEventDriven,

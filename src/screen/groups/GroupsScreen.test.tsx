@@ -22,6 +22,9 @@ test('children stand under shapes and class names, and a long list stays in sigh
   await getStore().teams.put(aClass({ name: 'Mango', level: 'INT' }));
   await addChild('Obi', 'MIXED_BC');
   await addChild('Ada', null);
+  // Approved to move up from Monday on.
+  const moving = { student_id: 'Uche', display_name: 'Uche', team_id: 'class-1' };
+  await getStore().students.put(aChild({ ...moving, current_group: 'ENYI_C' }));
   for (let child = 0; child < 30; child++) await addChild(`Ọnyedịkachukwu ${child}`, 'UGO_A1');
   mount(<GroupsScreen />);
   await expect.element(page.getByTestId('screen-groups')).toHaveAttribute('data-dense', 'true');
@@ -30,7 +33,7 @@ test('children stand under shapes and class names, and a long list stays in sigh
   const texts = columns.map(one => `${one.getAttribute('data-band')}: ${one.textContent.trim()}`);
   expect(texts.slice(1)).toEqual([
     'square: ',
-    'triangle: Mango',
+    'triangle: MangoUche',
     'triangle-diamond: MangoObi',
     'diamond: ',
     'none: Not in a group yetAda',

@@ -1,7 +1,6 @@
 import { useEffect, useMemo } from 'preact/hooks';
-import { loadBandRows } from '../../data/club/band-rows.ts';
 import { loadClub } from '../../data/load-club.ts';
-import type { BandRow } from '../../rules/club/classes/band-rows.ts';
+import { type BandRow, classesByBand } from '../../rules/club/classes/band-rows.ts';
 import type { Track } from '../../rules/model/tracks.ts';
 import { type GroupNames, groupNameLists } from '../../rules/screen/group-names.ts';
 import { href } from '../../shell/routing/router.ts';
@@ -60,11 +59,12 @@ function OurGroups({ clubId }: { clubId: string }) {
 }
 
 async function loadGroups(clubId: string) {
-  const [{ students }, bandRows] = await Promise.all([
+  const [{ students }, { teams }] = await Promise.all([
     loadClub(clubId, ['students']),
-    loadBandRows(clubId),
+    // The children stand under their shapes also without the classes' names.
+    loadClub(clubId, ['teams']).catch(() => ({ teams: [] })),
   ]);
-  return { lists: groupNameLists(students), bandRows };
+  return { lists: groupNameLists(students, teams), bandRows: classesByBand(teams) };
 }
 
 function GroupColumn({ list, bandRows }: { list: GroupNames; bandRows: readonly BandRow[] }) {

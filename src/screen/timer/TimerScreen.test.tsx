@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
-import { sessionTemplates } from '../../rules/course/plan/session-templates.ts';
+import { sessionTemplates } from '../../rules/course/plan/template-pacings.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { gotoSegment, startRun, type TimelineRun } from '../../rules/course/run/session-clock.ts';
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';

@@ -1,12 +1,16 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
+import { router } from '../routing/router.ts';
+import { announceMerge } from '../windows/merges.ts';
 
 /**
- * Makes sure that the club has its default classes, once for each club and page load. True while the
- * first page should wait for them: it would show a club without classes. Later pages never wait.
+ * Makes sure that the club has its default classes and that children who move up today are in their new
+ * ones, at the first unlock of a day: a laptop that only sleeps keeps its page loaded for weeks. True while
+ * the first page should wait for it: it would show a club without classes. Later pages never wait.
  */
 export function useClassesCheck(isSignedIn: boolean, clubId: string | null): boolean {
-  const lastChecked = useRef<string | null>(null);
+  const lastCheck = useRef('');
   const isChecked = useSignal(false);
   const hasOpened = useRef(false);
   const isWaiting = clubId !== null && !isChecked.value && !hasOpened.current;
@@ -16,9 +20,11 @@ export function useClassesCheck(isSignedIn: boolean, clubId: string | null): boo
   });
 
   useEffect(() => {
-    if (clubId === null || clubId === lastChecked.current) return;
-    lastChecked.current = clubId;
-    void checkClasses(clubId).finally(() => {
+    const check = `${clubId} ${localDate()}`;
+    if (clubId === null || check === lastCheck.current) return;
+    lastCheck.current = check;
+    void checkClasses(clubId).then(hasChanged => {
+      if (hasChanged && isChecked.value) announceMerge(() => router.path);
       isChecked.value = true;
     });
   }, [clubId]);
@@ -26,11 +32,12 @@ export function useClassesCheck(isSignedIn: boolean, clubId: string | null): boo
   return isWaiting;
 }
 
-async function checkClasses(clubId: string): Promise<void> {
+async function checkClasses(clubId: string): Promise<boolean> {
   try {
     const { ensureTeams } = await import('../../data/club/teams.ts');
-    await ensureTeams(clubId);
+    return await ensureTeams(clubId);
   } catch (error) {
     console.error('Could not check the classes', error);
+    return false;
   }
 }

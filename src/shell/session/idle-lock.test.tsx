@@ -58,3 +58,13 @@ test('a stopped lock never runs', () => {
   vi.advanceTimersByTime(60 * MINUTE);
   expect(onIdle).not.toHaveBeenCalled();
 });
+
+test('an adult at the big screen is there, but does not reopen a laptop that slept', () => {
+  vi.advanceTimersByTime(9 * MINUTE);
+  idle.noteActivity();
+  vi.advanceTimersByTime(9 * MINUTE);
+  expect(onIdle).not.toHaveBeenCalled();
+  vi.setSystemTime(Date.now() + 60 * MINUTE);
+  idle.noteActivity();
+  expect(onIdle).toHaveBeenCalledOnce();
+});

@@ -49,6 +49,11 @@ export class IdleLock {
     }
   }
 
+  /** For what is done elsewhere by the adult who is signed in here. */
+  noteActivity(): void {
+    this.#onActivity();
+  }
+
   /** Looks at once, because the time-out has changed. */
   reschedule(): void {
     this.#check();

@@ -9,6 +9,7 @@ import { IdleLock } from './idle-lock.ts';
 import { beforeLock, hasLastSaves, runLastSaves } from './last-saves.ts';
 import { pinWaitMs, resetPinThrottle, throttled, type UnlockResult } from './pin-throttle.ts';
 import { type Permission, rolesGrant } from './roles.ts';
+import { shareScreenActivity } from './screen-activity.ts';
 import {
   answerUnlockRequests,
   isScreenHash,
@@ -65,6 +66,10 @@ async function start(): Promise<void> {
     started = true;
     answerUnlockRequests(currentUnlock, window);
     followClubChanges(refreshWhileUnlocked);
+    shareScreenActivity(
+      () => status.peek() === 'unlocked',
+      () => idle.noteActivity(),
+    );
     window.addEventListener('focus', catchUp);
     window.addEventListener('focus', followOwnProfile);
     window.addEventListener('message', event => isUnlockOffer(event) && catchUp());

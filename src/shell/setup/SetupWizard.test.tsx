@@ -84,6 +84,21 @@ test('a look at the help page loses nothing that was typed', async () => {
   await expect.element(page.getByLabelText('Device name')).toHaveValue('Club laptop');
 });
 
+test('a phone leaves the lead teacher’s seat to the lead teacher', async () => {
+  const { matchMedia } = window;
+  const asPhone = vi
+    .spyOn(window, 'matchMedia')
+    .mockImplementation(query => matchMedia(query === '(pointer: coarse)' ? 'all' : query));
+  clearSetupDraft();
+  asPhone.mockRestore();
+  mount(<SetupWizard />);
+  await page.getByLabelText('Device name').fill('Obi’s phone');
+  await button('Next').click();
+  await expect.element(page.getByRole('radio', { name: 'No seat' })).toBeChecked();
+  await page.getByText('A2', { exact: true }).click();
+  await expect.element(page.getByRole('radio', { name: 'A2' })).toBeChecked();
+});
+
 test('a club that could not be saved is sent again as the same club', async () => {
   await signUp();
   const refresh = vi.spyOn(session, 'refreshCohort').mockRejectedValueOnce(new Error('full'));

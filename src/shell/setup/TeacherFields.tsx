@@ -49,7 +49,7 @@ export function TeacherFields({ value, onValue, adminLocked = false }: Props) {
           onValue={seat => onValue({ ...value, seat: seat === 'NONE' ? null : seat })}
         >
           <p class="muted small">
-            A1, A2 and A3 are the adults’ places in a session: each has its own part of the plan.
+            A1, A2 and A3 are the adults’ places in a session, each with its own tasks.
           </p>
         </RadioGroup>
       </div>

@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals';
 import { STAFF_ROLES } from '../../rules/model/club-constants.ts';
 import type { TeacherProfile } from '../../store/profiles.ts';
+import { isTouchDevice } from '../device.ts';
 import { type ClubDraft, emptyClubDraft } from './ClubForm.tsx';
 
 /**
@@ -19,6 +20,10 @@ export function clearSetupDraft(): void {
   setupDraft.club.value = emptyClubDraft();
 }
 
+/**
+ * The lead teacher sets up the club's laptop. A phone joins later and can be any adult's, so that it must
+ * not put its owner in the lead teacher's seat.
+ */
 function emptyTeacher(): TeacherProfile {
-  return { display_name: '', seat: 'T1', roles: [...STAFF_ROLES] };
+  return { display_name: '', seat: isTouchDevice() ? null : 'T1', roles: [...STAFF_ROLES] };
 }

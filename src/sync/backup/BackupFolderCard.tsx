@@ -79,7 +79,7 @@ export function BackupFolderCard({ club }: { club: Cohort | null }) {
         {({ record, isGranted }) =>
           record ? (
             <>
-              <FolderStatus record={record} />
+              <FolderStatus record={record} isGranted={isGranted} />
               <FormActions>
                 {!isGranted && (
                   <Button
@@ -135,7 +135,7 @@ async function loadFolder() {
   return { record, isGranted: access === 'granted' };
 }
 
-function FolderStatus({ record }: { record: BackupFolderRecord }) {
+function FolderStatus({ record, isGranted }: { record: BackupFolderRecord; isGranted: boolean }) {
   const { folder_name, last_ok_at, last_file, error } = record;
   return (
     <>
@@ -143,12 +143,17 @@ function FolderStatus({ record }: { record: BackupFolderRecord }) {
         <p>
           Folder: <strong data-testid="backup-folder-name">{folder_name}</strong>
         </p>
-        <p data-testid="backup-folder-last">
-          {last_ok_at
-            ? `Last backup: ${whenText(last_ok_at)} (${last_file})`
-            : 'No backup saved yet.'}
-        </p>
+        {last_ok_at && (
+          <p data-testid="backup-folder-last">
+            Last backup: {whenText(last_ok_at)} ({last_file})
+          </p>
+        )}
       </div>
+      {!last_ok_at && (
+        <Alert tone="careful" title="No backup saved yet." data-testid="backup-folder-last">
+          {isGranted && !error && 'Press “Back up now” to save the first one.'}
+        </Alert>
+      )}
       {error && (
         <Alert tone="alert" data-testid="backup-folder-error">
           Backup folder not reachable ({whenText(error.at)}). {backupErrorText(error.reason)}

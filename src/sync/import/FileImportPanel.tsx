@@ -2,8 +2,8 @@ import { useSignal } from '@preact/signals';
 import { useMemo, useRef } from 'preact/hooks';
 import { messageOf } from '../../base/message-of.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { readBundleHeader } from '../../rules/sync/bundle/bundle-envelope.ts';
-import { fileErrorText } from '../../rules/sync/bundle/bundle-error-texts.ts';
+import { BUNDLE_FORMAT, readBundleHeader } from '../../rules/sync/bundle/bundle-envelope.ts';
+import { type BundleRefusal, fileErrorText } from '../../rules/sync/bundle/bundle-error-texts.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import { Field } from '../../ui/fields/Field.tsx';
 import { FilePicker } from '../../ui/fields/FilePicker.tsx';
@@ -87,7 +87,7 @@ async function readFile(file: File): Promise<Picked> {
 /** The header is plain: a file of another club is refused before any code is asked. */
 function BundleFile({ text, club, onBundle }: Props & { text: string }) {
   const read = useMemo(() => readBundleHeader(text), [text]);
-  if (!read.ok) return <Refusal text={fileErrorText(read.error)} />;
+  if (!read.ok) return <Refusal text={fileErrorText(refusalOf(text, read.error))} />;
   const { cohort_id, kind, created_at } = read.header;
   if (club && club.cohort_id !== cohort_id) return <Refusal text={fileErrorText('OTHER_COHORT')} />;
   return (
@@ -98,6 +98,12 @@ function BundleFile({ text, club, onBundle }: Props & { text: string }) {
       <FileOpener key={text} text={text} clubCode={club?.transfer_secret} onBundle={onBundle} />
     </>
   );
+}
+
+/** A stick that is pulled out too early holds the beginning of a file, or nothing of it. */
+function refusalOf(text: string, error: BundleRefusal): BundleRefusal {
+  const isBrokenOff = text === '' || text.startsWith(`{"format":"${BUNDLE_FORMAT}"`);
+  return error === 'NOT_QVB' && isBrokenOff ? 'CORRUPT' : error;
 }
 
 function Refusal({ text }: { text: string }) {

@@ -64,6 +64,7 @@ test('a file of the club opens without a code, and nothing is written before "Me
 
   await pick(await sealed());
   await merge();
+  await says('merge-saved', /^1 child$/);
   expect(await childCount()).toBe(1);
   await expect.element(page.getByText('Next: Put children in classes')).toBeVisible();
   await press('Import more');
@@ -80,9 +81,10 @@ test('a club that assessed on one device goes on to its classes without an impor
 test('files that are not for this device are refused before any code is asked', async () => {
   const sound = await sealed();
   const refused = [
-    ['', 'not a Zembri Lumbrel file'],
+    ['[]', 'not a Zembri Lumbrel file'],
+    ['', 'This file is damaged. Ask for it to be sent again.'],
     [await sealed(CODE, aClub({ cohort_id: 'other' })), 'different club'],
-    [sound.slice(0, -40), 'not a Zembri Lumbrel file'],
+    [sound.slice(0, -40), 'This file is damaged. Ask for it to be sent again.'],
     [sound.replace('"v":1', '"v":2'), 'newer version'],
   ] as const;
   open('via=cloud');

@@ -1,8 +1,10 @@
 import { countText } from '../../base/figure-text.ts';
+import { sum } from '../../base/sum.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import type { SyncPlan } from '../../store/sync-plan.ts';
+import type { TableName } from '../../store/tables.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -17,6 +19,24 @@ interface Props {
   onMore: () => void;
 }
 
+/** The records by kind, for an adult who has sent so many children and reads another number. */
+function savedText({ keep, fresh }: SyncPlan): string {
+  const tables = [...keep, ...fresh].map(({ table }) => table);
+  const count = (table: TableName) => tables.filter(saved => saved === table).length;
+  const clubs = count('cohorts');
+  const named = [
+    [count('students'), 'child', 'children'],
+    [count('teams'), 'class', 'classes'],
+    [count('classSessions'), 'session'],
+    [count('assessments'), 'assessment'],
+  ] as const;
+  const others = tables.length - clubs - sum(named.map(([number]) => number));
+  const counts = [...named, [others, 'other record'] as const]
+    .filter(([number]) => number > 0)
+    .map(([number, one, more]) => countText(number, one, more));
+  return [...counts, ...(clubs > 0 ? ['the club’s settings'] : [])].join(', ');
+}
+
 export function MergeDone({ plan, isPackLeft, onMore }: Props) {
   const saved = countText(plan.keep.length + plan.fresh.length, 'record');
   const deleted = plan.deletes.length > 0 ? `, ${plan.deletes.length} deleted` : '';
@@ -24,7 +44,10 @@ export function MergeDone({ plan, isPackLeft, onMore }: Props) {
   return (
     <PageStep>
       <Card title="Merged" data-testid="merge-done">
-        <Alert tone="good" role="status">{`${saved} saved${deleted}.`}</Alert>
+        <Alert tone="good" role="status">
+          <p>{`${saved} saved${deleted}.`}</p>
+          <p data-testid="merge-saved">{savedText(plan)}</p>
+        </Alert>
         {isPackLeft && (
           <Alert tone="careful" data-testid="phone-pack-leftover">
             Merged, but the pack could not be removed from the helper. Discard it in From phones.

@@ -7,19 +7,7 @@ import type { MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
 import { session } from '../../shell/session/session.ts';
 import { mergeIntoDevice } from '../merge-into-device.ts';
 
-export type PackOutcome = 'MERGED' | 'NOTHING_NEW' | 'NEEDS_A_PERSON';
-
-/** Merges a pack that leaves nothing to decide. Fails when the store does. */
-export async function applyPack(
-  packText: string,
-  kind: BundleKind,
-  isFollowing: boolean,
-): Promise<PackOutcome> {
-  const preview = await previewPack(packText, kind, isFollowing);
-  return preview ? storePack(preview) : 'NEEDS_A_PERSON';
-}
-
-/** The slow half, which writes nothing. Null when a person must look at the pack. */
+/** What merging a pack would do, if it leaves nothing to decide; null when a person must look at it. */
 export async function previewPack(
   packText: string,
   kind: BundleKind,
@@ -32,6 +20,7 @@ export async function previewPack(
   return autoMergeable(preview.result, isFollowing) ? preview : null;
 }
 
+/** Fails when the store does. */
 export async function storePack(preview: MergePreview): Promise<'MERGED' | 'NOTHING_NEW'> {
   // What follows from the records, such as a child's level, can change where no record is newer.
   const { keep } = await mergeIntoDevice(preview);

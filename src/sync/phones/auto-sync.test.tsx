@@ -11,7 +11,7 @@ import { aChild, aClub, aSession } from '../../testing/club/club.ts';
 import { FakeHelper } from '../../testing/devices/fake-helper.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aBundle, at } from '../../testing/sync/states.ts';
-import { applyPack } from './apply-pack.ts';
+import { previewPack, storePack } from './apply-pack.ts';
 import { AutoSync } from './auto-sync.ts';
 import { checkNow, startPhonePolling } from './phone-polling.ts';
 
@@ -128,9 +128,11 @@ test("a teacher's laptop merges nothing, and offers the list again only when tha
 test("on a phone the laptop's list may delete a child, but never undoes a change made there", async () => {
   const renamed = (updated_at: string) =>
     aChild({ display_name: 'Adaeze', updated_at, updated_by_device: 'laptop' });
-  const take = async (fields: Parameters<typeof aBundle>[0]) =>
-    applyPack(await packOf(aBundle(fields, 'ROSTER')), 'ROSTER', true);
-  expect(await take({ students: [renamed('2099-01-01T09:00:00.000Z')] })).toBe('NEEDS_A_PERSON');
+  const take = async (fields: Parameters<typeof aBundle>[0]) => {
+    const preview = await previewPack(await packOf(aBundle(fields, 'ROSTER')), 'ROSTER', true);
+    return preview && storePack(preview);
+  };
+  expect(await take({ students: [renamed('2099-01-01T09:00:00.000Z')] })).toBeNull();
   expect(await take({ students: [renamed(at('09:00'))] })).toBe('NOTHING_NEW');
   expect([await take(WITHDRAWN), await take(WITHDRAWN)]).toEqual(['MERGED', 'NOTHING_NEW']);
   expect(await getStore().students.list()).toEqual([]);

@@ -4,6 +4,7 @@ import { openBundleFile } from '../../data/sync/bundle-transfer.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
+import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub, aSession } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -104,6 +105,47 @@ test.each([
   expect(await exportsLogged()).toMatchObject([{ details: { week, shared: false } }]);
 });
 
+test('results that were sent wait for nobody, though only a backup file has every tap', async () => {
+  await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada' }));
+  catchDownloads();
+  mount(<Export />);
+  await button('Save as a file').click();
+  await showsCount('1 record not exported yet.');
+  await button('Send something else').click();
+  await page.getByText('Less used').click();
+  await page.getByRole('radio', { name: 'Results' }).click();
+  await page.getByLabelText('Which week').selectOptions('All weeks');
+  await button('Save as a file').click();
+  await showsCount('The results are exported. Only a backup file has every tap, too.');
+  expect(await getStore().unexportedCount()).toBe(1);
+
+  await button('Send something else').click();
+  await page.getByLabelText('Everything (backup file)').click();
+  await button('Save as a file').click();
+  await showsCount('Everything on this device has been exported.');
+});
+
+test('a phone opens on the results that only it has, and says when a file left some behind', async () => {
+  onPhone(() => false, vi.fn());
+  const placement = aPlacementRun('L1', { student_id: 'ada', week_number: 2 });
+  await getStore().assessments.put(placement);
+  const saved = catchDownloads();
+  mount(<Export />);
+  await expect.element(page.getByRole('radio', { name: 'Results' })).toBeChecked();
+  await expect.element(page.getByLabelText('Which week')).toHaveValue('2');
+
+  await page.getByRole('radio', { name: "Children's list" }).click();
+  await button('Save as a file').click();
+  const done = page.getByTestId('export-done');
+  await expect.element(done).toHaveTextContent(/^Saved, not sent yet.*USB stick/);
+  await expect.element(done).toHaveTextContent('1 record is still only on this device.');
+  await button('Save everything').click();
+  await button('Save as a file').click();
+  await showsCount('Everything on this device has been exported.');
+  expect(page.getByTestId('export-left').query()).toBeNull();
+  expect(saved).toHaveLength(2);
+});
+
 test('a backup file over a damaged record is not made, and nothing counts as sent', async () => {
   await damageRow(getStore(), 'students');
   router.query = new URLSearchParams('kind=full');
@@ -115,6 +157,18 @@ test('a backup file over a damaged record is not made, and nothing counts as sen
   await expect.element(page.getByTestId('export-error')).toHaveTextContent(/export: .*damaged/);
   expect(saved).toEqual([]);
   expect(await getStore().unexportedCount()).toBe(3);
+});
+
+test('with full storage the backup file is still made, and its records go on waiting', async () => {
+  router.query = new URLSearchParams('kind=full');
+  const isFull = new DOMException('', 'QuotaExceededError');
+  vi.spyOn(getStore(), 'markExported').mockRejectedValue(isFull);
+  const saved = catchDownloads();
+  mount(<Export />);
+  await button('Save as a file').click();
+  await expect.element(page.getByTestId('export-done')).toHaveTextContent('The file is ready.');
+  await showsCount('3 records not exported yet.');
+  expect((await openBundleFile(await saved[0]!.text(), aClub().transfer_secret)).ok).toBe(true);
 });
 
 test('a share sheet that takes no .qvb gets the same text as .qvb.txt; cancelling it sends nothing', async () => {
@@ -148,6 +202,7 @@ test.each([
   share.mockResolvedValue(undefined as never);
   await button('Send now').click();
   await showsCount('Everything on this device has been exported.');
+  await expect.element(page.getByRole('heading', { name: 'Sent', exact: true })).toBeVisible();
   expect(offered.at(-1)?.type).toBe('text/plain');
   expect(await exportsLogged()).toMatchObject([{ details: { shared: true } }]);
 });

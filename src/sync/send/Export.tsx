@@ -1,16 +1,17 @@
-import { useSignal } from '@preact/signals';
+import { type Signal, useSignal } from '@preact/signals';
+import { useEffect } from 'preact/hooks';
 import { countText } from '../../base/figure-text.ts';
-import { loadUnexportedCount } from '../../data/club/club-records.ts';
+import { loadUnsent } from '../../data/club/club-records.ts';
+import { weeksOnlyHere } from '../../data/sync/phones/unsent-results.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { BUNDLE_KIND_LABELS } from '../../rules/sync/bundle/sync-bundle.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { ImportClubFirst } from '../../shell/ImportClubFirst.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { FormActions } from '../../ui/fields/FormActions.tsx';
-import { Card } from '../../ui/layout/Card.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { StatusPill } from '../../ui/status/StatusPill.tsx';
@@ -21,7 +22,10 @@ import styles from './Export.module.css';
 import { OtherWaysOut } from './OtherWaysOut.tsx';
 import { currentWeekOf, type PackDraft } from './PackFields.tsx';
 import { SendCard } from './SendCard.tsx';
+import { SentCard } from './SentCard.tsx';
 import { useSending } from './use-sending.ts';
+
+type Unsent = Awaited<ReturnType<typeof loadUnsent>>;
 
 const SENT_TEXTS = {
   file: 'The file is ready. On the other device, open Import and pick the file; it will ask for the transfer code.',
@@ -39,13 +43,10 @@ export function Export() {
 }
 
 function SendSteps({ club }: { club: Cohort }) {
-  const draft = useSignal<PackDraft>({
-    kind: router.query.get('kind') === 'full' ? 'FULL' : 'ROSTER',
-    week: currentWeekOf(club),
-  });
+  const draft = useFirstDraft(club);
   const sending = useSending(club, 'export');
   const { step } = sending;
-  const unexported = useRecords(loadUnexportedCount, [step.name]);
+  const unsent = useRecords(loadUnsent, [step.name]);
 
   function choose(next: PackDraft): void {
     draft.value = next;
@@ -55,8 +56,8 @@ function SendSteps({ club }: { club: Cohort }) {
 
   return (
     <>
-      <UnexportedLine count={unexported.value} />
-      {step.name === 'choose' && (
+      <UnexportedLine unsent={unsent.value} />
+      {step.name === 'choose' && draft.value && (
         <div class={pages.columns}>
           <PageStep>
             <SendCard club={club} draft={draft.value} onDraft={choose} sending={sending} />
@@ -73,45 +74,94 @@ function SendSteps({ club }: { club: Cohort }) {
           confirm="The other device has them all"
         />
       )}
-      {step.name === 'done' && <Sent how={step.how} onMore={sending.startOver} />}
+      {step.name === 'done' && (
+        <SentCard
+          how={step.how}
+          texts={SENT_TEXTS}
+          note={
+            step.kind !== 'FULL' &&
+            unsent.value && (
+              <StillOnlyHere
+                count={unsent.value.onlyHere}
+                onAll={() => choose({ week: currentWeekOf(club), kind: 'FULL' })}
+              />
+            )
+          }
+          data-testid="export-done"
+        >
+          <LinkButton href={href('/')} variant="primary">
+            Go to Dashboard
+          </LinkButton>
+          <Button data-testid="export-more" onClick={sending.startOver}>
+            Send something else
+          </Button>
+        </SentCard>
+      )}
     </>
   );
 }
 
-function UnexportedLine({ count }: { count: number | undefined }) {
+/**
+ * A phone's results go to the laptop, so while it has some of its own they come first. The laptop mostly
+ * sends the children's list, and its backups have a page of their own. Null until it is known.
+ */
+function useFirstDraft(club: Cohort): Signal<PackDraft | null> {
+  const week = currentWeekOf(club);
+  const isFull = router.query.get('kind') === 'full';
+  const usual: PackDraft = { kind: isFull ? 'FULL' : 'ROSTER', week };
+  const draft = useSignal(isFull || !isTouchDevice() ? usual : null);
+  useEffect(() => {
+    if (draft.value) return;
+    const results = weeksOnlyHere().then((weeks): PackDraft => {
+      const [first = null, ...others] = weeks;
+      if (first === null) return usual;
+      const isOneWeek = others.length === 0 && first >= 1 && first <= week;
+      return { kind: 'RESULTS_SUMMARY', week: isOneWeek ? first : 0 };
+    });
+    // Whoever can't have them counted can still choose.
+    void results.catch(() => usual).then(first => (draft.value = first));
+  }, []);
+  return draft;
+}
+
+function UnexportedLine({ unsent }: { unsent: Unsent | undefined }) {
   return (
     <p class={styles.unexported}>
-      {count !== undefined && (
+      {unsent && (
         <StatusPill
-          tone={count === 0 ? 'good' : 'careful'}
+          tone={unsent.onlyHere === 0 ? 'good' : 'careful'}
           data-testid="unexported-count"
-          data-done={count === 0}
+          data-done={unsent.onlyHere === 0}
         >
-          {count === 0
-            ? 'Everything on this device has been exported.'
-            : `${countText(count, 'record')} not exported yet.`}
+          {unsentText(unsent)}
         </StatusPill>
       )}
     </p>
   );
 }
 
-function Sent({ how, onMore }: { how: 'qr' | 'file'; onMore: () => void }) {
+function unsentText({ unexported, onlyHere }: Unsent): string {
+  if (onlyHere > 0) return `${countText(onlyHere, 'record')} not exported yet.`;
+  // The taps are worth a copy, but nobody has to send the results again for them.
+  return unexported > 0
+    ? 'The results are exported. Only a backup file has every tap, too.'
+    : 'Everything on this device has been exported.';
+}
+
+/** Whoever sent the children's list may believe that the results went with it. */
+function StillOnlyHere({ count, onAll }: { count: number; onAll: () => void }) {
+  if (count === 0) return null;
   return (
-    <PageStep>
-      <Card title="Sent" data-testid="export-done">
-        <Alert tone="good" role="status">
-          {SENT_TEXTS[how]}
-        </Alert>
-        <FormActions>
-          <LinkButton href={href('/')} variant="primary">
-            Go to Dashboard
-          </LinkButton>
-          <Button data-testid="export-more" onClick={onMore}>
-            Send something else
-          </Button>
-        </FormActions>
-      </Card>
-    </PageStep>
+    <Alert
+      tone="careful"
+      data-testid="export-left"
+      actions={
+        <Button size="small" onClick={onAll}>
+          Save everything
+        </Button>
+      }
+    >
+      {countText(count, 'record is', 'records are')} still only on this device.
+    </Alert>
   );
 }

@@ -1,5 +1,7 @@
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { appLinkBase, isNativeShell } from '../../shell/device.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { href } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { ConnectPhone } from '../../ui/devices/ConnectPhone.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
@@ -33,9 +35,15 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
         </Alert>
       )}
       {kind === 'ROSTER' && (
-        <ConnectPhone
-          appAddress={appLinkBase(isNativeShell(), location.origin, location.pathname)}
-        />
+        <ConnectPhone appAddress={appLinkBase(isNativeShell(), location.origin, location.pathname)}>
+          <p>
+            How to start it: <Link href={href('/help')}>Guide › Help</Link>, “Phone remote”.
+          </p>
+          <p>
+            No stick? Press “Show QR codes” here. On the phone, open Data › Import and press “Scan
+            QR codes”.
+          </p>
+        </ConnectPhone>
       )}
       <FormActions>
         {kind !== 'FULL' && (

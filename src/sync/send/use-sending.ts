@@ -22,11 +22,14 @@ interface SealedPack extends Pack {
   readonly file: File;
 }
 
+/** A saved file is still on this device: somebody has to take it to the other one. */
+export type SentBy = 'qr' | 'shared' | 'saved';
+
 export type SendStep =
   /** `waiting` is a file whose share sheet needs another tap. */
   | { readonly name: 'choose'; readonly waiting?: SealedPack }
   | { readonly name: 'qr'; readonly pack: Pack; readonly chunks: readonly string[] }
-  | { readonly name: 'done'; readonly how: 'qr' | 'file' };
+  | { readonly name: 'done'; readonly how: SentBy; readonly kind: BundleKind };
 
 export type Sending = ReturnType<typeof useSending>;
 
@@ -56,7 +59,7 @@ export function useSending(club: Cohort, verb: string) {
   async function fileIsSent({ bundle, kind, week }: Pack, shared: boolean): Promise<SendStep> {
     await markBundleExported(bundle);
     await writeAudit('EXPORT_FILE', club.cohort_id, { kind, week, shared });
-    return { name: 'done', how: 'file' };
+    return { name: 'done', how: shared ? 'shared' : 'saved', kind };
   }
 
   return {
@@ -74,7 +77,7 @@ export function useSending(club: Cohort, verb: string) {
       run(async () => {
         await markBundleExported(bundle);
         await writeAudit('EXPORT_QR', club.cohort_id, { kind, week });
-        return { name: 'done', how: 'qr' };
+        return { name: 'done', how: 'qr', kind };
       }),
 
     saveFile: (choice: PackChoice) =>

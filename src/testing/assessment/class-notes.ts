@@ -1,8 +1,8 @@
-import {
-  buildObservations,
-  type LiveObservation,
-  type NoteContext,
-  type NoteInput,
+import { buildObservations } from '../../rules/assessment/notes/new-observations.ts';
+import type {
+  LiveObservation,
+  NoteContext,
+  NoteInput,
 } from '../../rules/assessment/notes/observations.ts';
 import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts';
 

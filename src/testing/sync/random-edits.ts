@@ -4,11 +4,8 @@ import { nextStamp } from '../../base/stamps.ts';
 import { TABLE_OF_LIST } from '../../data/sync/cohort-state.ts';
 import { deriveStudentAfterRun } from '../../rules/assessment/placement/student-after-run.ts';
 import { absentCatchUpChanges } from '../../rules/assessment/queue/absent-catch-up.ts';
-import {
-  approvePlan,
-  overridePlan,
-  supersedePlans,
-} from '../../rules/assessment/skill/next-step-plans.ts';
+import { supersedePlans } from '../../rules/assessment/skill/next-step-plans.ts';
+import { approvePlan, overridePlan } from '../../rules/assessment/skill/plan-decisions.ts';
 import { nextLearnerCode } from '../../rules/club/children/student-draft.ts';
 import { assignToTeam } from '../../rules/club/classes/team-members.ts';
 import { markAttendance, recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';

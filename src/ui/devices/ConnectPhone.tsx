@@ -1,4 +1,5 @@
 import { type Signal, useSignal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
 import { useMemo } from 'preact/hooks';
 import { qrLinkImageUrl } from '../../base/qr-picture.ts';
 import { probeHelper } from '../../data/devices/find-helper.ts';
@@ -17,10 +18,16 @@ import styles from './ConnectPhone.module.css';
 const NO_NETWORK_TEXT =
   'This laptop is not on a network. Turn on Wi-Fi or the hotspot, then try again.';
 const WHICH_STICK_TEXT =
-  'That is the club’s stick with the folder QuorvelHelper, made by whoever set up the app. Help › Phone remote says how to start it.';
+  'That is the club’s stick with the folder QuorvelHelper, made by whoever set up the app.';
+
+interface ConnectPhoneProps {
+  appAddress: string;
+  /** What else to do where no helper runs. */
+  children?: ComponentChildren;
+}
 
 /** On the laptop: tells a phone where to send its notes. */
-export function ConnectPhone({ appAddress }: { appAddress: string }) {
+export function ConnectPhone({ appAddress, children }: ConnectPhoneProps) {
   const found = useSignal<HelperFind | null>(null);
   const chosenLan = useSignal<string | null>(null);
   const { run, isBusy } = useAction();
@@ -41,15 +48,18 @@ export function ConnectPhone({ appAddress }: { appAddress: string }) {
       >
         {isBusy ? 'Working…' : 'Connect a phone'}
       </Button>
-      {found.value && <Panel found={found.value} chosenLan={chosenLan} appAddress={appAddress} />}
+      {found.value && (
+        <Panel found={found.value} chosenLan={chosenLan} appAddress={appAddress}>
+          {children}
+        </Panel>
+      )}
     </div>
   );
 }
 
-interface PanelProps {
+interface PanelProps extends ConnectPhoneProps {
   found: HelperFind;
   chosenLan: Signal<string | null>;
-  appAddress: string;
 }
 
 /** Where phones reach the laptop; null without a helper or a network. */
@@ -58,7 +68,7 @@ function addressIn({ find, base, hello }: HelperFind, chosenLan: string | null) 
   return find === 'NO_PERMISSION' || !base || !lan ? null : { lan, port: portOfAddress(base) };
 }
 
-function Panel({ found, chosenLan, appAddress }: PanelProps) {
+function Panel({ found, chosenLan, appAddress, children }: PanelProps) {
   const { find, hello } = found;
   if (find === 'NO_PERMISSION') {
     return (
@@ -73,6 +83,7 @@ function Panel({ found, chosenLan, appAddress }: PanelProps) {
       <Alert tone="alert" data-testid="connect-phone-problem">
         <p>{hello ? NO_NETWORK_TEXT : NO_HELPER_TEXT}</p>
         {!hello && <p>{WHICH_STICK_TEXT}</p>}
+        {!hello && children}
       </Alert>
     );
   }

@@ -8,6 +8,8 @@ export interface PrintBarProps extends Omit<PageHeaderProps, 'lede'> {
   note: ComponentChildren;
   /** Nothing is chosen to print. */
   disabled?: boolean;
+  /** Something on the sheets is still loading. */
+  busy?: boolean;
   /** The button's words, where it counts the pages. */
   printLabel?: string;
   testid?: string;
@@ -17,7 +19,7 @@ export interface PrintBarProps extends Omit<PageHeaderProps, 'lede'> {
 
 /** The toolbar above printed sheets; it stays off the paper. */
 export function PrintBar(props: PrintBarProps) {
-  const { title, note, disabled, actions, underTabs, children } = props;
+  const { title, note, disabled, busy, actions, underTabs, children } = props;
   const { printLabel = 'Print', testid = 'print' } = props;
   return (
     <div class={`no-print ${styles.bar}`}>
@@ -32,6 +34,7 @@ export function PrintBar(props: PrintBarProps) {
               variant="primary"
               icon="print"
               disabled={disabled}
+              busy={busy}
               data-testid={testid}
               onClick={() => print()}
             >

@@ -1,13 +1,15 @@
 import { useMemo } from 'preact/hooks';
 import { countText } from '../../../base/figure-text.ts';
 import type { BoardData } from '../../../data/assessment/board-data.ts';
+import { pendingPlanOf } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { blockHalfOf } from '../../../rules/club/assess-board/assess-board.ts';
 import type { BoardFilter } from '../../../rules/club/assess-board/board-columns.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
-import { plansToReview } from '../../../rules/club/assess-tabs/skill-rows.ts';
+import { pendingPlanChildren } from '../../../rules/club/children/next-action.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
+import { showWhole } from '../../../ui/show-whole.ts';
 import styles from './BoardFilters.module.css';
 import { KIND_LABELS } from './TodoBlock.tsx';
 import { HALF_NAMES } from './week-one-lists.ts';
@@ -32,10 +34,13 @@ interface BoardFiltersProps {
 }
 
 export function BoardFilters({ data, filters, value, onValue }: BoardFiltersProps) {
-  const waiting = useMemo(() => plansToReview(data).length, [data]);
+  const waiting = useMemo(() => {
+    const { students, plans } = data;
+    return pendingPlanChildren(students, id => pendingPlanOf(plans, id)).length;
+  }, [data]);
   return (
     <div class={styles.line}>
-      <fieldset class={styles.chips} aria-label="Show">
+      <fieldset class={styles.chips} aria-label="Show" onFocusIn={showWhole}>
         <span class="muted">Show</span>
         {filters.map(filter => (
           <ToggleChip

@@ -18,6 +18,8 @@ export function ChildCard({ open, card, todos, rank }: ShownCard & { open: OpenB
   const first = todos[0]!;
   const { status } = progressWith(card, first);
   const { label, link } = open.actionOf(card, first);
+  // A child who has a level is placed again when there is time: nothing urges to it.
+  const canWait = first.reason === 'DUE' && status === 'TODO';
   return (
     <article
       class={styles.card}
@@ -62,7 +64,7 @@ export function ChildCard({ open, card, todos, rank }: ShownCard & { open: OpenB
             {...link}
             size="small"
             wide
-            variant={card.slot === 'SESSION' && status !== 'DONE' ? 'primary' : 'plain'}
+            variant={card.slot === 'SESSION' && status !== 'DONE' && !canWait ? 'primary' : 'plain'}
             aria-label={`${label}: ${name}`}
             data-testid="assess-start"
           >

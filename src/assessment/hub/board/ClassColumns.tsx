@@ -1,7 +1,11 @@
 import { signal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import { childrenText } from '../../../base/figure-text.ts';
-import type { BoardColumn, ShownCard } from '../../../rules/club/assess-board/board-columns.ts';
+import {
+  type BoardColumn,
+  columnsInTurn,
+  type ShownCard,
+} from '../../../rules/club/assess-board/board-columns.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { ClassCard } from '../../../ui/teams/ClassCard.tsx';
 import { useGrowingCount } from '../../../ui/use-growing-count.ts';
@@ -12,14 +16,16 @@ import type { OpenBoard } from './open-board.ts';
 const NO_CLASS = 'Not in a class yet';
 
 const roomForColumns = matchMedia('(min-width: 64.0625rem)');
-const isWide = signal(roomForColumns.matches);
+/** The window has room for the classes side by side. */
+export const isWide = signal(roomForColumns.matches);
 roomForColumns.addEventListener('change', () => {
   isWide.value = roomForColumns.matches;
 });
 
 /** The classes side by side under heads that stay in sight; in a narrow window one under the other. */
 export function ClassColumns(props: { open: OpenBoard; columns: readonly BoardColumn[] }) {
-  const { open, columns } = props;
+  const { open } = props;
+  const columns = isWide.value ? props.columns : columnsInTurn(props.columns);
   const together = useScrollTogether();
   const limits = useCardLimits(columns);
   if (columns.length === 0) return null;

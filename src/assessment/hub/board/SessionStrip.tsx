@@ -3,6 +3,10 @@ import { childrenText } from '../../../base/figure-text.ts';
 import { WAVE_SHORT_LABELS } from '../../../rules/assessment/big/assessment-windows.ts';
 import { recentAssessmentCoverage } from '../../../rules/assessment/big/reassessment-tiers.ts';
 import { waveStatusLists } from '../../../rules/assessment/big/round-status.ts';
+import {
+  placementTurnsText,
+  waitingListText,
+} from '../../../rules/assessment/hub/assessment-blocks.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import { seatAdults } from '../../../rules/club/sessions/session-strip.ts';
 import type { Wave } from '../../../rules/model/club-constants.ts';
@@ -59,11 +63,7 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
         />
       </p>
       <p>
-        {!session.week1 && (
-          <span data-testid="assess-capacity">
-            About {childrenText(open.board.capacity)} in {open.config.queue_window_min} minutes.
-          </span>
-        )}{' '}
+        {!session.week1 && <Capacity open={open} />}{' '}
         <span data-testid="assess-checkin">
           {session.checked_in
             ? `Check-in taken: ${session.present.size} here.`
@@ -77,7 +77,7 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
           >
             Take attendance
           </Link>
-        )}
+        )}{' '}
         {open.stored?.timeline_run && session.today && !session.ended && (
           <Link
             alone
@@ -89,6 +89,23 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
         )}
       </p>
     </div>
+  );
+}
+
+/** How many there is time for, and why children who have a level are on the list, too. */
+function Capacity({ open }: { open: OpenBoard }) {
+  const { board, config, stored } = open;
+  const placements = board.cards
+    .filter(({ slot, status }) => slot === 'SESSION' && status !== 'DONE')
+    .flatMap(({ todos }) => todos.filter(({ kind }) => kind === 'PLACEMENT'));
+  const count = (wanted: 'NEW' | 'DUE') =>
+    placements.filter(({ reason }) => reason === wanted).length;
+  const waiting = placements.length > 0 && waitingListText(stored?.club_plan, count('NEW') > 0);
+  return (
+    <span data-testid="assess-capacity">
+      {waiting || `About ${childrenText(board.capacity)} in ${config.queue_window_min} minutes.`}
+      {!waiting && count('DUE') > 0 && ` ${placementTurnsText(count('NEW'))}`}
+    </span>
   );
 }
 

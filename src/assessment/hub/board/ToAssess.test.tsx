@@ -74,6 +74,16 @@ test('while the session runs, the board leads back to it', async () => {
     .toHaveAttribute('href', '#/class?session=session-1');
 });
 
+test('a plan without time for placements says so, and what a new child needs', async () => {
+  const plan = planFromPreset('club_standard_120', null);
+  await showBoard({ session: { club_plan: { ...plan, staff_mode: '2_ADULTS' } } });
+  await expect
+    .element(page.getByTestId('assess-capacity'))
+    .toHaveTextContent(
+      /^The plan has 2 adults and no placement checks\. New children: do their placement/,
+    );
+});
+
 test('a child taken out of turn is on the list before its placement opens', async () => {
   await showBoard();
   await expect

@@ -15,7 +15,7 @@ import { Alert } from '../../../ui/status/Alert.tsx';
 import { EmptyState } from '../../../ui/status/EmptyState.tsx';
 import { Loading } from '../../../ui/status/Loading.tsx';
 import { BoardFilters, filtersOf } from './BoardFilters.tsx';
-import { ClassColumns } from './ClassColumns.tsx';
+import { ClassColumns, isWide } from './ClassColumns.tsx';
 import { NotAssessedYet } from './NotAssessedYet.tsx';
 import { type BoardSource, type OpenBoard, useBoardRecords, useOpenBoard } from './open-board.ts';
 import { SessionStrip } from './SessionStrip.tsx';
@@ -86,7 +86,7 @@ function Board(source: BoardSource) {
           pressed.value = next;
         }}
       />
-      <UpdateRow open={open} />
+      {isWide.value && <UpdateRow open={open} />}
       {board.cards.length === 0 && (
         <EmptyState
           icon="check"
@@ -95,6 +95,8 @@ function Board(source: BoardSource) {
         />
       )}
       <ClassColumns open={open} columns={columns} />
+      {/* On a phone it would push the first child out of sight. */}
+      {!isWide.value && <UpdateRow open={open} />}
       {session?.week1 && <NotAssessedYet open={open} session={session} />}
     </>
   );

@@ -3,6 +3,7 @@ import { localDate } from '../../../base/dates.ts';
 import { isOneOf } from '../../../base/fields.ts';
 import { loadSoundData, type SoundData } from '../../../data/assessment/sound-data.ts';
 import { loadLevelSlots } from '../../../data/course/level-slots.ts';
+import { scoresOnlyText } from '../../../rules/assessment/sounds/scores-only.ts';
 import { soundMatrix, soundRows } from '../../../rules/assessment/sounds/sound-matrix.ts';
 import { cycleForWeek, cycleWeeks } from '../../../rules/course/calendar/club-cycles.ts';
 import type { LessonSlots } from '../../../rules/course/calendar/lesson-sets.ts';
@@ -83,6 +84,11 @@ function Sounds({ club, data, week, slots }: SoundsProps) {
   );
   return (
     <>
+      {data.scores_only > 0 && (
+        <p class="muted" data-testid="sounds-scores-only">
+          {scoresOnlyText(data.scores_only)}
+        </p>
+      )}
       <CatchUpPanel week={week} slots={slots} matrix={whole} everyone={everyone} />
       <SoundResults
         key={level}

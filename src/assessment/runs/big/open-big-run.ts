@@ -1,13 +1,13 @@
 import { isOneOf } from '../../../base/fields.ts';
 import { waveBundle } from '../../../content/assessment/big-forms.ts';
 import { nextWaveFromHistory } from '../../../rules/assessment/big/form-rotation.ts';
-import type { WaveBundle } from '../../../rules/assessment/big/wave-bundle.ts';
 import {
   isLeftFromOtherRound,
   isResumableWave,
   latestOpenWaveRecord,
-  newWaveRecord,
-} from '../../../rules/assessment/big/wave-record.ts';
+} from '../../../rules/assessment/big/open-wave-run.ts';
+import type { WaveBundle } from '../../../rules/assessment/big/wave-bundle.ts';
+import { newWaveRecord } from '../../../rules/assessment/big/wave-record.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { WAVE_FORMS, WAVES } from '../../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';

@@ -48,7 +48,7 @@ export function FormAssentView(props: FormAssentViewProps) {
         <p>
           Use <b data-testid="auto-form">{FORM_LABELS[autoForm]}</b> —{' '}
           {lastForm === null
-            ? `first assessment for ${childName}; not the form the last child on this phone had`
+            ? `first assessment for ${childName}; not the form the last child on this device had`
             : `last time ${childName} had ${FORM_LABELS[lastForm]}`}
           .
         </p>

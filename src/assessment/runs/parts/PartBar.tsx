@@ -1,6 +1,8 @@
 import { type ComponentChildren, createContext } from 'preact';
 import { useContext, useLayoutEffect, useRef } from 'preact/hooks';
+import { saveFailures } from '../../../shell/frame/save-failures.ts';
 import { classNames } from '../../../ui/class-names.ts';
+import { BarAlert } from './BarAlert.tsx';
 import styles from './PartBar.module.css';
 
 export interface PartBarProps {
@@ -25,6 +27,7 @@ export function PartBar({ above, children, actions, class: extra }: PartBarProps
     <div ref={room} class={classNames(styles.room, extra)} data-bar-room>
       <div ref={bar} class={styles.bar} data-bottom-bar>
         {useContext(PartBarNews)}
+        <UnsavedElsewhere />
         {above && <div class={styles.above}>{above}</div>}
         <div class={styles.figure} data-bar-figure>
           {children}
@@ -34,6 +37,16 @@ export function PartBar({ above, children, actions, class: extra }: PartBarProps
         </div>
       </div>
     </div>
+  );
+}
+
+/** The frame's own banner is out of sight as soon as the items are scrolled to. */
+function UnsavedElsewhere() {
+  if (saveFailures.value.length === 0) return null;
+  return (
+    <BarAlert tone="careful" data-testid="unsaved-elsewhere">
+      Other work is not saved yet: see the top of this page.
+    </BarAlert>
   );
 }
 

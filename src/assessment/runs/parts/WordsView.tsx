@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { useContext } from 'preact/hooks';
+import { useContext, useLayoutEffect } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -14,6 +14,7 @@ import {
   useOfRun,
   usePartGrid,
 } from './part-view.ts';
+import { PractisedItem } from './practised-item.ts';
 import styles from './WordsView.module.css';
 
 /** Real words, or made-up words after one to practise with. */
@@ -45,25 +46,16 @@ function RealWords(props: PartViewProps) {
 
 function MadeUpWords(props: PartViewProps) {
   const { machine, dispatch } = props;
-  // The practice has no bar: its button would lie where the next one finishes the part.
-  const news = useContext(PartBarNews);
   const hasPractised = useSignal(false);
   const isMarked = useOfRun(machine, run => run.work.marks.length > 0);
   if (!hasPractised.value && !isMarked) {
     return (
-      <Card title="Practice first — not scored">
-        {news}
-        <p>Show the child how to sound out and blend this made-up word, then let them try:</p>
-        <p class={styles.practice}>{formOfRun(props).nonwords.practice_item}</p>
-        <Button
-          variant="primary"
-          onClick={() => {
-            hasPractised.value = true;
-          }}
-        >
-          Practice done — start
-        </Button>
-      </Card>
+      <Practice
+        item={formOfRun(props).nonwords.practice_item}
+        onDone={() => {
+          hasPractised.value = true;
+        }}
+      />
     );
   }
   return (
@@ -73,6 +65,28 @@ function MadeUpWords(props: PartViewProps) {
       task="The child reads the made-up words."
       onDone={() => dispatch({ type: 'NONWORDS_DONE', at: nowIso() })}
     />
+  );
+}
+
+function Practice({ item, onDone }: { item: string; onDone: () => void }) {
+  // The practice has no bar: its button would lie where the next one finishes the part.
+  const news = useContext(PartBarNews);
+  const practised = useContext(PractisedItem);
+  useLayoutEffect(() => {
+    practised.value = item;
+    return () => {
+      practised.value = null;
+    };
+  }, [item]);
+  return (
+    <Card title="Practice first — not scored">
+      {news}
+      <p>Show the child how to sound out and blend this made-up word, then let them try:</p>
+      <p class={styles.practice}>{item}</p>
+      <Button variant="primary" onClick={onDone}>
+        Practice done — start
+      </Button>
+    </Card>
   );
 }
 

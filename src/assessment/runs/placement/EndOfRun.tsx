@@ -3,6 +3,7 @@ import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { boardHref } from '../board-href.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
+import { ClassPlaceLine } from '../result/ClassPlaceLine.tsx';
 import { ItemByItemPanel } from '../result/ItemByItemPanel.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import type { PlacementRun } from './placement-run.ts';
@@ -17,6 +18,7 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
         record={record}
         childName={run.child.value.display_name}
         firstPlacement={run.start.isFirstPlacement}
+        classPlace={!run.isFinishing.value && <ClassPlaceLine child={run.child.value} />}
         canOverride={session.can('group.override')}
         onOverride={run.override}
       />

@@ -24,7 +24,7 @@ import {
   runPlacement,
   wrongItems,
 } from '../../../testing/assessment/placement-runs.ts';
-import { aChild, aSession } from '../../../testing/club/club.ts';
+import { aChild, aClass, aSession } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { microtasks, press } from '../../../testing/on-screen.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
@@ -115,6 +115,22 @@ test('a first placement gives the child its level and its group', async () => {
   // The items read fill more than the window.
   expect(document.documentElement.scrollHeight).toBeGreaterThan(innerHeight + 100);
   expect(back.element().getBoundingClientRect().bottom).toBeLessThanOrEqual(innerHeight);
+});
+
+test('a newcomer to a club with classes is led to its class', async () => {
+  await getStore().teams.put(aClass({ level: 'B2' }));
+  const placedAt = '2026-01-10T09:00:00.000Z';
+  await getStore().students.put(
+    aChild({ student_id: 'obi', current_group: 'UGO_A2', group_assigned_at: placedAt }),
+  );
+  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
+  await storedRun(events.slice(0, -1));
+  showPage({ id: 'placement-1' });
+  await press('Letter sounds done');
+  await expect.element(page.getByTestId('result-class')).toHaveTextContent('Not in a class yet.');
+  await expect
+    .element(page.getByRole('link', { name: 'put Ada in a class' }))
+    .toHaveAttribute('href', '#/groups');
 });
 
 test('a placement left open for weeks counts for the day on which it is finished', async () => {
@@ -245,6 +261,24 @@ test('while the child reads from the phone the adult’s choices wait behind', a
   await expect.element(page.getByTestId('error-count')).toHaveTextContent('Errors: 0');
   await press('Paragraph done');
   await expect.element(stepName()).toHaveTextContent('Words');
+});
+
+test('the child’s view shows the word to practise with, and the others only after it', async () => {
+  await storedRun([
+    ASSENT,
+    { type: 'PARAGRAPH_DONE', fluent: false, halting: true, at },
+    { type: 'REAL_WORDS_DONE', at },
+  ]);
+  showPage({ id: 'placement-1' });
+  const { practice_item, items } = formOf(builtInPlacement(), 'FORM_A').nonwords;
+  const card = page.getByTestId('student-block');
+  await press('Show to child');
+  await expect.element(card).toHaveTextContent(new RegExp(`^${practice_item}$`));
+  await press('Teacher view');
+  await press('Practice done — start');
+  await press('Show to child');
+  const words = items.map(({ word }) => word).join(' ');
+  await expect.element(card).toHaveTextContent(new RegExp(`^${words}$`));
 });
 
 test('“Keep going” lasts until the first words are no longer all wrong', async () => {
@@ -382,6 +416,27 @@ test('a child whose marks could not be stored from the start is found again with
   await expect.element(word(1)).toHaveAttribute('data-look', 'error');
   await assessmentSaves.flush();
   expect(await getStore().assessments.list()).toHaveLength(1);
+});
+
+test('a result that could not be stored is told on the next page, where it can be stored after all', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
+  await storedRun(events.slice(0, -1));
+  const shown = showPage({ id: 'placement-1' });
+  mount(<FrameBanners PhonesBanner={null} />);
+  const put = vi.spyOn(getStore().assessments, 'put').mockRejectedValue(new Error('Disk full'));
+  await press('Letter sounds done');
+  await expect.element(page.getByText('The assessment could not be saved.')).toBeVisible();
+  const banner = page.getByTestId('save-failure');
+  expect(banner.elements()).toEqual([]);
+
+  render(null, shown);
+  openRoute('/assessment');
+  await expect.element(banner).toHaveTextContent('Could not save a child’s assessment.');
+  put.mockRestore();
+  await press('Try again');
+  await expect.element(banner).not.toBeInTheDocument();
+  expect(await storedChild()).toMatchObject({ current_level: 'L1', current_group: 'UGO_A1' });
 });
 
 /** Assesses Obi, whose answer stores what was left behind. */

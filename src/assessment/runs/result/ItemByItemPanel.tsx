@@ -39,7 +39,7 @@ export function ItemByItemPanel({ record, bundle }: ItemByItemPanelProps) {
         </>
       ) : (
         <p data-testid="items-none">
-          This record came in by QR code, which carries the scores but not each item.
+          This record came in from another device, which sends the scores but not each item.
         </p>
       )}
     </Card>

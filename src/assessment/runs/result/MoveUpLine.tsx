@@ -1,3 +1,4 @@
+import type { ComponentChildren } from 'preact';
 import { loadMoveUpPlace } from '../../../data/assessment/move-up-place.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { bandOf, levelNameOf } from '../../../rules/model/levels.ts';
@@ -12,18 +13,23 @@ interface MoveUpLineProps {
   record: Assessment;
   childName: string;
   firstPlacement: boolean;
+  /** Follows the level of a first placement. */
+  classPlace?: ComponentChildren;
 }
 
 /** Whether the child moves up, and the one step that is next for it. */
-export function MoveUpLine({ record, childName, firstPlacement }: MoveUpLineProps) {
+export function MoveUpLine({ record, childName, firstPlacement, classPlace }: MoveUpLineProps) {
   const result = record.computed_result;
   if (firstPlacement) {
     const band = result && bandOf(result);
     const level = band ? levelNameOf(band).full : 'a level';
     return (
-      <span data-testid="result-promotion">
-        First assessment: {childName} joins {level}.
-      </span>
+      <div class={styles.line}>
+        <span data-testid="result-promotion">
+          First assessment: {childName} joins {level}.
+        </span>
+        {classPlace}
+      </div>
     );
   }
   if (!result?.promotion_eligible) {

@@ -1,3 +1,4 @@
+import type { ComponentChildren } from 'preact';
 import {
   type Assessment,
   lacksStoryPart,
@@ -22,6 +23,8 @@ export interface PlacementResultViewProps {
   childName: string;
   /** This assessment gave the child its first group. */
   firstPlacement: boolean;
+  /** Where the child stands with a class, after a first assessment. */
+  classPlace?: ComponentChildren;
   canOverride: boolean;
   /** Fails with the sentence to show. */
   onOverride: (band: Band, reason: string) => Promise<void>;
@@ -35,7 +38,13 @@ export const RESULT_FLAG_LABELS: Partial<Record<LearnerFlag, string>> = {
 };
 
 /** The rows of the summary that the result already shows in full. */
-const SHOWN_ABOVE = new Set(['Reading level', 'Profile', 'Level', 'Ready to move up']);
+const SHOWN_ABOVE = new Set([
+  'Reading level',
+  'Profile',
+  'Level',
+  'Suggested level',
+  'Ready to move up',
+]);
 
 /** What an assessment found out, for teachers only. Nothing for one that was left before its end. */
 export function PlacementResultView(props: PlacementResultViewProps) {
@@ -55,7 +64,7 @@ export function PlacementResultView(props: PlacementResultViewProps) {
 }
 
 function Result(props: PlacementResultViewProps & { result: PlacementResult }) {
-  const { record, result, childName, firstPlacement, canOverride, onOverride } = props;
+  const { record, result, childName, firstPlacement, classPlace, canOverride, onOverride } = props;
   const isTemporary = lacksStoryPart(record);
   const flags = resultFlags(result).filter(flag => RESULT_FLAG_LABELS[flag]);
   const scores = assessmentSummary(record).filter(({ label }) => !SHOWN_ABOVE.has(label));
@@ -108,6 +117,7 @@ function Result(props: PlacementResultViewProps & { result: PlacementResult }) {
               record={record}
               childName={childName}
               firstPlacement={firstPlacement}
+              classPlace={classPlace}
             />,
           ],
         ]}

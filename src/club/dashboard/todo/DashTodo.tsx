@@ -1,5 +1,6 @@
 import { type DashboardTodo, groupTodos, todoGroupTitle } from '../../../rules/dashboard/todo.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Icon } from '../../../ui/Icon.tsx';
@@ -18,9 +19,11 @@ interface ItemProps extends ChildHandlers {
 export interface DashTodoProps extends ItemProps {
   todos: readonly DashboardTodo[];
   next: ClassSession | null;
+  /** How many children need a mission card at today's session; null on any other day. */
+  cardsToday: number | null;
 }
 
-export function DashTodo({ todos, next, ...itemProps }: DashTodoProps) {
+export function DashTodo({ todos, next, cardsToday, ...itemProps }: DashTodoProps) {
   return (
     <Card aria-labelledby={TODO_HEADING_ID} data-testid="dash-todo">
       <div>
@@ -32,7 +35,18 @@ export function DashTodo({ todos, next, ...itemProps }: DashTodoProps) {
         </p>
       </div>
       {todos.length === 0 && (
-        <p data-testid="dash-todo-empty">Nothing to do before the next session.</p>
+        <p data-testid="dash-todo-empty">
+          {cardsToday === null
+            ? 'Nothing to do before the next session.'
+            : 'Your records are ready for today’s session.'}
+        </p>
+      )}
+      {/* That cards are due is no to-do on the day itself, but nobody knows whether they were printed. */}
+      {todos.length === 0 && next && !!cardsToday && (
+        <p>
+          Are the children’s cards printed?{' '}
+          <Link href={href('/club/cards', { week: next.week_number })}>Mission cards</Link>
+        </p>
       )}
       {groupTodos(todos).map(({ group, items }) => (
         <section key={group} data-testid="dash-todo-group" data-group={group}>

@@ -1,6 +1,6 @@
-import type { SoundMatrix } from '../../../rules/assessment/sounds/sound-matrix.ts';
 import type { ClassesContext, ClassModel } from '../../../rules/club/overview/class-model.ts';
 import { OVERVIEW_KEY } from '../../../rules/club/overview/class-picks.ts';
+import type { ClassSoundMatrix } from '../../../rules/club/overview/class-sounds.ts';
 import type { GridColumn } from '../../../rules/club/overview/session-split.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { isWideWindow } from '../../../shell/frame/wide-window.ts';
@@ -17,14 +17,14 @@ interface ClassPageProps {
   model: ClassModel;
   /** The club day that is looked at; null for the overview. */
   column: GridColumn | null;
-  matrix: SoundMatrix | null;
+  sounds: ClassSoundMatrix | null;
   onPick: (key: string) => void;
   onCreated: (sessionId: string) => void;
 }
 
 /** One class: its sessions beside its overview or one of those sessions. */
 export function ClassPage(props: ClassPageProps) {
-  const { club, context, model, column, matrix, onPick, onCreated } = props;
+  const { club, context, model, column, sounds, onPick, onCreated } = props;
   const SessionChoice = isWideWindow() ? ClassSessionList : ClassSessionSelect;
   const current = column?.key ?? OVERVIEW_KEY;
   return (
@@ -35,7 +35,7 @@ export function ClassPage(props: ClassPageProps) {
           <SessionCard key={current} {...{ club, context, model, column, onCreated }} />
         ) : (
           <>
-            {matrix && <TeachAgain model={model} matrix={matrix} />}
+            {sounds && <TeachAgain model={model} known={sounds} />}
             <ClassOverviewCard context={context} model={model} onPick={onPick} />
           </>
         )}

@@ -13,6 +13,7 @@ import { Card } from '../../../ui/layout/Card.tsx';
 import { classColors, factsLine } from '../class-looks.ts';
 import shared from '../shared.module.css';
 import { CellRecordsDialog } from './CellRecordsDialog.tsx';
+import { ScoresOnly } from './ScoresOnly.tsx';
 import { SoundsLegend } from './SoundBox.tsx';
 import styles from './SoundsByClass.module.css';
 import { SoundsClassButton } from './SoundsClassButton.tsx';
@@ -22,6 +23,7 @@ import {
   classLine,
   NO_RESULTS_TEXT,
   secureText,
+  soFar,
   TOO_FEW_TEXT,
 } from './sound-texts.ts';
 
@@ -33,11 +35,12 @@ interface SoundsByClassProps extends ClassSoundMatrix {
 }
 
 /** How far each class has its sounds: a box for each sound, on a phone only what to teach again. */
-export function SoundsByClass({ classes, matrix, evidence, onopen }: SoundsByClassProps) {
+export function SoundsByClass(props: SoundsByClassProps) {
+  const { classes, matrix, evidence, scores_only, onopen } = props;
   const rows = useMemo(() => {
-    const views = classSoundViews(classes.map(classSoundInput), matrix);
+    const views = classSoundViews(classes.map(classSoundInput), { matrix, scores_only });
     return classes.map((model, i) => ({ model, view: views[i]! }));
-  }, [classes, matrix]);
+  }, [classes, matrix, scores_only]);
   const selected = useSignal<{ classId: string; sound: string } | null>(null);
   const row = rows.find(({ view }) => view.id === selected.value?.classId);
   const cell = row?.view.sounds.find(({ sound }) => sound === selected.value?.sound);
@@ -53,6 +56,7 @@ export function SoundsByClass({ classes, matrix, evidence, onopen }: SoundsByCla
         <span class={shared.aboutTable}>Click a box to see who and from which record.</span> A class
         with results for fewer than half of its children gets no Secure figure.
       </p>
+      <ScoresOnly placements={scores_only.length} />
       {matrix.hasEvidence ? (
         <>
           <div class={shared.wideOnly}>
@@ -108,7 +112,9 @@ function ListedClass({ model, view, onOpen }: ClassWithSounds & { onOpen: (id: s
       />
       <div class={styles.listed}>
         {sounds.length === 0 ? (
-          <p>{view.tooFew ? TOO_FEW_TEXT : 'No sound to teach again to the class.'}</p>
+          <p>
+            {view.tooFew ? TOO_FEW_TEXT : `No sound to teach again to the class${soFar(view)}.`}
+          </p>
         ) : (
           <ol>
             {sounds.slice(0, LISTED_SOUNDS).map(({ sound, needsWork }) => (

@@ -18,6 +18,7 @@ import {
   classLine,
   isTaught,
   secureText,
+  soFar,
   soundsHref,
 } from './sound-texts.ts';
 
@@ -136,19 +137,22 @@ function Row({ model, view, onOpen, onSelect }: RowProps) {
 function FirstSounds({ model, view }: ClassWithSounds) {
   const first = teachAgainSounds(view).slice(0, FIRST_SOUNDS);
   if (first.length === 0) {
-    const why = view.tooFew ? 'Too few checked' : 'None';
+    const why = view.tooFew ? 'Too few checked' : `None${soFar(view)}`;
     return <small>{isTaught(view) ? why : '—'}</small>;
   }
   return (
-    <span class={styles.chips}>
-      {first.map(cell => (
-        <SoundChip
-          key={cell.sound}
-          cell={cell}
-          href={soundsHref(model)}
-          data-testid="class-sounds-first"
-        />
-      ))}
-    </span>
+    <>
+      <span class={styles.chips}>
+        {first.map(cell => (
+          <SoundChip
+            key={cell.sound}
+            cell={cell}
+            href={soundsHref(model)}
+            data-testid="class-sounds-first"
+          />
+        ))}
+      </span>
+      {view.heardElsewhere > 0 && <small>{soFar(view)}</small>}
+    </>
   );
 }

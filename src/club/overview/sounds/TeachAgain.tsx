@@ -4,6 +4,7 @@ import type { SoundMatrix } from '../../../rules/assessment/sounds/sound-matrix.
 import type { ClassModel } from '../../../rules/club/overview/class-model.ts';
 import {
   type ClassSoundCell,
+  type ClassSoundMatrix,
   type ClassSoundView,
   classSoundInput,
   classSoundViews,
@@ -18,29 +19,34 @@ import { Card } from '../../../ui/layout/Card.tsx';
 import { StatusPill, type Tone } from '../../../ui/status/StatusPill.tsx';
 import { classColors, factsLine } from '../class-looks.ts';
 import shared from '../shared.module.css';
+import { ScoresOnly } from './ScoresOnly.tsx';
 import { SoundChip } from './SoundChip.tsx';
 import states from './SoundStates.module.css';
 import { LISTED_STATES } from './sound-states.ts';
 import {
   type ClassWithSounds,
   checkedText,
+  elsewhereText,
   isTaught,
   NO_RESULTS_TEXT,
   nameIn,
   secureText,
+  soFar,
   soundsHref,
   TOO_FEW_TEXT,
 } from './sound-texts.ts';
 import styles from './TeachAgain.module.css';
 
 /** The sounds that one class should be taught again, and how it stands with the others. */
-export function TeachAgain({ model, matrix }: { model: ClassModel; matrix: SoundMatrix }) {
-  const view = classSoundViews([classSoundInput(model)], matrix)[0]!;
+export function TeachAgain({ model, known }: { model: ClassModel; known: ClassSoundMatrix }) {
+  const { matrix } = known;
+  const view = classSoundViews([classSoundInput(model)], known)[0]!;
   const sounds = teachAgainSounds(view);
   const [checked, secure] = [checkedText(view), secureText(view)];
   const sub = factsLine(
     checked && `${checked} children`,
-    sounds.length > 0 && `${countText(sounds.length, 'sound')} to teach again`,
+    elsewhereText(view),
+    sounds.length > 0 && `${countText(sounds.length, 'sound')} to teach again${soFar(view)}`,
     secure && `${secure} secure`,
   );
   const title = (
@@ -65,6 +71,7 @@ export function TeachAgain({ model, matrix }: { model: ClassModel; matrix: Sound
           ))}
         </ul>
       </div>
+      <ScoresOnly placements={view.heardElsewhere} />
       {sounds.length > 0 ? (
         <ol class={shared.lines}>
           {sounds.map(cell => (
@@ -79,11 +86,12 @@ export function TeachAgain({ model, matrix }: { model: ClassModel; matrix: Sound
   );
 }
 
-function whyNone({ children, slot, tooFew }: ClassSoundView, matrix: SoundMatrix): string {
+function whyNone(view: ClassSoundView, matrix: SoundMatrix): string {
+  const { children, slot, tooFew } = view;
   if (!matrix.hasEvidence) return NO_RESULTS_TEXT;
   if (children === 0) return 'No children in this class yet.';
   if (!slot) return 'No lesson yet for this class, so no sounds are taught yet.';
-  return tooFew ? TOO_FEW_TEXT : 'No sound needs teaching again to the class.';
+  return tooFew ? TOO_FEW_TEXT : `No sound needs teaching again to the class${soFar(view)}.`;
 }
 
 function Row({ model, view: { children }, cell }: ClassWithSounds & { cell: ClassSoundCell }) {

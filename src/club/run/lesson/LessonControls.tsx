@@ -1,11 +1,10 @@
-import { useSignal } from '@preact/signals';
-import { useEffect } from 'preact/hooks';
 import { ControlRow } from '../../../lessons/controls/ControlRow.tsx';
 import type { ControlsProps } from '../../../lessons/controls/controls-props.ts';
 import { GameControls } from '../../../lessons/controls/GameControls.tsx';
 import { RestControls } from '../../../lessons/controls/RestControls.tsx';
 import { StationControls } from '../../../lessons/controls/StationControls.tsx';
 import { TierControls } from '../../../lessons/controls/TierControls.tsx';
+import { useLessonStatus } from '../../../lessons/controls/use-lesson-status.ts';
 import { LESSON_MODULES } from '../../../rules/course/plan/fixed-pacings.ts';
 import type { LessonStatus } from '../../../rules/lessons/messages/lesson-status.ts';
 import {
@@ -16,7 +15,7 @@ import {
   SCENE_LABELS,
 } from '../../../rules/lessons/messages/lesson-terms.ts';
 import { groupNameOf, levelNameOf } from '../../../rules/model/levels.ts';
-import { onLessonMessage, postLessonMessage } from '../../../shell/windows/lesson-channel.ts';
+import { postLessonMessage } from '../../../shell/windows/lesson-channel.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -31,19 +30,7 @@ const TEAM_NAMES: Readonly<Record<LessonTeam, string>> = {
 
 /** Steers the lesson screen in another window of this device, as the laptop's keys do. */
 export function LessonControls({ sessionId: class_session_id }: { sessionId: string }) {
-  const latest = useSignal<LessonStatus | null>(null);
-  useEffect(() => {
-    latest.value = null;
-    const stopListening = onLessonMessage(message => {
-      if (message.kind === 'status' && message.class_session_id === class_session_id) {
-        latest.value = message.status;
-      }
-    });
-    postLessonMessage({ kind: 'hello', class_session_id });
-    return stopListening;
-  }, [class_session_id]);
-
-  const status = latest.value;
+  const status = useLessonStatus(class_session_id);
   const send: ControlsProps['send'] = cmd =>
     postLessonMessage({ kind: 'cmd', class_session_id, cmd });
   const controls = { status, send };

@@ -34,7 +34,7 @@ export function LessonMaterial({ material }: { material: ScreenMaterial }) {
             places={QUICK_CARD_WHERE}
             text={({ cards }) => cards.join(', ')}
           />
-          <p class={styles.small}>{quick.how}</p>
+          {quick.how && <p class={styles.small}>{quick.how}</p>}
         </div>
       )}
       {chain && (
@@ -48,7 +48,7 @@ export function LessonMaterial({ material }: { material: ScreenMaterial }) {
             places={WORD_CHAIN_WHERE}
             text={({ words }) => words.join(' → ')}
           />
-          <p class={styles.small}>{chain.how}</p>
+          {chain.how && <p class={styles.small}>{chain.how}</p>}
         </div>
       )}
       {dictation && (

@@ -3,6 +3,8 @@ import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
+import { LessonCardLinks } from '../../../print/missions/LessonCardLinks.tsx';
+import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
 import { cardScope } from '../../../rules/course/run/adult-cards.ts';
 import { adultOfSeat } from '../../../rules/course/run/script-adults.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
@@ -35,7 +37,7 @@ import type { RunDay } from '../run-day.ts';
 import { PlainPrompts } from './PlainPrompts.tsx';
 import { PromptCard } from './PromptCard.tsx';
 import styles from './Prompts.module.css';
-import { lessonOfDay, promptedView, promptsDayOf, promptsOfView } from './prompts-of-view.ts';
+import { promptedView, promptsDayOf, promptsOfView } from './prompts-of-view.ts';
 
 interface TeacherPromptsProps {
   day: RunDay;
@@ -116,7 +118,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
   ];
   const scriptLink = (adult: string) =>
     href('/print/club-script', {
-      ...lessonOfDay(lessonDay),
+      ...lessonOfDay(lessonDay.taught),
       adult,
       length: String(timeline.pacing.minutes_total),
       session: day.session.class_session_id,
@@ -139,6 +141,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
         {facts.filter(Boolean).join(' · ')}
       </p>
       <div role="group" aria-label="Prompt screen" class={styles.buttons}>
+        <span class={styles.small}>Turn only these prompts:</span>
         <Button
           {...EVERY_PRESS_COUNTS}
           disabled={view === views[0]}
@@ -165,7 +168,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
       </div>
       {prompts.keys && (
         <p class={styles.small} data-testid="prompt-keys">
-          Keys: {prompts.keys}
+          Keys in the big screen’s window: {prompts.keys}
         </p>
       )}
       {prompts.card ? (
@@ -196,6 +199,9 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
             </LinkButton>
           ))}
       </p>
+      {lessonDay.set && views.some(each => each === 'P3' || each === 'P4') && (
+        <LessonCardLinks lessons={lessonDay.set.lessons} club={records} />
+      )}
     </Card>
   );
 }

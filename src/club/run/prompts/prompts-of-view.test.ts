@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { planClasses } from '../../../rules/club/classes/band-rows.ts';
+import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
 import { sessionTimeline } from '../../../rules/club/run/session-timeline.ts';
 import type { BlockView } from '../../../rules/course/plan/block-types/block-catalogue.ts';
 import { planFromPreset } from '../../../rules/course/plan/plan-edits.ts';
@@ -9,10 +10,11 @@ import { fillPlanLessons } from '../../../rules/course/plan/plan-lesson-edits.ts
 import { viewsOfPacing } from '../../../rules/course/run/view-navigation.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
+import type { Seat } from '../../../rules/model/club-constants.ts';
 import { aClub } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
-import { lessonOfDay, promptedView, promptsDayOf, promptsOfView } from './prompts-of-view.ts';
+import { promptedView, promptsDayOf, promptsOfView } from './prompts-of-view.ts';
 
 function promptsOf(session: ClassSession, settings: Partial<ClubConfig> = {}) {
   const config = { ...aClub().config, club_season_start_week: 2, ...settings };
@@ -32,12 +34,12 @@ function promptsOf(session: ClassSession, settings: Partial<ClubConfig> = {}) {
     session.session_date,
   );
   return {
-    ofMost: lessonOfDay(day),
+    ofMost: lessonOfDay(day.taught),
     views: viewsOfPacing(timeline.pacing),
-    at: (view: BlockView, part: number | null = null) =>
+    at: (view: BlockView, part: number | null = null, seat: Seat = 'T1') =>
       promptsOfView(day, promptedView(day, { view, part }).shown, {
         part,
-        seat: 'T1',
+        seat,
         scope: 'ALL',
       }),
   };
@@ -56,14 +58,15 @@ test('every view of every week of a year tells each adult what to do', () => {
   }
 });
 
-test('a group round has the red alert and the code of the class at the screen', () => {
+test('a group round has the alert and code of the class at the screen, the rest the alert of the adult’s own', () => {
   const behind = { B1: [{ week: 6, season: 1, lesson_no: 2 }] };
   const { at } = promptsOf(sessionOfWeek(6), { club_track_lesson_jumps: behind });
   const { L02, L05 } = seasonRegistry.seasonOf('SEASON_A').red_alerts;
   expect(at('P3').lessonCode).toMatch(/02$/);
   expect(at('P3').card?.alert.accent).toEqual(L02.accent);
   expect(at('P4').lessonCode).toMatch(/05$/);
-  expect(at('P1')).toMatchObject({ lessonCode: null, card: { alert: { accent: L05.accent } } });
+  expect(at('P1')).toMatchObject({ lessonCode: null, card: { alert: { accent: L02.accent } } });
+  expect(at('P1', null, 'T2').card?.alert.accent).toEqual(L05.accent);
 });
 
 test('a club that is still in the season before gets the alert, code and script card of its lesson', () => {

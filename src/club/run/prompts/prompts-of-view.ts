@@ -1,5 +1,6 @@
-import { lessonOfMost } from '../../../rules/club/classes/session-lessons.ts';
-import type { LessonScript } from '../../../rules/course/lesson/lesson-script.ts';
+import { levelsWithoutChildren } from '../../../rules/club/classes/empty-classes.ts';
+import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
+import type { LessonScript, ScriptAdult } from '../../../rules/course/lesson/lesson-script.ts';
 import type { RedAlert } from '../../../rules/course/lesson/red-alert-lines.ts';
 import type { SeasonRegistry } from '../../../rules/course/lesson/season-registry.ts';
 import {
@@ -19,7 +20,7 @@ import {
   type CardScope,
 } from '../../../rules/course/run/adult-cards.ts';
 import { keysHelpLine } from '../../../rules/course/run/live-keys.ts';
-import { adultOfSeat, viewMinutes } from '../../../rules/course/run/script-adults.ts';
+import { ADULT_TRACKS, adultOfSeat, viewMinutes } from '../../../rules/course/run/script-adults.ts';
 import { CHECKER_LEXICON } from '../../../rules/course/words/lists/phonics-lexicon.ts';
 import { TRICKY_FAMILIES } from '../../../rules/course/words/lists/tricky-words.ts';
 import { PHONEMES } from '../../../rules/course/words/phonemes.ts';
@@ -79,7 +80,7 @@ export function promptsDayOf(
 ): ClubDay {
   // The club screen would start a run that follows the clock anew; this page shows it as it is.
   const run = {
-    ...clubRunOf(session, config, null, session.updated_at),
+    ...clubRunOf(session, config, timeline.ready, session.updated_at),
     pacing: timeline.pacing,
     staff_mode: timeline.staff_mode,
     blocks: applyBlockTypes(config, timeline.blocks ?? []),
@@ -104,22 +105,24 @@ export function promptsOfView(
   { part, seat, scope }: Omit<PromptsChoice, 'view'>,
   opened: OpenedStory | null = null,
 ): ViewPrompts {
-  const { config, run } = day;
+  const { config, run, records } = day;
   const { view, block, lessons, content, atScreen } = shown;
-  const { alert, code } = lessonAtScreen(day, shown);
+  const adult = adultOfSeat(seat);
+  const { alert, code } = lessonAtScreen(day, shown, adult);
   const type = block?.block_type ?? blockTypeForView(view);
   const keys = keysHelpLine(type && controlsOnRunPage(type));
   const lesson = adultsLessonOf(day, shown, opened);
   const card = adultCard(lesson, view, {
     alert,
     scope,
-    adult: adultOfSeat(seat),
+    adult,
     template: run.pacing,
     quick: {
       ...sharedWarmUpOf(day, shown),
       ...(view !== 'P1' && { lesson_id: atScreen.lesson.lesson_id }),
       phonemes: PHONEMES,
       tracks: lessonIdsByTrack(lessons),
+      absent: levelsWithoutChildren(records),
     },
     plan_notes: content.notes,
     qa: { source: lesson.tiered_qa, plan: content.qa },
@@ -131,7 +134,7 @@ export function promptsOfView(
   return {
     label: viewLabelOf(config, block, view),
     minutes: viewMinutes(view, run.pacing, part),
-    lessonCode: code,
+    lessonCode: shown.isNobodyAtScreen ? null : code,
     keys,
     settings: settingsLine(config, block),
     added: content.added,
@@ -151,24 +154,11 @@ function firstLessonsOf({ run: { plan }, set, seasons, pack }: ClubDay, { block 
   });
 }
 
-/** The lesson that the day as a whole is named after. */
-export function lessonOfDay({ seasons, set, pack, dayLesson }: ClubDay): LessonRef {
-  const refOf = (lesson: LessonScript): LessonRef => ({
-    pack: (seasons.seasonOfLesson(lesson) ?? pack).pack,
-    lesson: lesson.lesson_id,
-  });
-  const ofTrack = (track: Track) => {
-    const lesson = set?.lessons[track];
-    return lesson ? refOf(lesson) : null;
-  };
-  const taken = { B1: ofTrack('B1'), B2: ofTrack('B2'), INT: ofTrack('INT'), ADV: ofTrack('ADV') };
-  return lessonOfMost(taken) ?? refOf(dayLesson);
-}
-
-/** In a group round those of the class at the screen. */
+/** In a group round those of the class at the screen, else the alert of the adult's script card. */
 function lessonAtScreen(
   day: ClubDay,
   { atScreen: { track, lesson, season } }: ClubView,
+  adult: ScriptAdult | null,
 ): { alert: RedAlert | null; code: string | null } {
   if (!day.set) return { alert: null, code: null };
   if (track) {
@@ -178,6 +168,11 @@ function lessonAtScreen(
       code: lessonCode(season.pack, track, lesson_id),
     };
   }
-  const { pack, lesson: ofMost } = lessonOfDay(day);
+  const own = adult && day.set.lessons[ADULT_TRACKS[adult][0]];
+  if (own) {
+    const { red_alerts } = day.seasons.seasonOfLesson(own) ?? day.pack;
+    return { alert: red_alerts[own.lesson_id], code: null };
+  }
+  const { pack, lesson: ofMost } = lessonOfDay(day.taught);
   return { alert: day.seasons.seasonOf(pack).red_alerts[ofMost], code: null };
 }

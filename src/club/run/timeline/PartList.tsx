@@ -3,7 +3,6 @@ import { runPhaseSpans } from '../../../rules/course/plan/plan-timing.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { Dotted } from '../../../ui/Dotted.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import phases from '../phases.module.css';
 import { type RunDay, seatName } from '../run-day.ts';
@@ -60,7 +59,8 @@ function Part({ day, status, row, isSaving, goTo }: PartListProps & { row: PartR
       <span class={styles.number}>{index + 1}</span>
       <div class={styles.words}>
         <p>
-          <Dotted parts={[name && <b>{name}</b>, label]} />
+          {name && <b class={styles.name}>{name} </b>}
+          {label}
         </p>
         {doneTag && (
           <p class={styles.doneTag} data-testid="timeline-part-done">

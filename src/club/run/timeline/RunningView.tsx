@@ -59,7 +59,6 @@ export function RunningView({ day, status, seat, open, prompts }: RunningViewPro
   const canMove = !isBigscreenTemplate(day.timeline.template);
   return (
     <div ref={place} class={styles.place}>
-      <RunNotices status={status} sessionId={day.session.class_session_id} />
       <div class={styles.columns}>
         <div class={styles.column}>
           <NowPanel day={day} status={status} rows={rows} />
@@ -87,6 +86,8 @@ export function RunningView({ day, status, seat, open, prompts }: RunningViewPro
           {!status.next && (
             <EndSessionLink session={day.session} variant={status.current ? 'plain' : 'sun'} />
           )}
+          {/* One that comes must not move the buttons under a finger. */}
+          <RunNotices status={status} sessionId={day.session.class_session_id} />
           {prompts}
         </div>
         <div class={styles.column}>

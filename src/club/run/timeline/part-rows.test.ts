@@ -1,13 +1,16 @@
 import { expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
+import { readyMadePlan } from '../../../rules/club/run/ready-made-plan.ts';
 import { sessionTimeline } from '../../../rules/club/run/session-timeline.ts';
+import { screenOf } from '../../../rules/course/lesson/lesson-script.ts';
 import { planFromPreset } from '../../../rules/course/plan/plan-edits.ts';
 import { startPlanRunAtSegment } from '../../../rules/course/run/plan-run.ts';
 import { runningBlock } from '../../../rules/planning/companion/running-block.ts';
 import { scriptCards } from '../../../rules/print/script-cards.ts';
 import { scriptDayOf, sessionScriptOf } from '../../../rules/print/script-day.ts';
 import { clubPromptOf } from '../../../rules/screen/club/club-notes.ts';
+import { clubSlotOf } from '../../../rules/screen/club/club-slot.ts';
 import { aChild, aClub } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { promptedView, promptsDayOf, promptsOfView } from '../prompts/prompts-of-view.ts';
@@ -67,4 +70,53 @@ test('in a club without beginners no page, phone or script card sends an adult t
       ]),
     ),
   );
+});
+
+test('before its plan is stored a session has the same tasks, and nobody’s lesson on the big screen', () => {
+  const club = aClub();
+  const { config } = club;
+  const session = sessionOfWeek(6);
+  const today = session.session_date;
+  const sessions = [session];
+  const students = [aChild({ current_group: 'UGO_A2' }), aChild({ current_group: 'ODUM_B' })];
+  const records = { session, sessions, students, plans: [], teams: [], teachers: [] };
+  const ready = readyMadePlan({ config, sessions }, session, '2_ADULTS');
+  const timeline = sessionTimeline(session, config, ready)!;
+  const clubDay = promptsDayOf(
+    { config, records, session, timeline },
+    seasonRegistry,
+    SAMPLE_LESSON,
+    today,
+  );
+  const shownIn = (view: 'P3' | 'P4') => promptedView(clubDay, { view, part: null }).shown;
+  const asked = { session: session.class_session_id, week: null };
+  const scriptDay = scriptDayOf(
+    club,
+    { classSessions: sessions, teams: [], students, staffMode: '2_ADULTS' },
+    asked,
+    today,
+    seasonRegistry,
+    SAMPLE_LESSON,
+  );
+  const prompts = promptsOfView(clubDay, shownIn('P3'), { part: null, seat: 'T1', scope: 'ALL' });
+  const script = sessionScriptOf(scriptDay, scriptDay.lessons.B1!, null)!.script;
+
+  const nobodyYet = 'F1: nobody yet, so help another group.';
+  expect(timelineRows({ config, records, session, timeline }, 'T1')[1]?.label).toBe(nobodyYet);
+  expect(prompts.card?.actions.map(({ text }) => text)).toEqual([
+    nobodyYet,
+    expect.stringContaining('F2'),
+  ]);
+  const offline = promptsOfView(clubDay, shownIn('P4'), { part: null, seat: 'T2', scope: 'ALL' });
+  expect(offline.card?.students.map(({ key }) => key)).toEqual(['B2', 'INT']);
+  expect(offline.card?.chain?.lists.map(({ track }) => track)).toEqual(['B2']);
+  expect(screenOf(script, 'P3')).toMatchObject({
+    teacher_actions: { A1: nobodyYet },
+    big_screen_ui: { left: { widgets: [] } },
+  });
+  expect(clubSlotOf(clubDay, shownIn('P3'), null)).toMatchObject({
+    kind: 'CARD',
+    card: { title: 'Groups, round 1', lines: [] },
+  });
+  expect(clubSlotOf(clubDay, shownIn('P4'), null).kind).toBe('SPLIT');
 });

@@ -260,7 +260,7 @@ export const LESSON_07 = seasonLesson('sb', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show the cards quickly, let each group read the word beside its shape, and now and then hold up A3’s bomb picture instead: everybody covers their head and crouches. Boom like thunder when you show it. When a word is missed, nobody is out: say it together and read it once more.',
+        'Show the cards quickly, let each group read the word beside its shape, and now and then hold up the bomb picture instead: everybody covers their head and crouches. Boom like thunder when you show it. When a word is missed, nobody is out: say it together and read it once more.',
         'Read your word. Bomb picture? Cover your head and crouch!',
       ],
       A2: [

@@ -233,7 +233,7 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show the cards quickly, let each group read the word beside its shape, and now and then hold up A3’s bomb picture instead: everybody covers their head and crouches. Count softly to three, and all stand up again. When a word is missed, nobody is out: say it together and read it once more.',
+        'Show the cards quickly, let each group read the word beside its shape, and now and then hold up the bomb picture instead: everybody covers their head and crouches. Count softly to three, and all stand up again. When a word is missed, nobody is out: say it together and read it once more.',
         'Read your word. Bomb picture? Cover your head and crouch!',
       ],
       A2: [

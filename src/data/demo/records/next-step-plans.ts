@@ -1,8 +1,6 @@
-import {
-  homePracticeOf,
-  type NextStepPlan,
-} from '../../../rules/assessment/skill/next-step-plans.ts';
+import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { PLAN_ENGINE_VERSION } from '../../../rules/assessment/skill/next-step-suggestion.ts';
+import { homePracticeOf } from '../../../rules/assessment/skill/plan-decisions.ts';
 import type { SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
 import type { HomePackId } from '../../../rules/course/cards/home-packs.ts';
 import { firstNameOf } from '../../../rules/model/first-name.ts';

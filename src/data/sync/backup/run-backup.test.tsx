@@ -107,6 +107,14 @@ test.each([
   expect(await backupFolderStatus()).toMatchObject({ last_ok_at: null, error: { reason } });
 });
 
+test('a laptop whose own storage is full still saves a backup and says so', async () => {
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError');
+  });
+  expect(await runBackup(CLUB, 'MANUAL', NOW)).toEqual({ kind: 'ok', file: NEW });
+  expect(await namesIn(stick)).toEqual([...TEN.slice(1), NEW]);
+});
+
 test('a missing stick is reported beside the last backup, until one succeeds again', async () => {
   await runBackup(CLUB, 'SESSION_END', NOW);
   vi.spyOn(FileSystemDirectoryHandle.prototype, 'getFileHandle').mockRejectedValueOnce(

@@ -52,7 +52,10 @@ async function backUpInto(
       throw new DOMException('No access to the folder', 'NotAllowedError');
     }
     const file = await writeBackup(folder.handle, await sealClub(club), now);
-    await noteOutcome(folder, row => withBackupOk(row, at, localDate(now), file));
+    // With full storage the laptop can't note it, and yet the stick has the file.
+    await noteOutcome(folder, row => withBackupOk(row, at, localDate(now), file)).catch(error => {
+      console.error('Could not note the backup', error);
+    });
     return { kind: 'ok', file };
   } catch (cause) {
     const reason = backupErrorReason(cause instanceof Error ? cause.name : null);

@@ -76,6 +76,10 @@ export function QueueTab({ classSession, data, records }: TabProps) {
         The big screen lists children for today’s check-in by first name only. Reasons and tags stay
         on this page.
       </p>
+      <p class={styles.small} data-testid="queue-others">
+        Checks asked for on other phones show on the laptop, under To assess, after those phones
+        have synced.
+      </p>
     </div>
   );
 }

@@ -3,12 +3,10 @@ import { localDate } from '../../../base/dates.ts';
 import { notesTodayText } from '../../../rules/devices/teacher/note-words.ts';
 import { PageStep } from '../../../sync/PageStep.tsx';
 import { CodesStep } from '../../../sync/send/CodesStep.tsx';
+import { SentCard } from '../../../sync/send/SentCard.tsx';
 import { useSending } from '../../../sync/send/use-sending.ts';
 import pages from '../../../sync/sync-pages.module.css';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { FormActions } from '../../../ui/fields/FormActions.tsx';
-import { Card } from '../../../ui/layout/Card.tsx';
-import { Alert } from '../../../ui/status/Alert.tsx';
 import type { TabProps } from '../use-phone-records.ts';
 import { OverWifi } from './OverWifi.tsx';
 import { WithoutWifi } from './WithoutWifi.tsx';
@@ -35,33 +33,26 @@ export function SyncTab({ club, classSession, data, records }: TabProps) {
         confirm="The laptop has them all"
       />
     );
-  if (step.name === 'done') return <Sent how={step.how} onBack={sending.startOver} />;
+  if (step.name === 'done')
+    return (
+      <SentCard how={step.how} texts={SENT_TEXTS} data-testid="sync-done">
+        <Button data-testid="sync-back" onClick={sending.startOver}>
+          Back
+        </Button>
+      </SentCard>
+    );
   return (
     <PageStep>
       <div class={pages.stack}>
         <p data-testid="sync-today">
           {notesTodayText(data.observations, data.device_id, localDate())}
         </p>
+        <p class="muted" data-testid="sync-others">
+          Other phones do not get your notes.
+        </p>
         <OverWifi club={club} reload={records.read} />
         <WithoutWifi club={club} week={classSession.week_number} sending={sending} />
       </div>
-    </PageStep>
-  );
-}
-
-function Sent({ how, onBack }: { how: 'qr' | 'file'; onBack: () => void }) {
-  return (
-    <PageStep>
-      <Card title="Sent" data-testid="sync-done">
-        <Alert tone="good" role="status">
-          {SENT_TEXTS[how]}
-        </Alert>
-        <FormActions>
-          <Button data-testid="sync-back" onClick={onBack}>
-            Back
-          </Button>
-        </FormActions>
-      </Card>
     </PageStep>
   );
 }

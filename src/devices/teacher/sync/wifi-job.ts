@@ -1,25 +1,35 @@
 import type { SendJob } from '../../../data/devices/popups/bridge-send-run.ts';
 import { encryptBundleFile } from '../../../data/sync/bundle-transfer.ts';
-import { buildBundle } from '../../../data/sync/bundles.ts';
-import { countUnsentChildren } from '../../../data/sync/phones/unsent-children.ts';
+import { buildBundle, markBundleHandedOver } from '../../../data/sync/bundles.ts';
+import { settleUnsentChildren } from '../../../data/sync/phones/unsent-children.ts';
 import { listSyncedText } from '../../../rules/devices/packs/auto-merge.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
+import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
 import { codeAddress } from '../../../shell/phones/helper-address.ts';
 import { openRoute, router } from '../../../shell/routing/router.ts';
 import { stashLaptopPack } from '../../../sync/import/laptop-pack-stash.ts';
-import { applyPack } from '../../../sync/phones/apply-pack.ts';
+import { previewPack, storePack } from '../../../sync/phones/apply-pack.ts';
 
-/** Every week's results go out and the children's list comes back. Nothing is marked as exported. */
+/**
+ * Every week's results go out and the children's list comes back. Nothing is marked as exported: an adult
+ * at the laptop may still discard the pack.
+ */
 export function wifiJob(club: Cohort, reload: () => unknown): SendJob {
+  let bundle: SyncBundle | null = null;
   return {
     async build() {
       codeAddress.used = codeAddress.taken;
-      return encryptBundleFile(await buildBundle(club, 'RESULTS_SUMMARY'), club.transfer_secret);
+      bundle = await buildBundle(club, 'RESULTS_SUMMARY');
+      return encryptBundleFile(bundle, club.transfer_secret);
+    },
+
+    async onSent() {
+      if (bundle) await markBundleHandedOver(bundle);
     },
 
     async onList(packText) {
-      const outcome = await applyPack(packText, 'ROSTER', true);
-      if (outcome === 'NEEDS_A_PERSON') {
+      const preview = await previewPack(packText, 'ROSTER', true);
+      if (!preview) {
         // Opening took seconds, and a child may be reading by now. The next Sync asks again.
         if (router.path === '/teacher/sync') {
           stashLaptopPack(packText);
@@ -27,8 +37,9 @@ export function wifiJob(club: Cohort, reload: () => unknown): SendJob {
         }
         return 'Check the list before it is merged.';
       }
+      const outcome = await storePack(preview);
       reload();
-      return listSyncedText(outcome === 'MERGED', await countUnsentChildren());
+      return listSyncedText(outcome === 'MERGED', await settleUnsentChildren(preview.bundle));
     },
   };
 }

@@ -38,7 +38,7 @@ const WITHOUT_ADULT: Readonly<Record<string, string>> = {
 /** What the block holds for this class, beside a small copy of the big screen. */
 export function RowLessonPanel(props: RowLessonPanelProps) {
   const { view, row, block, blocks, cues } = props;
-  const { planner, day, cls } = view;
+  const { planner, plan, day, cls } = view;
   const lessons = rowLessons(day, block, row);
   const hints = assessmentBlockHints(blocks, block.instance_id);
   const shown = row.whole ? lessons.WHOLE : (lessonOfClass(lessons, cls.level) ?? lessons.WHOLE);
@@ -47,7 +47,7 @@ export function RowLessonPanel(props: RowLessonPanelProps) {
     <div class={styles.columns} data-testid="row-lesson-panel">
       <div class={styles.column}>
         <Material {...props} lesson={lessons.WHOLE} />
-        {trackCardContents(block, row, lessons, cls.level).map((card, i) => (
+        {trackCardContents(block, row, lessons, cls.level, plan.staff_mode).map((card, i) => (
           <ContentCard key={i} card={card} />
         ))}
         {hints.length > 0 && (

@@ -96,7 +96,7 @@ export class PlanFiles {
     if (!opened) return;
     this.opened.value = null;
     const isTaken = planner.change(plan =>
-      hideStrayBlocks(planFromFile(plan, opened), planner.day.classes),
+      hideStrayBlocks(planFromFile(plan, opened, planner.day.week.pack), planner.day.classes),
     );
     if (isTaken) planner.presetChoice.value = '';
     void adoptTypesOf(opened, planner);

@@ -88,7 +88,8 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
       </p>
       {mayOpenPath('/settings/teachers') && (
         <p class="small" data-testid="plan-adults-missing">
-          Somebody missing? <Link href={href('/settings/teachers')}>Settings › Teachers</Link>
+          Somebody not in the lists? Add them in{' '}
+          <Link href={href('/settings/teachers')}>Settings › Teachers</Link>.
         </p>
       )}
     </Popover>

@@ -53,7 +53,9 @@ export function ClassHead({ planner, plan, summary, children }: ClassHeadProps) 
           {state === 'saved' && <StatusPill tone="good">✓ Saved on this device.</StatusPill>}
           {(state === 'saving' || state === 'failed') && <SavePill state={state} />}
           {state === 'idle' && planner.isSuggested && (
-            <span class="small">Ready-made plan for all classes, not saved yet</span>
+            <span class={styles.ready}>
+              Ready-made plan for all classes, <span>not saved yet</span>
+            </span>
           )}
         </span>
         {state === 'idle' && planner.isSuggested && (

@@ -63,6 +63,9 @@ export function QuickBar({ planner, sessions, canEdit }: QuickBarProps) {
           Run the session ↗
         </Button>
       )}
+      {plan && sessionId && isWideWindow() && (
+        <span class={`muted small ${styles.where}`}>on the big screen</span>
+      )}
     </div>
   );
   if (isWideWindow()) return <TopBarSlot row={day}>{picker}</TopBarSlot>;

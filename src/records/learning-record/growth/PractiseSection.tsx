@@ -17,7 +17,7 @@ interface PractiseSectionProps {
 }
 
 export function PractiseSection({ practise, childId, isLoading, failure }: PractiseSectionProps) {
-  const { needs_work, check_again, weakest } = practise;
+  const { needs_work, check_again, weakest, is_partial } = practise;
   const isEmpty = needs_work.length + check_again.length + weakest.length === 0;
   const soundChip = (sound: string) => ({ text: sound, target: href('/sounds') });
   const partChips = weakest.map(({ label, pct, diagnostic_id }) => ({
@@ -49,6 +49,11 @@ export function PractiseSection({ practise, childId, isLoading, failure }: Pract
         testid="growth-again-sound"
       />
       <Chips title="Weakest in the last skill check" chips={partChips} testid="growth-weak-skill" />
+      {is_partial && (
+        <p class="muted small" data-testid="growth-practise-partial">
+          Not counted here: the sounds of a placement on another device.
+        </p>
+      )}
     </div>
   );
 }

@@ -69,6 +69,7 @@ test('no date, a day to come and a failed write each say so; then a form is made
   await signInAs('TEACHER');
   await getStore().assessments.put(aBigAssessment('L2'));
   await openChild();
+  await expect.element(page.getByText('for clubs that work with the VRNH')).toBeVisible();
   vi.spyOn(getStore().vrnhForms, 'put').mockRejectedValueOnce(new Error('Disk error'));
   await page
     .getByLabelText('Fill in suggestions from')

@@ -53,6 +53,12 @@ function ChildForms({ student, forms, assessments }: VrnhStudentRecords) {
         title="VRNH assessment forms"
         lede={`${student.display_name} · ${student.learner_code}`}
       />
+      {forms.length === 0 && (
+        <p>
+          These forms are for clubs that work with the VRNH reading clinic. Does yours not? Then
+          leave them: nothing else in the app needs them.
+        </p>
+      )}
       {due && (
         <Alert tone="careful" role="status" data-testid="vrnh-due">
           {vrnhFormDueText(due)}

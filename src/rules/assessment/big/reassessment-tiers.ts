@@ -7,7 +7,7 @@ import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
-import { assessedElsewhereOn } from '../placement/student-after-run.ts';
+import { assessedElsewhereOn } from '../placement/newest-result.ts';
 
 /** Who comes first in the queue of an ordinary session. */
 export const QUEUE_TIERS = ['NEW', 'CATCH_UP', 'WATCH', 'DUE'] as const;

@@ -8,7 +8,8 @@ import {
   wayOn,
 } from '../../../testing/assessment/big-assessments.ts';
 import { aChild, aClub } from '../../../testing/club/club.ts';
-import { applyWaveToRecord, isLeftFromOtherRound, isResumableWave } from './wave-record.ts';
+import { isLeftFromOtherRound, isResumableWave } from './open-wave-run.ts';
+import { applyWaveToRecord } from './wave-record.ts';
 import type { WaveEvent } from './wave-run.ts';
 
 const CONTENT = bigRunContent();

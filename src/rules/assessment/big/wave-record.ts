@@ -8,7 +8,6 @@ import {
   newAssessmentRecord,
   type RunContext,
 } from '../placement/assessment-record.ts';
-import { cycleNoOf } from './assessment-windows.ts';
 import { readingProfile } from './reading-profile.ts';
 import { comprehensionOf } from './wave-phases.ts';
 import { newWaveRunState } from './wave-run.ts';
@@ -25,40 +24,6 @@ export function newWaveRecord(input: NewWaveInput): Assessment {
     ...newAssessmentRecord(input),
     wave_machine_state: newWaveRunState(wave, form_id, now),
   };
-}
-
-/** A run without its state was started on another device. */
-export function isResumableWave(record: Assessment): boolean {
-  return record.status === 'IN_PROGRESS' && record.wave_machine_state !== undefined;
-}
-
-/** The run to go on with: the last one begun, should several have been left open. */
-export function latestOpenWaveRecord(childAssessments: readonly Assessment[]): Assessment | null {
-  let latest: Assessment | null = null;
-  for (const record of childAssessments.filter(isResumableWave)) {
-    if (!latest || record.started_at > latest.started_at) latest = record;
-  }
-  return latest;
-}
-
-/** Whether the child has read everything and only the adult's notes are missing. */
-export function isWaveRead({ wave_machine_state: run }: Assessment): boolean {
-  return run?.phase === 'WRAP_UP';
-}
-
-/** Whether a run was left open on an earlier day, and for another round than the one due today. */
-export function isLeftFromOtherRound(
-  record: Assessment,
-  due: { wave: Wave; week: number; today: string },
-  config: ClubConfig,
-): boolean {
-  const run = record.wave_machine_state;
-  // What was read to the end is a result: it is saved before the next round begins.
-  if (!run || isWaveRead(record) || record.assessed_on === due.today) return false;
-  return (
-    run.wave !== due.wave ||
-    cycleNoOf(config, record) !== cycleNoOf(config, { week_number: due.week })
-  );
 }
 
 /** Another round or form, as long as the child has not been asked yet. */

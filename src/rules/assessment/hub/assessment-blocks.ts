@@ -1,5 +1,6 @@
+import { countText } from '../../../base/figure-text.ts';
 import { blockTypeName, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
-import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
+import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { enabledBlockOrdinal } from '../../course/plan/plan-edits.ts';
 
 /** The block of a session's plan from which the list of children to assess was opened. */
@@ -18,6 +19,33 @@ export const ASSESSMENT_BLOCK_HINTS = {
   MERGE: 'When this part ends, merge the results and put the children in classes.',
 } as const;
 export type AssessmentBlockHint = keyof typeof ASSESSMENT_BLOCK_HINTS;
+
+/** When a new child gets a level in a club whose two adults are both busy all through the session. */
+export const PLACEMENT_WITHOUT_A3 =
+  'New children: do their placement before or after the session, or add “One-to-one tests” to the plan.';
+
+export function hasAssessmentBlock(blocks: readonly PlanBlock[]): boolean {
+  return enabledTests(blocks).length > 0;
+}
+
+/** What becomes of the children still to be placed when the plan has no time for them, else null. */
+export function waitingListText(
+  plan: Pick<LessonPlan, 'staff_mode' | 'blocks'> | null | undefined,
+  hasNew: boolean,
+): string | null {
+  if (plan?.staff_mode !== '2_ADULTS' || hasAssessmentBlock(plan.blocks)) return null;
+  const reason = 'The plan has 2 adults and no placement checks';
+  return hasNew
+    ? `${reason}. ${PLACEMENT_WITHOUT_A3}`
+    : `${reason}: the list waits for a day with three.`;
+}
+
+/** Without it the list looks as if everybody had to be tested again, week after week. */
+export function placementTurnsText(newChildren: number): string {
+  return newChildren > 0
+    ? `${countText(newChildren, 'new child', 'new children')}; the others in turn, as time allows.`
+    : 'Children who have a level are placed again in turn, as time allows.';
+}
 
 export function isAssessmentBlock(block: Pick<PlanBlock, 'block_type'>): boolean {
   return block.block_type === 'one_to_one_tests';

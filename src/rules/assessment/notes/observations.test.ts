@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { aNote } from '../../../testing/assessment/class-notes.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
+import { buildObservations } from './new-observations.ts';
 import { tagDefinition, tagLabel } from './observation-tags.ts';
-import { buildObservations } from './observations.ts';
 
 const CONTEXT = {
   cohort_id: 'club-1',

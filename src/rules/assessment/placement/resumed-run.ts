@@ -1,7 +1,7 @@
 import { localDateOf } from '../../../base/dates.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
-import { isWaveRead } from '../big/wave-record.ts';
+import { isWaveRead } from '../big/open-wave-run.ts';
 import type { Assessment } from './assessment-record.ts';
 
 /** Where an open assessment goes on. */

@@ -1,5 +1,5 @@
 import type { BaselineWave, ClassSession } from '../../model/class-session.ts';
-import type { Seat } from '../../model/club-constants.ts';
+import type { Seat, StaffMode } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { assessedInWeek } from '../big/reassessment-tiers.ts';
 import { inCodeOrder } from '../big/round-status.ts';
@@ -24,6 +24,16 @@ export const BASELINE_SLOT_WEIGHTS: readonly SlotWeight[] = [
   { wave: 2, seat: 'T2', weight: 8 },
   { wave: 2, seat: 'T3', weight: 7 },
 ];
+
+/** One assesses while the other is with the class; then they change places. */
+const SLOTS_OF_TWO: readonly SlotWeight[] = [
+  { wave: 1, seat: 'T1', weight: 1 },
+  { wave: 2, seat: 'T2', weight: 1 },
+];
+
+export function baselineSlotWeights(mode: StaffMode): readonly SlotWeight[] {
+  return mode === '2_ADULTS' ? SLOTS_OF_TWO : BASELINE_SLOT_WEIGHTS;
+}
 
 interface Waiting {
   /** The children who are present. */

@@ -1,4 +1,4 @@
-import { sessionTemplates } from '../../course/plan/session-templates.ts';
+import { sessionTemplates } from '../../course/plan/template-pacings.ts';
 import { segmentOfInstance } from '../../course/run/event-driven-status.ts';
 import { runPacing } from '../../course/run/pacing.ts';
 import { runStatus } from '../../course/run/session-clock.ts';

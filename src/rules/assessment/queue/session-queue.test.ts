@@ -50,6 +50,15 @@ test('the session of week 1 gets four lists for its adults', () => {
   expect(fillSessionQueue(filled, records, withRounds)).toBe(filled);
 });
 
+test('two adults share the children of week 1 between them, each in one half', () => {
+  const session: ClassSession = { ...checkedIn, week_number: 1, mode: 'WEEK1_BASELINE' };
+  const filled = fillSessionQueue(session, records, config, { staffMode: '2_ADULTS' });
+  expect(filled.baseline_waves).toEqual([
+    { wave: 1, seat: 'T1', student_ids: ids.slice(0, 6) },
+    { wave: 2, seat: 'T2', student_ids: ids.slice(6) },
+  ]);
+});
+
 test('week 1: whoever checks in after the lists were made gets a place, and nobody changes lists', () => {
   const present = (some: readonly string[]) => marks(Object.fromEntries(some.map(id => [id, 'P'])));
   const early = aSession({

@@ -3,19 +3,20 @@ import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import type { PlacementFormId } from '../../model/club-constants.ts';
+import type { PlacementFormId, StaffMode } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { currentWave } from '../big/assessment-windows.ts';
 import { type FormChooser, pickQueue, type QueueTier } from '../big/reassessment-tiers.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
+import { assessedElsewhereOn } from '../placement/newest-result.ts';
 import type { AssessmentFormId } from '../placement/placement-bundle.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
-import { assessedElsewhereOn } from '../placement/student-after-run.ts';
 import { masteryWatchIds } from '../sounds/mastery.ts';
 import {
   baselineQueueIds,
   baselineSlots,
+  baselineSlotWeights,
   baselineWavesOf,
   withLatecomers,
 } from './baseline-waves.ts';
@@ -61,7 +62,10 @@ export function fillSessionQueue(
   session: ClassSession,
   records: QueueRecords,
   config: ClubConfig,
-  isSecondHalf = false,
+  {
+    isSecondHalf = false,
+    staffMode = '3_ADULTS',
+  }: { isSecondHalf?: boolean; staffMode?: StaffMode } = {},
 ): ClassSession {
   const present = presentChildren(session, records.students);
   if (present.length === 0 || session.ended_at) return session;
@@ -75,7 +79,7 @@ export function fillSessionQueue(
     };
     const lists = stored?.length
       ? withLatecomers(stored, children, isSecondHalf)
-      : baselineWavesOf(baselineSlots(children));
+      : baselineWavesOf(baselineSlots({ ...children, slots: baselineSlotWeights(staffMode) }));
     if (lists === stored) return session;
     return {
       ...session,
@@ -155,8 +159,10 @@ export function queueRows(input: {
   sessionId: string;
   chooseForm: FormChooser;
   deviceLastForm: PlacementFormId | null | undefined;
+  /** When an adult asked for a child whose placement is still to come. */
+  askedAt?: ReadonlyMap<string, string>;
 }): QueueRow[] {
-  const { week, sessionDate, sessionId, chooseForm, deviceLastForm } = input;
+  const { week, sessionDate, sessionId, chooseForm, deviceLastForm, askedAt } = input;
   const studentsById = new Map(input.students.map(child => [child.student_id, child]));
   const queued = [...new Set(input.snapshot)].flatMap(id => studentsById.get(id) ?? []);
   const { queue } = pickQueue({
@@ -175,7 +181,8 @@ export function queueRows(input: {
   return queued.map(student => {
     const { tier, days_since_last } = candidates.get(student.student_id)!;
     const own = assessmentsByChild.get(student.student_id) ?? [];
-    const status = statusOfChild(student, { week, date: sessionDate, sessionId }, own);
+    const place = { week, date: sessionDate, sessionId };
+    const status = statusOfChild(student, place, own, askedAt?.get(student.student_id));
     const row = { ...status, student, tier, days_since_last };
     if (status.status === 'DONE' || status.status === 'IN_PROGRESS') return row;
     running = chooseForm(student.last_form_used, running);
@@ -189,15 +196,22 @@ function asBefore(child: Student, date: string): Student {
   return day && weekNumberOf(day, date) >= 1 ? { ...child, last_assessed_at: null } : child;
 }
 
-/** Done, without a run to open, is also a child whom another device assessed in that week. */
+/**
+ * Done, without a run to open, is also a child whom another device assessed in that week. What a child had
+ * finished before an adult asked for it again doesn't count.
+ */
 export function statusOfChild(
   child: Student,
   { week, date, sessionId }: { week: number; date: string; sessionId: string },
   own: readonly Assessment[],
+  askedAt = '',
 ): ChildQueueStatus {
-  const status = queueStatusOf(child.student_id, week, sessionId, own);
+  const counted = own.filter(
+    record => record.status !== 'COMPLETED' || record.started_at >= askedAt,
+  );
+  const status = queueStatusOf(child.student_id, week, sessionId, counted);
   const day = status.status === 'DONE' ? null : assessedElsewhereOn(child, own);
-  if (!day || weekNumberOf(day, date) !== 1) return status;
+  if (!day || weekNumberOf(day, date) !== 1 || child.last_assessed_at! < askedAt) return status;
   return { status: 'DONE', assessment_id: null, form_id: child.last_form_used };
 }
 

@@ -2,15 +2,14 @@ import { expect, test } from 'vitest';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import { aSkillCheck, type PartMarks } from '../../../testing/assessment/skill-checks.ts';
 import {
-  approvePlan,
   latestPlanFor,
   type NextStepPlan,
   newNextStepPlan,
-  overridePlan,
   pendingPlanOf,
   supersedePlans,
 } from './next-step-plans.ts';
 import { grammarCardFor, suggestNextStep } from './next-step-suggestion.ts';
+import { approvePlan, overridePlan } from './plan-decisions.ts';
 import { needsNextStepPlan } from './skill-check.ts';
 import type { SkillCheckPart } from './skill-enums.ts';
 import { skillCheckOverview } from './skill-views.ts';

@@ -1,7 +1,7 @@
 import { distinctTexts } from '../../../base/typed-text.ts';
 import type { HomePackId } from '../../course/cards/home-packs.ts';
 import type { Track } from '../../model/tracks.ts';
-import { type FocusSkill, homePracticeOf, type NextStepPlan } from './next-step-plans.ts';
+import type { FocusSkill, NextStepPlan } from './next-step-plans.ts';
 import {
   type CheckForPlan,
   focusRuleOf,
@@ -10,6 +10,7 @@ import {
   type RuleHit,
   takesGrammar,
 } from './next-step-rules.ts';
+import { homePracticeOf } from './plan-decisions.ts';
 import { type Answers, answersByKind } from './skill-scoring.ts';
 import type { WeakGrammar, WeaknessProfile } from './weakness-profile.ts';
 

@@ -16,7 +16,7 @@ import { nextPlacementForm } from '../../assessment/placement/placement-result.t
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { type AssessBoard, buildAssessBoard } from './assess-board.ts';
-import { type BoardFilter, boardColumns } from './board-columns.ts';
+import { type BoardFilter, boardColumns, columnsInTurn } from './board-columns.ts';
 import type { BoardInput } from './board-records.ts';
 import { cardAction, joinsQueue } from './card-action.ts';
 import { moveToList, refillSessionQueue } from './queue-changes.ts';
@@ -153,7 +153,7 @@ describe('who is placed in this session, and who later', () => {
         child('a'),
         child('b'),
         child('c', { active_flags: ['FLAG_PROMOTION_WATCH'] }),
-        child('d', { active_flags: ['FLAG_ABSENT_CATCHUP'] }),
+        child('d', { active_flags: ['FLAG_ABSENT_CATCHUP'], last_form_used: 'FORM_B' }),
         child('e'),
       ],
       assessments: [
@@ -166,7 +166,7 @@ describe('who is placed in this session, and who later', () => {
       'Not placed yet FORM_B',
       'On the list last time, not assessed FORM_A',
       'May be ready to move up FORM_B',
-      'Last placed 28 days ago FORM_A',
+      'Last placed 28 days ago FORM_B',
       'Last placed 1 day ago FORM_B',
     ]);
   });
@@ -192,6 +192,22 @@ test('a child whom another phone placed today is done here, too', () => {
   expect(buttonOf(board, 'a')).toMatch(/^Place again \/assess\?student=a/);
 });
 
+test('a child who was placed today and is asked for again is to be placed again', () => {
+  const sessions = [today({ ...checkIn('abcd'), scheduled_assessment_queue: ['a', 'b'] })];
+  const first = placedToday('a', { started_at: `${TODAY}T09:00:00.000Z` });
+  const note = asksFor('placement', 'a', 1);
+  const observations = [{ ...note, recorded_at: `${TODAY}T09:10:00.000Z` }];
+  const students = [child('a', { last_form_used: 'FORM_A' })];
+  const asked = boardOf({ students, sessions, assessments: [first], observations });
+  expect(cardOf(asked, 'a').status).toBe('TODO');
+  expect(cardOf(asked, 'a').todos).toMatchObject([{ reason: 'NOMINATED', form: 'FORM_B' }]);
+  expect(buttonOf(asked, 'a')).toBe('Start placement /assess?student=a&class_session=s');
+
+  const second = { ...first, assessment_id: 'second', started_at: `${TODAY}T09:20:00.000Z` };
+  const done = boardOf({ sessions, assessments: [first, second], observations });
+  expect(buttonOf(done, 'a')).toBe('View /assess?id=second&board=next');
+});
+
 describe('the session of the board', () => {
   const past = today({
     class_session_id: 'past',
@@ -214,6 +230,15 @@ describe('the session of the board', () => {
     ]);
   });
 
+  test('however far off it is, the days since a placement are those up to now', () => {
+    const board = boardOf({
+      sessions: [{ ...next, week_number: WEEK + 1 }],
+      assessments: [placedToday('a'), placedToday('b', { assessed_on: '2026-02-13' })],
+    });
+    expect(todosOf(board, 'a')).toEqual(['PLACEMENT DUE: Last placed today']);
+    expect(todosOf(board, 'b')).toEqual(['PLACEMENT DUE: Last placed 1 day ago']);
+  });
+
   test('a past one that is asked for counts with its check-in and its queue', () => {
     const board = boardOf({
       sessions: [past, next],
@@ -222,7 +247,7 @@ describe('the session of the board', () => {
     });
     expect(order(board)).toBe('c|adb');
     expect(buttonOf(board, 'c')).toBe('Start placement /assess?student=c&class_session=past');
-    expect(todosOf(board, 'b')).toEqual(['PLACEMENT DUE: Placed since this session']);
+    expect(todosOf(board, 'b')).toEqual(['PLACEMENT DUE: Last placed today']);
   });
 
   test('a run that is not stored with the session names the board to go back to', () => {
@@ -514,6 +539,48 @@ test('columns: every class, then those in none or in a deleted one, when the fil
   expect(shown('ALL')).toEqual(['suns 2 b0×2 a1×1', 'kites 0', 'none 1 c2×1']);
   expect(shown('SKILL')).toEqual(['suns 2 b0×1', 'kites 0']);
   expect(shown('HALF1')).toEqual(['suns 2', 'kites 0']);
+});
+
+test('the next child to take comes first in its column, and its class first on a phone', () => {
+  const teams = [
+    aClass({ team_id: 'suns', level: 'B1' }),
+    aClass({ team_id: 'kites', level: 'INT' }),
+  ];
+  const classes = { a: 'suns', b: 'kites', c: 'kites', d: 'kites' };
+  const students = Object.entries(classes).map(([id, team_id]) => child(id, { team_id }));
+  const sessions = [today({ ...checkIn('abcd'), scheduled_assessment_queue: [...'abc'] })];
+  const assessments = [placedToday('a'), placedToday('b')];
+  const board = boardOf({ teams, students, sessions, assessments });
+  const columns = boardColumns(board, teams, students, 'ALL');
+  const texts = (of: typeof columns) =>
+    of.map(({ key, cards }) => `${key} ${cards.map(({ card }) => card.student_id).join('')}`);
+  expect(texts(columns)).toEqual(['suns a', 'kites cbd']);
+  expect(texts(columnsInTurn(columns))).toEqual(['kites cbd', 'suns a']);
+});
+
+test('a new child without a class comes before the classes, also one who came late', () => {
+  const teams = [
+    aClass({ team_id: 'suns', level: 'B1' }),
+    aClass({ team_id: 'kites', level: 'INT' }),
+  ];
+  const students = [
+    child('a', { team_id: 'suns' }),
+    child('b', { team_id: 'kites' }),
+    child('c', { team_id: 'kites' }),
+    child('d'),
+  ];
+  const placedBefore = (id: string) => placedToday(id, { week_number: WEEK - 1 });
+  const keysOf = (placed: string, queue: string) => {
+    const sessions = [today({ ...checkIn('abcd'), scheduled_assessment_queue: [...queue] })];
+    const assessments = [...placed].map(placedBefore);
+    const board = boardOf({ teams, students, sessions, assessments });
+    const columns = boardColumns(board, teams, students, 'ALL');
+    return [columns, columnsInTurn(columns)].map(of => of.map(({ key }) => key).join(' '));
+  };
+  expect(keysOf('abc', 'dabc')).toEqual(['none suns kites', 'none suns kites']);
+  expect(keysOf('abc', 'abc')).toEqual(['none suns kites', 'none suns kites']);
+  // A new child who has a class already: on a phone that class comes first.
+  expect(keysOf('acd', 'bacd')).toEqual(['suns kites none', 'kites suns none']);
 });
 
 test.each([

@@ -1,7 +1,7 @@
 import { isOneOf } from '../../../base/fields.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
+import { isLeftFromOtherRound } from '../../assessment/big/open-wave-run.ts';
 import { queueCapacity } from '../../assessment/big/reassessment-tiers.ts';
-import { isLeftFromOtherRound } from '../../assessment/big/wave-record.ts';
 import { BIG_MINUTES } from '../../assessment/hub/how-to-texts.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { baselineCandidates, baselineListOf } from '../../assessment/queue/baseline-waves.ts';
@@ -116,7 +116,8 @@ function cardOf(
   const dueBig = todos.find(todo => todo.kind === 'BIG');
   const ofBig = own.filter(record => isBig(record) && !isSuperseded(record, dueBig, records));
   const big = progressOf(queueStatusOf(student_id, week, sessionId, ofBig), ofBig);
-  const status = statusOfChild(child, { week, date, sessionId }, own);
+  const askedAt = records.askedAt.get(student_id);
+  const status = statusOfChild(child, { week, date, sessionId }, own, askedAt);
   return {
     student_id,
     class_id: teamOfStudent(child, records.teams)?.team_id ?? null,

@@ -3,6 +3,7 @@ import type { Student } from '../../model/student.ts';
 import { sortLiveTeams, type Team } from '../../model/team.ts';
 import type { AssessBoard, AssessCard } from './assess-board.ts';
 import type { AssessTodo, AssessTodoKind } from './assess-todo.ts';
+import { progressWith } from './card-action.ts';
 
 export type BoardFilter = 'ALL' | AssessTodoKind | 'HALF1' | 'HALF2';
 
@@ -25,7 +26,10 @@ export interface ShownCard {
 
 const NO_CLASS = 'none';
 
-/** A column for every class, and one for the children without a class if any of them is shown. */
+/**
+ * A column for every class, and one for the children without a class if any of them is shown: in
+ * front while a new child waits in it, else last.
+ */
 export function boardColumns(
   board: Pick<AssessBoard, 'cards'>,
   teams: readonly Team[],
@@ -42,11 +46,38 @@ export function boardColumns(
   const shown = board.cards
     .map((card, rank) => ({ card, rank, todos: todosForFilter(card, filter) }))
     .filter(({ todos }) => todos.length > 0);
-  const cards = groupedBy(shown, ({ card }) => keyOf(card.class_id));
-  return (cards.has(NO_CLASS) ? [...live, null] : live).map(team => {
+  const inTurn = [...shown].sort((a, b) => placeInColumn(a) - placeInColumn(b));
+  const cards = groupedBy(inTurn, ({ card }) => keyOf(card.class_id));
+  const none = cards.get(NO_CLASS);
+  const hasNew = none?.some(isNewHere);
+  return [...(hasNew ? [null] : []), ...live, ...(none && !hasNew ? [null] : [])].map(team => {
     const key = team?.team_id ?? NO_CLASS;
     return { key, team, total: members.get(key)?.length ?? 0, cards: cards.get(key) ?? [] };
   });
+}
+
+/** Whoever is done makes room for the next child of the session. */
+function placeInColumn({ card, todos }: ShownCard): number {
+  if (card.slot === 'LATER') return 2;
+  return progressWith(card, todos[0]!).status === 'DONE' ? 1 : 0;
+}
+
+/** Also one who came after the session's queue was made, and is on its list for later. */
+function isNewHere({ card, todos }: ShownCard): boolean {
+  const isExpected = card.here || card.slot === 'SESSION';
+  return isExpected && card.status !== 'DONE' && todos.some(({ reason }) => reason === 'NEW');
+}
+
+/**
+ * For a window that shows one class under the other: first those with a new child, then those with
+ * another child still to take.
+ */
+export function columnsInTurn(columns: readonly BoardColumn[]): BoardColumn[] {
+  const placeOf = ({ cards }: BoardColumn) => {
+    if (cards.some(isNewHere)) return 0;
+    return cards.some(card => placeInColumn(card) === 0) ? 1 : 2;
+  };
+  return [...columns].sort((a, b) => placeOf(a) - placeOf(b));
 }
 
 export function todosForFilter(card: AssessCard, filter: BoardFilter): AssessTodo[] {

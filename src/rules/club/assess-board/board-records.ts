@@ -4,11 +4,13 @@ import { inCodeOrder } from '../../assessment/big/round-status.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import type { PromotionDecision } from '../../model/class-session.ts';
 import type { PlacementFormId } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
+import { latestPromotionDecisions } from '../move-up/promotions.ts';
 import { type BoardPlace, type BoardSession, boardSessionOf } from './board-session.ts';
-import { type Nominations, nominationsOf } from './nominations.ts';
+import { askedAtOf, type Nominations, nominationsOf } from './nominations.ts';
 
 export interface BoardInput extends BoardPlace {
   /** Active or not. */
@@ -35,6 +37,9 @@ export interface BoardRecords extends BoardInput {
   /** In learner-code order. */
   active: readonly Student[];
   nominations: Nominations;
+  askedAt: ReadonlyMap<string, string>;
+  /** The latest on each child's move up. */
+  moveUpDecisions: ReadonlyMap<string, PromotionDecision>;
   /** Rules about one child get that child's records: a year's worth is not searched for each. */
   assessmentsOf: (child: Student) => readonly Assessment[];
   checksOf: (child: Student) => readonly SkillCheck[];
@@ -44,14 +49,19 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
   const session = boardSessionOf(input);
   const assessments = groupedBy(input.assessments, record => record.student_id);
   const checks = groupedBy(input.diagnostics, check => check.student_id);
+  const nominations = nominationsOf(input);
   return {
     ...input,
+    // Children are taken out of turn: every card names the form that its own run would open with now.
+    chooseForm: lastForm => input.chooseForm(lastForm, input.deviceLastForm),
     session,
     week: session?.week ?? input.week,
     date: session?.date ?? input.today,
     liveSessionId: session?.live ? session.class_session_id : undefined,
     active: inCodeOrder(input.students.filter(child => child.active)),
-    nominations: nominationsOf(input),
+    nominations,
+    askedAt: askedAtOf(nominations),
+    moveUpDecisions: latestPromotionDecisions(input.sessions),
     assessmentsOf: child => assessments.get(child.student_id) ?? [],
     checksOf: child => checks.get(child.student_id) ?? [],
   };

@@ -1,4 +1,4 @@
-import { countText } from '../../../base/figure-text.ts';
+import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { currentWave } from '../../assessment/big/assessment-windows.ts';
 import {
   pickQueue,
@@ -9,6 +9,7 @@ import type { AssessmentFormId } from '../../assessment/placement/placement-bund
 import { queueRows } from '../../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../../assessment/sounds/mastery.ts';
 import type { Student } from '../../model/student.ts';
+import { daysAgo } from '../assess-tabs/tab-dates.ts';
 import type { AssessTodo } from './assess-todo.ts';
 import type { BoardRecords } from './board-records.ts';
 import type { BoardSession } from './board-session.ts';
@@ -84,7 +85,7 @@ function rowsOf(
   snapshot: readonly string[],
   pool: readonly Student[],
   session: BoardSession,
-  { assessments, chooseForm, deviceLastForm }: BoardRecords,
+  { assessments, chooseForm, deviceLastForm, askedAt }: BoardRecords,
 ): InLine[] {
   const rows = queueRows({
     snapshot,
@@ -95,6 +96,7 @@ function rowsOf(
     sessionId: session.class_session_id,
     chooseForm,
     deviceLastForm,
+    askedAt,
   });
   return rows.map(row => ({ ...row, student_id: row.student.student_id }));
 }
@@ -106,7 +108,7 @@ function placementTodo(child: InLine, for_session: boolean, records: BoardRecord
     student_id,
     kind: 'PLACEMENT',
     reason: nomination ? 'NOMINATED' : child.tier,
-    detail: nomination?.detail ?? tierDetail(child),
+    detail: nomination?.detail ?? tierDetail(child, records),
     form: child.form_id,
     launch: {
       path: '/assess',
@@ -122,10 +124,10 @@ const TIER_DETAILS = {
   WATCH: 'May be ready to move up',
 } as const;
 
-function tierDetail({ tier, days_since_last: days }: InLine): string {
+function tierDetail({ tier, days_since_last }: InLine, { date, today }: BoardRecords): string {
   if (tier !== 'DUE') return TIER_DETAILS[tier];
-  if (days === null) return 'Placed longest ago';
-  // The days are counted up to the session's date, which may be long past.
-  if (days < 0) return 'Placed since this session';
-  return `Last placed ${countText(days, 'day')} ago`;
+  if (days_since_last === null) return 'Placed longest ago';
+  // They are counted up to the session's date, which may be days to come or long past.
+  const placedOn = dateOfDay(dayNumberOf(date) - days_since_last);
+  return `Last placed ${daysAgo(placedOn, today)}`;
 }

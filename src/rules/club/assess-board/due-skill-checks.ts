@@ -29,7 +29,8 @@ export function dueSkillChecks(records: BoardRecords): AssessTodo[] {
 
 function moveUpCheck(child: Student, records: BoardRecords): AssessTodo | null {
   const assessments = records.assessmentsOf(child);
-  const [waiting] = moveUpToCheck([child], assessments, records.checksOf(child));
+  const checks = records.checksOf(child);
+  const [waiting] = moveUpToCheck([child], assessments, checks, records.moveUpDecisions);
   if (waiting?.step !== 'RUN_CHECK') return null;
   const track = shortLevelName(moveUpAdvice(child, assessments).to_track ?? '');
   const detail = `Ready for ${track}? ${MOVE_UP_LENGTH} made-up word check first`;

@@ -21,7 +21,12 @@ interface NotedClub {
   observations: readonly LiveObservation[];
   assessments: readonly Assessment[];
   diagnostics: readonly SkillCheck[];
-  teacherNames: ReadonlyMap<string, string>;
+  teacherNames?: ReadonlyMap<string, string>;
+}
+
+/** When each child was asked for whose placement is still to come. */
+export function askedAtOf({ placement }: Nominations): Map<string, string> {
+  return new Map([...placement].map(([studentId, { note }]) => [studentId, note.recorded_at]));
 }
 
 /** Of the class notes that still wait for their check, each child's first of each kind. */
@@ -41,7 +46,7 @@ export function nominationsOf(club: NotedClub): Nominations {
       const ofKind = note.trigger.type === 'TYPE2_EGRA' ? skill : placement;
       if (ofKind.has(studentId)) continue;
       const text = note.note || 'Suggested in class';
-      const adult = teacherNames.get(note.observer_teacher_id);
+      const adult = teacherNames?.get(note.observer_teacher_id);
       ofKind.set(studentId, { note, detail: adult ? `${text} (${adult})` : text });
     }
   }

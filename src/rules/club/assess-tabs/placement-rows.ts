@@ -1,11 +1,11 @@
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
+import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import { FORM_LABELS } from '../../assessment/placement/placement-cards.ts';
 import {
   nextPlacementForm,
   type PlacementResult,
 } from '../../assessment/placement/placement-result.ts';
-import { assessedElsewhereOn } from '../../assessment/placement/student-after-run.ts';
 import type { PlacementFormId } from '../../model/club-constants.ts';
 import { bandOf, fullLevelName } from '../../model/levels.ts';
 import { seatLabel } from '../../model/seats.ts';

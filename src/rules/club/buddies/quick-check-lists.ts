@@ -11,10 +11,12 @@ import {
   queueRows,
   sessionQueueRows,
 } from '../../assessment/queue/session-queue.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { masteryWatchIds } from '../../assessment/sounds/mastery.ts';
 import { type QuickCheckSeats, splitQuickCheckSeats } from '../../course/buddies/quick-checks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
+import { askedAtOf, nominationsOf } from '../assess-board/nominations.ts';
 
 export interface QuickCheckRow extends QueueRow {
   /** What a class note asked for; a placement counts before a skill check. */
@@ -29,7 +31,10 @@ export interface QuickCheckLists extends QuickCheckSeats<QuickCheckRow> {
 /** Whom A1 and A2 check while the buddies read: nominated children first. Nobody in week 1. */
 export function quickCheckLists(
   session: ClassSession,
-  records: QueueRecords & { readonly observations: readonly LiveObservation[] },
+  records: QueueRecords & {
+    readonly observations: readonly LiveObservation[];
+    readonly diagnostics: readonly SkillCheck[];
+  },
   config: ClubConfig,
 ): QuickCheckLists {
   const { students, assessments, device, observations } = records;
@@ -48,23 +53,30 @@ export function quickCheckLists(
   if (!queue) return { A1: [], A2: [], preview: false };
 
   const triggers = sessionTriggerQueue(observations, session);
+  const waiting = nominationsOf(records);
+  const queued = queue.rows.map(row => row.student.student_id);
   const rows =
     triggers.length === 0
       ? queue.rows
       : queueRows({
           ...given,
-          snapshot: mergeChildIds(
-            queue.rows.map(row => row.student.student_id),
-            observedChildIds(triggers),
-          ),
+          snapshot: mergeChildIds(queued, observedChildIds(triggers)),
           week: session.week_number,
           sessionDate: session.session_date,
           sessionId: session.class_session_id,
+          askedAt: askedAtOf(waiting),
         });
   const marked = rows.map((row): QuickCheckRow => {
-    const own = triggers.filter(({ student_id }) => student_id === row.student.student_id);
-    const kind = own.some(({ type }) => type === 'TYPE1_TARL') ? 'PLACEMENT' : 'SKILL_CHECK';
-    return { ...row, nominated: own.length > 0 ? kind : null };
+    const id = row.student.student_id;
+    const own = triggers.filter(({ student_id }) => student_id === id);
+    if (own.length === 0) return { ...row, nominated: null };
+    if (own.some(({ type }) => type === 'TYPE1_TARL')) return { ...row, nominated: 'PLACEMENT' };
+    // A placement says nothing about the skill check that was asked for, nor the other way round.
+    if (waiting.skill.has(id)) return { ...row, status: 'TODO', nominated: 'SKILL_CHECK' };
+    const isLeftToPlace = queued.includes(id) && row.status !== 'DONE';
+    return isLeftToPlace
+      ? { ...row, nominated: null }
+      : { ...row, status: 'DONE', nominated: 'SKILL_CHECK' };
   });
   return { ...splitQuickCheckSeats(marked), preview: queue.preview };
 }

@@ -31,7 +31,7 @@ test('a summary has a row for each part that the child came to, and none for the
   expect(rowsOf(withParts)).toEqual({
     'Reading level': 'L4 · Story',
     Profile: 'P4 · Decodes, low comprehension',
-    Level: 'Advanced',
+    'Suggested level': 'Advanced',
     'Ready to move up': 'No',
     Paragraph: '2 errors, fluent',
     Story: '41 correct words per minute, 1 error',

@@ -38,7 +38,8 @@ function resultRows(result: PlacementResult): [string, string][] {
   return [
     ['Reading level', LEVEL_LABELS[result.assigned_level]],
     ['Profile', PERSONA_LABELS[result.diagnostic_persona]],
-    ['Level', trackText(result)],
+    // Only what a lead teacher changed was decided by anybody.
+    [result.teacher_override_group ? 'Level' : 'Suggested level', trackText(result)],
     ['Ready to move up', result.promotion_eligible ? 'Yes' : 'No'],
   ];
 }

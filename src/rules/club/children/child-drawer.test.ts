@@ -7,7 +7,8 @@ import type { SkillCheckPartResult } from '../../assessment/skill/part-results.t
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { SkillCheckComputed } from '../../assessment/skill/skill-check-outcome.ts';
 import { moveUpAdvice } from '../move-up/move-up-advice.ts';
-import { childDrawerModel, drawerFlags } from './child-drawer.ts';
+import { childDrawerModel } from './child-drawer.ts';
+import { drawerFlags } from './drawer-flags.ts';
 import { skillCheckChip } from './skill-check-chip.ts';
 
 const part = (status: string, fields: Partial<SkillCheckPartResult> = {}) =>

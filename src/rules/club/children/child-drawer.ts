@@ -1,7 +1,7 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { formatDate } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { assessedElsewhereOn } from '../../assessment/placement/student-after-run.ts';
+import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import { type NextStepPlan, pendingPlanOf } from '../../assessment/skill/next-step-plans.ts';
 import type { PartStatus } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
@@ -18,22 +18,6 @@ import { type MoveUpAdvice, moveUpAdvice, moveUpAdviceLabel } from '../move-up/m
 import { moveUpCheckState } from '../move-up/move-up-check.ts';
 import { isSkillCheckResult, wordsPerMinute } from './skill-check-chip.ts';
 
-export type DrawerFlag = 'RETURNEE' | 'REVIEW' | 'MOVE_UP' | 'MEMO';
-
-export const DRAWER_FLAG_LABELS: Readonly<Record<DrawerFlag, string>> = {
-  RETURNEE: 'Returnee',
-  REVIEW: 'Review',
-  MOVE_UP: 'Move up?',
-  MEMO: 'Memo',
-};
-
-export const DRAWER_FLAG_TITLES: Readonly<Record<DrawerFlag, string>> = {
-  RETURNEE: 'Back after a week away (next session)',
-  REVIEW: 'A plan is waiting for review',
-  MOVE_UP: 'Placement met the move-up mark',
-  MEMO: 'Memorisation alert: the 30-second nonword check was not passed',
-};
-
 export const SUBTEST_LABELS: Readonly<Record<Subtest, string>> = {
   subtest1_letters: 'Letters',
   subtest2_sounds: 'Sounds',
@@ -42,23 +26,6 @@ export const SUBTEST_LABELS: Readonly<Record<Subtest, string>> = {
   subtest5_understand: 'Understand',
   subtest6_grammar: 'Grammar',
 };
-
-/** A child who may read from memory is never shown as ready to move up. */
-export function drawerFlags(child: {
-  returnee: boolean;
-  pending: boolean;
-  advice: MoveUpAdvice;
-  memo: boolean;
-}): DrawerFlag[] {
-  const isReady = child.advice.state === 'READY_TO_MOVE_UP';
-  const flags: [DrawerFlag, boolean][] = [
-    ['RETURNEE', child.returnee],
-    ['REVIEW', child.pending],
-    ['MOVE_UP', isReady && !child.memo],
-    ['MEMO', child.memo],
-  ];
-  return flags.filter(([, isOn]) => isOn).map(([flag]) => flag);
-}
 
 export interface SkillPart {
   id: Subtest;

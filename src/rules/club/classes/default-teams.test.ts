@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aChild, aClass } from '../../../testing/club/club.ts';
-import { defaultTeam, joinFirstTeams, migrateTeams } from './default-teams.ts';
+import { defaultTeam, joinFirstTeams, migrateTeams, migrateTeamsAt } from './default-teams.ts';
 
 const JOINED = '2026-01-10T00:00:00.000Z';
 const f1 = aClass();
@@ -42,11 +43,33 @@ test("of the first day's children only those that no adult has arranged join the
     aChild({ student_id: 'of-deleted-class', ...placed, current_group: 'UGO_A2' }),
     aChild({ student_id: 'of-own-class', ...placed, current_group: 'ODUM_B' }),
   ];
-  expect(joinFirstTeams('club-1', [sunrise, comets, int], children)).toEqual({
+  expect(joinFirstTeams('club-1', [sunrise, comets, int], children, [])).toEqual({
     teams: [],
     students: [{ ...joins, team_id: sunrise.team_id }],
   });
-  expect(joinFirstTeams('club-1', [f1], children)).toEqual({ teams: [], students: [] });
+  expect(joinFirstTeams('club-1', [f1], children, [])).toEqual({ teams: [], students: [] });
+});
+
+test("a later day never becomes the first, though all the first day's children have moved up", () => {
+  const sunrise = defaultTeam('club-1', 'B1', [], '');
+  const first = aPlacementRun('L1', { student_id: 'moved', completed_at: JOINED });
+  const children = [
+    aChild({
+      student_id: 'moved',
+      current_group: 'UGO_A2',
+      group_assigned_at: '2026-01-31T10:00:00.000Z',
+      team_id: null,
+    }),
+    aChild({
+      student_id: 'later',
+      current_group: 'UGO_A1',
+      group_assigned_at: '2026-01-24T10:00:00.000Z',
+    }),
+  ];
+  expect(joinFirstTeams('club-1', [sunrise], children, [first])).toEqual({
+    teams: [],
+    students: [],
+  });
 });
 
 test('a club that deleted its classes gets no new ones, and its children leave them', () => {
@@ -64,6 +87,20 @@ test('a child whose group moved up follows it into a class of that level, or lea
     { ...child, team_id: 'class-int' },
   ]);
   expect(migrateTeams('club-1', [f1], [child]).students).toEqual([{ ...child, team_id: null }]);
+});
+
+test.each([
+  ['on Saturday', '2027-01-02T11:00:00Z', 'class-1'],
+  ['late on Sunday', '2027-01-03T22:50:00Z', 'class-1'],
+  ['just after midnight in Lagos', '2027-01-03T23:10:00Z', 'class-int'],
+  ['on a laptop that lost its clock', '2015-01-01T09:00:00Z', 'class-int'],
+])('%s, at %s, a child who moves up on Monday the 4th is in %s', (_, now, team_id) => {
+  vi.stubEnv('TZ', 'Africa/Lagos');
+  onTestFinished(() => void vi.unstubAllEnvs());
+  const group_assigned_at = '2027-01-04T00:00:00.000Z';
+  const child = aChild({ team_id: 'class-1', current_group: 'ODUM_B', group_assigned_at });
+  const [moved = child] = migrateTeamsAt(now, 'club-1', [f1, int], [child]).students;
+  expect(moved).toEqual({ ...child, team_id });
 });
 
 test('a member without a clear group gets that of its class', () => {

@@ -1,10 +1,13 @@
 import { localDateOf } from '../../../base/dates.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, sortLiveTeams, type Team, type TeamLogo } from '../../model/team.ts';
 import { TRACKS, type Track, trackOfGroupCode } from '../../model/tracks.ts';
 import { isTeamNameTaken } from './team-edits.ts';
-import { assignToTeam, unassignTeam } from './team-members.ts';
+import { assignToTeam, teamOfStudent, unassignTeam } from './team-members.ts';
 
+const WEEK_MS = 7 * 24 * 60 * 60 * 1000;
 const AUTO_TIME = '2000-01-01T00:00:00.000Z';
 
 /** Older than any edit, and the same on every device, so that two devices make equal records. */
@@ -52,6 +55,12 @@ function freeName(name: string, teams: readonly Team[]): string {
   return free;
 }
 
+/** What to write: classes that are new, and children who change class or group. */
+export interface TeamChanges {
+  teams: Team[];
+  students: Student[];
+}
+
 /**
  * Keeps classes and groups in step. A club without any class gets one for each track that its
  * active children are on; after that a child's group decides which class it belongs to.
@@ -60,7 +69,7 @@ export function migrateTeams(
   clubId: string,
   teams: readonly Team[],
   children: readonly Student[],
-): { teams: Team[]; students: Student[] } {
+): TeamChanges {
   const made = teams.length === 0 ? firstTeams(clubId, children) : [];
   const all = [...teams, ...made];
   const byId = new Map(all.map(team => [team.team_id, team]));
@@ -76,6 +85,32 @@ export function migrateTeams(
 }
 
 /**
+ * The same for a club at work. An approved move up names the new group at once, but is dated from midnight
+ * of the Monday after: until then the child stays in its class, and so on every list. Other changes of group
+ * count from the moment they are made.
+ */
+export function migrateTeamsAt(
+  now: string,
+  clubId: string,
+  teams: readonly Team[],
+  children: readonly Student[],
+): TeamChanges {
+  const today = Date.parse(localDateOf(now)!);
+  const isWaiting = (child: Student) => {
+    const { group_assigned_at: at } = child;
+    if (!at?.endsWith('T00:00:00.000Z') || !teamOfStudent(child, teams)) return false;
+    const wait = Date.parse(at) - today;
+    // A date more than a week ahead means that a clock is wrong.
+    return wait > 0 && wait <= WEEK_MS;
+  };
+  return migrateTeams(
+    clubId,
+    teams,
+    children.filter(child => !isWaiting(child)),
+  );
+}
+
+/**
  * On the club's first day each phone makes the first classes from the children it has placed itself. Where
  * the results come together, all children of that day join these classes, or the devices would disagree.
  * What an adult has arranged stays: a child taken out of a class, a deleted class, own classes of a level.
@@ -84,13 +119,16 @@ export function joinFirstTeams(
   clubId: string,
   teams: readonly Team[],
   children: readonly Student[],
-): { teams: Team[]; students: Student[] } {
+  assessments: readonly Assessment[],
+): TeamChanges {
   const live = sortLiveTeams(teams);
   const firstIds = new Set(TRACKS.map(track => defaultTeamId(clubId, track)));
-  if (!live.some(({ team_id }) => firstIds.has(team_id))) return { teams: [], students: [] };
-  const dayOf = ({ group_assigned_at: at }: Student) => at && localDateOf(at);
-  const [firstDay] = children.flatMap(child => dayOf(child) || []).sort();
-  const late = children.filter(child => child.team_id === undefined && dayOf(child) === firstDay);
+  const waiting = children.filter(child => child.team_id === undefined && child.group_assigned_at);
+  if (waiting.length === 0 || !live.some(({ team_id }) => firstIds.has(team_id))) {
+    return { teams: [], students: [] };
+  }
+  const firstDay = firstDayOf(children, assessments);
+  const late = waiting.filter(child => localDateOf(child.group_assigned_at!) === firstDay);
 
   const known = new Set(teams.map(({ team_id }) => team_id));
   const taken = new Set(live.map(({ level }) => level));
@@ -103,6 +141,19 @@ export function joinFirstTeams(
     return placed === child ? [] : [placed];
   });
   return { teams: made, students };
+}
+
+/** A child's own date moves on with its level, so the results count too. */
+function firstDayOf(
+  children: readonly Student[],
+  assessments: readonly Assessment[],
+): string | undefined {
+  const results = assessments.filter(record => isRealAssessment(record) && record.computed_result);
+  const times = [
+    ...children.map(child => child.group_assigned_at),
+    ...results.map(({ completed_at, entered_at }) => completed_at ?? entered_at),
+  ];
+  return times.flatMap(time => (time && localDateOf(time)) || []).sort()[0];
 }
 
 function firstTeams(

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
 import { aChild, aClass } from '../../../testing/club/club.ts';
-import { aBlock } from '../../../testing/course/plans.ts';
+import { aBlock, withTypes } from '../../../testing/course/plans.ts';
+import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import type { Track } from '../../model/tracks.ts';
-import { nobodyYetNotes } from './empty-classes.ts';
+import { type ClubChildren, isNobodyAtScreen, nobodyYetNotes } from './empty-classes.ts';
 
 const round1 = aBlock('station_split', { content: { left_group: 'B1' } });
 const round2 = aBlock('station_split', {
@@ -12,15 +13,20 @@ const round2 = aBlock('station_split', {
 });
 const story = aBlock('storytelling');
 
-function notesOf(levels: readonly Track[], block = round1, staff_mode: StaffMode = '3_ADULTS') {
+/** A club that has children of these levels only. */
+function clubWith(levels: readonly Track[]): ClubChildren {
   const teams = levels.map(level => aClass({ team_id: level, level }));
   const students = levels.map(level =>
     aChild({ student_id: level, team_id: level, current_group: null }),
   );
   const hasLeft = aChild({ student_id: 'left', current_group: 'UGO_A1', active: false });
   const unplaced = aChild({ student_id: 'unplaced' });
+  return { students: [...students, hasLeft, unplaced], teams };
+}
+
+function notesOf(levels: readonly Track[], block = round1, staff_mode: StaffMode = '3_ADULTS') {
   const plan = { blocks: [round1, round2, story], staff_mode };
-  return nobodyYetNotes(plan, block, { students: [...students, hasLeft, unplaced], teams });
+  return nobodyYetNotes(plan, block, clubWith(levels));
 }
 
 test('an adult is sent to a class with children, in either round and with two adults', () => {
@@ -38,4 +44,15 @@ test('a whole-class block, a note of the plan’s own and a club without a place
   const own = { ...round1, staff_notes: { T1: 'Lead F1 with the visitors' } };
   expect(notesOf(['B2', 'INT'], own)).toEqual({});
   expect(notesOf([])).toEqual({});
+});
+
+test('the big screen rests only in the round of a class without children', () => {
+  const rests = (levels: readonly Track[], block = round1, config: TypesConfig = null) =>
+    isNobodyAtScreen(config, block, clubWith(levels));
+  expect(rests(['B2'])).toBe(true);
+  expect(rests(['B2'], round2)).toBe(false);
+  expect(rests(['B2'], { ...round1, only: 'B2' })).toBe(false);
+  expect(rests(['B2'], round1, withTypes({ station_split: { scope: 'EVERY' } }))).toBe(false);
+  expect(rests(['B2'], story)).toBe(false);
+  expect(rests([])).toBe(false);
 });

@@ -4,7 +4,13 @@ import { aClub, aSession } from '../../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { blocksMark, presetLabelOf, sessionPlanRows, usualLeadSeat } from './plan-rows.ts';
+import {
+  blocksMark,
+  presetLabelOf,
+  sessionBlockCount,
+  sessionPlanRows,
+  usualLeadSeat,
+} from './plan-rows.ts';
 
 const { config } = aClub();
 const BLOCKS = [aBlock('storytelling'), aBlock('station_split')];
@@ -26,6 +32,20 @@ test('the plan of a class tells what is done, also when only this class has done
   expect(blocksMark(rowsOf(session, 'class-2'))).toBe('0/2');
   const blocks_done = { ...session.blocks_done, 'storytelling-1': by };
   expect(blocksMark(rowsOf({ ...session, blocks_done }))).toBe('✓');
+});
+
+test('the count of done blocks is that of the rows', () => {
+  const part = { kind: 'HANDWRITING', title: 'Handwriting', where: '', minutes: 10 } as const;
+  const session = planned(
+    { class_blocks: [{ ...part, id: 'part-1', track: 'class-1', after: '', who: 'SELF' }] },
+    { blocks_done: { 'storytelling-1': by, 'station_split-1@class-2': by } },
+  );
+  const countOf = (key: string) => sessionBlockCount({ config }, session, { key, level: 'B1' });
+  expect([countOf('class-1'), countOf('class-2')]).toEqual([
+    { done: 1, total: 3 },
+    { done: 2, total: 2 },
+  ]);
+  expect(rowsOf(session)).toMatchObject(countOf('class-1')!);
 });
 
 test('a part that one class does by itself, and who leads it, is in that class’s plan only', () => {

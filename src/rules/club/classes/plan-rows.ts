@@ -1,7 +1,9 @@
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
-import { classTimelines } from '../../course/plan/classes/class-timelines.ts';
+import { classTimelines, type TimelineOptions } from '../../course/plan/classes/class-timelines.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import { everySlot, type LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { SESSION_PRESETS } from '../../course/plan/session-presets.ts';
 import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
@@ -30,10 +32,13 @@ export interface PlanRow {
   done: boolean;
 }
 
-export interface PlanRows {
-  rows: PlanRow[];
+export interface BlockCount {
   done: number;
   total: number;
+}
+
+export interface PlanRows extends BlockCount {
+  rows: PlanRow[];
 }
 
 export const WHERE_LABELS: Readonly<Record<PlanRow['where'], string>> = {
@@ -62,34 +67,64 @@ export function sessionPlanRows(
     packOf: ({ week_number }) => packOfWeek(config, week_number),
     lessonOf: seasons.lessonOf,
   });
-  const options = { classes: [cls], blockTypes: config, lessonOf: seasons.lessonOf };
-  const timelines = classTimelines(plan, lessons, options);
   const story = lessons.WHOLE && seasons.seasonOfLesson(lessons.WHOLE);
   const storyPack = story?.pack ?? packOfWeek(config, week);
-  const rows = (timelines.get(cls.key) ?? [])
-    .filter(row => row.enabled)
-    .map((row): PlanRow => {
-      const block = row.block_index === null ? undefined : plan.blocks[row.block_index];
-      const isStory = block?.block_type === 'storytelling' && row.from_lesson !== null;
-      const pack = row.lesson?.pack ?? storyPack;
-      const done = doneKeyOfRow(plan.blocks, row, cls.key);
-      return {
-        key: row.key,
-        label: row.label,
-        place: row.where,
-        what: isStory ? `Story: ${storyLessonCode(pack, row.from_lesson!)}` : row.what,
-        where: row.whole ? 'WHOLE' : row.on_screen ? 'SCREEN' : 'AWAY',
-        who: row.who,
-        who_text: whoLabel(row.who),
-        minutes: row.minutes,
-        start_clock: row.start_clock,
-        half: row.half,
-        from_lesson: row.from_lesson,
-        comment: block?.comment ?? null,
-        done: isBlockDoneForClass(session, done.id, done.track, cls.level),
-      };
-    });
+  const options = { blockTypes: config, lessonOf: seasons.lessonOf };
+  const rows = rowsOfClass(plan, cls, lessons, options).map((row): PlanRow => {
+    const block = row.block_index === null ? undefined : plan.blocks[row.block_index];
+    const isStory = block?.block_type === 'storytelling' && row.from_lesson !== null;
+    const pack = row.lesson?.pack ?? storyPack;
+    return {
+      key: row.key,
+      label: row.label,
+      place: row.where,
+      what: isStory ? `Story: ${storyLessonCode(pack, row.from_lesson!)}` : row.what,
+      where: row.whole ? 'WHOLE' : row.on_screen ? 'SCREEN' : 'AWAY',
+      who: row.who,
+      who_text: whoLabel(row.who),
+      minutes: row.minutes,
+      start_clock: row.start_clock,
+      half: row.half,
+      from_lesson: row.from_lesson,
+      comment: block?.comment ?? null,
+      done: isRowDone(session, plan, row, cls),
+    };
+  });
   return { rows, done: rows.filter(row => row.done).length, total: rows.length };
+}
+
+/** The count alone: it needs no lessons, which take long to find for every class and session of a year. */
+export function sessionBlockCount(
+  { config }: Pick<LessonFacts, 'config'>,
+  session: ClassSession,
+  cls: PlanClass,
+): BlockCount | null {
+  const parsed = session.club_plan && parseStoredPlan(session.club_plan, config);
+  if (!parsed?.ok) return null;
+  const plan = parsed.schedule;
+  const rows = rowsOfClass(plan, cls, everySlot(null), { blockTypes: config });
+  const done = rows.filter(row => isRowDone(session, plan, row, cls));
+  return { done: done.length, total: rows.length };
+}
+
+function rowsOfClass(
+  plan: LessonPlan,
+  cls: PlanClass,
+  lessons: LessonsBySlot,
+  options: TimelineOptions,
+): ClassTimelineRow[] {
+  const timelines = classTimelines(plan, lessons, { ...options, classes: [cls] });
+  return (timelines.get(cls.key) ?? []).filter(row => row.enabled);
+}
+
+function isRowDone(
+  session: ClassSession,
+  plan: LessonPlan,
+  row: ClassTimelineRow,
+  { key, level }: PlanClass,
+): boolean {
+  const { id, track } = doneKeyOfRow(plan.blocks, row, key);
+  return isBlockDoneForClass(session, id, track, level);
 }
 
 export function whoLabel(who: Seat | 'MENTOR' | 'SELF'): string {
@@ -100,7 +135,7 @@ export function whoLabel(who: Seat | 'MENTOR' | 'SELF'): string {
 export const ALL_BLOCKS_DONE = '✓';
 
 /** `3/7`, or a tick when every block is done. */
-export function blocksMark(plan: PlanRows | null): string | null {
+export function blocksMark(plan: BlockCount | null): string | null {
   if (!plan || plan.total === 0) return null;
   return plan.done === plan.total ? ALL_BLOCKS_DONE : `${plan.done}/${plan.total}`;
 }

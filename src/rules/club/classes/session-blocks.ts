@@ -3,6 +3,7 @@ import type { CalendarConfig } from '../../course/calendar/lesson-slots.ts';
 import type { LessonScript } from '../../course/lesson/lesson-script.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
+import { type BlockView, blockTypeForView } from '../../course/plan/block-types/block-catalogue.ts';
 import {
   isEveryClassSplit,
   sameLessonForEveryClass,
@@ -10,10 +11,12 @@ import {
 import { blockTypeOf, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import { typedBlockScreen } from '../../course/plan/block-types/typed-block-screen.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
-import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
+import { type LessonPlan, leftGroupOf, type PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { blockLessonsByTrack } from '../../course/plan/lessons/block-lesson-scripts.ts';
 import {
+  followsClassLessons,
   isPerClassLessonBlock,
+  type LessonRef,
   lessonRefOfBlock,
 } from '../../course/plan/lessons/block-lessons.ts';
 import {
@@ -27,7 +30,7 @@ import { libraryStoryId, storyBlockBefore } from '../../course/story/story-seque
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Track } from '../../model/tracks.ts';
 import { planLessonSet } from './session-lesson-set.ts';
-import { withComingLessons } from './session-lessons.ts';
+import { lessonOfMost, withComingLessons } from './session-lessons.ts';
 
 /*
  * What each block of a session takes from the lessons: the lessons of its classes, its book, and the
@@ -104,13 +107,32 @@ export function taughtPlanOf(
   };
 }
 
-/** The lesson of each class in a block; without a block, that of the day. */
-export function lessonsOfBlock(taught: TaughtPlan, block: PlanBlock | null): LessonsBySlot {
+/** The lesson that the day as a whole is named after: that of most classes. */
+export function lessonOfDay({ seasons, classes, set, pack, dayLesson }: TaughtPlan): LessonRef {
+  const refOf = (lesson: LessonScript): LessonRef => ({
+    pack: (seasons.seasonOfLesson(lesson) ?? pack).pack,
+    lesson: lesson.lesson_id,
+  });
+  const ofTrack = (track: Track) => {
+    const lesson = set?.lessons[track];
+    return lesson ? refOf(lesson) : null;
+  };
+  const taken = { B1: ofTrack('B1'), B2: ofTrack('B2'), INT: ofTrack('INT'), ADV: ofTrack('ADV') };
+  return lessonOfMost(taken, classes) ?? refOf(dayLesson);
+}
+
+/** The lesson of each class in a block. A template has no blocks: there it is that of the view. */
+export function lessonsOfBlock(
+  taught: TaughtPlan,
+  block: PlanBlock | null,
+  view?: BlockView,
+): LessonsBySlot {
   const { config, seasons, classes, plan, teller } = taught;
-  if (!block) return taught.lessons;
+  const usual = usualLessonsOf(taught, block?.block_type ?? (view && blockTypeForView(view)));
+  if (!block) return usual;
   const planned = plan
-    ? blockLessonsByTrack(plan, block.instance_id, taught.lessons, seasons.lessonOf, classes)
-    : taught.lessons;
+    ? blockLessonsByTrack(plan, block.instance_id, usual, seasons.lessonOf, classes)
+    : usual;
   const lessons = sameLessonForEveryClass(config, block, planned);
   const told =
     teller && block.block_type === 'storytelling' && plannedLesson(taught, block, teller)
@@ -123,7 +145,7 @@ export function lessonsOfBlock(taught: TaughtPlan, block: PlanBlock | null): Les
 export function hasNoLesson(taught: TaughtPlan, block: PlanBlock | null): boolean {
   if (!block || block.block_type === 'storytelling') return false;
   if (isEveryClassSplit(blockTypeOf(taught.config, block), block)) return false;
-  return plannedLesson(taught, block, block.content?.left_group ?? 'B1') === null;
+  return plannedLesson(taught, block, leftGroupOf(block)) === null;
 }
 
 /** What a picture-book block reads, or what the questions of a later block are about. */
@@ -144,6 +166,16 @@ export function bookOfBlock(
     src: 'LESSON',
     lesson: storyLessonOfPlan(lesson, told ? [told] : blocks, season.lessons),
   };
+}
+
+function usualLessonsOf(
+  taught: TaughtPlan,
+  type: PlanBlock['block_type'] | null | undefined,
+): LessonsBySlot {
+  const { set, lessons, seasons } = taught;
+  if (!set || !type || !followsClassLessons(type)) return lessons;
+  const { pack, lesson } = lessonOfDay(taught);
+  return { ...lessons, WHOLE: seasons.lessonOf(pack, lesson) ?? lessons.WHOLE };
 }
 
 function shelfStoryOf(config: TypesConfig, block: PlanBlock): string | null {

@@ -1,12 +1,13 @@
 import { clubSkinForWeek } from '../../course/calendar/club-cycles.ts';
 import { type CalendarConfig, sessionWholeSlot } from '../../course/calendar/lesson-slots.ts';
 import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
-import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import { isPlanLevel, type PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import {
   classLessonForSession,
   classLessonForWeek,
   classLessonsByTrack,
+  followsClassLessons,
   type LessonRef,
   sameLessonRef,
   suggestedLesson,
@@ -67,8 +68,15 @@ export function lessonsOfTracks(
 }
 
 /** What most classes take; of equals the lesson of the younger ones. */
-export function lessonOfMost(lessons: Readonly<Record<Track, LessonRef | null>>): LessonRef | null {
-  const taken = TRACKS.flatMap(track => lessons[track] ?? []);
+export function lessonOfMost(
+  lessons: Readonly<Record<Track, LessonRef | null>>,
+  classes: readonly ClassKey[],
+): LessonRef | null {
+  // A level without a class of its own has nobody to teach, and may be weeks ahead of the club.
+  const own = classes.filter(({ key }) => !isPlanLevel(key));
+  const counted = own.length > 0 ? own : classes;
+  const taught = new Set(counted.map(({ level }) => lessonTrackOfTier(level)));
+  const taken = TRACKS.flatMap(track => (taught.has(track) && lessons[track]) || []);
   const countOf = (lesson: LessonRef) => taken.filter(other => sameLessonRef(other, lesson)).length;
   const [first = null, ...others] = taken;
   return others.reduce((a, b) => (a && countOf(b) > countOf(a) ? b : a), first);
@@ -115,13 +123,19 @@ export function lessonOfPlan(
 /** Chooses what a session's plan has not chosen: a class's next lesson, or everybody's next story. */
 export function lessonChooser(
   { config, sessions }: LessonFacts,
+  classes: readonly PlanClass[],
   session: ClassSession,
 ): LessonChooser {
   const packOf: PackOf = ({ week_number }) => packOfWeek(config, week_number);
   const pack = packOf(session);
   const story = nextStory(sessions, session, packOf, calendarStoryFor(config, packOf));
-  return cls => {
-    if (!cls) return story;
+  return (cls, wanted) => {
+    if (!cls) {
+      if (!wanted || !followsClassLessons(wanted.block.block_type)) return story;
+      const planned = { ...session, club_plan: wanted.plan };
+      const lessons = lessonsOfTracks({ config, sessions }, classes, planned);
+      return lessonOfMost(lessons, classes) ?? story;
+    }
     const level = lessonTrackOfTier(cls.level);
     return suggestedLesson({ config, sessions, session, pack, cls: { ...cls, level } });
   };
@@ -134,7 +148,7 @@ export function withSessionLessons(
   classes: readonly PlanClass[],
   session: ClassSession,
 ): LessonPlan {
-  return fillPlanLessons(plan, classes, lessonChooser(facts, session), facts.config);
+  return fillPlanLessons(plan, classes, lessonChooser(facts, classes, session), facts.config);
 }
 
 /**

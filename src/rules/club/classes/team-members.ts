@@ -93,6 +93,20 @@ export function assignToTeam(child: Student, team: Team, time: string): Student 
   return grouped.team_id === team.team_id ? grouped : { ...grouped, team_id: team.team_id };
 }
 
+/**
+ * What an adult arranges. Who only changes class within its level keeps its group: that may already be the
+ * one of an approved move up.
+ */
+export function placeInTeam(
+  child: Student,
+  team: Team,
+  teams: readonly Team[],
+  time: string,
+): Student {
+  if (teamOfStudent(child, teams)?.level !== team.level) return assignToTeam(child, team, time);
+  return child.team_id === team.team_id ? child : { ...child, team_id: team.team_id };
+}
+
 export function unassignTeam(child: Student): Student {
   return child.team_id == null ? child : { ...child, team_id: null };
 }
@@ -112,7 +126,7 @@ export function applyTeamMembers(
   const cross_level: string[] = [];
   for (const child of children.filter(({ active }) => active).sort(byCode)) {
     if (tickedIds.has(child.student_id)) {
-      const placed = assignToTeam(child, team, time);
+      const placed = placeInTeam(child, team, teams, time);
       if (placed === child) continue;
       students.push(placed);
       if (joinsFromOtherLevel(child, team, teams)) cross_level.push(child.student_id);

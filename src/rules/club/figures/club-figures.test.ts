@@ -26,7 +26,7 @@ test('children who were placed and who climbed are counted over the weeks asked 
     result('early', 3, 'L2'),
   ];
   const summary = (range: { from: number; to: number | null } | null) =>
-    placementSummary({ students: children, placements, diagnostics: [], range });
+    placementSummary({ students: children, placements, diagnostics: [], sessions: [], range });
   expect(summary({ from: 3, to: null })).toEqual({
     placed: 3,
     total: 4,
@@ -59,7 +59,7 @@ test('children whom another device placed are counted by their level', () => {
     startDate: '2026-01-05',
   };
   const range = { from: 3, to: null };
-  expect(placementSummary({ ...input, diagnostics: [], range })).toMatchObject({
+  expect(placementSummary({ ...input, diagnostics: [], sessions: [], range })).toMatchObject({
     placed: 1,
     not_placed: 1,
   });
@@ -72,8 +72,9 @@ test('children whom another device placed are counted by their level', () => {
 test('ready children are listed until they have been sent to the lead teacher', () => {
   const ready = aChild({ current_group: 'UGO_A1' });
   const placement = aPlacement({ result: { assigned_level: 'L2' } });
-  expect(moveUpToCheck([ready], [placement], [])).toEqual([{ student: ready, step: 'RUN_CHECK' }]);
-  expect(moveUpToCheck([{ ...ready, active: false }], [placement], [])).toEqual([]);
+  const toCheck = (child = ready) => moveUpToCheck([child], [placement], [], new Map());
+  expect(toCheck()).toEqual([{ student: ready, step: 'RUN_CHECK' }]);
+  expect(toCheck({ ...ready, active: false })).toEqual([]);
 });
 
 const cells = (...states: string[]) => states as ('SECURE' | 'NEEDS_WORK' | 'NONE')[];

@@ -5,10 +5,11 @@ import {
   isPlacementLevel,
   isRealAssessment,
 } from '../../assessment/placement/latest-results.ts';
-import { assessedElsewhereOn } from '../../assessment/placement/student-after-run.ts';
+import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { cycleForWeek, inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
 import type { CalendarConfig } from '../../course/calendar/lesson-slots.ts';
+import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
@@ -16,6 +17,7 @@ import { type BookLoan, loanOverview } from '../../stories/bank/book-loans.ts';
 import { moveUpSendState } from '../children/next-action.ts';
 import { moveUpAdvice } from '../move-up/move-up-advice.ts';
 import { moveUpCheckState } from '../move-up/move-up-check.ts';
+import { isDecidedOn, latestPromotionDecisions } from '../move-up/promotions.ts';
 
 interface Result {
   readonly week_number: number;
@@ -61,10 +63,11 @@ export interface PlacementSummary {
 export function placementSummary(
   input: PlacedChildren & {
     readonly diagnostics: readonly SkillCheck[];
+    readonly sessions: readonly ClassSession[];
     readonly range: WeekRange | null;
   },
 ): PlacementSummary {
-  const { students, placements, diagnostics, range } = input;
+  const { students, placements, diagnostics, sessions, range } = input;
   const all = resultsByChild(input);
   const inRange = all
     .map(results => results.filter(result => inWeekRange(result.week_number, range)))
@@ -73,7 +76,8 @@ export function placementSummary(
     placed: inRange.length,
     total: all.length,
     moved_up: inRange.filter(hasRisen).length,
-    to_check: moveUpToCheck(students, placements, diagnostics).length,
+    to_check: moveUpToCheck(students, placements, diagnostics, latestPromotionDecisions(sessions))
+      .length,
     not_placed: all.filter(results => results.length === 0).length,
   };
 }
@@ -115,11 +119,15 @@ function countLevels(results: readonly (Result | undefined)[]): LevelTotals {
   return totals;
 }
 
-/** Ready children who still need the made-up word check or to be sent to the lead teacher. */
+/**
+ * Ready children who still need the made-up word check or to be sent to the lead teacher. Once decided on,
+ * a child is asked about again only after its next placement.
+ */
 export function moveUpToCheck(
   children: readonly Student[],
   assessments: readonly Assessment[],
   checks: readonly SkillCheck[],
+  decisions: ReadonlyMap<string, PromotionDecision>,
 ): { student: Student; step: 'RUN_CHECK' | 'SEND' }[] {
   const byChild = groupedBy(assessments, ({ student_id }) => student_id);
   return children.flatMap(student => {
@@ -127,7 +135,8 @@ export function moveUpToCheck(
     const own = byChild.get(student.student_id) ?? [];
     const advice = moveUpAdvice(student, own);
     const basis = own.find(({ assessment_id }) => assessment_id === advice.assessment_id);
-    if (!basis) return [];
+    const decision = decisions.get(student.student_id);
+    if (!basis || (decision && isDecidedOn(basis, decision))) return [];
     const check = moveUpCheckState(checks, student.student_id, basis.assessed_on);
     const step = moveUpSendState(advice, check, student);
     return step === 'RUN_CHECK' || step === 'SEND' ? [{ student, step }] : [];

@@ -81,6 +81,14 @@ test('four weeks at one level in one group call for a closer look', () => {
   expect(reasons(result(4, '2026-02-01'))).toEqual(['TOP_TRACK']);
 });
 
+test('an older result here says nothing once another device has a newer one', () => {
+  const child = aChild({ current_group: 'UGO_A1', last_assessed_at: '2026-01-24T10:05:00.000Z' });
+  const older = at('L2');
+  expect(moveUpAdvice(child, [older])).toMatchObject({ state: 'STAY', reasons: ['NO_PLACEMENT'] });
+  const newer = at('L2', { assessment_id: 'placement-2', assessed_on: '2026-01-24' });
+  expect(moveUpAdvice(child, [older, newer]).state).toBe('READY_TO_MOVE_UP');
+});
+
 test('the advice names the next track, the upper ones in full', () => {
   const label = (current_group: GroupCode, level: PlacementLevel) =>
     moveUpAdviceLabel(moveUpAdvice(aChild({ current_group }), [at(level)]));

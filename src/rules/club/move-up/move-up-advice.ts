@@ -1,5 +1,6 @@
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
+import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import {
   meetsPromotionRule,
   type PlacementResult,
@@ -47,8 +48,7 @@ export type RealResult = Assessment & { computed_result: PlacementResult };
 /** Whether the latest result says that a child is ready, needs a closer look or stays. */
 export function moveUpAdvice(child: Student, assessments: readonly Assessment[]): MoveUpAdvice {
   const track = trackOfGroupCode(child.current_group);
-  const results = realPlacements(child.student_id, assessments);
-  const latest = results[0];
+  const latest = newestResult(child, assessments);
   const advise = (state: MoveUpAdvice['state'], ...reasons: MoveUpReason[]): MoveUpAdvice => ({
     student_id: child.student_id,
     track,
@@ -63,8 +63,18 @@ export function moveUpAdvice(child: Student, assessments: readonly Assessment[])
   const doubts = closerLookReasons(latest, track);
   if (doubts.length > 0) return advise('FLAG_FOR_DIAGNOSTIC', ...doubts);
   if (isReady(latest, track)) return advise('READY_TO_MOVE_UP', 'MET_THRESHOLD');
+  const results = realPlacements(child.student_id, assessments);
   if (hasNoProgress(child, results)) return advise('FLAG_FOR_DIAGNOSTIC', 'NO_PROGRESS');
   return advise('STAY', track === 'ADV' ? 'TOP_TRACK' : 'BELOW_THRESHOLD');
+}
+
+/** None while only another device has it: an older result here no longer speaks for the child. */
+export function newestResult(
+  child: Student,
+  assessments: readonly Assessment[],
+): RealResult | undefined {
+  const results = realPlacements(child.student_id, assessments);
+  return assessedElsewhereOn(child, results) ? undefined : results[0];
 }
 
 /** A child's placements and big assessments that count, newest first. */

@@ -29,6 +29,29 @@ test('a child with an eligible result is marked until it is decided on', () => {
   expect(rosterMoveUpMarks([child], [eligible, newer], [reviewed]).get('child-1')).toBe('ELIGIBLE');
 });
 
+test('a child who has moved up is marked again when it is ready for the level after', () => {
+  const approved: PromotionDecision = { ...rejected, decision: 'APPROVED', to_group: 'UGO_A2' };
+  const inReview = aSession({
+    huddle_summary: { promotion_decisions: [approved] } as unknown as HuddleSummary,
+  });
+  const moved = aChild({
+    current_group: 'UGO_A2',
+    group_assigned_at: '2026-01-19T00:00:00.000Z',
+  });
+  const result = { assigned_level: 'L3', promotion_eligible: true } as const;
+  const before = aPlacement({ result });
+  expect(rosterMoveUpMarks([moved], [before], [inReview]).size).toBe(0);
+  const after = {
+    ...before,
+    assessment_id: 'placement-2',
+    assessed_on: '2026-02-14',
+    completed_at: '2026-02-14T10:00:00.000Z',
+  };
+  expect([...rosterMoveUpMarks([moved], [before, after], [inReview])]).toEqual([
+    ['child-1', 'ELIGIBLE'],
+  ]);
+});
+
 test('a refusal in a week without a result counts for the result before it', () => {
   const later = { ...rejected, assessment_id: null, decided_at: '2026-01-24T12:00:00.000Z' };
   const inReview = aSession({

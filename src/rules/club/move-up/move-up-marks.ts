@@ -7,7 +7,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { assessmentsOfWeek, isInWeek } from '../sessions/records-of-week.ts';
 import { moveUpAdvice } from './move-up-advice.ts';
-import { decisionStillStands, latestPromotionDecisions } from './promotions.ts';
+import { isDecidedOn, latestPromotionDecisions } from './promotions.ts';
 
 export type MoveUpMark = 'ELIGIBLE' | 'WATCH';
 export type MoveUpMarks = Map<string, MoveUpMark>;
@@ -17,16 +17,16 @@ export const MOVE_UP_MARK_TITLES: Readonly<Record<MoveUpMark, string>> = {
   WATCH: 'Watch: check before moving up',
 };
 
-/** The children whose latest move-up decision still stands. */
+/** The children whose latest result has been decided on. A newer one may call for the next move up. */
 export function decidedPromotionIds(
   sessions: readonly ClassSession[],
   assessments: readonly Assessment[],
 ): Set<string> {
   const latest = latestRealByStudent(assessments);
-  const standing = [...latestPromotionDecisions(sessions).values()].filter(decision =>
-    decisionStillStands(decision, latest.get(decision.student_id)),
+  const decided = [...latestPromotionDecisions(sessions).values()].filter(decision =>
+    isDecidedOn(latest.get(decision.student_id), decision),
   );
-  return new Set(standing.map(decision => decision.student_id));
+  return new Set(decided.map(decision => decision.student_id));
 }
 
 /** A child who was decided on, or regrouped since the result, is only watched. */

@@ -64,6 +64,15 @@ export function promotionDecisionsOf(session: ClassSession): PromotionDecision[]
   return session.huddle_summary?.promotion_decisions ?? [];
 }
 
+/** What a session's review keeps of its decisions. */
+export function reviewOfDecisions(decisions: readonly PromotionDecision[]) {
+  const approved = decisions.filter(({ decision }) => decision === 'APPROVED');
+  return {
+    promotion_decisions: [...decisions],
+    promoted_student_ids: approved.map(({ student_id }) => student_id),
+  };
+}
+
 /** At equal times the more careful decision wins, so that every device takes the same one. */
 function isLater(decision: PromotionDecision, held: PromotionDecision): boolean {
   const order =
@@ -73,10 +82,7 @@ function isLater(decision: PromotionDecision, held: PromotionDecision): boolean 
 }
 
 /** A refusal or a second look lapses with the child's next real assessment. */
-export function decisionStillStands(
-  decision: PromotionDecision,
-  latest: Assessment | undefined,
-): boolean {
+function decisionStillStands(decision: PromotionDecision, latest: Assessment | undefined): boolean {
   return decision.decision === 'APPROVED' || isDecidedOn(latest, decision);
 }
 
@@ -162,12 +168,19 @@ export function decidePromotion(input: DecisionInput): DecisionResult {
   const moved =
     to_group === from_group
       ? unwatched
-      : {
-          ...unwatched,
-          current_group: to_group,
-          group_assigned_at: nextWeekStart(input.week, input.cohortStart),
-        };
+      : inNewGroup(student, to_group, input.week, input.cohortStart);
   return { ok: true, student: moved, decision: { ...decision, from_group, to_group } };
+}
+
+/** An approved child; `week` is that of the session review. */
+export function inNewGroup(
+  child: Student,
+  current_group: GroupCode,
+  week: number,
+  clubStart: string,
+): Student {
+  const group_assigned_at = nextWeekStart(week, clubStart);
+  return { ...withWatchFlag(child, false), current_group, group_assigned_at };
 }
 
 export function withWatchFlag(child: Student, on: boolean): Student {

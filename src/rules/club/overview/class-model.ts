@@ -7,7 +7,7 @@ import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { planClasses } from '../classes/band-rows.ts';
 import { type ClassSlot, classSlotFor, slotLessonCode } from '../classes/class-lessons.ts';
-import { type PlanRows, sessionPlanRows } from '../classes/plan-rows.ts';
+import { type PlanRows, sessionBlockCount, sessionPlanRows } from '../classes/plan-rows.ts';
 import { type LessonFacts, packOfWeek, withComingLessons } from '../classes/session-lessons.ts';
 import { type ClassesData, classMembers } from '../figures/classes-overview.ts';
 import { attendanceRate } from './class-attendance.ts';
@@ -91,6 +91,7 @@ export function cellAt(
   column: GridColumn,
 ): GridCell {
   const { config, data } = context;
+  const { session } = column;
   return gridCell({
     config,
     level: team.level,
@@ -99,7 +100,7 @@ export function cellAt(
     sessions: data.sessions,
     lessons: context.lessons,
     observations: data.observations,
-    blocks: planRowsAt(context, team, column.session),
+    blocks: session && sessionBlockCount(context, session, classOfTeam(team)),
     pack: packOfWeek(config, column.week),
     team,
   });

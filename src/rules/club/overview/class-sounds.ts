@@ -19,6 +19,8 @@ const TEACH_AGAIN_LEAST = 2;
 export interface ClassSoundMatrix {
   matrix: SoundMatrix;
   evidence: SoundEvidenceItem[];
+  /** The child of each placement of which only the scores are here. */
+  scores_only: readonly string[];
 }
 
 export interface ClassSoundInput {
@@ -52,6 +54,8 @@ export interface ClassSoundView extends Omit<ClassSoundInput, 'members'> {
   secure: SoundsSecure | null;
   /** Children with a result on a sound that is taught and counted. */
   checkedChildren: number;
+  /** Children who were heard, too, but whose letters another device kept. */
+  heardElsewhere: number;
   tooFew: boolean;
 }
 
@@ -62,12 +66,17 @@ export function classSoundInput({ team, roster, now }: ClassModel): ClassSoundIn
 
 export function classSoundViews(
   inputs: readonly ClassSoundInput[],
-  matrix: SoundMatrix,
+  { matrix, scores_only }: Pick<ClassSoundMatrix, 'matrix' | 'scores_only'>,
 ): ClassSoundView[] {
-  return inputs.map(input => classSoundView(input, matrix));
+  const heard = new Set(scores_only);
+  return inputs.map(input => classSoundView(input, matrix, heard));
 }
 
-function classSoundView(input: ClassSoundInput, matrix: SoundMatrix): ClassSoundView {
+function classSoundView(
+  input: ClassSoundInput,
+  matrix: SoundMatrix,
+  heard: ReadonlySet<string>,
+): ClassSoundView {
   const { id, level, members, slot } = input;
   const taught = new Set(slot ? knownUpTo(level, slot.lesson).sounds.map(normaliseSoundId) : []);
   const columns = members.map(member => matrix.students.indexOf(member));
@@ -107,6 +116,7 @@ function classSoundView(input: ClassSoundInput, matrix: SoundMatrix): ClassSound
     sounds,
     secure: taughtSoundsSecure(level, slot, members, matrix),
     checkedChildren: checked.size,
+    heardElsewhere: members.filter(member => heard.has(member) && !checked.has(member)).length,
     tooFew: slot !== null && tooFewChecked(checked.size, children),
   };
 }

@@ -7,7 +7,7 @@ import type { Team } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
 import { classSlotFor, slotLessonCode } from '../classes/class-lessons.ts';
 import { lessonChangedText } from '../classes/lesson-texts.ts';
-import { blocksMark, type PlanRows } from '../classes/plan-rows.ts';
+import { type BlockCount, blocksMark } from '../classes/plan-rows.ts';
 import type { LessonFacts } from '../classes/session-lessons.ts';
 import { noteCount, notesByChild, sessionMarks } from '../figures/classes-overview.ts';
 import { dayOfColumn, type GridColumn } from './session-split.ts';
@@ -32,7 +32,7 @@ export function gridCell(input: {
   sessions: readonly ClassSession[];
   lessons: LessonFacts;
   observations: readonly LiveObservation[];
-  blocks: PlanRows | null;
+  blocks: BlockCount | null;
   pack: ThemePackId;
   team: Team;
 }): GridCell {

@@ -21,7 +21,7 @@ test('a session lists each child’s finished assessments kind by kind, with wha
     ({ source_assessment_id: 'check-1', decision, created_at }) as NextStepPlan;
   const lines = sessionChecks({
     session,
-    sessions: [session],
+    sessions: [session, aSession({ class_session_id: 'another' })],
     roster: [aChild(), aChild({ student_id: 'obi' })],
     assessments: [
       aPlacement({ student_id: 'obi', result: { assigned_level: 'L2', promotion_eligible: true } }),

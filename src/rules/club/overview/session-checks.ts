@@ -53,7 +53,7 @@ export function sessionChecks(input: {
   const marks = moveUpMarksForWeek(roster, assessments, sessions, session.week_number);
   const lines = [
     ...assessments
-      .filter(record => isRealAssessment(record) && isResultOf(session, record))
+      .filter(record => isRealAssessment(record) && isResultOf(session, record, sessions))
       .flatMap(record => assessmentLine(record, marks.get(record.student_id)) ?? []),
     ...diagnostics
       .filter(check => check.status === 'COMPLETED' && isCheckOf(session, check, sessions))

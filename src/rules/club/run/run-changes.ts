@@ -2,11 +2,8 @@ import { sameJson } from '../../course/plan/block-types/setting-values.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-edits.ts';
 import { PRESET_IDS, type PresetId } from '../../course/plan/session-presets.ts';
-import {
-  CLUB_TEMPLATE_PRESETS,
-  type ClubTemplate,
-  sessionTemplates,
-} from '../../course/plan/session-templates.ts';
+import { CLUB_TEMPLATE_PRESETS, type ClubTemplate } from '../../course/plan/session-templates.ts';
+import { sessionTemplates } from '../../course/plan/template-pacings.ts';
 import { undoMarksOfGoneBlocks } from '../../course/run/finished-blocks.ts';
 import { runPacing } from '../../course/run/pacing.ts';
 import { applyRunAction, type GotoTarget } from '../../course/run/session-clock.ts';

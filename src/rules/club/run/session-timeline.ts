@@ -4,20 +4,22 @@ import { templateForPlan } from '../../course/plan/plan-timing.ts';
 import {
   type BigscreenTemplate,
   type ClubTemplate,
-  sessionTemplates,
   templateForSession,
 } from '../../course/plan/session-templates.ts';
+import { sessionTemplates } from '../../course/plan/template-pacings.ts';
 import { type Pacing, runPacing, snapshotPacing } from '../../course/run/pacing.ts';
 import type { TimelineRun } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 
-/** What a session goes by: its run once there is one, else its plan, else the day's usual template. */
+/** What a session goes by: its run once there is one, else its plan, else the ready-made one. */
 export interface SessionTimeline {
   readonly run: TimelineRun | null;
   /** Null also for a stored plan that can't be read. */
   readonly plan: LessonPlan | null;
+  /** The plan that the big screen will start with, while there is neither a run nor a stored one. */
+  readonly ready: LessonPlan | null;
   readonly template: string;
   readonly pacing: Pacing;
   readonly staff_mode: StaffMode;
@@ -43,19 +45,25 @@ export const TEMPLATE_LABELS: Readonly<
 const MINUTE_MS = 60_000;
 
 /** Null for a run whose template this version doesn't know. */
-export function sessionTimeline(session: ClassSession, config: ClubConfig): SessionTimeline | null {
+export function sessionTimeline(
+  session: ClassSession,
+  config: ClubConfig,
+  readyMade: LessonPlan | null = null,
+): SessionTimeline | null {
   const run = session.timeline_run ?? null;
   const parsed = session.club_plan && parseStoredPlan(session.club_plan, config);
   const plan = parsed?.ok ? parsed.schedule : null;
   const template = run?.template ?? (plan ? templateForPlan(plan) : templateForSession(session));
   const templates = sessionTemplates();
+  const ready = run || plan ? null : readyMade;
+  const planned = plan ?? ready;
   const pacing = run
     ? runPacing(templates, run)
-    : ((plan && snapshotPacing(plan)) ?? templates.get(template));
+    : ((planned && snapshotPacing(planned)) ?? templates.get(template));
   if (!pacing) return null;
-  const source = run ? run.pacing : plan;
+  const source = run ? run.pacing : planned;
   const staff_mode = source?.staff_mode ?? '3_ADULTS';
-  return { run, plan, template, pacing, staff_mode, blocks: source?.blocks ?? null };
+  return { run, plan, ready, template, pacing, staff_mode, blocks: source?.blocks ?? null };
 }
 
 /** A run from a newer device may name a template that has no label here. */

@@ -37,9 +37,9 @@ export function withTaughtLessons(session: ClassSession, facts: TeachingFacts): 
   const plan = planOfRun(session, facts);
   if (!plan) return session;
 
-  const choose = lessonChooser(facts, session);
+  const choose = lessonChooser(facts, classes, session);
   // Before the course starts there is nothing to count.
-  if (!classes.some(choose)) return session;
+  if (!classes.some(cls => choose(cls))) return session;
   const club_plan = withSessionLessons(plan, facts, classes, session);
   return club_plan === session.club_plan ? session : { ...session, club_plan };
 }

@@ -69,3 +69,15 @@ test('the seats of a deleted adult are asked for again', () => {
   expect([asked(freed, left), freed.club_plan?.staff_mode]).toEqual([['A1'], '2_ADULTS']);
   expect(withoutAdult(planned, 'somebody')).toBe(planned);
 });
+
+test('a club of two adults is asked for nobody more, unless the plan is for three', () => {
+  const openSeats = (of: ClassSession, teachers: typeof LAPTOP) =>
+    unsetSeats(seatAdults(of, teachers, '2_ADULTS')).map(({ seat }) => seat);
+  const seated = [adult('Blessing', 'T1'), adult('Chidi', 'T2')];
+  const unplanned = aSession();
+  expect(openSeats(unplanned, seated)).toEqual([]);
+  expect(openSeats(unplanned, [adult('Blessing', 'T1'), adult('Chidi', 'T3')])).toEqual([]);
+  expect(openSeats(unplanned, [adult('Blessing', 'T1')])).toEqual(['A2']);
+  const forThree = aSession({ club_plan: { ...aPlan([]), staff_mode: '3_ADULTS' } });
+  expect(openSeats(forThree, seated)).toEqual(['A3']);
+});

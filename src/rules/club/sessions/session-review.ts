@@ -14,7 +14,12 @@ import {
   type DecodingTag,
 } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
-import { type PromotionRow, promotionDecisionsOf, promotionRows } from '../move-up/promotions.ts';
+import {
+  type PromotionRow,
+  promotionDecisionsOf,
+  promotionRows,
+  reviewOfDecisions,
+} from '../move-up/promotions.ts';
 import { assessmentsOfWeek, isInWeek, sessionsOfWeek } from './records-of-week.ts';
 import { nextWeekFocus } from './spotlight-tags.ts';
 
@@ -112,10 +117,7 @@ export function buildHuddleSummary(
 ): HuddleSummary {
   return {
     ...session.huddle_summary,
-    promotion_decisions: [...decisions],
-    promoted_student_ids: decisions
-      .filter(({ decision }) => decision === 'APPROVED')
-      .map(({ student_id }) => student_id),
+    ...reviewOfDecisions(decisions),
     top_accent_tags: basis.top.accent.map(({ tag }) => tag),
     top_error_tags: basis.top.error.map(({ tag }) => tag),
     new_rote_memorizer_ids: [...basis.newRoteIds],

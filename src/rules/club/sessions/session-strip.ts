@@ -2,7 +2,7 @@ import { PLAN_STATUS_LABELS } from '../../assessment/big/assessment-windows.ts';
 import { resolveAdults } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { SEATS, type Seat } from '../../model/club-constants.ts';
+import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
 import { seatLabel } from '../../model/seats.ts';
 import { sessionLabel } from '../../model/session-label.ts';
 import type { Student } from '../../model/student.ts';
@@ -18,7 +18,7 @@ interface Teacher {
 export interface SeatAdult {
   seat: string;
   name: string | null;
-  /** The plan leaves the seat empty on purpose. */
+  /** The plan leaves the seat empty on purpose, or the club is run by two adults. */
   not_here: boolean;
   /** Somebody whose profile is on another device. */
   elsewhere: boolean;
@@ -26,17 +26,21 @@ export interface SeatAdult {
   open: boolean;
 }
 
+/** `usual` is how many adults new plans start with. */
 export function seatAdults(
   session: Pick<ClassSession, 'club_plan' | 'teacher_roles'>,
   teachers: readonly Teacher[],
+  usual: StaffMode = '3_ADULTS',
 ): SeatAdult[] {
-  const plan: Pick<LessonPlan, 'adults'> = session.club_plan ?? {};
+  const plan: Partial<Pick<LessonPlan, 'adults' | 'staff_mode'>> = session.club_plan ?? {};
   const adults = resolveAdults(plan, adultsOfSession(session, teachers));
   const isAsked = !isPlannedElsewhere(session, teachers);
+  const isForTwo = usual === '2_ADULTS' && plan.staff_mode !== '3_ADULTS';
+  const spare = isForTwo && isAsked ? SEATS.filter(seat => adults[seat] === null).at(-1) : null;
   return SEATS.map(seat => {
     const id = adults[seat];
     const name = teachers.find(({ teacher_id }) => teacher_id === id)?.display_name ?? null;
-    const not_here = plan.adults?.[seat] === null;
+    const not_here = plan.adults?.[seat] === null || seat === spare;
     return {
       seat: seatLabel(seat),
       name,
@@ -65,8 +69,9 @@ export function nextSessionStrip(input: {
   next: ClassSession | null | undefined;
   teachers: readonly Teacher[];
   students: readonly Student[];
+  staffMode?: StaffMode;
 }): NextSessionStrip | null {
-  const { next, teachers, students } = input;
+  const { next, teachers, students, staffMode } = input;
   if (!next) return null;
   const status = planStatusOf(next);
   return {
@@ -74,7 +79,7 @@ export function nextSessionStrip(input: {
     label: sessionLabel(next),
     status,
     status_text: PLAN_STATUS_LABELS[status],
-    adults: seatAdults(next, teachers),
+    adults: seatAdults(next, teachers, staffMode),
     expected: students.filter(child => child.active).length,
   };
 }

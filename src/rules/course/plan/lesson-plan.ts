@@ -1,7 +1,7 @@
 import type { Seat, StaffMode } from '../../model/club-constants.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { QaLayerId, WidgetType } from '../lesson/lesson-script.ts';
-import type { PlanBlockType } from './block-types/block-catalogue.ts';
+import type { LeftGroup, PlanBlockType } from './block-types/block-catalogue.ts';
 import type { BlockContent } from './block-types/block-settings.ts';
 import type { BlockType, SettingValue } from './block-types/block-type-record.ts';
 import type { ClassBlock } from './classes/class-only-parts.ts';
@@ -135,8 +135,13 @@ export function newInstanceId(
   return `${type}-${n}`;
 }
 
+/** The class that works at the big screen in a group split. */
+export function leftGroupOf(block: Pick<PlanBlock, 'content'>): LeftGroup {
+  return block.content?.left_group ?? 'B1';
+}
+
 /** The group that a new split puts at the big screen: F1 has its turn first. */
-export function leftGroupOfNewSplit(others: readonly Pick<PlanBlock, 'content'>[]): 'B1' | 'B2' {
+export function leftGroupOfNewSplit(others: readonly Pick<PlanBlock, 'content'>[]): LeftGroup {
   return others.some(block => block.content?.left_group === 'B1') ? 'B2' : 'B1';
 }
 

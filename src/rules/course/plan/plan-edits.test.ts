@@ -152,12 +152,14 @@ test('a class that moves to another lesson moves in later parts that still follo
     'storytelling-1@B1': L04,
     'station_split-2@INT': L03,
   };
-  const changed = setBlockLesson({ ...standard, lessons }, 'station_split-1@B1', L04);
-  expect(changed.lessons).toEqual({
-    ...lessons,
-    'station_split-1@B1': L04,
-    'station_split-2@B1': L04,
-  });
+  const plan = { ...standard, lessons };
+  for (const lesson of [L04, null]) {
+    const changed = setBlockLesson(plan, 'station_split-1@B1', lesson);
+    const moved = { 'station_split-1@B1': lesson, 'station_split-2@B1': lesson };
+    expect(changed.lessons).toEqual({ ...lessons, ...moved });
+  }
+  const onlyLast = setBlockLesson(plan, 'station_split-2@B1', null);
+  expect(onlyLast.lessons).toEqual({ ...lessons, 'station_split-2@B1': null });
 });
 
 test('the questions after a story get the story’s lesson, up to the next story', () => {

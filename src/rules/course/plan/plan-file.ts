@@ -6,7 +6,6 @@ import { STAFF_MODES } from '../../model/club-constants.ts';
 import { isLessonId } from '../../model/lesson-ids.ts';
 import { cleanAdaptLog } from './adapt-log.ts';
 import { TYPED_BLOCK } from './block-types/block-catalogue.ts';
-import { mergeBlockTypes } from './block-types/block-type-edits.ts';
 import type { BlockType } from './block-types/block-type-record.ts';
 import {
   type BlockTypesConfig,
@@ -16,6 +15,7 @@ import {
 } from './block-types/block-types.ts';
 import { normalizeBlockType } from './block-types/clean-block-type.ts';
 import { customCardProblems } from './block-types/custom-cards.ts';
+import { mergeBlockTypes } from './block-types/merge-block-types.ts';
 import { sameJson } from './block-types/setting-values.ts';
 import { checkPlanBlock, isOwnTypeId, isPlanBlockType } from './check-plan-block.ts';
 import { checkAdults, checkClassBlocks, checkWho } from './classes/check-class-parts.ts';

@@ -53,8 +53,7 @@ function setLessonEntry(
   ref: LessonRef | null | undefined,
 ): LessonPlan {
   const { blocks, lessons = {} } = plan;
-  const at = blocks.findIndex(block => block.instance_id === blockIdOf(key));
-  const block = blocks[at];
+  const block = blocks.find(({ instance_id }) => instance_id === blockIdOf(key));
   if (!block || !blockShowsLesson(block)) return plan;
   const isPerClass = isPerClassLessonBlock(block);
   const classPart = key.slice(block.instance_id.length);
@@ -62,20 +61,28 @@ function setLessonEntry(
   const old = entryOf(lessons, key);
   if (!isAllowed || sameLessonRef(old, ref)) return plan;
 
-  let changed = withField(lessons, key, ref);
-  // A class that moves to another lesson moves in the blocks that still followed the old one. What
-  // it hears in a picture book is another matter, either way.
-  if (classPart && old && ref !== undefined && block.block_type !== 'storytelling') {
-    for (const later of blocks.slice(at + 1)) {
-      const laterKey = later.instance_id + classPart;
-      const follows = isPerClassLessonBlock(later) && later.block_type !== 'storytelling';
-      if (follows && sameLessonRef(entryOf(lessons, laterKey), old)) {
-        changed = withField(changed, laterKey, ref);
-      }
-    }
-  }
+  const followers = ref === undefined ? [] : followingLessonKeys(plan, key);
+  const changed = [key, ...followers].reduce((map, each) => withField(map, each, ref), lessons);
   const isEmpty = Object.keys(changed).length === 0;
   return withPlanVersion(withField(plan, 'lessons', isEmpty ? undefined : changed));
+}
+
+/**
+ * A class that moves to another lesson moves in the later blocks that still follow the old one. What
+ * it hears in a picture book is another matter, either way.
+ */
+export function followingLessonKeys({ blocks, lessons = {} }: LessonPlan, key: string): string[] {
+  const id = blockIdOf(key);
+  const old = entryOf(lessons, key);
+  const at = blocks.findIndex(({ instance_id }) => instance_id === id);
+  const hasOwnLessons = (block: LessonPlan['blocks'][number]) =>
+    isPerClassLessonBlock(block) && block.block_type !== 'storytelling';
+  if (!old || id === key || !blocks[at] || !hasOwnLessons(blocks[at])) return [];
+  return blocks
+    .slice(at + 1)
+    .filter(hasOwnLessons)
+    .map(({ instance_id }) => instance_id + key.slice(id.length))
+    .filter(later => sameLessonRef(entryOf(lessons, later), old));
 }
 
 function entryOf(lessons: PlanLessons, key: string): LessonRef | null | undefined {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { nearestPreset, presetBlocks } from './session-presets.ts';
-import { bigscreenTemplateOf, sessionTemplates, templateForSession } from './session-templates.ts';
+import { bigscreenTemplateOf, templateForSession } from './session-templates.ts';
+import { sessionTemplates } from './template-pacings.ts';
 
 test('a ready-made session gives each group its turn at the big screen', () => {
   const blocks = presetBlocks('camp_180');

@@ -1,8 +1,6 @@
 import { isOneOf } from '../../../base/fields.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import { type Pacing, presetPacing } from '../run/pacing.ts';
-import { fixedPacings } from './fixed-pacings.ts';
 import type { PresetId } from './session-presets.ts';
 
 /** The templates that a club session runs by; each is built from a preset. */
@@ -48,14 +46,4 @@ export function templateForSession(
 ): ClubTemplate {
   if (session.week_number === 1) return 'CLUB_BASELINE';
   return session.day_kind === 'FRI' ? 'CLUB_90' : 'CLUB_120';
-}
-
-/** The pacing of every template that a stored run may name. */
-export function sessionTemplates(): Map<string, Pacing> {
-  return new Map([
-    ...fixedPacings(),
-    ...CLUB_TEMPLATES.map(
-      template => [template, presetPacing(CLUB_TEMPLATE_PRESETS[template])] as const,
-    ),
-  ]);
 }

@@ -78,7 +78,7 @@ export interface AdultCardOptions extends Pick<MaterialFacts, 'families' | 'revi
 }
 
 export type WarmUpFacts = Required<Pick<MaterialFacts, 'phonemes'>> &
-  Pick<MaterialFacts, 'signal' | 'tracks' | 'warmup'> & {
+  Pick<MaterialFacts, 'signal' | 'tracks' | 'absent' | 'warmup'> & {
     readonly lesson_id: NonNullable<MaterialFacts['lesson_id']>;
   };
 

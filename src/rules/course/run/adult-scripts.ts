@@ -1,7 +1,7 @@
 import type { Seat } from '../../model/club-constants.ts';
 import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
 import { shortLevelName } from '../../model/levels.ts';
-import { QUICK_CARDS_HOW, quickCardLine } from '../board/quick-cards.ts';
+import { quickCardLine } from '../board/quick-cards.ts';
 import { TRICKY_NOTE, TRICKY_RULE } from '../board/tricky-hints.ts';
 import { GRAMMAR_CARD_CUE, TENSES_SHORT_CUE } from '../cards/grammar-actions.ts';
 import {
@@ -17,7 +17,7 @@ import { type BlockView, isScreenId } from '../plan/block-types/block-catalogue.
 import { NO_A3_MARKER } from '../plan/lessons/applied-lesson.ts';
 import { EXPAND_TIP_SHORT, storyTips } from '../story/story-deck.ts';
 import { QA_REMINDER, seatQaLines } from '../story/story-questions.ts';
-import { WORD_CHAIN_A2_TEXT, wordChainLine } from '../words/word-chains.ts';
+import { wordChainLine } from '../words/word-chains.ts';
 import { type Pacing, pacingViews, segmentForView } from './pacing.ts';
 import { type MaterialFacts, type ScreenMaterial, screenMaterial } from './screen-material.ts';
 import {
@@ -71,7 +71,7 @@ export const MUST_DO_LABELS = {
 export type MustDo = keyof typeof MUST_DO_LABELS;
 
 export interface AdultScriptOptions
-  extends Pick<MaterialFacts, 'phonemes' | 'families' | 'review' | 'cards' | 'tracks'> {
+  extends Pick<MaterialFacts, 'phonemes' | 'families' | 'review' | 'cards' | 'tracks' | 'absent'> {
   readonly lesson_id: LessonId;
   readonly template: Pacing;
   readonly version: string;
@@ -168,9 +168,9 @@ function screenRow(
     doing: verbatim ? action : shortAction(action),
     bring: bringList(screen, adult, factsFor(screen, options)),
     must: adult === 'A1' ? mustDos(screen) : [],
-    quick: adult === 'A3' ? [] : withHow(quickLines, isHelper ? QUICK_CARDS_HOW : null),
+    quick: adult === 'A3' ? [] : withHow(quickLines, (isHelper && quick?.how) || null),
     signal: adult !== 'A3' && signal?.note ? [signal.note] : [],
-    chain: isHelper ? withHow(offlineChains.map(wordChainLine), WORD_CHAIN_A2_TEXT) : [],
+    chain: isHelper ? withHow(offlineChains.map(wordChainLine), chain?.how ?? null) : [],
   };
 }
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { PlanBlock } from '../plan/lesson-plan.ts';
 import { PRESET_IDS, presetBlocks, SESSION_PRESETS } from '../plan/session-presets.ts';
-import { sessionTemplates } from '../plan/session-templates.ts';
+import { sessionTemplates } from '../plan/template-pacings.ts';
 import {
   buildPacing,
   checkBlocks,

@@ -1,7 +1,8 @@
 import type { Seat } from '../../model/club-constants.ts';
 import type { LessonPlan } from '../plan/lesson-plan.ts';
 import { pacingSnapshot, templateForPlan } from '../plan/plan-timing.ts';
-import { isClubTemplate, sessionTemplates } from '../plan/session-templates.ts';
+import { isClubTemplate } from '../plan/session-templates.ts';
+import { sessionTemplates } from '../plan/template-pacings.ts';
 import { segmentOfInstance } from './event-driven-status.ts';
 import { type Pacing, runPacing, snapshotPacing } from './pacing.ts';
 import {

@@ -38,11 +38,11 @@ import { WORD_CHAIN_A2_TEXT, type WordChain, wordChainsFor } from '../words/word
 
 /** What the adults have at hand for one lesson screen; null for what it doesn't need. */
 export interface ScreenMaterial {
-  /** Paper sound cards of the two Fundamental classes. */
-  readonly quick: { readonly lists: readonly QuickCardList[]; readonly how: string } | null;
+  /** Paper sound cards of the two Fundamental classes; `how` is for A2, whose class may have no children. */
+  readonly quick: { readonly lists: readonly QuickCardList[]; readonly how: string | null } | null;
   /** The warm-up's cards in their order. */
   readonly signal: { readonly cards: readonly string[]; readonly note: string | null } | null;
-  readonly chain: { readonly lists: readonly WordChain[]; readonly how: string } | null;
+  readonly chain: { readonly lists: readonly WordChain[]; readonly how: string | null } | null;
   readonly review: { readonly note: string; readonly lists: readonly ReviewDictationList[] } | null;
   readonly dictation: {
     readonly track: SoundTrack;
@@ -66,6 +66,8 @@ export interface MaterialFacts {
   readonly signal?: WarmUpSignal;
   /** For classes at different lessons. */
   readonly tracks?: TrackLessons;
+  /** Classes without children: nobody gets anything ready for them. */
+  readonly absent?: readonly Track[];
   /** Warm-up sounds of the other Fundamental classes. */
   readonly warmup?: readonly string[];
   readonly families?: readonly TrickyFamily[];
@@ -131,7 +133,7 @@ function stationMaterial(
   screen: SplitStationScreen,
   facts: MaterialFacts,
 ): Partial<ScreenMaterial> {
-  const { lesson_id, phonemes, tracks = {}, families, review, cards } = facts;
+  const { lesson_id, phonemes, tracks = {}, absent = [], families, review, cards } = facts;
   const { track, widgets, no_dictation } = screen.big_screen_ui.left;
   const lessonOf = (of: Track) => tracks[of] ?? lesson_id;
 
@@ -139,10 +141,13 @@ function stationMaterial(
   const ownLesson = lessonOf(track);
   const meetsNewSounds = ownLesson !== null && bringsNewSounds(track, ownLesson);
   const practising = <List extends { readonly track: Track }>(lists: readonly List[]) => {
-    const kept = meetsNewSounds ? lists.filter(list => list.track !== track) : lists;
+    const kept = lists.filter(
+      list => !absent.includes(list.track) && !(meetsNewSounds && list.track === track),
+    );
     return kept.length > 0 ? kept : null;
   };
 
+  const isOfflineEmpty = absent.includes(track === 'B1' ? 'B2' : 'B1');
   const quick =
     lesson_id && phonemes && practising(quickCardLists(track, lesson_id, phonemes, tracks));
   const chain = practising(wordChainsFor(lesson, track));
@@ -154,21 +159,22 @@ function stationMaterial(
     ownLesson && review && !no_dictation
       ? pickDictationWords(review.lessons, track, ownLesson, review.lexicon)
       : [];
-  const dictated = meetsNewSounds ? [] : screenDictationWords(screen, automatic);
+  const dictated =
+    meetsNewSounds || absent.includes(track) ? [] : screenDictationWords(screen, automatic);
   const trickyWords = widgets.flatMap(widget =>
     widget.type === 'TRICKY_WORDS' ? widget.words : [],
   );
 
   return {
-    quick: quick ? { lists: quick, how: QUICK_CARDS_HOW } : null,
-    chain: chain && { lists: chain, how: WORD_CHAIN_A2_TEXT },
+    quick: quick ? { lists: quick, how: isOfflineEmpty ? null : QUICK_CARDS_HOW } : null,
+    chain: chain && { lists: chain, how: isOfflineEmpty ? null : WORD_CHAIN_A2_TEXT },
     review: reviewed ? { note: REVIEW_WEEK_NOTE, lists: reviewed } : null,
     dictation:
       dictated.length > 0 ? { track, words: dictated, line: dictationCue(dictated) } : null,
-    partner: cards ? partnerLine(screen, cards) : null,
+    partner: cards ? partnerLine(screen, cards, absent) : null,
     tricky: trickyMaterial(trickyWords, families),
     tricky_note: lesson_id && trickyNote(lesson_id, tracks),
-    grammar: cards ? grammarCues(screen, cards) : null,
+    grammar: cards && !absent.includes('ADV') ? grammarCues(screen, cards) : null,
   };
 }
 
@@ -188,8 +194,13 @@ function trickyMaterial(
   };
 }
 
-function partnerLine(screen: SplitStationScreen, cards: readonly MissionCard[]): string | null {
+function partnerLine(
+  screen: SplitStationScreen,
+  cards: readonly MissionCard[],
+  absent: readonly Track[],
+): string | null {
   const hasSpelling = (['INT', 'ADV'] as const).some(track => {
+    if (absent.includes(track)) return false;
     const card = findMissionCard(cards, track, screen.big_screen_ui.right[track].card_id);
     return card && cardSpellingWords(card).length > 0;
   });

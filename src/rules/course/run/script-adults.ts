@@ -1,5 +1,6 @@
 import type { Seat } from '../../model/club-constants.ts';
 import { seatLabelOrNull } from '../../model/seats.ts';
+import type { Track } from '../../model/tracks.ts';
 import {
   type LessonScreen,
   type LessonScript,
@@ -35,6 +36,13 @@ export const ADULT_ROLES: Readonly<Record<ScriptAdult, string>> = {
   A2: 'Volunteer: the offline corner',
   A3: 'Volunteer: INT and ADV tables',
 };
+
+/** Whose lesson an adult's script card is named after; the red alert is that of the first. */
+export const ADULT_TRACKS = {
+  A1: ['B1'],
+  A2: ['B2'],
+  A3: ['INT', 'ADV'],
+} as const satisfies Record<ScriptAdult, readonly Track[]>;
 
 export const adultOfSeat: (seat: Seat | null) => ScriptAdult | null = seatLabelOrNull;
 

@@ -1,6 +1,6 @@
 import { JOLLY_GROUPS } from '../words/phonemes.ts';
 import type { LessonPhonics } from './lesson-skills.ts';
-import type { LessonUnit } from './lesson-units.ts';
+import { LESSON_UNITS, type LessonUnit } from './lesson-units.ts';
 
 /*
  * What each weekly lesson teaches. A word uses only sounds taught by then. The seventh group has no
@@ -47,6 +47,17 @@ export const LESSON_PHONICS: readonly LessonPhonics[] = ROWS.map(
     },
   }),
 );
+
+/** The unit that a sound belongs to, though the seventh group has no lessons yet. */
+export function unitOfSound(sound: string): LessonUnit {
+  const place = JOLLY_GROUPS.flat().indexOf(sound);
+  return LESSON_UNITS[1 + 4 * Math.floor(place / 6) + Math.floor((place % 6) / 2)]!;
+}
+
+/** The review at the end of a unit's group. */
+export function reviewUnitOf(unit: LessonUnit): LessonUnit {
+  return `${unit.slice(0, 2)}W4` as LessonUnit;
+}
 
 /** Two new sounds a week; the fourth week reviews all six of the group. */
 function soundsOf(unit: LessonUnit): Pick<LessonPhonics, 'new_phonemes' | 'review_phonemes'> {

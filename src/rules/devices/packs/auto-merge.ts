@@ -33,7 +33,7 @@ export function listSyncedText(isUpdated: boolean, unsentChildren: number): stri
   const outcome = isUpdated ? LIST_UPDATED_TEXT : LIST_SAME_TEXT;
   if (unsentChildren === 0) return outcome;
   const changes = unsentChildren === 1 ? '1 child' : `${unsentChildren} children`;
-  return `${outcome} Still to send: ${changes} added or changed on this phone. Use Data › Export for that.`;
+  return `${outcome} Still to send: ${changes} added or changed. Use Data › Export for that.`;
 }
 
 /**

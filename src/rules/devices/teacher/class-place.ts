@@ -3,7 +3,8 @@ import {
   type SessionBlock,
   sessionBlocks,
 } from '../../assessment/notes/session-blocks.ts';
-import { sessionTemplates, templateForSession } from '../../course/plan/session-templates.ts';
+import { templateForSession } from '../../course/plan/session-templates.ts';
+import { sessionTemplates } from '../../course/plan/template-pacings.ts';
 import { type Pacing, runPacing, snapshotPacing } from '../../course/run/pacing.ts';
 import { runStatus } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';

@@ -11,7 +11,7 @@ export interface QuizSet {
   readonly item_ids: readonly string[] | null;
 }
 
-type QuizBank = Pick<LessonRecord, 'unit' | 'quiz_bank'>;
+export type QuizBank = Pick<LessonRecord, 'unit' | 'quiz_bank'>;
 
 export const DEFAULT_QUIZ_SET: QuizSet = { seed: 0, size: 5, item_ids: null };
 
@@ -24,7 +24,10 @@ export function quizItemsOf(pack: QuizBank | null, { seed, size, item_ids }: Qui
 }
 
 /** In the order of the ids; an id of another bank is left out. */
-export function bankItems({ quiz_bank }: QuizBank, ids: readonly string[]): QuizItem[] {
+export function bankItems(
+  { quiz_bank }: Pick<QuizBank, 'quiz_bank'>,
+  ids: readonly string[],
+): QuizItem[] {
   return ids.flatMap(id => quiz_bank.find(item => item.quiz_item_id === id) ?? []);
 }
 

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { aBlockType } from '../../../testing/course/plans.ts';
-import { mergeBlockTypes } from '../../course/plan/block-types/block-type-edits.ts';
 import {
   type BlockTypesConfig,
   builtinType,
@@ -9,6 +8,7 @@ import {
 } from '../../course/plan/block-types/block-types.ts';
 import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block-types.ts';
 import { normalizeBlockType } from '../../course/plan/block-types/clean-block-type.ts';
+import { mergeBlockTypes } from '../../course/plan/block-types/merge-block-types.ts';
 import {
   deleteCustomType,
   isCatalogueForm,

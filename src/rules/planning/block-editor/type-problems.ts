@@ -1,5 +1,5 @@
-import { checkBlockType } from '../../course/plan/block-types/block-type-edits.ts';
 import type { BlockType } from '../../course/plan/block-types/block-type-record.ts';
+import { checkBlockType } from '../../course/plan/block-types/check-block-type.ts';
 import {
   CARD_LINE_MAX,
   CARD_TITLE_MAX,

@@ -37,7 +37,15 @@ test.each([
   [null, 'class-1'],
   ['ALL', undefined],
 ])('the remembered class %s is %s', (choice, key) => {
-  expect(selectedClass(day.classes, choice)?.key).toBe(key);
+  const summaries = day.classes.map(cls => ({ cls, kids: 0 }));
+  expect(selectedClass(summaries, choice)?.key).toBe(key);
+});
+
+test('until somebody picks a class, the plan opens on the first that has children', () => {
+  const summaries = day.classes.map(cls => ({ cls, kids: cls.key === 'boats' ? 4 : 0 }));
+  expect(selectedClass(summaries, null)?.key).toBe('boats');
+  expect(selectedClass(summaries, 'deleted')?.key).toBe('boats');
+  expect(selectedClass(summaries, 'class-1')?.key).toBe('class-1');
 });
 
 test('a class counts its active children; those of a deleted class count for their level', () => {

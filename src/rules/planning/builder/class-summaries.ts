@@ -27,19 +27,21 @@ export interface ClassSummary {
 /** The choice that stands for all classes side by side. */
 export const ALL_CLASSES = 'ALL';
 
-/** The class that a remembered key or level names; null for all classes. */
+/**
+ * The class that a remembered key or level names; null for all classes. Until somebody has picked one,
+ * it is the first that has children.
+ */
 export function selectedClass(
-  classes: readonly PlanClass[],
+  summaries: readonly Pick<ClassSummary, 'cls' | 'kids'>[],
   choice: string | null,
 ): PlanClass | null {
   if (choice === ALL_CLASSES) return null;
-  return (
-    classes.find(({ key }) => key === choice) ??
-    classes.find(({ level }) => level === choice) ??
-    classes.find(({ level }) => level === 'B1') ??
-    classes[0] ??
-    null
-  );
+  const selected =
+    summaries.find(({ cls }) => cls.key === choice) ??
+    summaries.find(({ cls }) => cls.level === choice) ??
+    summaries.find(({ kids }) => kids > 0) ??
+    summaries[0];
+  return selected?.cls ?? null;
 }
 
 export function shortClassName({ name, level }: PlanClass): string {

@@ -1,9 +1,9 @@
 import { screenOf } from '../../course/lesson/lesson-script.ts';
+import { normaliseBlockContent } from '../../course/plan/block-types/block-settings.ts';
 import { applyBlockType } from '../../course/plan/block-types/block-type-effects.ts';
 import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
-import { gameIdsOfSeason } from '../../course/plan/lessons/applied-game.ts';
-import { applyBlockSettings } from '../../course/plan/lessons/applied-lesson.ts';
+import { gameIdsOfSeason, gameWithSettings } from '../../course/plan/lessons/applied-game.ts';
 import { rowLessons } from './class-row.ts';
 import type { PlanDay } from './plan-day.ts';
 
@@ -21,17 +21,13 @@ export function gameChoice(day: PlanDay, block: PlanBlock, row: ClassTimelineRow
   const games = gameIdsOfSeason(season.lessons, lesson ?? { screens: [] });
   if (!lesson) return { own: null, games, played: block.content?.game ?? null };
 
+  const screen = screenOf(lesson, 'P6');
+  const context = { lesson_id: lesson.lesson_id, season: season.lessons };
+  const { game: _game, ...others } = applyBlockType(day.config, block).content ?? {};
   const playedWith = (game: string | undefined) => {
-    const { content, ...typed } = applyBlockType(day.config, block);
-    const context = {
-      lesson_id: lesson.lesson_id,
-      season: season.lessons,
-      staff_mode: '3_ADULTS',
-    } as const;
-    const { game: _game, ...others } = content ?? {};
-    const picked = { ...typed, content: { ...others, ...(game && { game }) } };
-    const applied = applyBlockSettings(lesson, picked, context, 'P6').lesson;
-    return screenOf(applied, 'P6')?.big_screen_ui.game_id ?? null;
+    if (!screen) return null;
+    const settings = normaliseBlockContent('learning_game', { ...others, ...(game && { game }) });
+    return gameWithSettings(screen, settings ?? {}, context).screen.big_screen_ui.game_id;
   };
   return {
     own: playedWith(undefined),

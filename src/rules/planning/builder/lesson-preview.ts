@@ -13,7 +13,7 @@ import {
   LEFT_GROUP_SCREENS,
   viewsOfBlockType,
 } from '../../course/plan/block-types/block-catalogue.ts';
-import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
+import { leftGroupOf, type PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { applyBlockSettings } from '../../course/plan/lessons/applied-lesson.ts';
 import type { LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import {
@@ -94,7 +94,7 @@ const PREVIEWS: Partial<Record<PlanBlock['block_type'], Previewer>> = {
 function soundsPreviewOf(inputs: PreviewInputs, lesson: LessonScript): SoundsPreview {
   const { block, set, seasonOf, clips } = inputs;
   const isWarmUp = block.block_type === 'silent_signal';
-  const track = isWarmUp ? 'B1' : (block.content?.left_group ?? 'B1');
+  const track = isWarmUp ? 'B1' : leftGroupOf(block);
   const tracks = isWarmUp ? (['B1', 'B2'] as const) : [track];
   const lessonOf = (of: SoundTrack) => set[of] ?? lesson;
   const leading = lessonOf(track);

@@ -80,7 +80,7 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
   return {
     ...day,
     lessons: set.lessons,
-    lessonFor: lessonChooser(facts, session),
+    lessonFor: lessonChooser(facts, classes, session),
     nextStory: { lesson: story, note: nextStoryLine(story, title, isAfterLast) },
   };
 }

@@ -58,10 +58,15 @@ test.each([
   expect(refusalText(aPlan(blocks), [])).toContain(reason);
 });
 
-test('a file keeps its classes’ lessons only on a day with the same lesson', () => {
+test('a file keeps its classes’ lessons only on a day with the same lesson of the same season', () => {
   const lessons = { 'station_split-1@B1': { pack: 'SEASON_A', lesson: 'L02' } } as const;
   const file = aPlan([aBlock('station_split')], { lesson: 'L03', lessons, adults: { T1: 'far' } });
   const page = aPlan([aBlock('break')], { lesson: 'L05', adults: { T1: 'near' } });
-  expect(planFromFile(page, file)).toEqual({ ...page, blocks: file.blocks });
-  expect(groupsLesson(planFromFile({ ...page, lesson: 'L03' }, file))).toBe('L02');
+  expect(planFromFile(page, file, 'SEASON_A')).toEqual({ ...page, blocks: file.blocks });
+  const sameLesson = { ...page, lesson: 'L03' } as const;
+  expect(groupsLesson(planFromFile(sameLesson, file, 'SEASON_A'))).toBe('L02');
+  expect(planFromFile(sameLesson, file, 'SEASON_B')).toEqual({
+    ...sameLesson,
+    blocks: file.blocks,
+  });
 });

@@ -1,15 +1,15 @@
+import { readyMadePlan } from '../../club/run/ready-made-plan.ts';
 import { convertRemovedTypes } from '../../course/plan/block-types/block-type-effects.ts';
 import { foldBuddyIntoStory } from '../../course/plan/fold-buddy-reading.ts';
 import { type LessonPlan, MAX_PLAN_BLOCKS } from '../../course/plan/lesson-plan.ts';
-import { planFromPreset, removeBlock } from '../../course/plan/plan-edits.ts';
+import { removeBlock } from '../../course/plan/plan-edits.ts';
 import { type ParsedPlan, parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { fillPlanLessons } from '../../course/plan/plan-lesson-edits.ts';
-import { lastStartClock, withPacingSnapshot } from '../../course/plan/plan-timing.ts';
-import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
+import { withPacingSnapshot } from '../../course/plan/plan-timing.ts';
 import type { PacingSnapshot } from '../../course/run/pacing.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import type { StaffMode } from '../../model/club-constants.ts';
+import type { StaffMode, ThemePackId } from '../../model/club-constants.ts';
 import type { PlanDay } from './plan-day.ts';
 
 /* The plan that the builder opens with, and the form that every changed plan is brought into. */
@@ -28,12 +28,10 @@ export function openedPlan(
   deviceStaffMode?: StaffMode,
 ): OpenedPlan {
   const { session, config } = day;
-  const lesson = (session && day.week.slots.WHOLE?.lesson) ?? null;
   const stored = session?.club_plan && parseStoredPlan(session.club_plan, config);
-  const preset = session ? CLUB_TEMPLATE_PRESETS[templateForSession(session)] : 'club_standard_120';
   const chosen = stored?.ok
-    ? { ...stored.schedule, lesson }
-    : planFromPreset(preset, lesson, lastStartClock(sessions), deviceStaffMode);
+    ? { ...stored.schedule, lesson: day.week.slots.WHOLE?.lesson ?? null }
+    : readyMadePlan({ config, sessions }, session, deviceStaffMode);
   const pacing = session?.timeline_run?.pacing;
   const plan = pacing ? asItIsRun(chosen, pacing) : chosen;
   const settled = settledPlan(plan, day);
@@ -79,13 +77,15 @@ export function refusalText({ blocks }: LessonPlan, problems: readonly string[])
 }
 
 /** The plan of a file for this day: the day keeps its lesson, its adults and its decisions. */
-export function planFromFile(page: LessonPlan, file: LessonPlan): LessonPlan {
-  const { adapt: _adapt, adults: _adults, block_types: _types, lessons, ...brought } = file;
+export function planFromFile(page: LessonPlan, file: LessonPlan, pack: ThemePackId): LessonPlan {
+  const { adapt: _adapt, adults: _adults, block_types: _types, lessons = {}, ...brought } = file;
+  // A plan's own lesson names no season: each has its L02.
+  const isOfSeason = Object.values(lessons).some(lesson => lesson?.pack === pack);
   return {
     ...brought,
     lesson: page.lesson,
     // The lessons of another day would have every class repeat them.
-    ...(lessons && file.lesson === page.lesson && { lessons }),
+    ...(isOfSeason && file.lesson === page.lesson && { lessons }),
     ...(page.adapt && { adapt: page.adapt }),
     ...(page.adults && { adults: page.adults }),
   };

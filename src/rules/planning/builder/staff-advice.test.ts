@@ -9,9 +9,11 @@ const adviceFor = (preset: PresetId, adults: number) => {
   return staffAdviceText(plan, staffModeChange(plan, '2_ADULTS'), adults);
 };
 
-test('with an adult missing, placement checks wait, but not on the day that is made of them', () => {
+test('with an adult missing, placement checks wait, but not in a plan that has time for them', () => {
   const waits = expect.stringContaining('No placement checks today');
-  expect(adviceFor('club_standard_120', 2).items).toContainEqual(waits);
+  const newChildren = expect.stringContaining('before or after the session');
+  const { items } = adviceFor('club_standard_120', 2);
+  expect(items.slice(-2)).toEqual([waits, newChildren]);
   expect(adviceFor('week1_baseline', 2).items).not.toContainEqual(waits);
 });
 

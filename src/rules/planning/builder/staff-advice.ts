@@ -1,7 +1,10 @@
 import { countText } from '../../../base/figure-text.ts';
+import {
+  hasAssessmentBlock,
+  PLACEMENT_WITHOUT_A3,
+} from '../../assessment/hub/assessment-blocks.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { planTiming } from '../../course/plan/plan-timing.ts';
-import { isBaselinePlan } from '../../course/plan/session-presets.ts';
 import type { StaffModeChange } from '../../course/plan/staff-mode-change.ts';
 
 /** What the adults are told when the day goes from three of them to fewer, or back. */
@@ -24,10 +27,12 @@ export function staffAdviceText(
         ),
         'Intermediate and Advanced work in pairs in the groups: no A3.',
         'A3’s jobs go to A2: the prompts and script cards show two adults.',
-        // That day is nothing but placement checks, however many adults there are.
-        ...(isBaselinePlan(plan)
+        ...(hasAssessmentBlock(plan.blocks)
           ? []
-          : ['No placement checks today (2 adults): today’s list waits for next week.']),
+          : [
+              'No placement checks today (2 adults): today’s list waits for next week.',
+              PLACEMENT_WITHOUT_A3,
+            ]),
       ],
     };
   }

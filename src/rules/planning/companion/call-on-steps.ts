@@ -32,15 +32,22 @@ const STEP_OF_SCENE: Readonly<Partial<Record<LessonModule, CallStep>>> = {
 
 const SOUND_SKILL = 'PHONEME_';
 
-/** `earlier` holds the ids of the team's mastered sounds, in the order they were taught. */
+interface OtherSkills {
+  readonly reteach: readonly string[];
+  /** The ids of the team's mastered sounds, in the order they were taught. */
+  readonly earlier: readonly string[];
+  /** The ids of the sounds that the session teaches its classes, in place of the week's. */
+  readonly today?: readonly string[];
+}
+
 export function callOnSteps(
   week: WeekSkills | null,
-  {
-    reteach,
-    earlier,
-  }: { readonly reteach: readonly string[]; readonly earlier: readonly string[] },
+  { reteach, earlier, today }: OtherSkills,
 ): CallOnStep[] {
-  const { taught = [], reviewed = [] } = week ?? {};
+  const { reviewed = [], taught: ofWeek = [] } = week ?? {};
+  const taught = today
+    ? [...today.map(phonemeSkillId), ...ofWeek.filter(id => !id.startsWith(SOUND_SKILL))]
+    : ofWeek;
   const warmUp = [...new Set([...reviewed, ...reteach])].filter(id => !taught.includes(id));
   const skillIds: Record<CallStep, readonly string[]> = {
     WARMUP: warmUp,

@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest';
 import { LESSON_RECORDS } from '../../../content/lessons/lesson-records.ts';
+import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { bankItems, isSpacedItem } from '../../lessons/records/quiz-sets.ts';
 import {
   parseClassQuiz,
+  quizAnswers,
   quizInForce,
+  withAsked,
   withNewQuestions,
   withSwappedQuestion,
 } from './class-quiz.ts';
@@ -43,4 +46,13 @@ test('a swap changes one question for another of its kind, while the bank has on
   }
   const usedUp = { ...record, quiz_bank: bankItems(record, first.ids) };
   expect(withSwappedQuestion(usedUp, first, 0)).toBeNull();
+});
+
+test.each([
+  [['x', 'b'], ['x'], 'x a b c'],
+  [['b', 'x', 'y', 'd', 'a', 'c'], ['x', 'y'], 'x y a b c d'],
+  [['x', 'b'], [], 'a b c d'],
+])('with %s answered, %s of them by its own children, a quiz shows %s', (answered, own, shown) => {
+  const attempts = answered.map(id => anAttempt({ source: 'QUIZ', quiz_item_id: id }));
+  expect(withAsked(['a', 'b', 'c', 'd'], own, quizAnswers(attempts)).join(' ')).toBe(shown);
 });

@@ -1,17 +1,16 @@
 import { isFields, isListOf, isText, parseJson } from '../../../base/fields.ts';
 import { spliced } from '../../../base/spliced.ts';
 import type { QuizAttempt } from '../../assessment/sounds/quiz-attempt.ts';
-import type { LessonRecord } from '../../lessons/records/lesson-record.ts';
 import type { QuizItem } from '../../lessons/records/quiz-items.ts';
 import {
   bankItems,
   DEFAULT_QUIZ_SET,
   isSpacedItem,
   pickQuizItems,
+  type QuizBank,
 } from '../../lessons/records/quiz-sets.ts';
-import type { PhonicsTeam } from '../../model/club-constants.ts';
 
-/** The end-of-class quiz of one session and team, as a teacher's phone keeps it. */
+/** The end-of-class quiz of one session and phonics team or level, as a teacher's phone keeps it. */
 export interface ClassQuiz {
   /** How many questions were asked for; a small bank gives fewer. */
   readonly n: number;
@@ -20,13 +19,11 @@ export interface ClassQuiz {
   readonly ids: readonly string[];
 }
 
-type QuizBank = Pick<LessonRecord, 'unit' | 'quiz_bank'>;
-
 export const QUIZ_SIZES = [5, 6] as const;
 
 /** Its key in local storage, where the phone remote reads it, too. */
-export function classQuizKey(sessionId: string, team: PhonicsTeam): string {
-  return `qv.lessonQuiz.${sessionId}.${team}`;
+export function classQuizKey(sessionId: string, group: string): string {
+  return `qv.lessonQuiz.${sessionId}.${group}`;
 }
 
 export function parseClassQuiz(text: string | null): ClassQuiz | null {
@@ -87,6 +84,21 @@ export function quizAnswers(attempts: readonly QuizAttempt[]): ReadonlyMap<strin
       answers.set(quiz_item_id, attempt);
   }
   return answers;
+}
+
+/**
+ * The questions to show. One that was `asked` before the children or their lesson changed, or that
+ * another device drew, stands in the place of an open one, so that its answer stays in sight.
+ */
+export function withAsked(
+  ids: readonly string[],
+  asked: readonly string[],
+  answers: ReadonlyMap<string, QuizAttempt>,
+): string[] {
+  const others = [...new Set(asked)].filter(id => !ids.includes(id));
+  const open = ids.filter(id => !answers.has(id));
+  const left = open.slice(0, Math.max(0, open.length - others.length));
+  return [...others, ...ids.filter(id => answers.has(id) || left.includes(id))];
 }
 
 function drawQuiz(record: QuizBank, n: number, seed: number): ClassQuiz {

@@ -7,8 +7,8 @@ import { applyBlockTypes } from '../../course/plan/block-types/block-type-effect
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
 import type { LessonModule } from '../../course/plan/fixed-pacings.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
-import { sessionTemplates } from '../../course/plan/session-templates.ts';
 import { fillLabel } from '../../course/plan/staff-notes.ts';
+import { sessionTemplates } from '../../course/plan/template-pacings.ts';
 import { runPacing } from '../../course/run/pacing.ts';
 import { type RunStatus, runStatus } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';

@@ -48,7 +48,14 @@ test.each<[string, ...[string, PlacementLevel][]]>([
     ['2026-01-10', 'L1'],
     ['2026-02-07', 'L3'],
   ],
-  ['Reading level L2 (Words) since 10 Jan.', ['2026-01-10', 'L3'], ['2026-02-07', 'L2']],
+  [
+    'Reading level L2 (Words) since 7 Feb.',
+    ['2026-01-10', 'L3'],
+    ['2026-02-07', 'L2'],
+    ['2026-02-21', 'L2'],
+  ],
+  ['Reading level L2 (Words) since 10 Jan.', ['2026-01-10', 'L2'], ['2026-02-07', 'L2']],
+  ['Reading level L1 (Letters) since 7 Feb.', ['2025-01-11', 'L3'], ['2026-02-07', 'L1']],
   [
     'Up 1 reading level since 7 Apr (Letters → Words).',
     ['2024-06-01', 'L0'],

@@ -24,7 +24,12 @@ function levelSummary({ placements, placement_before, axis }: GrowthChartModel):
   const to = placements.at(-1)!.level;
   const since = shortDay(placement_before ? axis.start : first.date);
   const gained = PLACEMENT_LEVELS.indexOf(to) - PLACEMENT_LEVELS.indexOf(from);
-  if (gained <= 0) return `Reading level ${levelWithWord(to)} since ${since}`;
+  if (gained <= 0) {
+    const heldFrom = placements.findLastIndex(({ level }) => level !== to) + 1;
+    const isChanged = heldFrom > 0 || from !== to;
+    const heldSince = isChanged ? shortDay(placements[heldFrom]!.date) : since;
+    return `Reading level ${levelWithWord(to)} since ${heldSince}`;
+  }
   const words = `${LEVEL_WORDS[from]} → ${LEVEL_WORDS[to]}`;
   return `Up ${countText(gained, 'reading level')} since ${since} (${words})`;
 }

@@ -1,7 +1,7 @@
 import { countText } from '../../../base/figure-text.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-scoring.ts';
 import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
-import { moveUpAdvice, realPlacements } from '../../club/move-up/move-up-advice.ts';
+import { moveUpAdvice, newestResult } from '../../club/move-up/move-up-advice.ts';
 import { type MoveUpCheck, moveUpCheckState } from '../../club/move-up/move-up-check.ts';
 import { isMentor } from '../../model/tiers.ts';
 import { nextTrack, TRACK_NAMES, type Track, trackOfGroupCode } from '../../model/tracks.ts';
@@ -43,7 +43,7 @@ export function buildMoveUpGates(source: GrowthSourceWithSounds): MoveUpGates {
     return withoutGates('TOP', from, 'After Advanced', note);
   }
 
-  const [latest] = realPlacements(id, assessments);
+  const latest = newestResult(student, assessments);
   const placement = placementGate(from, latest, moveUpAdvice(student, assessments), student);
   const check = latest && moveUpCheckState(source.diagnostics, id, latest.assessed_on);
   const gates = [placement, wordCheckGate(placement.done, check)];

@@ -1,4 +1,6 @@
 import { PREFILL_PART_LABELS } from '../../assessment/notes/tag-suggestions.ts';
+import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
+import { isScoresOnly } from '../../assessment/sounds/scores-only.ts';
 import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
 import {
   completedSkillChecks,
@@ -17,6 +19,8 @@ export interface PractiseNext {
   check_again: string[];
   /** Of the last skill check, the weakest first. */
   weakest: (SkillResult & { diagnostic_id: string; label: string })[];
+  /** Another device has a placement whose sounds are missing here. */
+  is_partial: boolean;
 }
 
 export function buildPractiseNext(source: GrowthSourceWithSounds): PractiseNext {
@@ -26,7 +30,13 @@ export function buildPractiseNext(source: GrowthSourceWithSounds): PractiseNext 
     needs_work: soundsIn('NEEDS_WORK'),
     check_again: soundsIn('SEEN_ONCE').slice(0, MOST_SOUNDS_TO_CHECK),
     weakest: weakestParts(source),
+    is_partial: isPlacedElsewhere(source),
   };
+}
+
+function isPlacedElsewhere({ student, assessments }: GrowthSourceWithSounds): boolean {
+  const own = assessments.filter(({ student_id }) => student_id === student.student_id);
+  return own.some(isScoresOnly) || assessedElsewhereOn(student, own) !== null;
 }
 
 function weakestParts({ student, diagnostics }: GrowthSourceWithSounds): PractiseNext['weakest'] {

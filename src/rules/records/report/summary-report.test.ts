@@ -53,7 +53,7 @@ test('attendance of one or two is hidden; a child who came once in a week came',
   ]);
 });
 
-test('the list of a week has those who had joined, and those who have left only if marked', () => {
+test('the list of a week has those who had joined, and everybody else who was marked', () => {
   const students = [
     ...['a', 'b', 'c'].map(student_id => aChild({ student_id })),
     aChild({ student_id: 'left', active: false }),
@@ -62,11 +62,11 @@ test('the list of a week has those who had joined, and those who have left only 
   const onList = (to: string) =>
     reportOf({
       students,
-      class_sessions: [held(1, { left: 'A' })],
+      class_sessions: [held(1, { left: 'A', late: 'P' })],
       range: { from: null, to },
     }).weeks.map(week => week.on_list);
-  expect(onList('2026-01-24')).toEqual(['4', '3', '4']);
-  expect(onList('2026-01-22')).toEqual(['4', '3', '3']);
+  expect(onList('2026-01-24')).toEqual(['5', '3', '4']);
+  expect(onList('2026-01-22')).toEqual(['5', '3', '3']);
 });
 
 test('a level holds from its assessment on, also from one before the dates', () => {

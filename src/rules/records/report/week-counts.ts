@@ -4,6 +4,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import { compareAssessments } from '../../assessment/placement/latest-results.ts';
 import { spacedReviewSummary } from '../../assessment/sounds/mastery.ts';
 import type { QuizAttempt } from '../../assessment/sounds/quiz-attempt.ts';
+import { wasAddedBy } from '../../club/sessions/attendance.ts';
 import { attendanceOfWeek } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
@@ -58,9 +59,9 @@ export function weekCounts(records: ReportRecords): WeekCounts[] {
     const ends = dateOfDay(Math.min(dayNumberOf(starts) + 6, dayNumberOf(to)));
     const sessions = sessionsOf.get(week) ?? [];
     const marks = new Map([...attendanceOfWeek(sessions)].filter(([id]) => known.has(id)));
+    // A child who came before its record was made is in the week's marks, too.
     const onList = students.filter(
-      child =>
-        child.created_at.slice(0, 10) <= ends && (child.active || marks.has(child.student_id)),
+      child => marks.has(child.student_id) || (child.active && wasAddedBy(child, ends)),
     );
     const moved = sessions.flatMap(session => session.huddle_summary?.promoted_student_ids ?? []);
     return {

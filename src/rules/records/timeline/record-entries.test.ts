@@ -27,10 +27,11 @@ function inWeek(week: number, date: string, mark: Partial<AttendanceRecord> = {}
 test('within a day what has a time stands first, then attendance, then home; equal times go by key', () => {
   const check = aSkillCheck({ updated_at: '2026-01-17T10:30:00.000Z' });
   const changedLater = aSkillCheck({ id: 'late', updated_at: '2026-02-01T08:00:00.000Z' });
+  const onPaper = aPlacement({ assessment_id: 'paper', entered_at: '2026-02-01T08:00:00.000Z' });
   const entries = entriesOf({
     sessions: [inWeek(1, '2026-01-10'), inWeek(2, '2026-01-17', { home_practised: true })],
     observations: [aNote({ id: 'b' }), aNote({ id: 'a' })],
-    assessments: [aPlacement()],
+    assessments: [aPlacement(), onPaper],
     diagnostics: [changedLater, check],
     plans: [aPlanOf(check, { decision: 'APPROVED', decided_at: '2026-01-24T09:00:00.000Z' })],
   });
@@ -40,6 +41,7 @@ test('within a day what has a time stands first, then attendance, then home; equ
     '2026-01-17 asm:placement-1',
     '2026-01-17 note:a',
     '2026-01-17 note:b',
+    '2026-01-17 asm:paper',
     '2026-01-17 att:2026-01-17',
     '2026-01-17 diag:late',
     '2026-01-17 home:2026-01-17',

@@ -19,7 +19,7 @@ import { HOME_PACKS } from '../../course/cards/home-packs.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
 import { type NoteWords, noteEntry } from './note-entry.ts';
-import { compareEntries, type RecordEntry, recordEntry } from './record-entry.ts';
+import { compareEntries, type RecordEntry, recordEntry, timeOnDay } from './record-entry.ts';
 import { skillCheckEntry } from './skill-check-entry.ts';
 
 /** The lists may hold other children's records too. */
@@ -81,7 +81,8 @@ function sessionEntries(
 }
 
 function resultEntry(result: RealResult, advice: MoveUpAdvice | null): RecordEntry {
-  const { assessment_id: id, entered_at: at, assessed_on: date, wave } = result;
+  const { assessment_id: id, assessed_on: date, wave } = result;
+  const at = timeOnDay(result.entered_at, date);
   const level = LEVEL_LABELS[result.computed_result.assigned_level];
   if (wave) {
     return recordEntry({

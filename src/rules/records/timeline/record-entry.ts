@@ -55,6 +55,11 @@ export function recordEntry({ lines = [], more = [], ...fields }: EntryFields): 
   return { date, tone: 'plain', link: null, ...fields, lines: said(lines), more: said(more) };
 }
 
+/** What is typed in or changed days later keeps its place in the list. */
+export function timeOnDay(time: string, day: string): string {
+  return time.startsWith(day) ? time : day;
+}
+
 /** Newest first; within a day, what has a time stands above what has none. */
 export function compareEntries(a: RecordEntry, b: RecordEntry): number {
   return compareCodeUnits(b.at, a.at) || compareCodeUnits(a.key, b.key);

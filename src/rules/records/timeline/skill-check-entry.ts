@@ -13,7 +13,7 @@ import type {
   WeakPhoneme,
   WeakWord,
 } from '../../assessment/skill/weakness-profile.ts';
-import { type RecordEntry, recordEntry } from './record-entry.ts';
+import { type RecordEntry, recordEntry, timeOnDay } from './record-entry.ts';
 
 export function skillCheckEntry(check: SkillCheck): RecordEntry {
   const { id, assessed_on, updated_at, computed } = check;
@@ -23,8 +23,7 @@ export function skillCheckEntry(check: SkillCheck): RecordEntry {
   return recordEntry({
     key: `diag:${id}`,
     kind: 'SKILL_CHECK',
-    // A note added days later must not move the check to that day.
-    at: updated_at.startsWith(assessed_on) ? updated_at : assessed_on,
+    at: timeOnDay(updated_at, assessed_on),
     title: `${name} · ${skillCheckFormLabel(check.form_id)}${stopped}`,
     lines: [
       isAlert && 'Possible memorisation alert',

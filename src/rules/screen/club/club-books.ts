@@ -1,5 +1,5 @@
 import { questionCardChips } from '../../club/classes/band-rows.ts';
-import { nobodyYetNotes } from '../../club/classes/empty-classes.ts';
+import { levelsWithoutChildren, nobodyYetNotes } from '../../club/classes/empty-classes.ts';
 import { type BlockBook, bookOfBlock } from '../../club/classes/session-blocks.ts';
 import type { LessonScript, ScriptAdult } from '../../course/lesson/lesson-script.ts';
 import { NO_A3_MARKER } from '../../course/plan/lessons/applied-lesson.ts';
@@ -76,16 +76,19 @@ export function adultsLessonOf(
   return { ...content.lesson, tiered_qa };
 }
 
-/** An adult whose classes have no children yet reads that in place of the task. */
+/**
+ * An adult whose classes have no children yet reads that in place of the task, and has nothing to get
+ * ready for them.
+ */
 function withoutEmptyClasses(
   { run, config, records }: ClubDay,
-  { view, block }: ClubView,
+  { view, block, isNobodyAtScreen }: ClubView,
   lesson: LessonScript,
 ): LessonScript {
-  if (!block) return lesson;
+  const empty = levelsWithoutChildren(records);
+  if (!block || empty.length === 0) return lesson;
   const { plan, blocks, staff_mode } = run;
   const notes = nobodyYetNotes({ ...plan, blocks, staff_mode, blockTypes: config }, block, records);
-  if (Object.keys(notes).length === 0) return lesson;
   const mended = (texts: Readonly<Record<ScriptAdult, string>>) => {
     const textOf = (adult: ScriptAdult) => {
       const note = notes[ADULT_SEATS[adult]];
@@ -101,11 +104,19 @@ function withoutEmptyClasses(
     screens: lesson.screens.map(screen => {
       if (screen.screen_id !== view) return screen;
       const { teacher_actions, teacher_cues } = screen;
-      return {
-        ...screen,
+      const student_actions = { ...screen.student_actions };
+      for (const level of empty) delete student_actions[level];
+      const adults = {
+        student_actions,
         teacher_actions: mended(teacher_actions),
         ...(teacher_cues && { teacher_cues: mended(teacher_cues) }),
       };
+      if (screen.layout_mode !== 'SPLIT_STATION' || !isNobodyAtScreen) {
+        return { ...screen, ...adults };
+      }
+      const { left, right } = screen.big_screen_ui;
+      const big_screen_ui = { left: { ...left, widgets: [] }, right };
+      return { ...screen, ...adults, big_screen_ui };
     }),
   };
 }

@@ -2,6 +2,7 @@ import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { reviewSoundsFromSkillChecks } from '../../assessment/skill/review-sounds.ts';
 import { type BandRow, classesByBand, planClasses } from '../../club/classes/band-rows.ts';
+import { isNobodyAtScreen } from '../../club/classes/empty-classes.ts';
 import {
   hasNoLesson,
   lessonsOfBlock,
@@ -81,6 +82,8 @@ export interface ClubView {
   };
   /** The plan gives the class at the screen no lesson on purpose. */
   readonly hasNoLesson: boolean;
+  /** The class that would work at the screen has no children yet. */
+  readonly isNobodyAtScreen: boolean;
   /** The questions stand in place of their picture book. */
   readonly isInPlace: boolean;
 }
@@ -109,7 +112,7 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, questionsInPlace = fals
   const isInPlace = questionsInPlace && stop.view === 'P2';
   const view = isInPlace ? 'QA' : stop.view;
   const block = blockOfStop(run, stop);
-  const lessons = lessonsOfBlock(taught, block);
+  const lessons = lessonsOfBlock(taught, block, view);
   const { blocks, staff_mode } = run;
   const plan = { ...run.plan, blocks, staff_mode, blockTypes: config };
   const seatClasses = block
@@ -123,6 +126,7 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, questionsInPlace = fals
     content,
     atScreen: atScreenOf(day, parts, content.lesson),
     hasNoLesson: hasNoLesson(taught, block),
+    isNobodyAtScreen: isNobodyAtScreen(config, block, day.records),
     isInPlace,
   };
 }

@@ -7,9 +7,9 @@ import type { PresetId } from '../../course/plan/session-presets.ts';
 import {
   CLUB_TEMPLATE_PRESETS,
   isClubTemplate,
-  sessionTemplates,
   templateForSession,
 } from '../../course/plan/session-templates.ts';
+import { sessionTemplates } from '../../course/plan/template-pacings.ts';
 import {
   type Pacing,
   type PacingSnapshot,

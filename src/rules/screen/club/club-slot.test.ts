@@ -19,8 +19,8 @@ import { type ClubDay, clubViewOf } from './club-day.ts';
 import { clubPromptOf, menuHeadingOf } from './club-notes.ts';
 import { pickerPlanOf } from './club-run.ts';
 import { clubSlotOf } from './club-slot.ts';
+import { shownLabelOf } from './shown-label.ts';
 import type { BuddySlot, GameSlot, WarmUpSlot } from './stage-slot.ts';
-import { shownLabelOf } from './view-label.ts';
 
 const viewAt = (day: ClubDay, place: number, inPlace = false) =>
   clubViewOf(day, day.run.stops[place]!, inPlace);

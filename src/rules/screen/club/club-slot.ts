@@ -33,6 +33,7 @@ import {
   hasBookCircle,
 } from './club-day.ts';
 import { homeMinutesText } from './fold-steps.ts';
+import { shownLabelOf } from './shown-label.ts';
 import {
   type BuddySlot,
   emptySlotOf,
@@ -40,7 +41,6 @@ import {
   type StageSlot,
   type WarmUpSlot,
 } from './stage-slot.ts';
-import { shownLabelOf } from './view-label.ts';
 
 /** Chooses what the club screen shows. `opened` is the story of `wantedStoryId`, once it is open. */
 export function clubSlotOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null): StageSlot {
@@ -56,7 +56,7 @@ function chosenSlotOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null)
   const book = approvedStory(opened, day.config);
   const typed = block && !shown.isInPlace ? typedBlockScreen(day.config, block) : null;
 
-  if (shown.hasNoLesson) {
+  if (shown.hasNoLesson || shown.isNobodyAtScreen) {
     return {
       kind: 'CARD',
       card: { title: shownLabelOf(day, shown), lines: [] },

@@ -3,16 +3,9 @@ import { blockTypeLabel } from '../../course/plan/block-types/settings-line.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { VIEW_NAMES } from '../../course/run/script-adults.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import { type ClubDay, type ClubView, dayReader } from './club-day.ts';
 
 export function viewLabelOf(config: ClubConfig, block: PlanBlock | null, view: BlockView): string {
   return blockTypeLabel(config, block, view, VIEW_NAMES[view]);
-}
-
-/** The same on the big screen, without a name that the class may not read. */
-export function shownLabelOf(day: ClubDay, { block, view }: ClubView): string {
-  const label = viewLabelOf(day.config, block, view);
-  return dayReader(day)(label) ? label : VIEW_NAMES[view];
 }
 
 /** With the number that adults know a lesson's screens by, such as “P1 · Warm-up”. Other views have none. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { aClub, aSession } from '../../../testing/club/club.ts';
-import { sessionTemplates } from '../../course/plan/session-templates.ts';
+import { sessionTemplates } from '../../course/plan/template-pacings.ts';
 import { runStatus, startRun } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { withTimelineAction } from '../timeline-changes.ts';

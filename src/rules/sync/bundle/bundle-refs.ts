@@ -26,9 +26,10 @@ const SENT_LISTS: Readonly<Record<BundleKind, readonly ListName[]>> = {
   FULL: [...CHILDREN, ...RESULTS, 'assessments', 'vrnh_forms', 'irr_runs'],
 };
 
+const ref = (id: string, updated_at: string): BundleRef => ({ id, updated_at });
+
 export function bundleRefs(bundle: SyncBundle): BundleRef[] {
   const { kind, cohort, tombstones, session_tombstones = [] } = bundle;
-  const ref = (id: string, updated_at: string) => ({ id, updated_at });
   return [
     ...tombstones.map(child => ref(child.student_id, child.deleted_at)),
     ...session_tombstones.map(session => ref(session.class_session_id, session.deleted_at)),
@@ -37,4 +38,10 @@ export function bundleRefs(bundle: SyncBundle): BundleRef[] {
       (bundle[list] ?? []).map(record => ref(recordId(list, record), record.updated_at)),
     ),
   ];
+}
+
+/** The assessments whose results are elsewhere with a summary, without their marks. */
+export function summarisedRefs({ kind, assessments = [] }: SyncBundle): BundleRef[] {
+  if (kind !== 'RESULTS_SUMMARY') return [];
+  return assessments.map(record => ref(record.assessment_id, record.updated_at));
 }

@@ -2,9 +2,9 @@ import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
+import { hasNewestResult } from '../../assessment/placement/newest-result.ts';
 import {
   deriveStudentFields,
-  hasNewestResult,
   setGroupFromResult,
 } from '../../assessment/placement/student-after-run.ts';
 import {

@@ -4,6 +4,8 @@ import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/cl
 import { aBlockType } from '../../../testing/course/plans.ts';
 import { at, by, SAMPLE_RECORDS } from '../../../testing/sync/states.ts';
 import { stampDetails } from '../../club/sessions/session-changes.ts';
+import { buildHuddleSummary } from '../../club/sessions/session-review.ts';
+import type { PromotionDecision } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';
 import { mergeCohort } from './merge-cohort.ts';
@@ -12,6 +14,8 @@ import type { MergeRule } from './merge-table.ts';
 import { pickNewer } from './pick-newer.ts';
 import { mergePlan, mergeTeam, pickAssessment, pickStudent } from './record-rules.ts';
 import { stampSettings } from './settings-stamps.ts';
+
+type Decision = PromotionDecision['decision'];
 
 /** What the two versions become, after checking that both devices get it and that it then stays. */
 function merged<T>(rule: MergeRule<T>, a: T, b: T): T {
@@ -165,6 +169,36 @@ describe('a session', () => {
     expect(
       merged(mergeSession, saved(ended, 'laptop', '11:45'), saved(paired, 'phone', time)),
     ).toMatchObject({ ...ended, ...paired });
+  });
+
+  test('keeps the moves up that were decided on two devices, the later for each child', () => {
+    const reviewed = (device: string, time: string, moves: Record<string, [Decision, string]>) => {
+      const decisions = Object.entries(moves).map(([student_id, [decision, time]]) => {
+        const row = { student_id, kind: 'WATCH', assessment_id: null } as const;
+        return { ...row, decision, decided_at: at(time) };
+      });
+      const basis = { top: { error: [], accent: [] }, newRoteIds: [], parityPassed: true };
+      const made = aSession(by(device, time));
+      const huddle_summary = buildHuddleSummary(made, basis, decisions);
+      return { ...made, huddle_summary, details_at: at(time) };
+    };
+    const phone = reviewed('phone', '11:40', {
+      obi: ['APPROVED', '11:30'],
+      ada: ['APPROVED', '11:40'],
+    });
+    const laptop = reviewed('laptop', '11:45', { obi: ['REJECTED', '11:45'] });
+    const ended = aSession({ ended_at: at('11:50'), details_at: at('11:50'), ...by('b', '11:50') });
+    expect(merged(mergeSession, phone, ended)).toEqual({
+      ...ended,
+      huddle_summary: phone.huddle_summary,
+    });
+    expect(merged(mergeSession, phone, laptop).huddle_summary).toMatchObject({
+      promotion_decisions: [
+        { student_id: 'ada', decision: 'APPROVED' },
+        { student_id: 'obi', decision: 'REJECTED' },
+      ],
+      promoted_student_ids: ['ada'],
+    });
   });
 
   test('keeps the queue that was filled later, where no adult has changed one', () => {

@@ -1,12 +1,13 @@
 import { withField } from '../../../base/fields.ts';
+import { latestPromotionDecisions, reviewOfDecisions } from '../../club/move-up/promotions.ts';
 import { mergeBlocksDone } from '../../course/run/finished-blocks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mergeTable } from './merge-table.ts';
 import { compareStamps, compareTexts, compareTimes, pickNewer } from './pick-newer.ts';
 
 /**
- * Attendance merges mark by mark, finished blocks block by block, the queue as one, and the buddies'
- * pairs, rating and decision each by its own time. Everything else (plan, timeline, review) comes
+ * Attendance merges mark by mark, finished blocks block by block, moves up child by child, the queue as one,
+ * and the buddies' pairs, rating and decision each by its own time. Everything else (plan, timeline) comes
  * from the version in which it was changed last, whoever ticked, queued or paired a child since.
  */
 export function mergeSession(local: ClassSession, incoming: ClassSession): ClassSession {
@@ -18,14 +19,18 @@ export function mergeSession(local: ClassSession, incoming: ClassSession): Class
     pickNewer,
   );
   const details = newerDetails(
-    withNewerBuddies(withNewerQueue(local, incoming), incoming),
-    withNewerBuddies(withNewerQueue(incoming, local), local),
+    withAllNewerParts(local, incoming),
+    withAllNewerParts(incoming, local),
   );
   return withField(
     { ...details, attendance_records, updated_at, updated_by_device },
     'blocks_done',
     mergeBlocksDone(local.blocks_done, incoming.blocks_done),
   );
+}
+
+function withAllNewerParts(session: ClassSession, other: ClassSession): ClassSession {
+  return withNewerMoves(withNewerBuddies(withNewerQueue(session, other), other), other);
 }
 
 /** Where neither version's queue has a stamp, it goes with the other details. */
@@ -44,6 +49,17 @@ function withNewerQueue(session: ClassSession, other: ClassSession): ClassSessio
 
 function queueOf({ scheduled_assessment_queue, baseline_waves }: ClassSession) {
   return { scheduled_assessment_queue, baseline_waves };
+}
+
+/** A move up is approved on a phone while the laptop ends the session: the child must not lose it. */
+function withNewerMoves(session: ClassSession, other: ClassSession): ClassSession {
+  const { huddle_summary: review } = other;
+  if (!review?.promotion_decisions?.length) return session;
+  const decisions = [...latestPromotionDecisions([session, other]).values()].sort((a, b) =>
+    compareTexts([a.decided_at, a.student_id], [b.decided_at, b.student_id]),
+  );
+  const huddle_summary = { ...review, ...session.huddle_summary, ...reviewOfDecisions(decisions) };
+  return { ...session, huddle_summary };
 }
 
 /** These are saved on an adult's phone while the laptop runs the same session. */

@@ -109,7 +109,7 @@ function classStep({ team_id }: Student): number {
   return team_id === null ? 1 : 2;
 }
 
-function withSeatingOf(seated: Student, child: Student): Student {
+export function withSeatingOf(seated: Student, child: Student): Student {
   const { current_group, group_assigned_at, team_id } = seated;
   return withField({ ...child, current_group, group_assigned_at }, 'team_id', team_id);
 }

@@ -1,5 +1,9 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { joinFirstTeams, migrateTeams } from '../../club/classes/default-teams.ts';
+import {
+  joinFirstTeams,
+  migrateTeamsAt,
+  type TeamChanges,
+} from '../../club/classes/default-teams.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
 import type { SyncBundle } from '../bundle/sync-bundle.ts';
 import type { CohortState } from '../cohort-state.ts';
@@ -11,11 +15,13 @@ import {
   isChangeConflict,
   isCodeConflict,
 } from './conflicts.ts';
+import { childrenDecidedOn } from './decided-moves.ts';
 import {
   refreshCatchUpFlags,
   refreshDerivedChildren,
   replaceChildren,
 } from './derived-children.ts';
+import { withListedClasses } from './listed-classes.ts';
 import type { Merged } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
 import { recodedChildren } from './shared-codes.ts';
@@ -37,7 +43,7 @@ export function settleMerge(
 ): SettledMerge {
   // A backup in an empty device meets no second version of anything: it comes back as it was saved.
   if (!local.cohort && bundle.kind === 'FULL') {
-    return { state: ensureDefaultClasses(merged.nextState), freshIds: new Set() };
+    return { state: ensureDefaultClasses(merged.nextState, now), freshIds: new Set() };
   }
   const { conflicts } = merged.report;
   const overruled = conflicts
@@ -57,10 +63,19 @@ export function settleMerge(
   if (bundle.kind !== 'ROSTER') {
     students = replaceChildren(students, refreshCatchUpFlags({ ...state, students }));
   }
-  const settled = ensureDefaultClasses({ ...state, students });
+  if (bundle.kind === 'RESULTS_SUMMARY') {
+    const decided = childrenDecidedOn({ ...state, students }, local.class_sessions);
+    students = replaceChildren(students, decided);
+  }
   // A children's list says itself who is in which class.
-  if (bundle.kind === 'ROSTER') return { state: settled, freshIds };
-  return { state: withClasses(settled, joinFirstTeams), freshIds };
+  if (bundle.kind === 'ROSTER') {
+    const listed = withListedClasses({ ...state, students }, incomingLists(bundle));
+    return { state: ensureDefaultClasses(listed, now), freshIds };
+  }
+  const settled = ensureDefaultClasses({ ...state, students }, now);
+  const { cohort, teams, assessments } = settled;
+  const joined = joinFirstTeams(cohort.cohort_id, teams, settled.students, assessments);
+  return { state: withClasses(settled, joined), freshIds };
 }
 
 function applyConflictChoices(
@@ -106,12 +121,12 @@ function differingChildren(local: CohortState, bundle: SyncBundle): string[] {
     .map(child => child.student_id);
 }
 
-function ensureDefaultClasses(state: StateOfClub): StateOfClub {
-  return withClasses(state, migrateTeams);
+function ensureDefaultClasses(state: StateOfClub, now: string): StateOfClub {
+  const { cohort, teams, students } = state;
+  return withClasses(state, migrateTeamsAt(now, cohort.cohort_id, teams, students));
 }
 
-function withClasses(state: StateOfClub, arrange: typeof migrateTeams): StateOfClub {
-  const changes = arrange(state.cohort.cohort_id, state.teams, state.students);
+function withClasses(state: StateOfClub, changes: TeamChanges): StateOfClub {
   return {
     ...state,
     teams: [...state.teams, ...changes.teams].sort((a, b) =>

@@ -3,7 +3,11 @@ import { useImperativeHandle, useMemo } from 'preact/hooks';
 import { motionSettings } from '../../../media/motion-settings.ts';
 import { ClassStars } from '../../../media/widgets/ClassStars.tsx';
 import { GameTrack } from '../../../media/widgets/GameTrack.tsx';
-import { spinPath } from '../../../rules/course/games/club-game/board-layout.ts';
+import {
+  gridShape,
+  spinPath,
+  withoutRepeats,
+} from '../../../rules/course/games/club-game/board-layout.ts';
 import {
   type ClubGameAction,
   type ClubGameState,
@@ -50,7 +54,13 @@ export function GameBoard({
 }: GameBoardProps) {
   const { kind, seed } = game;
   const bingo = useMemo(() => (kind === 'BINGO' ? bingoBoard(ui, seed) : null), [kind, ui, seed]);
-  const cells = useMemo(() => bingo?.cells ?? tierCards(ui, seed), [bingo, ui, seed]);
+  const cells = useMemo(
+    () =>
+      bingo
+        ? withoutRepeats(bingo.cells, gridShape(bingo.cells.length).cols, seed)
+        : tierCards(ui, seed),
+    [bingo, ui, seed],
+  );
   const { progress, track } = clubGameProgress(game, ui);
   const lines = completedLines(game.marked);
   const spin = useSpin(seed, () => onplay({ kind: 'NEXT' }));

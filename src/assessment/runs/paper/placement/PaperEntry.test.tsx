@@ -124,10 +124,15 @@ async function startWithRefusal() {
 
 test("a sheet is saved although another child's assessment still waits to be", async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const put = vi.spyOn(getStore().assessments, 'put').mockRejectedValueOnce(new Error('Locked'));
-  assessmentSaves.save(anOpenPlacement());
+  const { assessments } = getStore();
+  const put = assessments.put.bind(assessments);
+  const waiting = anOpenPlacement();
+  vi.spyOn(assessments, 'put').mockImplementation(async record => {
+    if (record.assessment_id === waiting.assessment_id) throw new Error('Disk full');
+    return put(record);
+  });
+  assessmentSaves.save(waiting);
   await expect.poll(() => assessmentSaves.state).toBe('error');
-  put.mockRestore();
 
   await page.getByRole('radio', { name: 'Form A' }).click();
   await page.getByRole('radio', { name: 'No' }).click();

@@ -2,7 +2,7 @@ import type { ClassSession, PromotionDecision } from '../../../model/class-sessi
 import type { Student } from '../../../model/student.ts';
 import { TRACK_FULL_NAMES } from '../../../model/team.ts';
 import { trackOfGroupCode } from '../../../model/tracks.ts';
-import { drawerFlags } from '../../children/child-drawer.ts';
+import { drawerFlags } from '../../children/drawer-flags.ts';
 import { skillCheckChip } from '../../children/skill-check-chip.ts';
 import { moveUpAdvice, moveUpAdviceLabel } from '../../move-up/move-up-advice.ts';
 import {

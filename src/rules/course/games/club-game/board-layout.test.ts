@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { cardForCell, gridShape, spinPath, wordWidth } from './board-layout.ts';
+import { cardForCell, gridShape, spinPath, withoutRepeats, wordWidth } from './board-layout.ts';
+import { bingoBoard } from './club-game-cards.ts';
 
 test.each([
   [0, 1, 1],
@@ -49,4 +50,21 @@ test.each([
   ['', 1, false],
 ])('"%s" is %d em wide', (text, width_em, phrase) => {
   expect(wordWidth(text)).toEqual({ width_em, phrase });
+});
+
+test('a bingo board shows no word twice, and every class keeps its words', () => {
+  const tiers = {
+    B1: ['sat', 'tap', 'tip', 'pin', 'nap'],
+    B2: ['bee', 'feet', 'corn', 'tie'],
+    INT_ADV: ['green', 'brick', 'tree', 'truck', 'drum', 'grain'],
+  };
+  for (let seed = 0; seed < 40; seed++) {
+    const { cells } = bingoBoard({ tiers }, seed);
+    const shown = withoutRepeats(cells, 3, seed);
+    const faces = shown.map((row, cell) => cardForCell(row, cell, 3, seed).text);
+    expect(new Set(faces).size, `seed ${seed}: ${faces}`).toBe(9);
+    const wordsOf = (rows: typeof cells) =>
+      rows[0]!.map((_, band) => rows.map(row => `${row[band]!.tier} ${row[band]!.text}`).sort());
+    expect(wordsOf(shown)).toEqual(wordsOf(cells));
+  }
 });

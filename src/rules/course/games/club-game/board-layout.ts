@@ -33,6 +33,29 @@ export function cardForCell(cards: TierRow, cell: number, cols: number, offset: 
   return cards.find(card => card.tier === tier) ?? cards[0]!;
 }
 
+/**
+ * The same cards, changed about within a class so that no two cells show one word, as far as the classes
+ * have enough words: two classes may read from one list, and a short list starts over.
+ */
+export function withoutRepeats(
+  cells: readonly TierRow[],
+  cols: number,
+  offset: number,
+): readonly TierRow[] {
+  const rows = cells.map(row => [...row]);
+  const faceOf = (cell: number) => cardForCell(rows[cell]!, cell, cols, offset);
+  const shown = () => rows.map((_, cell) => faceOf(cell).text);
+  for (const cell of rows.keys()) {
+    const card = faceOf(cell);
+    const texts = shown();
+    if (texts.indexOf(card.text) === texts.lastIndexOf(card.text)) continue;
+    const at = rows[cell]!.indexOf(card);
+    const other = rows.find(row => row[at] && !texts.includes(row[at].text));
+    if (other) [rows[cell]![at], other[at]] = [other[at]!, card];
+  }
+  return rows;
+}
+
 /** A light that runs through the free cells, slows down and stops on the chosen one. */
 export function spinPath(cell: number, marked: readonly number[], cells = 9): SpinStep[] {
   const free = Array.from({ length: cells }, (_, i) => i).filter(i => !marked.includes(i));

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import { aBlock, aBlockType, withTypes } from '../../../../testing/course/plans.ts';
 import { BLOCK_TYPES } from './block-catalogue.ts';
 import { BLOCK_SETTING_KEYS, YES_NO_SETTINGS } from './block-settings.ts';
-import { checkBlockType, mergeBlockTypes } from './block-type-edits.ts';
 import {
   blockLimitsFor,
   blockSettingValue,
@@ -13,7 +12,9 @@ import {
   usableBlockTypes,
 } from './block-types.ts';
 import { BUILTIN_BLOCK_TYPES } from './builtin-block-types.ts';
+import { checkBlockType } from './check-block-type.ts';
 import { normalizeBlockType } from './clean-block-type.ts';
+import { mergeBlockTypes } from './merge-block-types.ts';
 
 const NOW = '2026-03-07T10:00:00.000Z';
 const LATER = '2026-03-07T11:00:00.000Z';

@@ -10,9 +10,10 @@ import {
 } from '../../lesson/lesson-script.ts';
 import { QUIET_CARD_TITLE } from '../block-types/block-catalogue.ts';
 import { EVERY_CLASS_TYPES } from '../block-types/block-type-effects.ts';
-import type { PlanBlock } from '../lesson-plan.ts';
+import { leftGroupOf, type PlanBlock } from '../lesson-plan.ts';
 import { stationOfBlock } from '../lessons/applied-station.ts';
 import { type LessonsBySlot, lessonOfClass } from '../lessons/lessons-by-slot.ts';
+import { partnerForA3 } from '../lessons/partner-for-a3.ts';
 import type { WhoLeads } from './plan-classes.ts';
 
 /** What one class does in a block, where, and who usually leads it. */
@@ -152,10 +153,11 @@ function splitRowContent(
   }
   const card = screen?.big_screen_ui.right[level];
   const ledHalf = level === a3FirstLevel(block, lessons) ? 1 : 2;
+  const task = card?.instruction ?? '';
   return {
     ...away,
     where: card ? stationCardName(card.card_id) : 'Mission card',
-    what: card?.instruction ?? '',
+    what: mode === '3_ADULTS' ? task : partnerForA3(task),
     who: mode === '3_ADULTS' && half === ledHalf ? 'T3' : 'SELF',
   };
 }
@@ -207,8 +209,4 @@ function littleBook(lesson: LessonScript | null, level: 'B1' | 'B2'): string {
 function firstWidgets(screen: SplitStationScreen | null | undefined): string {
   const widgets = screen?.big_screen_ui.left.widgets ?? [];
   return widgets.slice(0, 2).map(widgetSummary).join(' · ');
-}
-
-function leftGroupOf(block: PlanBlock): 'B1' | 'B2' {
-  return block.content?.left_group ?? 'B1';
 }

@@ -18,7 +18,7 @@ export function gameWithSettings(
   screen: GameScreen,
   { game, word_pool }: BlockContent,
   context: Pick<SettingsContext, 'lesson_id' | 'season'>,
-): SettingEffects {
+): SettingEffects & { readonly screen: GameScreen } {
   const own = screen.big_screen_ui;
   const pool = word_pool === 'WAVE' ? stagePool(own, context) : own;
   const games = gameIdsOfSeason(context.season, { screens: [screen] });

@@ -1,6 +1,9 @@
 import { describe, expect, test } from 'vitest';
+import { seasonRegistry } from '../../../../content/seasons/registry.ts';
 import { aLesson } from '../../../../testing/course/lessons.ts';
 import { aBlock } from '../../../../testing/course/plans.ts';
+import { THEME_PACK_IDS } from '../../../model/club-constants.ts';
+import { LESSON_IDS } from '../../../model/lesson-ids.ts';
 import { type LessonScript, screenOf } from '../../lesson/lesson-script.ts';
 import { spiralCardsOf } from '../../lesson/warm-up-spiral.ts';
 import type { PlanBlockType } from '../block-types/block-catalogue.ts';
@@ -165,6 +168,26 @@ test('with two adults A2 takes over from A3 on every screen', () => {
   });
   expect(screenOf(two, 'P3')?.teacher_actions.A2).toContain('INT and ADV work in pairs');
   expect(twoAdultLesson(two)).toEqual(two);
+});
+
+test('without A3 no task of the children in any season names A3', () => {
+  const tasksOf = ({ screens }: LessonScript) =>
+    screens.flatMap(screen => [
+      ...Object.values(screen.student_actions),
+      ...(screen.layout_mode === 'SPLIT_STATION'
+        ? Object.values(screen.big_screen_ui.right).map(({ instruction }) => instruction)
+        : []),
+    ]);
+  const second = seasonRegistry.lessonOf('SEASON_A', 'L02')!;
+  expect(tasksOf(second)).toContain('Give every name its capital letter, then check with A3.');
+  expect(tasksOf(twoAdultLesson(second))).toContain(
+    'Give every name its capital letter, then check with your partner.',
+  );
+  const tasks = THEME_PACK_IDS.flatMap(pack =>
+    LESSON_IDS.flatMap(id => tasksOf(twoAdultLesson(seasonRegistry.lessonOf(pack, id)!))),
+  );
+  expect(tasks.length).toBeGreaterThan(300);
+  expect(tasks.filter(task => task.includes('A3'))).toEqual([]);
 });
 
 test('a whole plan changes each screen once: the first block on it counts', () => {

@@ -22,11 +22,12 @@ import {
 } from '../block-types/block-settings.ts';
 import { type CardText, customCardText, quietCardText } from '../block-types/custom-cards.ts';
 import { buddyNotes, foldNotes } from '../block-types/setting-notes.ts';
-import type { PlanBlock } from '../lesson-plan.ts';
+import { leftGroupOf, type PlanBlock } from '../lesson-plan.ts';
 import { gameWithSettings } from './applied-game.ts';
 import { stationWithSettings } from './applied-station.ts';
 import { storyWithSettings } from './applied-story.ts';
 import { warmUpWithSettings } from './applied-warm-up.ts';
+import { withPartnerForA3 } from './partner-for-a3.ts';
 import type { AppliedBlock, SettingEffects, SettingsContext } from './setting-effects.ts';
 
 /*
@@ -42,7 +43,7 @@ const PAIRS_WITHOUT_A3 =
 /** The lesson screen that a block shows; null for one without. */
 export function screenOfBlock(block: Pick<PlanBlock, 'block_type' | 'content'>): ScreenId | null {
   if (block.block_type !== 'station_split') return BLOCK_CATALOGUE[block.block_type].screen;
-  return LEFT_GROUP_SCREENS[block.content?.left_group ?? 'B1'];
+  return LEFT_GROUP_SCREENS[leftGroupOf(block)];
 }
 
 /** Without a block the view counts as a plain one of its kind. */
@@ -100,11 +101,11 @@ export function applyPlanToLesson(
   return context.staff_mode === '2_ADULTS' ? twoAdultLesson(planned) : planned;
 }
 
-/** Without A3, A2 takes on what A3 would do. */
+/** Without A3, A2 takes on what A3 would do, and the children work with a partner. */
 export function twoAdultLesson(lesson: LessonScript): LessonScript {
   return {
     ...lesson,
-    screens: lesson.screens.map(screen => {
+    screens: lesson.screens.map(withPartnerForA3).map(screen => {
       const { A1, A2, A3 } = screen.teacher_actions;
       if (A3 === '') return screen;
       const extra = screen.layout_mode === 'SPLIT_STATION' ? PAIRS_WITHOUT_A3 : A3;

@@ -7,16 +7,16 @@ import {
 } from '../../lesson/lesson-script.ts';
 import { LEFT_GROUP_SCREENS } from '../block-types/block-catalogue.ts';
 import type { BlockContent } from '../block-types/block-settings.ts';
-import type { PlanBlock } from '../lesson-plan.ts';
+import { leftGroupOf, type PlanBlock } from '../lesson-plan.ts';
 import type { SettingEffects } from './setting-effects.ts';
 
 /** The lesson's screen for a group split, as the block wants it. */
 export function stationOfBlock(
   lesson: LessonScript,
-  { content = {} }: Pick<PlanBlock, 'content'>,
+  block: Pick<PlanBlock, 'content'>,
 ): SplitStationScreen | undefined {
-  const screen = screenOf(lesson, LEFT_GROUP_SCREENS[content.left_group ?? 'B1']);
-  return screen && stationWithSettings(screen, content).screen;
+  const screen = screenOf(lesson, LEFT_GROUP_SCREENS[leftGroupOf(block)]);
+  return screen && stationWithSettings(screen, block.content ?? {}).screen;
 }
 
 /** The group split as a block wants it: its tools, its red alert and whom A3 teaches first. */

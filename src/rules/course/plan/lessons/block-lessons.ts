@@ -68,6 +68,11 @@ export function isPerClassLessonBlock(block: Pick<PlanBlock, 'block_type' | 'onl
   return !block.only && isOneOf(PER_CLASS_LESSON_TYPES, block.block_type);
 }
 
+/** The whole club does it with the words and little books of its classes, whatever story was told. */
+export function followsClassLessons(type: PlanBlock['block_type']): boolean {
+  return isOneOf(['learning_game', 'fold_and_bookbank'], type);
+}
+
 /** Null is "no lesson" and the same only as null; so is a missing one. */
 export function sameLessonRef(
   a: LessonRef | null | undefined,

@@ -12,8 +12,11 @@ import {
 
 const MAX_ENTRIES = 400;
 
-/** Chooses the lesson of a class; null asks for the whole club's. */
-export type LessonChooser = (cls: PlanClass | null) => LessonRef | null;
+/** Chooses the lesson of a class; null asks for the whole club's, in a block of the plan that lacks it. */
+export type LessonChooser = (
+  cls: PlanClass | null,
+  wanted?: { readonly plan: LessonPlan; readonly block: PlanBlock },
+) => LessonRef | null;
 
 export function isLessonRef(value: unknown): value is LessonRef {
   return isFields(value) && isThemePackId(value.pack) && isLessonId(value.lesson);
@@ -21,21 +24,22 @@ export function isLessonRef(value: unknown): value is LessonRef {
 
 /** The entries that the plan's lessons still lack; a "no lesson" is an entry. */
 export function missingLessonEntries(
-  plan: Pick<LessonPlan, 'blocks' | 'lessons' | 'class_blocks'>,
+  plan: LessonPlan,
   classes: readonly PlanClass[],
   lessonFor: LessonChooser,
 ): PlanLessons {
   const { blocks, class_blocks, lessons = {} } = plan;
-  const wanted = blocks.filter(blockShowsLesson).flatMap((block): [string, PlanClass | null][] => {
+  const wanted = blocks.filter(blockShowsLesson).flatMap(block => {
     const id = block.instance_id;
-    if (block.only) return [[id, classNamed(block.only)]];
-    if (!isPerClassLessonBlock(block)) return [[id, null]];
-    return classes.map(cls => [`${id}@${cls.key}`, cls]);
+    const entry = (key: string, cls: PlanClass | null) => ({ key, cls, block });
+    if (block.only) return entry(id, classNamed(block.only));
+    if (!isPerClassLessonBlock(block)) return entry(id, null);
+    return classes.map(cls => entry(`${id}@${cls.key}`, cls));
   });
   return Object.fromEntries(
     wanted
-      .filter(([key]) => !Object.hasOwn(lessons, key))
-      .map(([key, cls]) => [key, lessonFor(cls)]),
+      .filter(({ key }) => !Object.hasOwn(lessons, key))
+      .map(({ key, cls, block }) => [key, lessonFor(cls, { plan, block })]),
   );
 
   function classNamed(name: string): PlanClass {

@@ -1,8 +1,6 @@
-import { compareCodeUnits } from '../../../../base/compare.ts';
 import { isOneOf } from '../../../../base/fields.ts';
-import { BLOCK_TYPES, isBuiltinType } from './block-catalogue.ts';
+import { isBuiltinType } from './block-catalogue.ts';
 import { type BlockType, FIELD_KINDS } from './block-type-record.ts';
-import type { BlockTypesConfig } from './block-types.ts';
 import { BUILTIN_BLOCK_TYPES } from './builtin-block-types.ts';
 import { BLOCK_TYPE_TEXT_MAX, MAX_BLOCK_FIELDS, MAX_CHOICES } from './clean-block-type.ts';
 
@@ -32,39 +30,6 @@ export function checkBlockType(type: BlockType): string[] {
   if (main.kind === 'CHOICE' && !isBound) problems.push(...choiceProblems(main, 'On the row'));
   if (fields.length > MAX_BLOCK_FIELDS) problems.push('Settings: up to 12.');
   return [...problems, ...fields.flatMap((_, i) => fieldProblems(type, i, original))];
-}
-
-/**
- * The block types of two devices as one. For each type the later edit wins, deletions included;
- * both devices come to the same result whichever of them asks.
- */
-export function mergeBlockTypes(
-  first: BlockTypesConfig | undefined,
-  second: BlockTypesConfig | undefined,
-): BlockTypesConfig | undefined {
-  if (!first || !second) return first ?? second;
-  const builtin = BLOCK_TYPES.flatMap(id => {
-    const winner = laterEdit(first.builtin?.[id], second.builtin?.[id]);
-    return winner ? [[id, winner] as const] : [];
-  });
-  const custom = new Map<string, BlockType>();
-  for (const type of [...(first.custom ?? []), ...(second.custom ?? [])]) {
-    custom.set(type.id, laterEdit(custom.get(type.id), type)!);
-  }
-  const byId = [...custom.values()].sort((a, b) => a.id.localeCompare(b.id, 'en'));
-  return {
-    ...(builtin.length > 0 && { builtin: Object.fromEntries(builtin) }),
-    ...(byId.length > 0 && { custom: byId }),
-  };
-}
-
-/** At the same moment the greater text wins: any rule does that both devices follow. */
-function laterEdit(a: BlockType | undefined, b: BlockType | undefined): BlockType | undefined {
-  if (!a || !b) return a ?? b;
-  const order =
-    compareCodeUnits(a.updated_at, b.updated_at) ||
-    compareCodeUnits(JSON.stringify(a), JSON.stringify(b));
-  return order < 0 ? b : a;
 }
 
 function fieldProblems(type: BlockType, index: number, original: BlockType | undefined): string[] {

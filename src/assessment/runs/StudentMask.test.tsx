@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import { page } from 'vitest/browser';
+import { cardLineTokens } from '../../rules/assessment/placement/placement-cards.ts';
+import { formOf } from '../../rules/assessment/placement/placement-run.ts';
+import { builtInPlacement } from '../../testing/assessment/placement-runs.ts';
+import { mount } from '../../testing/mount.tsx';
+import { StudentMask } from './StudentMask.tsx';
+
+test.each([
+  ['a laptop', 1366, 768],
+  ['a low window', 1280, 600],
+  ['a small phone', 360, 640],
+  ['a phone held sideways', 740, 360],
+])('the whole story is in sight on %s', async (_, width, height) => {
+  await page.viewport(width, height);
+  const story = cardLineTokens(formOf(builtInPlacement(), 'FORM_A'), 'STORY');
+  mount(<StudentMask subtask="STORY" lines={story} onExit={() => {}} />);
+  const lastLine = page.getByTestId('student-block').element().lastElementChild!;
+  await document.fonts.ready;
+  await expect.poll(() => lastLine.getBoundingClientRect().bottom).toBeLessThanOrEqual(height);
+  expect(Number.parseFloat(getComputedStyle(lastLine).fontSize)).toBeGreaterThanOrEqual(18);
+});

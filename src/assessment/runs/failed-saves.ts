@@ -1,0 +1,40 @@
+import { computed, effect } from '@preact/signals';
+import { showSaveFailure } from '../../shell/frame/save-failures.ts';
+import { router } from '../../shell/routing/router.ts';
+import type { PagePath } from '../../shell/session/permissions.ts';
+import { session } from '../../shell/session/session.ts';
+import { announceMerge } from '../../shell/windows/merges.ts';
+
+interface FailingQueue {
+  readonly hasFailed: boolean;
+  tryAgain(): Promise<void>;
+}
+
+/**
+ * These pages say themselves that a record could not be stored. Once they are left or the device is
+ * unlocked, it is tried again, and a banner tells for as long as that fails: a child's result would be
+ * lost with the window.
+ */
+export function watchFailedSaves(queue: FailingQueue, pages: readonly PagePath[], text: string) {
+  const isUntold = computed(() => queue.hasFailed && !pages.some(path => path === router.path));
+  effect(() => {
+    if (!isUntold.value || session.status === 'setup') return;
+    let isOver = false;
+    let hide: (() => void) | undefined;
+    const tryAgain = () =>
+      queue.tryAgain().then(
+        // The page that is open now has read the records without this one.
+        () => announceMerge(() => router.path),
+        () => {
+          if (!isOver) hide ??= showSaveFailure({ text, tryAgain });
+        },
+      );
+    void tryAgain();
+    const stopTrying = session.beforeLock(tryAgain);
+    return () => {
+      isOver = true;
+      hide?.();
+      stopTrying();
+    };
+  });
+}

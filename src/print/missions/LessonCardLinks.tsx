@@ -1,0 +1,32 @@
+import type { ClubChildren } from '../../rules/club/classes/empty-classes.ts';
+import type { LessonsBySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
+import { lessonCards } from '../../rules/print/lesson-cards.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
+import { href } from '../../shell/routing/router.ts';
+
+interface LessonCardLinksProps {
+  lessons: LessonsBySlot;
+  club: ClubChildren;
+}
+
+/** The cards that a plan or a prompt names, each one press away from its sheet. */
+export function LessonCardLinks({ lessons, club }: LessonCardLinksProps) {
+  const cards = lessonCards(lessons, club);
+  if (cards.length === 0) return null;
+  return (
+    <p class="row" data-testid="lesson-cards">
+      Print for the children:{' '}
+      {cards.map(({ name, query }) => (
+        <LinkButton
+          key={name}
+          size="small"
+          icon="print"
+          href={href('/print/club-cards', query)}
+          data-testid="lesson-card"
+        >
+          {name}
+        </LinkButton>
+      ))}
+    </p>
+  );
+}

@@ -1,0 +1,31 @@
+import { localDateOf } from '../../../base/dates.ts';
+import type { Student } from '../../model/student.ts';
+import type { Assessment } from './assessment-record.ts';
+import { isRealAssessment } from './latest-results.ts';
+
+/**
+ * False where a child's level came from a result on another device and nothing here is newer: a
+ * children's list brings levels without their results.
+ */
+export function hasNewestResult(child: Student, assessments: readonly Assessment[]): boolean {
+  const results = assessments.filter(record => isRealAssessment(record) && record.computed_result);
+  const known = child.last_assessed_at;
+  const knownDay = known && localDateOf(known);
+  if (!knownDay) return results.length > 0;
+  return results.some(({ completed_at, entered_at, source, assessed_on }) => {
+    const since = Date.parse(completed_at ?? entered_at) - Date.parse(known);
+    // A sheet is finished when it is typed in, which may be weeks after its day.
+    return since === 0 || (since > 0 && (source !== 'PAPER' || assessed_on >= knownDay));
+  });
+}
+
+/**
+ * The day of a child's newest result when another device holds that result. Who was assessed, and when, is
+ * so the same on every device that has the children's list.
+ */
+export function assessedElsewhereOn(child: Student, own: readonly Assessment[]): string | null {
+  const at = child.last_assessed_at;
+  // On the device that ran it, which has a year of results to go through, that settles it.
+  if (!at || own.some(record => (record.completed_at ?? record.entered_at) === at)) return null;
+  return hasNewestResult(child, own) ? null : localDateOf(at);
+}

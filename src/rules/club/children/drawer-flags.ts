@@ -1,0 +1,34 @@
+import type { MoveUpAdvice } from '../move-up/move-up-advice.ts';
+
+export type DrawerFlag = 'RETURNEE' | 'REVIEW' | 'MOVE_UP' | 'MEMO';
+
+export const DRAWER_FLAG_LABELS: Readonly<Record<DrawerFlag, string>> = {
+  RETURNEE: 'Returnee',
+  REVIEW: 'Review',
+  MOVE_UP: 'Move up?',
+  MEMO: 'Memo',
+};
+
+export const DRAWER_FLAG_TITLES: Readonly<Record<DrawerFlag, string>> = {
+  RETURNEE: 'Back after a week away (next session)',
+  REVIEW: 'A plan is waiting for review',
+  MOVE_UP: 'Placement met the move-up mark',
+  MEMO: 'Memorisation alert: the 30-second nonword check was not passed',
+};
+
+/** A child who may read from memory is never shown as ready to move up. */
+export function drawerFlags(child: {
+  returnee: boolean;
+  pending: boolean;
+  advice: MoveUpAdvice;
+  memo: boolean;
+}): DrawerFlag[] {
+  const isReady = child.advice.state === 'READY_TO_MOVE_UP';
+  const flags: [DrawerFlag, boolean][] = [
+    ['RETURNEE', child.returnee],
+    ['REVIEW', child.pending],
+    ['MOVE_UP', isReady && !child.memo],
+    ['MEMO', child.memo],
+  ];
+  return flags.filter(([, isOn]) => isOn).map(([flag]) => flag);
+}

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { aChild, aClass } from '../../testing/club/club.ts';
+import { everySlot } from '../course/plan/lessons/lessons-by-slot.ts';
+import { lessonCards } from './lesson-cards.ts';
+
+const NOBODY_YET = { students: [], teams: [] };
+
+test.each([
+  ['L01', ['Card #1A (INT) INT-1A', 'Bookmark “My reading bookmark” (ADV) strips']],
+  ['L11', ['Card #11A (INT) INT-11A']],
+  ['L12', ['Bookmark “Reading buddy” (ADV) strips']],
+] as const)(
+  'for %s each printed card leads to its sheet, and nothing the children made',
+  (id, names) => {
+    const cards = lessonCards(everySlot(seasonRegistry.lessonOf('SEASON_A', id)!), NOBODY_YET);
+    expect(cards.map(({ name, query }) => [name, ...Object.values(query)].join(' '))).toEqual(
+      names,
+    );
+  },
+);
+
+test('a level without children needs no card', () => {
+  const lessons = everySlot(seasonRegistry.lessonOf('SEASON_A', 'L02')!);
+  const advanced = aClass({ level: 'ADV' });
+  const students = [aChild({ team_id: advanced.team_id })];
+  const cards = lessonCards(lessons, { students, teams: [advanced] });
+  expect(cards).toEqual([{ name: 'Card #2A (ADV)', query: { card: 'ADV-2A' } }]);
+});

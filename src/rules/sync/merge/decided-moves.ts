@@ -1,0 +1,63 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
+import { nextStamp } from '../../../base/stamps.ts';
+import {
+  inNewGroup,
+  latestPromotionDecisions,
+  promotionDecisionsOf,
+  withWatchFlag,
+} from '../../club/move-up/promotions.ts';
+import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
+import type { Student } from '../../model/student.ts';
+import type { StateOfClub } from '../bundle/build-bundles.ts';
+import { compareTimes } from './pick-newer.ts';
+
+/**
+ * A phone's results bring its session review, but not the children. So what was decided there on a move up
+ * is done here, too: else the review would call a child approved who stays in the old group on every list.
+ */
+export function childrenDecidedOn(
+  { cohort, students, class_sessions }: StateOfClub,
+  before: readonly ClassSession[],
+): Student[] {
+  const known = latestPromotionDecisions(before);
+  const news = class_sessions.flatMap(session =>
+    promotionDecisionsOf(session)
+      .filter(({ student_id, decided_at }) => {
+        const latest = known.get(student_id);
+        return !latest || decided_at > latest.decided_at;
+      })
+      .map(decision => ({ decision, week: session.week_number })),
+  );
+  // In turn: a phone may bring two weeks' moves at once.
+  news.sort((a, b) => compareCodeUnits(a.decision.decided_at, b.decision.decided_at));
+  const byChild = groupedBy(news, ({ decision }) => decision.student_id);
+  return students.flatMap(child => {
+    const decided = (byChild.get(child.student_id) ?? []).reduce(
+      (moved, { decision, week }) => afterDecision(moved, decision, week, cohort.start_date),
+      child,
+    );
+    if (decided === child) return [];
+    // Later than the copies that other phones have, earlier than that of the phone that decided.
+    return [{ ...decided, updated_at: nextStamp(child.updated_at, child.updated_at) }];
+  });
+}
+
+/** The child itself where somebody has arranged something else since. */
+function afterDecision(
+  child: Student,
+  { decision, decided_at, from_group, to_group }: PromotionDecision,
+  week: number,
+  clubStart: string,
+): Student {
+  if (decision === 'APPROVED') {
+    const isStillThere =
+      child.current_group === from_group && compareTimes(child.group_assigned_at, decided_at) <= 0;
+    return isStillThere && to_group && to_group !== from_group
+      ? inNewGroup(child, to_group, week, clubStart)
+      : child;
+  }
+  const isSentSince = compareTimes(child.updated_at, decided_at) > 0;
+  const isWatched = child.active_flags.includes('FLAG_PROMOTION_WATCH');
+  return decision === 'REJECTED' && isWatched && !isSentSince ? withWatchFlag(child, false) : child;
+}

@@ -1,0 +1,43 @@
+import { AUTO_TEAM_STAMP } from '../../club/classes/default-teams.ts';
+import { teamOfStudent } from '../../club/classes/team-members.ts';
+import type { Student } from '../../model/student.ts';
+import type { Team } from '../../model/team.ts';
+import type { RecordLists } from '../cohort-state.ts';
+import { compareStamps } from './pick-newer.ts';
+import { withSeatingOf } from './record-rules.ts';
+
+type ClassLists = Pick<RecordLists, 'students' | 'teams'>;
+
+/**
+ * A phone that has not heard of the laptop's classes makes its own first ones, and two devices may each have
+ * placed the same new child. So the children whom no adult has changed since get the group and class of the
+ * list, or wait for a class as they do there. A class that was made by itself and isn't listed goes, unless
+ * other children are in it.
+ */
+export function withListedClasses<T extends ClassLists>(merged: T, listed: ClassLists): T {
+  const listedChildren = new Map(listed.students.map(child => [child.student_id, child]));
+  const unchangedThere = (child: Student) => {
+    const there = listedChildren.get(child.student_id);
+    return there?.current_group && compareStamps(there, child) === 0 ? there : null;
+  };
+  const others = merged.students.filter(child => !unchangedThere(child));
+  const needed = new Set(others.map(({ team_id }) => team_id));
+  const known = new Set(listed.teams.map(({ team_id }) => team_id));
+  const isEarly = ({ team_id, updated_by_device }: Team) =>
+    known.size > 0 &&
+    !known.has(team_id) &&
+    updated_by_device === AUTO_TEAM_STAMP.updated_by_device;
+  const teams = merged.teams.filter(team => !isEarly(team) || needed.has(team.team_id));
+
+  const students = merged.students.map(child => {
+    const there = unchangedThere(child);
+    if (!there) return child;
+    // An older list may not know yet that the child has got a class.
+    const isNewlyPlaced =
+      there.current_group === child.current_group &&
+      !teamOfStudent(there, teams) &&
+      teamOfStudent(child, teams);
+    return isNewlyPlaced ? child : withSeatingOf(there, child);
+  });
+  return { ...merged, teams, students };
+}

@@ -1,0 +1,43 @@
+import type { ComponentChildren } from 'preact';
+import { FormActions } from '../../ui/fields/FormActions.tsx';
+import { Card } from '../../ui/layout/Card.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { PageStep } from '../PageStep.tsx';
+import type { SentBy } from './use-sending.ts';
+
+interface SentCardProps {
+  how: SentBy;
+  /** How the other device takes in the codes, and how a file. */
+  texts: { readonly qr: string; readonly file: string };
+  /** What else there is to say. */
+  note?: ComponentChildren;
+  /** The buttons. */
+  children: ComponentChildren;
+  'data-testid': string;
+}
+
+export function SentCard({ how, texts, note, children, ...rest }: SentCardProps) {
+  const isSaved = how === 'saved';
+  return (
+    <PageStep>
+      <Card title={isSaved ? 'Saved, not sent yet' : 'Sent'} {...rest}>
+        {isSaved ? (
+          <Alert
+            tone="careful"
+            role="status"
+            title="Next: copy the file to a USB stick or another device."
+          >
+            <p>So far it is only in this device’s downloads.</p>
+            <p>{texts.file}</p>
+          </Alert>
+        ) : (
+          <Alert tone="good" role="status">
+            {how === 'qr' ? texts.qr : texts.file}
+          </Alert>
+        )}
+        {note}
+        <FormActions>{children}</FormActions>
+      </Card>
+    </PageStep>
+  );
+}
