@@ -94,7 +94,7 @@ test('a cell opens its class at its session, without a step in the history, and 
   await open({ class: 'ALL', session: 'w3' });
   expect(texts('grid-cell').slice(3)).toEqual([
     'SA-F1-L02 no check-in',
-    'SA-F1-L03 2/3 here 1✎ · 0/2',
+    'SA-F1-L03 2/3 here 1✎',
     'SA-F1-L04 Not created',
   ]);
   const steps = history.length;

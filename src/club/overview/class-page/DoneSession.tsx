@@ -111,19 +111,25 @@ function Attendance({ marks, model }: { marks: SessionMarks; model: ClassModel }
 }
 
 function Blocks({ plan }: { plan: PlanRows | null }) {
+  const isTicked = !!plan?.done;
   return (
     <Part
       title="Blocks"
-      figure={plan && `${plan.done} of ${plan.total} done`}
+      figure={isTicked && `${plan.done} of ${plan.total} done`}
       data-testid="session-blocks"
     >
+      {plan && !isTicked && <p class="muted">Nobody ticked off which blocks were done.</p>}
       {plan ? (
         <ol class={styles.list}>
           {plan.rows.map(row => (
             <li key={row.key} class={styles.block} data-testid="session-block" data-done={row.done}>
-              <span role="img" aria-label={row.done ? 'Done' : 'Not done'}>
-                {row.done ? '✓' : '—'}
-              </span>{' '}
+              {isTicked ? (
+                <span role="img" aria-label={row.done ? 'Done' : 'Not done'}>
+                  {row.done ? '✓' : '—'}
+                </span>
+              ) : (
+                <span aria-hidden="true">•</span>
+              )}{' '}
               <span class={styles.blockHead}>
                 {row.label}{' '}
                 <small class={shared.note}>

@@ -29,7 +29,7 @@ test('the plan of a class tells what is done, also when only this class has done
     ['SCREEN', 'A1', true],
   ]);
   expect(blocksMark(rows)).toBe('1/2');
-  expect(blocksMark(rowsOf(session, 'class-2'))).toBe('0/2');
+  expect(blocksMark(rowsOf(session, 'class-2'))).toBeNull();
   const blocks_done = { ...session.blocks_done, 'storytelling-1': by };
   expect(blocksMark(rowsOf({ ...session, blocks_done }))).toBe('✓');
 });

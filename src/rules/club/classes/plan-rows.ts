@@ -134,9 +134,9 @@ export function whoLabel(who: Seat | 'MENTOR' | 'SELF'): string {
 
 export const ALL_BLOCKS_DONE = '✓';
 
-/** `3/7`, or a tick when every block is done. */
+/** `3/7`, or a tick when every block is done. Where nobody ticked any off, they may all have been taught. */
 export function blocksMark(plan: BlockCount | null): string | null {
-  if (!plan || plan.total === 0) return null;
+  if (!plan?.done) return null;
   return plan.done === plan.total ? ALL_BLOCKS_DONE : `${plan.done}/${plan.total}`;
 }
 

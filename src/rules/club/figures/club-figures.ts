@@ -22,6 +22,8 @@ import { isDecidedOn, latestPromotionDecisions } from '../move-up/promotions.ts'
 interface Result {
   readonly week_number: number;
   readonly level: PlacementLevel;
+  /** Another device has the result, and may have earlier ones of the child. */
+  readonly is_elsewhere?: true;
 }
 
 /** What the levels of a club are counted from. */
@@ -45,7 +47,11 @@ function resultsByChild({ students, placements, startDate }: PlacedChildren): Re
       const day = startDate && assessedElsewhereOn(child, own);
       if (!day || !isPlacementLevel(child.current_level)) return results;
       return [
-        { week_number: weekNumberOf(day, startDate), level: child.current_level },
+        {
+          week_number: weekNumberOf(day, startDate),
+          level: child.current_level,
+          is_elsewhere: true,
+        },
         ...results,
       ];
     });
@@ -58,6 +64,8 @@ export interface PlacementSummary {
   to_check: number;
   /** Children without a result in any week. */
   not_placed: number;
+  /** Other devices have results that are missing here: more children may have moved up. */
+  is_partial: boolean;
 }
 
 export function placementSummary(
@@ -79,6 +87,7 @@ export function placementSummary(
     to_check: moveUpToCheck(students, placements, diagnostics, latestPromotionDecisions(sessions))
       .length,
     not_placed: all.filter(results => results.length === 0).length,
+    is_partial: inRange.some(([newest]) => newest?.is_elsewhere),
   };
 }
 
