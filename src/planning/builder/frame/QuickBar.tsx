@@ -6,7 +6,8 @@ import { PRESET_IDS, SESSION_PRESETS } from '../../../rules/course/plan/session-
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import { TopBarSlot } from '../../../shell/frame/TopBarSlot.tsx';
 import { isWideWindow } from '../../../shell/frame/wide-window.ts';
-import { openRoute } from '../../../shell/routing/router.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
+import { href, openRoute } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { openClubScreen } from '../../../shell/windows/big-screen-window.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -64,7 +65,10 @@ export function QuickBar({ planner, sessions, canEdit }: QuickBarProps) {
         </Button>
       )}
       {plan && sessionId && isWideWindow() && (
-        <span class={`muted small ${styles.where}`}>on the big screen</span>
+        <span class={`muted small ${styles.where}`}>
+          on the big screen ·{' '}
+          <Link href={href('/class', { session: sessionId })}>your prompts</Link>
+        </span>
       )}
     </div>
   );
