@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { goTo, openPage, press, pressLink, startClub, typePin } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { addChild, makeClass } from './support/children.ts';
-import { createSession } from './support/club-day.ts';
+import { createSession, endSession, hasCounts, mark } from './support/club-day.ts';
 import { type Host, startHost } from './support/host.ts';
 import { showsBlock } from './support/remote.ts';
 
@@ -79,4 +79,15 @@ test('after a week without a club every window goes on with the next lesson, and
   await weeksLater(page, 1);
   await createSession(page);
   expect(await plannersLesson(page)).toBe('SA-F1-L04');
+
+  // Taught from paper, without the big screen.
+  await goTo(page, 'Teach', 'Sessions');
+  await mark(page, 'Ada', 'Present');
+  await hasCounts(page, '1 present');
+  await endSession(page);
+  await openPage(page, '/huddle');
+  await page.getByRole('main').getByText('SA-F1-L04').first().waitFor();
+  await weeksLater(page, 1);
+  await createSession(page);
+  expect(await plannersLesson(page)).toBe('SA-F1-L05');
 });

@@ -4,7 +4,7 @@ import { TAKE_HOME_REMINDER } from '../../src/rules/course/lesson/lesson-builder
 import { type LessonScript, screenOf } from '../../src/rules/course/lesson/lesson-script.ts';
 import type { WrittenPack } from '../../src/rules/course/lesson/season-pack.ts';
 import type { BlockView } from '../../src/rules/course/plan/block-types/block-catalogue.ts';
-import { everySlot } from '../../src/rules/course/plan/lessons/lessons-by-slot.ts';
+import { LESSON_IDS, lessonNumber } from '../../src/rules/model/lesson-ids.ts';
 import { BANDS } from '../../src/rules/model/levels.ts';
 import { GROUP_CODE_OF_TRACK } from '../../src/rules/model/tracks.ts';
 import { clubDayOf, clubViewOf } from '../../src/rules/screen/club/club-day.ts';
@@ -12,7 +12,8 @@ import { clubRunOf } from '../../src/rules/screen/club/club-run.ts';
 import { clubSlotOf } from '../../src/rules/screen/club/club-slot.ts';
 import { PREVIEW_VIEWS, previewSlotOf } from '../../src/rules/screen/club/preview-views.ts';
 import type { StageSlot } from '../../src/rules/screen/club/stage-slot.ts';
-import { aChild, aClass, aClub, aSession, marks } from '../../src/testing/club/club.ts';
+import { aChild, aClass, aClub } from '../../src/testing/club/club.ts';
+import { sessionOfWeek } from '../../src/testing/club/club-weeks.ts';
 
 /** A large club with long class names, two classes at the first track, and a mentor. */
 const TEAMS = (
@@ -67,14 +68,20 @@ function otherSlots(lesson: LessonScript): Record<string, StageSlot> {
   };
 }
 
-/** The lesson as a running session of the club shows it. */
+const FIRST_LESSON_WEEK = 2;
+
+/** The lesson as a running session of the club shows it, in the week in which its turn comes. */
 function clubSlot(pack: WrittenPack, lesson: LessonScript, view: BlockView): StageSlot {
-  const { config } = aClub();
-  const session = aSession({
-    week_number: 2,
-    attendance_records: marks(Object.fromEntries(CHILDREN.map(child => [child.student_id, 'P']))),
-    scheduled_assessment_queue: CHILDREN.slice(0, 6).map(child => child.student_id),
-  });
+  const config = { ...aClub().config, club_season_start_week: FIRST_LESSON_WEEK };
+  const lessonsBefore =
+    seasonRegistry.written.indexOf(pack.pack) * LESSON_IDS.length +
+    lessonNumber(lesson.lesson_id) -
+    1;
+  const session = sessionOfWeek(
+    FIRST_LESSON_WEEK + lessonsBefore,
+    Object.fromEntries(CHILDREN.map(child => [child.student_id, 'P'])),
+    { scheduled_assessment_queue: CHILDREN.slice(0, 6).map(child => child.student_id) },
+  );
   const records = {
     sessions: [session],
     students: CHILDREN,
@@ -85,13 +92,13 @@ function clubSlot(pack: WrittenPack, lesson: LessonScript, view: BlockView): Sta
   };
   const today = session.session_date;
   const run = clubRunOf(session, config, null, session.created_at);
-  const usual = clubDayOf(
+  const day = clubDayOf(
     { seasons: seasonRegistry, config, records, session, today, run, chosenClass: null },
     lesson,
   );
-  const set = { ...usual.set!, pack: pack.pack, lessons: everySlot(lesson) };
-  const day = { ...usual, pack, set, weekLesson: lesson, lesson_id: lesson.lesson_id };
-  return clubSlotOf(day, clubViewOf(day, { view, segment: null }), null);
+  const shown = clubViewOf(day, { view, segment: null });
+  if (shown.atScreen.lesson !== lesson) throw new Error(`${view} shows another lesson`);
+  return clubSlotOf(day, shown, null);
 }
 
 export const VIEWS: ReadonlyMap<string, ViewToDraw> = new Map<string, ViewToDraw>([

@@ -22,19 +22,19 @@ const ACTIONS: Readonly<Record<ScreenId, Readonly<Record<ScriptAdult, string>>>>
     A3: 'Sit with the older children and whisper: “Thumb up each time you hear the word book.” Count the thumbs together at the end.',
   },
   P3: {
-    A1: 'Read pin, tap, sit and nap with F1 at the big screen: press the button under each letter, let the children say its sound, then slide the sounds together. When they are stuck, start the word for them: “pi… pi…”, and let them finish it.',
+    A1: 'Teach F1 s, a and t with the sound pages on the big screen: the story, the action, then the words. They blend as, at and sat, tap them down the arm and build them with bottle caps. When they are stuck, start the word for them: “sssaaa…”, and let them finish it.',
     A2: 'Build rain, goat and jam with F2 in the offline corner. Say the word slowly; the children pull down one bottle cap for each sound, then write the word. When a cap is missing, say the word again and touch each cap.',
-    A3: 'Start at the Intermediate table with card #1A and read its steps together: “Two of you, one card.” At the halfway chime, go to the Advanced table.',
+    A3: 'Start at the Intermediate table with card #1A and read its steps together: “Two of you, one card.” Halfway through, go to the Advanced table.',
   },
   P4: {
     A1: 'Read the sound pairs with F2 at the big screen: say one word, the children point to it. Read the four sentences together, then hide the buttons and read them again. When a word stops them, sound it out once and read the whole sentence again.',
     A2: 'Build sit, pan and tap with F1 in the offline corner. Say the word, let them put down one bottle cap for each sound, and touch the caps as they say it back. When a child has too many caps, say the word once more and count its sounds on your fingers.',
-    A3: 'Start at the Advanced table with card #2B and ask: “What does the card want first?” At the halfway chime, go to the Intermediate table.',
+    A3: 'Start at the Advanced table with card #2B and ask: “What does the card want first?” Halfway through, go to the Intermediate table.',
   },
   P5: {
-    A1: 'Seat the buddies side by side with one book between them: Sample book 1 or Sample book 2. Say: “One reads, one points. Swap at the chime.”',
+    A1: 'Seat the buddies side by side with one book between them: Sample book 1 or Sample book 2. Say: “One reads, one points. Swap when we call.”',
     A2: 'Sit near the youngest readers. When a reader stops, count to three before you help, then say the first sound of the word.',
-    A3: 'Walk between the pairs and praise what you hear: “You went back and read it again. Good reading.” Call the swap at the chime.',
+    A3: 'Walk between the pairs and praise what you hear: “You went back and read it again. Good reading.” Call the swap halfway through.',
   },
   P6: {
     A1: 'Press SPIN. Each group reads the word beside its shape, first in a whisper and then aloud together. Press “We read it” to tick the square, and spin again.',
@@ -157,7 +157,7 @@ export const SAMPLE_LESSON: LessonScript = {
       },
       teacher_actions: ACTIONS.P3,
       student_actions: {
-        B1: 'Press, say and slide: read the words on the screen.',
+        B1: 'Do the action. Then slide the sounds together.',
         B2: 'Build the words with bottle caps, then write them.',
         INT: 'Work on your card in pairs.',
         ADV: 'Work on your card in pairs.',
@@ -212,7 +212,7 @@ export const SAMPLE_LESSON: LessonScript = {
       layout_mode: 'BUDDY_ENGINE',
       big_screen_ui: { reading: { B1: 'Sample book 1', B2: 'Sample book 2' } },
       teacher_actions: ACTIONS.P5,
-      student_actions: { ALL: 'One reads, one points. Swap at the chime.' },
+      student_actions: { ALL: 'One reads, one points. Swap when we call.' },
     },
     {
       screen_id: 'P6',

@@ -89,6 +89,9 @@ test('the rules for profiles are tested before any PIN or question', async () =>
   await press('Add a teacher');
   await press('Next: PIN');
   await shows('Enter a name.');
+  await page.getByLabelText('Name', { exact: true }).fill('ngozi ');
+  await press('Next: PIN');
+  await shows('Another profile on this device already has this name.');
   await page.getByLabelText('Name', { exact: true }).fill('Obi');
   await page.getByRole('radio', { name: 'A1' }).click();
   await press('Next: PIN');

@@ -41,6 +41,7 @@ export class Vault {
   readonly #database: SmallDatabase<ClubSchema>;
   readonly #replacedListeners = new Set<() => void>();
   readonly #clubListeners = new Set<() => void>();
+  readonly #deletionListeners = new Set<(studentIds: readonly string[]) => void>();
   #dek: CryptoKey | null = null;
   #teacher: Teacher | null = null;
   #deviceId: string | null = null;
@@ -190,6 +191,16 @@ export class Vault {
 
   tellClubStored(): void {
     for (const listener of this.#clubListeners) listener();
+  }
+
+  /** Calls back with the ids of the children that this window has deleted, by whichever way. */
+  onChildrenDeleted(listener: (studentIds: readonly string[]) => void): () => void {
+    this.#deletionListeners.add(listener);
+    return () => this.#deletionListeners.delete(listener);
+  }
+
+  tellChildrenDeleted(studentIds: readonly string[]): void {
+    for (const listener of this.#deletionListeners) listener(studentIds);
   }
 
   // The database as a whole

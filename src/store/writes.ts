@@ -63,6 +63,10 @@ export async function writeAlongside(
     if (outcome === 'REFUSED') return null;
     if (outcome === 'WRITTEN') {
       if (ops.some(op => op.table === 'cohorts')) vault.tellClubStored();
+      const deleted = ops.flatMap(op =>
+        op.table === 'students' && 'delete' in op ? [op.delete] : [],
+      );
+      if (deleted.length > 0) vault.tellChildrenDeleted(deleted);
       return writes.map(({ record }) => record);
     }
     // Stamps never go back: write again, with stamps later than those of the stored versions.

@@ -1,6 +1,8 @@
 import { applyMerge } from '../data/sync/apply-merge.ts';
+import type { ClassSession } from '../rules/model/class-session.ts';
 import type { ConflictChoices } from '../rules/sync/merge/conflicts.ts';
 import type { MergePreview } from '../rules/sync/merge/merge-bundle.ts';
+import { runBackups } from '../shell/background/backups.ts';
 import { isTouchDevice } from '../shell/device.ts';
 import { restoredClub } from '../shell/restored-club.ts';
 import { session } from '../shell/session/session.ts';
@@ -16,7 +18,7 @@ export async function mergeIntoDevice(
 ): Promise<SyncPlan> {
   const { cohort_id, kind } = preview.bundle;
   const isFirst = !session.cohort;
-  const plan = await applyMerge(preview, choices);
+  const plan = await applyMerge({ ...preview, isLaptop: !isTouchDevice() }, choices);
   if (isFirst) restoredClub.write(kind === 'FULL' && !isTouchDevice() ? cohort_id : null);
   // The records are stored: a lock in this moment must not make the merge look failed.
   await session.refreshCohort().catch(error => {
@@ -28,5 +30,17 @@ export async function mergeIntoDevice(
     records_deleted: plan.deletes.length,
     ...details,
   });
+  // Its backup after "End session" is promised also where the session was ended on a phone.
+  if (!isFirst && !isTouchDevice() && endsSession(plan, preview.local.class_sessions)) {
+    runBackups(session.cohort, 'SESSION_END');
+  }
   return plan;
+}
+
+function endsSession({ keep, fresh }: SyncPlan, before: readonly ClassSession[]): boolean {
+  const ended = new Set(before.filter(held => held.ended_at).map(held => held.class_session_id));
+  return [...keep, ...fresh].some(
+    ({ table, put }) =>
+      table === 'classSessions' && put.ended_at && !ended.has(put.class_session_id),
+  );
 }

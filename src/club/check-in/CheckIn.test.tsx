@@ -4,6 +4,7 @@ import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { saveAttendance } from '../../data/club/sessions.ts';
 import { updateSession } from '../../data/club/update-session.ts';
+import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { SaveFailureBanner } from '../../shell/frame/SaveFailureBanner.tsx';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -325,4 +326,21 @@ test('a phone that lacks today’s session gets it from the laptop before it mak
     'Sync with the laptop',
     'Add today’s session',
   ]);
+});
+
+test('a phone whose date is a day off says for which day it looks', async () => {
+  const { matchMedia } = window;
+  vi.spyOn(window, 'matchMedia').mockImplementation(query =>
+    matchMedia(query === '(pointer: coarse)' ? 'all' : query),
+  );
+  onTestFinished(() => void vi.restoreAllMocks());
+  const yesterday = localDate(new Date(Date.now() - 86_400_000));
+  await getStore().classSessions.put(aSession({ session_date: yesterday }));
+  openRoute('/phone/checkin');
+  await expect.poll(() => router.query.get('id')).toBeNull();
+  mount(<PhoneCheckIn />);
+  const notice = page.getByTestId('other-day');
+  await expect
+    .element(notice)
+    .toHaveTextContent(`This phone says today is ${formatSessionDate(localDate())}.`);
 });

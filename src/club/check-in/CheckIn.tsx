@@ -9,6 +9,7 @@ import type { Student } from '../../rules/model/student.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { SearchBox } from '../../ui/fields/SearchBox.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -48,7 +49,7 @@ function Panel({
   const [marks] = useState(() => new CheckInMarks(days, session));
   useLayoutEffect(() => marks.open(), []);
   const search = useSignal('');
-  const isAdding = useSignal(false);
+  const isAdding = useKeptSignal('adding a child', false);
   const bar = useRef<HTMLDivElement>(null);
   const list = useRef<HTMLDivElement>(null);
   const { students, teams } = days.value!;

@@ -1,5 +1,7 @@
 import { localDate } from '../../base/dates.ts';
 import { suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
+import { dateHere } from '../../shell/date-here.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -9,7 +11,14 @@ import { type DeviceInClub, followsAnotherDevice, wayToNewerList } from './other
 export function NoSessionToday(props: DeviceInClub) {
   const { club, sessions } = props;
   const today = localDate();
-  if (suggestedSessionDate(sessions, today, club.start_date) !== today) return null;
+  if (sessions.some(({ session_date }) => session_date === today)) return null;
+  if (suggestedSessionDate(sessions, today, club.start_date) !== today) {
+    return isTouchDevice() ? (
+      <Alert tone="careful" data-testid="other-day">
+        {dateHere()} The check-in below is for another day.
+      </Alert>
+    ) : null;
+  }
   const isFollowing = followsAnotherDevice(props);
   return (
     <Alert
@@ -28,6 +37,7 @@ export function NoSessionToday(props: DeviceInClub) {
         </>
       }
     >
+      {isTouchDevice() && `${dateHere()} `}
       {isFollowing
         ? 'Today’s session is not on this device yet. Get it from the laptop; add one only if the laptop has none.'
         : 'There is no session for today yet.'}{' '}

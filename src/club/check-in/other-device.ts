@@ -6,6 +6,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
 import { restoredClub } from '../../shell/restored-club.ts';
+import { mayOpenPath } from '../../shell/session/permissions.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 
 export interface DeviceInClub {
@@ -28,9 +29,9 @@ export function followsAnotherDevice(device: DeviceInClub): boolean {
   return last?.updated_by_device !== deviceId || isPlannedElsewhere(last, teachers);
 }
 
-/** By which way the laptop's newer list comes onto this device. */
+/** By which way the laptop's newer list comes onto this device; an admin alone has no Sync tab. */
 export function wayToNewerList(): TodoAction {
-  return storedHelperAddress.read()
+  return storedHelperAddress.read() && mayOpenPath('/teacher/sync')
     ? { label: 'Sync with the laptop', path: '/teacher/sync' }
     : { label: 'Import the children’s list', path: '/import' };
 }

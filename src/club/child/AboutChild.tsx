@@ -1,4 +1,3 @@
-import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
 import { formatDate, localDateOf } from '../../base/dates.ts';
 import type { ProfileRecords } from '../../data/club/profile-records.ts';
@@ -19,6 +18,7 @@ import {
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -35,7 +35,7 @@ interface Props {
 }
 
 export function AboutChild({ child, records, onSave }: Props) {
-  const editedFrom = useSignal<StudentDraft | null>(null);
+  const editedFrom = useKeptSignal<StudentDraft | null>('edited child', null);
   const initial = editedFrom.value;
   const card = useRef<HTMLElement>(null);
   useEffect(() => focusIfLost(card.current), [initial]);

@@ -11,6 +11,7 @@ import {
   validateStudentDraft,
 } from '../../rules/club/children/student-draft.ts';
 import { DIALECT_LABELS, IGBO_DIALECTS } from '../../rules/model/student.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { NumberField } from '../../ui/fields/NumberField.tsx';
@@ -42,7 +43,7 @@ const DIALECT_OPTIONS = [
 /** A child's details, to add a child or to change one. */
 export function ChildForm(props: ChildFormProps) {
   const { initial, isNew, otherCodes, submitLabel, onSubmit, onCancel } = props;
-  const draft = useSignal<StudentDraft>({ ...initial });
+  const draft = useKeptSignal<StudentDraft>('child', { ...initial });
   const { run, isBusy, failure } = useAction();
   const tries = useSignal(0);
   const form = useRef<HTMLFormElement>(null);

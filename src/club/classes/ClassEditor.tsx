@@ -4,12 +4,13 @@ import { childNameFinder } from '../../rules/model/named-children.ts';
 import { tellsLevelOrScore } from '../../rules/model/projector-words.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { TRACKS } from '../../rules/model/tracks.ts';
+import { useKept } from '../../shell/session/use-kept.ts';
 import { RadioGroup } from '../../ui/fields/RadioGroup.tsx';
 import { TextField, type TextFieldProps } from '../../ui/fields/TextField.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { TeamLogo } from '../../ui/teams/TeamLogo.tsx';
 import styles from './ClassEditor.module.css';
-import { ClassDraft } from './class-draft.ts';
+import { ClassDraft, typedClass } from './class-draft.ts';
 import { EditorActions } from './EditorActions.tsx';
 import { LogoChoice } from './LogoChoice.tsx';
 import { MemberChoice } from './MemberChoice.tsx';
@@ -23,7 +24,8 @@ interface Props {
 }
 
 export function ClassEditor({ page, team: opened }: Props) {
-  const draft = useMemo(() => new ClassDraft(opened, page.records), []);
+  const typed = useKept(`class ${opened?.team_id}`, () => typedClass(opened));
+  const draft = useMemo(() => new ClassDraft(opened, page.records, typed), []);
   const team = draft.team.value;
   const reasonField = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
   return (

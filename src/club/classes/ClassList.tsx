@@ -106,6 +106,11 @@ function ClassSheet({ page, team }: { page: OpenClasses; team: Team }) {
           ))}
         </ul>
       )}
+      {members.length === 1 && (
+        <p class="muted" data-testid="team-alone">
+          For work in pairs, this child joins another class or an adult.
+        </p>
+      )}
     </section>
   );
 }

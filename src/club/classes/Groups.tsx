@@ -2,6 +2,7 @@ import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { loadClubClasses } from '../../data/club/club-classes.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { router } from '../../shell/routing/router.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -13,7 +14,7 @@ import { Notice } from '../../ui/status/Notice.tsx';
 import { ClassEditor } from './ClassEditor.tsx';
 import { ClassList } from './ClassList.tsx';
 import { MovePanel } from './MovePanel.tsx';
-import { OpenClasses } from './open-classes.ts';
+import { type ClassesMode, OpenClasses } from './open-classes.ts';
 import { PlacementPanel } from './PlacementPanel.tsx';
 
 export function Groups() {
@@ -26,19 +27,22 @@ export function Groups() {
 
 function ClassesOfClub({ club }: { club: Cohort }) {
   const records = useRecords(() => loadClubClasses(club.cohort_id), []);
-  const page = useMemo(() => new OpenClasses(club, records), [records]);
+  const mode = useKeptSignal<ClassesMode>('mode', { kind: 'list' });
+  const page = useMemo(() => new OpenClasses(club, records, mode), [records]);
   const asked = useRef(router.query.get('student')).current;
   const isLoaded = records.value !== undefined;
 
   useLayoutEffect(() => {
     const child = isLoaded ? page.childById.value.get(asked ?? '') : undefined;
-    if (page.mayEdit && child?.active) page.show({ kind: 'move', child });
+    // After a lock another panel may be open.
+    const isNew = mode.peek().kind === 'list';
+    if (isNew && page.mayEdit && child?.active) page.show({ kind: 'move', child });
   }, [isLoaded]);
 
-  const mode = page.mode.value;
+  const { kind } = mode.value;
   const place = useRef<HTMLDivElement>(null);
-  useEffect(() => focusIfLost(place.current), [mode.kind]);
-  const canStart = isLoaded && page.mayEdit && mode.kind !== 'edit';
+  useEffect(() => focusIfLost(place.current), [kind]);
+  const canStart = isLoaded && page.mayEdit && kind !== 'edit';
   return (
     <div ref={place} class="page" tabIndex={-1}>
       <PageHeader

@@ -1,10 +1,10 @@
-import { useSignal } from '@preact/signals';
 import { moveChild } from '../../data/club/store-classes.ts';
 import { crossesLevel, teamOfStudent } from '../../rules/club/classes/team-members.ts';
 import { assessmentBand } from '../../rules/club/classes/team-placement.ts';
 import { namesAmong } from '../../rules/model/child-names.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { RadioGroup } from '../../ui/fields/RadioGroup.tsx';
@@ -15,10 +15,10 @@ import type { OpenClasses } from './open-classes.ts';
 import { ReasonField } from './ReasonField.tsx';
 
 export function MovePanel({ page, child }: { page: OpenClasses; child: Student }) {
-  const chosenId = useSignal<string | null>(null);
-  const reason = useSignal('');
-  const { teams } = page.records.value;
   const { student_id } = child;
+  const chosenId = useKeptSignal<string | null>(`class for ${student_id}`, null);
+  const reason = useKeptSignal(`reason for ${student_id}`, '');
+  const { teams } = page.records.value;
   const name = namesAmong(page.records.value.students)(child);
 
   const own = teamOfStudent(child, teams);

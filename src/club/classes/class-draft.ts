@@ -1,4 +1,4 @@
-import { computed, type ReadonlySignal, signal } from '@preact/signals';
+import { computed, type ReadonlySignal, type Signal, signal } from '@preact/signals';
 import type { ClassEdit, ClubClasses } from '../../rules/club/classes/class-change.ts';
 import { joinsFromOtherLevel, teamMembers } from '../../rules/club/classes/team-members.ts';
 import type { Team } from '../../rules/model/team.ts';
@@ -7,22 +7,37 @@ type ClassFields = Pick<Team, 'name' | 'level' | 'logo'>;
 
 const NEW_CLASS: ClassFields = { name: '', level: 'B1', logo: { icon: 'sun', color: 'GREEN' } };
 
+export type TypedClass = ReturnType<typeof typedClass>;
+
+/** All that the adult has touched in an editor that has just opened. */
+export const typedClass = (team: Team | null) => ({
+  reason: signal(''),
+  changed: signal<Partial<ClassFields>>(team ? {} : NEW_CLASS),
+  ticks: signal<ReadonlyMap<string, boolean>>(new Map()),
+});
+
 /**
  * What is typed and ticked in the class editor. It holds only what the adult touched; the rest
  * follows the records, which another window may change while the editor is open.
  */
 export class ClassDraft {
-  readonly reason = signal('');
+  readonly reason: Signal<string>;
   readonly #opened: Team | null;
   readonly #records: ReadonlySignal<ClubClasses>;
-  readonly #changed = signal<Partial<ClassFields>>({});
-  readonly #ticks = signal<ReadonlyMap<string, boolean>>(new Map());
+  readonly #changed: Signal<Partial<ClassFields>>;
+  readonly #ticks: Signal<ReadonlyMap<string, boolean>>;
 
   /** `team` is null for a new class. */
-  constructor(team: Team | null, records: ReadonlySignal<ClubClasses>) {
+  constructor(
+    team: Team | null,
+    records: ReadonlySignal<ClubClasses>,
+    typed: TypedClass = typedClass(team),
+  ) {
     this.#opened = team;
     this.#records = records;
-    if (!team) this.#changed.value = NEW_CLASS;
+    this.reason = typed.reason;
+    this.#changed = typed.changed;
+    this.#ticks = typed.ticks;
   }
 
   /** The class as it was last read; null for a new one. */

@@ -1,4 +1,4 @@
-import { batch, computed, signal } from '@preact/signals';
+import { batch, computed, type Signal, signal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import type { ClassOutcome } from '../../data/club/club-classes.ts';
@@ -27,7 +27,7 @@ export type ClassesMode =
 
 /** The page "Edit classes": the club as it was last read, and the one change that is under way. */
 export class OpenClasses {
-  readonly mode = signal<ClassesMode>({ kind: 'list' });
+  readonly mode: Signal<ClassesMode>;
   readonly isBusy = signal(false);
   readonly notice = signal<string | null>(null);
   readonly error = signal<string | null>(null);
@@ -36,8 +36,9 @@ export class OpenClasses {
   readonly club: Cohort;
   readonly #records: PageRecords<ClubClasses>;
 
-  constructor(club: Cohort, records: PageRecords<ClubClasses>) {
+  constructor(club: Cohort, records: PageRecords<ClubClasses>, mode: Signal<ClassesMode>) {
     this.club = club;
+    this.mode = mode;
     this.#records = records;
   }
 

@@ -49,7 +49,10 @@ export function DashClasses(props: DashClassesProps) {
           'data-track': level,
         })}
         empty={
-          <p data-testid="dash-no-teams">No classes yet. Make them in Classes › Edit classes.</p>
+          <p data-testid="dash-no-teams">
+            No classes yet. Make them in Classes › Edit classes. On the first day they also appear
+            by themselves, one for each level, once everybody here has been placed.
+          </p>
         }
       />
       {unplaced > 0 && (

@@ -13,6 +13,7 @@ import { makeTodo } from '../../rules/dashboard/todo.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { newCloudBackupState } from '../../rules/sync/backup/cloud-status.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
+import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
 import { session } from '../../shell/session/session.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
@@ -46,6 +47,7 @@ beforeEach(async () => {
 afterEach(async () => {
   await Promise.all([forgetBackupFolder(), deleteCloudBackupStore()]);
   phonesBanner.count = 0;
+  storedHelperAddress.write('');
   vi.useRealTimers();
   vi.restoreAllMocks();
 });
@@ -128,20 +130,29 @@ test('with children the first steps lead on to a session, and then the strip tak
   await expect.element(byId('dash-first-steps')).not.toBeInTheDocument();
 });
 
-test('a phone that took the last check-in still gets the next session from the laptop', async () => {
-  await signInAs('TEACHER');
-  const [store, stamps] = [getStore(), { updated_by_device: 'laptop' }];
-  await store.write([{ table: 'cohorts', put: aClub(stamps) }], { keepStamp: true });
-  await session.refreshCohort();
-  const made = sessionOfWeek(3);
-  const T1 = { ...made.teacher_roles.T1, teacher_id: 'on-the-laptop' };
-  await store.classSessions.put({ ...made, teacher_roles: { ...made.teacher_roles, T1 } });
-  await open();
-  expect(texts('dash-strip')).toEqual(['Next sessionNot on this device yet']);
-  expect(kinds()).toEqual(['CREATE_SESSION']);
-  expect(valuesOf('dash-todo-action', 'href')).toEqual(['#/import']);
-  await expect.element(byId('dash-first-steps')).not.toBeInTheDocument();
-});
+test.each([
+  ['TEACHER', '', '#/import'],
+  ['TEACHER', '192.168.1.20:8765', '#/teacher/sync'],
+  ['ADMIN', '192.168.1.20:8765', '#/import'],
+] as const)(
+  'the phone of a %s that knows the laptop as "%s" gets the next session on %s',
+  async (role, laptop, way) => {
+    // Also when it took the last check-in.
+    await signInAs(role);
+    storedHelperAddress.write(laptop);
+    const [store, stamps] = [getStore(), { updated_by_device: 'laptop' }];
+    await store.write([{ table: 'cohorts', put: aClub(stamps) }], { keepStamp: true });
+    await session.refreshCohort();
+    const made = sessionOfWeek(3);
+    const T1 = { ...made.teacher_roles.T1, teacher_id: 'on-the-laptop' };
+    await store.classSessions.put({ ...made, teacher_roles: { ...made.teacher_roles, T1 } });
+    await open();
+    expect(texts('dash-strip')).toEqual(['Next sessionNot on this device yet']);
+    expect(kinds()).toEqual(['CREATE_SESSION']);
+    expect(valuesOf('dash-todo-action', 'href')).toEqual([way]);
+    await expect.element(byId('dash-first-steps')).not.toBeInTheDocument();
+  },
+);
 
 test.each([
   ['FULL', 'a laptop restored from a backup makes the next session itself', '#/sessions/new'],
@@ -253,7 +264,7 @@ test.each([
   },
 );
 
-test('an admin sees an old online copy, and packs and a failed backup as they come, but no families', async () => {
+test('an admin sees an old online copy, and a failed backup as it comes, but no families', async () => {
   await smallClub('ADMIN');
   await saveCloudStatus(newCloudBackupState('token', '2026-01-10T08:00:00.000Z'));
   await open();
@@ -266,11 +277,21 @@ test('an admin sees an old online copy, and packs and a failed backup as they co
     error: { at: '2026-01-27T09:00:00.000Z', reason: 'NOT_FOUND' },
   });
   dispatchEvent(new Event(BACKUP_EVENT));
-  phonesBanner.count = 1;
-  await expect
-    .poll(() => kinds().slice(3))
-    .toEqual(['PHONE_PACKS', 'BACKUP', 'CLOUD_BACKUP_STALE']);
+  await expect.poll(() => kinds().slice(3)).toEqual(['BACKUP', 'CLOUD_BACKUP_STALE']);
 });
+
+test.each([
+  ['LEAD_TEACHER', ['CREATE_SESSION', 'PHONE_PACKS']],
+  ['TEACHER', ['CREATE_SESSION']],
+] as const)(
+  'packs that come from phones are left to who may merge them: %s',
+  async (role, todos) => {
+    await signInAs(role);
+    await open();
+    phonesBanner.count = 1;
+    await expect.poll(kinds).toEqual(todos);
+  },
+);
 
 test('unreadable quiz answers cost only the sounds; an unreadable child is said in place of the page', async () => {
   await smallClub();

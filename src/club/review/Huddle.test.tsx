@@ -1,13 +1,15 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
+import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
 import { secondClickOn } from '../../testing/second-click.ts';
@@ -85,6 +87,22 @@ test('an approved move is not said to rest on the mark of the next one', async (
   mount(<Huddle />);
   await expect.element(row('Ada')).toHaveTextContent('Approved: moves to Fundamental 2');
   await expect.element(row('Ada')).not.toHaveTextContent('Intermediate');
+});
+
+test('an approval by mistake is taken back before the child moves', async () => {
+  await openReview('LEAD_TEACHER');
+  const session_date = localDate();
+  const week_number = weekNumberOf(session_date, aClub().start_date);
+  await getStore().classSessions.put(aSession({ session_date, week_number }));
+  announceMerge(() => '/huddle');
+  await row('Ada').getByRole('button', { name: 'Approve' }).click();
+  await reason.fill('Meant for Obi.');
+  await userEvent.keyboard('{Enter}');
+  const takeBack = page.getByRole('group', { name: 'Take back the approval of Ada' });
+  await takeBack.getByRole('button', { name: 'Reject' }).click();
+  await expect.element(row('Ada')).toHaveTextContent('Not this week: stays in the same level.');
+  await expect.element(takeBack).not.toBeInTheDocument();
+  expect(await getStore().students.get('child-1')).toMatchObject({ current_group: 'UGO_A1' });
 });
 
 test('a child without a class can be rejected or re-assessed, not approved', async () => {

@@ -5,6 +5,7 @@ import { TopBarSlot } from '../../shell/frame/TopBarSlot.tsx';
 import { isWideWindow } from '../../shell/frame/wide-window.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, openRoute, router } from '../../shell/routing/router.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
 import { IconButton } from '../../ui/buttons/IconButton.tsx';
@@ -14,7 +15,7 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import styles from './Huddle.module.css';
-import { OpenReview } from './open-review.ts';
+import { OpenReview, type ReasonForm } from './open-review.ts';
 import { ReviewedSession } from './ReviewedSession.tsx';
 import { StillToDoCard } from './StillToDoCard.tsx';
 
@@ -29,7 +30,8 @@ export function Huddle() {
 
 function ReviewOfClub({ club }: { club: Cohort }) {
   const records = useRecords(() => loadReviewRecords(club), []);
-  const review = useMemo(() => new OpenReview(club, records), [records]);
+  const reasonForm = useKeptSignal<ReasonForm | null>('reason', null);
+  const review = useMemo(() => new OpenReview(club, records, reasonForm), [records]);
 
   const data = review.data.value;
   const picker = data && data.sessions.length > 0 && <Picker review={review} />;

@@ -128,6 +128,29 @@ function Decided({ review, decision }: { review: OpenReview; decision: Promotion
           Make a card for the family
         </LinkButton>
       )}
+      {session.can('promotion.approve') && review.sessionOfOpenApproval(decision) && (
+        <TakeBack review={review} approved={decision} />
+      )}
     </>
+  );
+}
+
+function TakeBack({ review, approved }: { review: OpenReview; approved: PromotionDecision }) {
+  const isSaving = review.isSaving.value;
+  const name = review.nameOf(approved.student_id);
+  const takeBack = (instead: 'REJECTED' | 'REASSESS') => () =>
+    void review.takeBack(approved, instead);
+  return (
+    <div role="group" aria-label={`Take back the approval of ${name}`}>
+      <p class="muted">Approved by mistake? Take it back:</p>
+      <div class={styles.buttons}>
+        <Button size="small" disabled={isSaving} onClick={takeBack('REJECTED')}>
+          Reject
+        </Button>
+        <Button size="small" disabled={isSaving} onClick={takeBack('REASSESS')}>
+          Re-assess
+        </Button>
+      </div>
+    </div>
   );
 }

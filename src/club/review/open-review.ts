@@ -1,14 +1,22 @@
-import { batch, computed, signal } from '@preact/signals';
+import { batch, computed, type Signal, signal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
-import { type SavedDecision, saveMoveUpDecision } from '../../data/club/move-up-decision.ts';
+import {
+  type SavedDecision,
+  saveMoveUpDecision,
+  takeBackApproval,
+} from '../../data/club/move-up-decision.ts';
 import type { ReviewRecords } from '../../data/club/review-records.ts';
-import type { PromotionRow } from '../../rules/club/move-up/promotions.ts';
+import {
+  isYetToMove,
+  type PromotionRow,
+  promotionDecisionsOf,
+} from '../../rules/club/move-up/promotions.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { huddleSummaryBasis } from '../../rules/club/sessions/session-review.ts';
 import { namesById } from '../../rules/model/child-names.ts';
-import type { PromotionDecision } from '../../rules/model/class-session.ts';
+import type { ClassSession, PromotionDecision } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { router } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
@@ -36,12 +44,17 @@ export class OpenReview {
 
   readonly problem = signal<string | null>(null);
   readonly isSaving = signal(false);
-  readonly reasonForm = signal<ReasonForm | null>(null);
+  readonly reasonForm: Signal<ReasonForm | null>;
   /** What was decided last, for those who can't see the row change. */
   readonly outcome = signal<string | null>(null);
 
-  constructor(club: Cohort, records: PageRecords<ReviewRecords>) {
+  constructor(
+    club: Cohort,
+    records: PageRecords<ReviewRecords>,
+    reasonForm: Signal<ReasonForm | null>,
+  ) {
     this.club = club;
+    this.reasonForm = reasonForm;
     this.#records = records;
   }
 
@@ -110,11 +123,9 @@ export class OpenReview {
   ): Promise<void> {
     const current = this.current.value;
     const week = this.#week.value;
-    if (this.isSaving.value || !current || !week || !this.childOf(row.student_id)) return;
-    this.isSaving.value = true;
-    this.problem.value = null;
-    try {
-      const saved = await saveMoveUpDecision(
+    if (!current || !week || !this.childOf(row.student_id)) return;
+    await this.#save(row.student_id, () =>
+      saveMoveUpDecision(
         current.class_session_id,
         {
           row,
@@ -124,9 +135,41 @@ export class OpenReview {
           layout: SPLIT_BASE_4_TRACKS,
         },
         huddleSummaryBasis(week),
-      );
+      ),
+    );
+  }
+
+  /** The session of an approval that can still be taken back: the child moves only on the Monday after. */
+  sessionOfOpenApproval(decision: PromotionDecision): ClassSession | undefined {
+    const child = this.childOf(decision.student_id);
+    const session = this.data.value?.sessions.find(held =>
+      promotionDecisionsOf(held).includes(decision),
+    );
+    if (!child || !session) return undefined;
+    const place = {
+      week: session.week_number,
+      clubStart: this.club.start_date,
+      day: localDate(),
+    };
+    return isYetToMove(child, decision, place) ? session : undefined;
+  }
+
+  async takeBack(approved: PromotionDecision, instead: 'REJECTED' | 'REASSESS'): Promise<void> {
+    const session = this.sessionOfOpenApproval(approved);
+    if (!session) return;
+    await this.#save(approved.student_id, () =>
+      takeBackApproval(session.class_session_id, approved, instead, this.club.start_date),
+    );
+  }
+
+  async #save(studentId: string, change: () => Promise<SavedDecision>): Promise<void> {
+    if (this.isSaving.value) return;
+    this.isSaving.value = true;
+    this.problem.value = null;
+    try {
+      const saved = await change();
       if (saved.ok) await this.#showSaved(saved);
-      else this.#refuse(saved.error, row.student_id);
+      else this.#refuse(saved.error, studentId);
     } catch (error) {
       this.problem.value = messageOf(error);
     }

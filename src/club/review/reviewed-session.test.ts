@@ -116,8 +116,9 @@ test('only notes to follow up are listed, the most frequent first', () => {
   const notes = [['focused', 'needs_encouragement'], ['letter_b_d', 'new_tag'], ['letter_b_d']];
   const observations = notes.map((tags, i) => aNote({ id: `note-${i}` }, { tags }));
   const elsewhere = aNote({ id: 'old', session_id: 'session-0' }, { tags: ['tricky_word'] });
-  expect(kidsOf({ observations: [...observations, elsewhere] })).toMatchObject([
-    { notes: ['b / d mix-up ×2', 'Needs encouragement'] },
+  const untagged = [aNote({ id: 'gap' }), aNote({ id: 'progress' }, { signal: 'STRONG_PROGRESS' })];
+  expect(kidsOf({ observations: [...observations, elsewhere, ...untagged] })).toMatchObject([
+    { notes: ['b / d mix-up ×2', 'Needs encouragement', 'Suspected gap'] },
   ]);
 });
 

@@ -1,6 +1,7 @@
 import { compareCodeUnits } from '../../base/compare.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
 import { tagDefinition } from '../../rules/assessment/notes/observation-tags.ts';
+import { SIGNAL_LABELS } from '../../rules/assessment/notes/observations.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../rules/assessment/placement/latest-results.ts';
 import { assessedElsewhereOn } from '../../rules/assessment/placement/newest-result.ts';
@@ -10,6 +11,7 @@ import {
 } from '../../rules/assessment/placement/placement-result.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import {
+  type ChildNotes,
   type ClassesData,
   classMembers,
   missedInARow,
@@ -101,7 +103,7 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
   const reviewClass = (team: Team | null, members: readonly Student[]): ClassReview => {
     const { marks, here, of, away } = sessionMarks(session, members, sessions);
     const notesOf = new Map(
-      notesByChild(notes, members).map(({ student_id, tags }) => [student_id, tags]),
+      notesByChild(notes, members).map(ofChild => [ofChild.student_id, noteTexts(ofChild)]),
     );
     const kids = marks.map(({ student_id, mark }): MentionedChild => {
       const result = results.get(student_id);
@@ -109,9 +111,7 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
         student_id,
         back: mark === 'RETURNEE',
         rote: result !== undefined && isNewlyRote(result),
-        notes: (notesOf.get(student_id) ?? [])
-          .filter(({ tag }) => isToFollowUp(tag))
-          .map(({ label, count }) => `${label} ${timesMark(count)}`.trim()),
+        notes: notesOf.get(student_id) ?? [],
         checks: [
           ...(result ? [resultText(result)] : []),
           ...(checks.get(student_id) ?? []).map(checkText),
@@ -195,6 +195,17 @@ function resultText({ record, previous }: SessionResult): string {
 function checkText(check: SkillCheck): string {
   if (check.purpose !== 'MOVE_UP_CHECK') return 'Skill check';
   return `Nonword check ${nonwordPercent(check) ?? 0}%`;
+}
+
+/** What to follow up. Tags are optional: without one, a suspected gap still counts. */
+function noteTexts({ notes, tags }: ChildNotes): string[] {
+  const untagged = notes.filter(note => note.signal_type === 'SUSPECTED_GAP' && !note.tags.length);
+  return [
+    ...tags.filter(({ tag }) => isToFollowUp(tag)),
+    { label: SIGNAL_LABELS.SUSPECTED_GAP, count: untagged.length },
+  ]
+    .filter(({ count }) => count > 0)
+    .map(({ label, count }) => `${label} ${timesMark(count)}`.trim());
 }
 
 function isToFollowUp(tag: string): boolean {

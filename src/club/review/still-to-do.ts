@@ -100,7 +100,9 @@ export function openTriggeredChecks(data: ClassesData): OpenCheck[] {
   const queued = observations
     .filter(hasTrigger)
     .filter(note => note.trigger.status === 'QUEUED' && active.has(note.student_id));
-  const settled = new Set(completeTriggers(queued, assessments, diagnostics).map(({ id }) => id));
+  const settled = new Set(
+    completeTriggers(queued, assessments, diagnostics, students).map(({ id }) => id),
+  );
   return queued
     .filter(note => !settled.has(note.id))
     .sort(compareObservations)

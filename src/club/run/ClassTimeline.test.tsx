@@ -110,7 +110,7 @@ test('a move starts from the stored run, is announced, and keeps the keyboard', 
   await moveThere(6);
   projector.post(TIMELINE);
   await says('timeline-status', 'Class over');
-  await expect.element(byId('end-session-link')).toHaveAttribute('href', '#/sessions?id=w6');
+  await expect.element(byId('end-session-link')).toHaveAttribute('href', '#/sessions?id=w6&end=1');
   expect(texts('timeline-goto')).toHaveLength(6);
   await byId('timeline-prev').click();
   await says('notice-HUDDLE_PROMPT', 'Time for the 5-minute adults’ meeting.');
@@ -290,8 +290,14 @@ test('the plan says who sits where today, and how many adults that makes', async
   await seated({ T1: chidi, T2: ngozi, T3: null });
   await expect.element(seats).toHaveTextContent('A1 · ChidiA2 · Ngozi (you)');
   await says('timeline-two-adults', '2 adults today.');
+  await seated({ T1: ngozi, T2: null, T3: chidi });
+  await expect.element(seats).toHaveTextContent('A1 · Ngozi (you)A3 · Chidi');
+  await byId('timeline-seat-T2').click();
+  await expect.element(page.getByRole('button', { name: 'Only A3' })).toBeVisible();
   await seated({ T1: ngozi, T2: null, T3: null });
   await says('timeline-two-adults', '1 adult today. No placement checks today (1 adult).');
+  await expect.element(seats).toHaveTextContent(/^A1 · Ngozi \(you\)$/);
+  await says('prompt-A2', 'A1 · Ngozi (you)');
 });
 
 test('while the class runs on a small phone, “Next block” is in sight', async () => {

@@ -9,7 +9,7 @@ import {
 import { msToWholeMinute, templateLabel } from '../../rules/club/run/session-timeline.ts';
 import { screenRouteForTemplate } from '../../rules/course/plan/classes/class-timeline.ts';
 import { isBigscreenTemplate, isClubTemplate } from '../../rules/course/plan/session-templates.ts';
-import { type Seat, seatsForStaffMode } from '../../rules/model/club-constants.ts';
+import type { Seat } from '../../rules/model/club-constants.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { useRunStatus } from '../../screen/frame/use-run-status.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
@@ -27,7 +27,7 @@ import { lazyPart } from '../../ui/lazy-part.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import type { OpenRun } from './open-run.ts';
-import { adultsWithoutA3, type RunDay, seatName, seatOf } from './run-day.ts';
+import { adultsWithoutA3, type RunDay, seatName, seatOf, taskSeats } from './run-day.ts';
 import { SaveFailure } from './SaveFailure.tsx';
 import styles from './SessionRun.module.css';
 import { StartPanel } from './StartPanel.tsx';
@@ -66,8 +66,8 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
 
   const ownSeat = signIn.teacher && seatOf(day, signIn.teacher.teacher_id);
   const picked = useSignal<Seat>(ownSeat ?? 'T1');
-  const seats = seatsForStaffMode(staff_mode);
-  const seat = seats.includes(picked.value) ? picked.value : 'T2';
+  const seats = taskSeats(day);
+  const seat = seats.includes(picked.value) ? picked.value : seats.at(-1)!;
 
   const status =
     useRunStatus(run, (_, now) => msToWholeMinute(run!, now), CLOCK_MARGIN_MS)?.status ?? null;

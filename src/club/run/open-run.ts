@@ -6,7 +6,7 @@ import {
   withRunSessionReadAgain,
 } from '../../data/club/run-records.ts';
 import { updateRun } from '../../data/club/run-writes.ts';
-import { deviceStaffMode } from '../../data/club/session-plan.ts';
+import { loadStaffMode } from '../../data/club/session-plan.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
 import { lessonOfPlan, withSessionLessons } from '../../rules/club/classes/session-lessons.ts';
@@ -73,7 +73,7 @@ export class OpenRun {
     config: ClubConfig,
     mayLoseEdits: boolean,
   ): Promise<'ASK' | 'DONE'> {
-    const staffMode = await deviceStaffMode();
+    const staffMode = await loadStaffMode(this.#records.value?.session ?? null);
     const { session, sessions, teams } = this.#records.value ?? {};
     if (!session || !sessions || !teams) return 'DONE';
     const facts = { config, sessions };

@@ -5,6 +5,7 @@ import { currentSession, suggestedSessionDate } from '../../rules/club/sessions/
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { addressParams, openRoute, rewriteAddress, router } from '../../shell/routing/router.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { monthOf, parseMonth } from '../../ui/calendar/month-calendar.ts';
 import { Fold } from '../../ui/layout/Fold.tsx';
@@ -42,7 +43,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
   const today = localDate();
   const month = useSignal(parseMonth(addressParams().get('month')) ?? monthOf(today));
   const chosenId = useSignal<string | null>(null);
-  const dialog = useSignal<{ newOn: string } | { edited: string } | null>(null);
+  const dialog = useKeptSignal<{ newOn: string } | { edited: string } | null>('dialog', null);
   const checkIn = useRef<HTMLDivElement>(null);
   const scroll = useScrollOnPhones(checkIn);
 
@@ -67,8 +68,10 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
     if (kind === 'new' || kind === 'edit') rewriteAddress('/sessions');
   };
 
+  const openAtLock = useRef(dialog.peek());
   useEffect(() => {
-    dialog.value = null;
+    dialog.value = openAtLock.current;
+    openAtLock.current = null;
     // The window's address and not the router's: a closed dialog has been taken out of it.
     const asked = sessionsAddress(location.hash);
     if (asked.kind === 'new') return openNew();

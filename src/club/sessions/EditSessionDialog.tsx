@@ -12,8 +12,9 @@ import {
 import type { Student } from '../../rules/model/student.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
-import { href } from '../../shell/routing/router.ts';
+import { addressParams, href } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { openClubScreen } from '../../shell/windows/big-screen-window.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Dialog } from '../../ui/dialogs/Dialog.tsx';
@@ -37,12 +38,14 @@ interface EditSessionDialogProps {
 export function EditSessionDialog(props: EditSessionDialogProps) {
   const { session, students, actions, onClose, onSaved, onDeleted } = props;
   const formId = useId();
-  const name = useSignal(session.session_name ?? '');
+  const name = useKeptSignal(`name of ${session.class_session_id}`, session.session_name ?? '');
   const isDeleting = useSignal(false);
   const status = planStatusOf(session);
   // Its button leaves an empty place: a second press must not meet "Delete".
   const [wasOpen] = useState(status !== 'ENDED');
   const mayEnd = wasOpen && signedIn.can('huddle.view');
+  // Whoever pressed "End session" on another page would take this dialog for the end of it.
+  const [isHereToEnd] = useState(() => mayEnd && addressParams().has('end'));
   const isBusy = actions.isBusy;
   const hasRun = session.timeline_run !== undefined;
   const hasTakenPlace = hasRun || session.attendance_records.length > 0;
@@ -91,10 +94,17 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           Shows as <b>{sessionLabel({ ...session, session_name: name.value })}</b>
         </p>
       </form>
+      {isHereToEnd && !isDeleting.value && (
+        <Alert tone={status === 'ENDED' ? 'good' : 'careful'} data-testid="press-end">
+          {status === 'ENDED'
+            ? '✓ This session has ended.'
+            : 'Not ended yet: press “End session” here.'}
+        </Alert>
+      )}
       {!isDeleting.value && (
         <div class={styles.actions}>
           <Button
-            variant={hasRun || status === 'ENDED' ? 'plain' : 'sun'}
+            variant={hasRun || isHereToEnd || status === 'ENDED' ? 'plain' : 'sun'}
             onClick={() => openClubScreen(session.class_session_id)}
           >
             Run the session ↗
@@ -102,7 +112,8 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           {mayEnd && (
             <Button
               class={status === 'ENDED' ? styles.gone : undefined}
-              variant={hasRun ? 'sun' : 'plain'}
+              variant={hasRun || isHereToEnd ? 'sun' : 'plain'}
+              autofocus={isHereToEnd}
               disabled={isBusy || status === 'ENDED'}
               onClick={() => void actions.end(session)}
             >

@@ -13,7 +13,7 @@ export function EndSessionLink({ session, ...look }: Props) {
   return (
     <LinkButton
       {...look}
-      href={href('/sessions', { id: session.class_session_id })}
+      href={href('/sessions', { id: session.class_session_id, end: 1 })}
       data-testid="end-session-link"
     >
       End session

@@ -1,9 +1,9 @@
-import { useSignal } from '@preact/signals';
 import { useId } from 'preact/hooks';
 import { checkSessionDate, type SessionDateCode } from '../../rules/club/sessions/new-session.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { dayKindOf } from '../../rules/model/club-weeks.ts';
 import { DAY_KIND_LABELS, sessionLabel } from '../../rules/model/session-label.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Dialog } from '../../ui/dialogs/Dialog.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
@@ -31,8 +31,8 @@ const DATE_PROBLEMS: Record<SessionDateCode, string> = {
 export function NewSessionDialog(props: NewSessionDialogProps) {
   const { clubStart, sessions, actions, onClose, onCreated } = props;
   const formId = useId();
-  const date = useSignal(props.date);
-  const name = useSignal('');
+  const date = useKeptSignal('date', props.date);
+  const name = useKeptSignal('name', '');
   const problem = checkSessionDate(date.value, clubStart, sessions);
 
   async function create(event: Event): Promise<void> {

@@ -124,6 +124,17 @@ test('a link to a session opens it each time, and closing it clears the address'
   }
 });
 
+test('whoever comes to end the session is told of the last press, and starts at its button', async () => {
+  await getStore().classSessions.put(aSession());
+  await open('/sessions', { id: 'session-1', end: '1' });
+  const asked = page.getByTestId('press-end');
+  await expect.element(asked).toHaveTextContent('Not ended yet: press “End session” here.');
+  await expect.element(button('End session')).toHaveFocus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(asked).toHaveTextContent('✓ This session has ended.');
+  expect((await theSession())?.ended_at).toBeTruthy();
+});
+
 test('a day for which two devices made a session shows both, and each check-in leads to the other', async () => {
   const made = (class_session_id: string, time: string, status: 'P' | 'A') =>
     aSession({

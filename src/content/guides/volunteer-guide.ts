@@ -39,7 +39,7 @@ export function volunteerGuide(lockMinutes: number): GuideStep[] {
       title: '3. Send results to Ruvena (scan and merge)',
       lines: [
         'You: *Data › Export*, *Results*, *Show QR codes*.',
-        'Ruvena: *Data › Import*, *Scan QR codes*, check them, *Merge into this device*.',
+        'Ruvena, or your own club lead: *Data › Import*, *Scan QR codes*, check them, *Merge into this device*.',
         'You: *The other device has them all*.',
         'No camera? *Send as a file…* by WhatsApp or Bluetooth. Give the transfer code by voice.',
         {

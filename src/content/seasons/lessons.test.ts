@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { type SplitTool, toolItemCount } from '../../rules/course/board/split-tools.ts';
 import { knownUpTo, lessonOutline } from '../../rules/course/calendar/course-outline.ts';
 import { checkSeasonLessons } from '../../rules/course/lesson/check-lesson.ts';
 import {
@@ -9,6 +10,8 @@ import {
 } from '../../rules/course/lesson/lesson-script.ts';
 import { LESSON_THEME_TITLES } from '../../rules/course/lesson/lesson-titles.ts';
 import { spiralFlashcards } from '../../rules/course/lesson/warm-up-spiral.ts';
+import { adultScript } from '../../rules/course/run/adult-scripts.ts';
+import { presetPacing } from '../../rules/course/run/pacing.ts';
 import {
   DECODABILITY_LIMITS,
   decodabilityFor,
@@ -19,14 +22,29 @@ import { CHECKER_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.
 import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import { chainStep } from '../../rules/course/words/word-chains.ts';
 import { LESSON_IDS, type LessonId, lessonNumber } from '../../rules/model/lesson-ids.ts';
+import { previewSlotOf } from '../../rules/screen/club/preview-views.ts';
+import { boardToolsOf } from '../../rules/screen/club/stage-slot.ts';
 import { gameOf, picturesOf, storyOf, widgetsOf } from '../../testing/course/season-lessons.ts';
-import { SEASON_PACKS } from './registry.ts';
+import { SEASON_PACKS, seasonRegistry } from './registry.ts';
 import { SHOW_DAY_BANNERS } from './shared-texts.ts';
 
 const STATIONS = [
   ['B1', 'P3'],
   ['B2', 'P4'],
 ] as const;
+
+/** How A1's text speaks of each tool of a group station. */
+const TOOL_MENTIONS: Readonly<Record<SplitTool['type'], RegExp>> = {
+  QUICK_CARDS: /quick cards/,
+  WORD_CHAIN: /chain/,
+  MASK_DICTATION: /build(?: (\w+)(?: review)? words)?/i,
+  MINIMAL_PAIRS: /pairs?\b|(?:say|play) \w+ or/i,
+  SOUND_BUTTONS: /(?:read|blend|flash|press)[^.,]*? (\w+)(?: more| made-up)? words/i,
+  TRICKY_WORDS: /tricky words?|“?I”?(?: and|,) “?the/,
+  SENTENCES: /story|sentences|lines|\babout\b|read how|who took|ending/,
+  ARM_TAP: /\btap\b/,
+};
+const NUMBERS = 'one two three four five six seven eight nine ten eleven twelve'.split(' ');
 
 describe.each(SEASON_PACKS)('$pack', ({ pack, lessons }) => {
   const eachLesson = lessons.map(lesson => [lesson.lesson_id, lesson] as const);
@@ -161,6 +179,48 @@ describe.each(SEASON_PACKS)('$pack', ({ pack, lessons }) => {
       expect(unmet).toEqual([]);
     }
   });
+
+  test.each(eachLesson)('A1 is told of the tools of %s in the order of the screen', (_, lesson) => {
+    for (const [, screen] of STATIONS) {
+      const text = screenOf(lesson, screen)!.teacher_actions.A1;
+      const slot = previewSlotOf(seasonRegistry.seasonOf(pack), lesson, screen);
+      if (slot.kind !== 'SPLIT') throw new Error(`${screen} is no group station`);
+      if (slot.journey) {
+        expect(text).toContain('sound pages');
+        continue;
+      }
+      let rest = text;
+      for (const tool of boardToolsOf(slot)) {
+        const mention = TOOL_MENTIONS[tool.type].exec(rest);
+        expect(mention, `${tool.type} in “${rest}”`).not.toBeNull();
+        const count = NUMBERS.indexOf(mention![1] ?? '') + 1;
+        if (count > 0) expect(count, mention![0]).toBe(toolItemCount(tool));
+        rest = rest.slice(mention!.index + mention![0].length);
+      }
+    }
+  });
+
+  test.each(eachLesson)(
+    'A1 of %s brings bottle caps wherever children build words',
+    (id, lesson) => {
+      const { rows } = adultScript(lesson, 'A1', {
+        lesson_id: id,
+        template: presetPacing('club_standard_120'),
+        version: '',
+        phonemes: PHONEMES,
+        review: { lessons, lexicon: CHECKER_LEXICON },
+      });
+      for (const [, screen] of STATIONS) {
+        const { doing, bring } = rows.find(({ screen_id }) => screen_id === screen)!;
+        const bags = bring.filter(line => line.startsWith('Bottle-cap bags'));
+        const slot = previewSlotOf(seasonRegistry.seasonOf(pack), lesson, screen);
+        const builds =
+          slot.kind === 'SPLIT' &&
+          (slot.journey || boardToolsOf(slot).some(({ type }) => type === 'MASK_DICTATION'));
+        expect(bags, doing).toHaveLength(builds ? 1 : 0);
+      }
+    },
+  );
 
   test.each(eachLesson)('every Igbo hint of %s repeats a gloss of its story', (_, lesson) => {
     const glosses = storyOf(lesson).pages.flatMap(page => page.glosses ?? []);

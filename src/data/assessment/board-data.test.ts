@@ -76,6 +76,7 @@ test('who comes in the second half of week 1 gets a place on a list of that half
     mode: 'WEEK1_BASELINE',
     week_number: 1,
     attendance_records: marks({ ada: 'P' }),
+    club_plan: plan,
     timeline_run: runAt(1),
   });
   const halfOf = async (id: string) =>

@@ -6,6 +6,7 @@ import type { AssessTodo } from '../../rules/club/assess-board/assess-todo.ts';
 import { type BoardSession, sessionOfBoard } from '../../rules/club/assess-board/board-session.ts';
 import { joinsQueue } from '../../rules/club/assess-board/card-action.ts';
 import { addToQueue } from '../../rules/club/assess-board/queue-changes.ts';
+import { assessingSeats } from '../../rules/club/sessions/session-adults.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -40,7 +41,7 @@ export async function loadBoard(
   const { plan } = await loadSessionPlan(session, data.sessions, config, store);
   const fill = (stored: ClassSession) => {
     const isSecondHalf = isFirstHalfOver(stored, store.nowIso());
-    const day = { isSecondHalf, staffMode: plan.staff_mode };
+    const day = { isSecondHalf, seats: assessingSeats(plan, stored, data.teachers) };
     const queued = fillSessionQueue(stored, data, config, day);
     if (queued === stored) return stored;
     return { ...queued, queue_filled_at: nextStamp(store.nowIso(), stored.queue_filled_at) };

@@ -41,15 +41,6 @@ export function loadUnexportedCount(): Promise<number> {
   return getStore().unexportedCount();
 }
 
-/** The same, and how many of them no other device has any of. */
-export async function loadUnsent(): Promise<{ unexported: number; onlyHere: number }> {
-  const [unexported, onlyHere] = await Promise.all([
-    loadUnexportedCount(),
-    getStore().unexportedCount({ isOnlyHere: true }),
-  ]);
-  return { unexported, onlyHere };
-}
-
 export interface SeatTeacher {
   teacher_id: string;
   display_name: string;

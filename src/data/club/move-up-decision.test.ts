@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { aChild, aClass, aSession } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { saveMoveUpDecision } from './move-up-decision.ts';
+import { saveMoveUpDecision, takeBackApproval } from './move-up-decision.ts';
 import { saveClass } from './store-classes.ts';
 import { ensureTeams } from './teams.ts';
 
@@ -75,6 +75,33 @@ test.each([
   setNow('2026-01-24T08:00:00Z');
   await ensureTeams('club-1', store);
   expect(await inClass()).toBe('class-2');
+});
+
+test('until its Monday an approval can be taken back, and the child stays where it is', async () => {
+  const { store, setNow } = await reviewDevice('2026-01-17T12:00:00Z');
+  await store.teams.putMany([aClass(), aClass({ team_id: 'class-2', level: 'B2' })]);
+  const child = await store.students.get('child-1');
+  const group_assigned_at = '2026-01-10T10:00:00.000Z';
+  await store.students.put({ ...child!, team_id: 'class-1', group_assigned_at });
+  const approved = await saveMoveUpDecision('session-1', approval, basis, store);
+  if (!approved.ok) throw new Error(approved.error);
+  const takeBack = () =>
+    takeBackApproval('session-1', approved.decision, 'REJECTED', approval.cohortStart, store);
+
+  expect(await takeBack()).toMatchObject({ ok: true, decision: { decision: 'REJECTED' } });
+  expect(await takeBack()).toEqual({ ok: false, error: 'CHILD_CHANGED' });
+  const session = await store.classSessions.get('session-1');
+  expect(session!.huddle_summary).toMatchObject({
+    promoted_student_ids: [],
+    promotion_decisions: [{ decision: 'REJECTED' }],
+  });
+  setNow('2026-01-24T08:00:00Z');
+  await ensureTeams('club-1', store);
+  expect(await store.students.get('child-1')).toMatchObject({
+    current_group: 'UGO_A1',
+    group_assigned_at,
+    team_id: 'class-1',
+  });
 });
 
 test('nobody decides on a child that was deleted meanwhile', async () => {

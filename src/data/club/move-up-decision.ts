@@ -1,8 +1,14 @@
+import { localDateOf } from '../../base/dates.ts';
+import { nextStamp } from '../../base/stamps.ts';
 import {
   type DecisionInput,
   type DecisionResult,
   decidePromotion,
+  isYetToMove,
+  promotionDecisionsOf,
   promotionRows,
+  reviewOfDecisions,
+  takeBackMove,
 } from '../../rules/club/move-up/promotions.ts';
 import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import {
@@ -52,4 +58,53 @@ export async function saveMoveUpDecision(
   });
   if (saved.ok && saved.decision.to_group) await followNewLevel(saved.student.cohort_id, store);
   return saved;
+}
+
+/**
+ * Takes an approval back whose move has not started: another decision takes its place in the session that
+ * holds it. Left out there, it would come back from the next device that has heard of it.
+ */
+export async function takeBackApproval(
+  sessionId: string,
+  approved: PromotionDecision,
+  instead: 'REJECTED' | 'REASSESS',
+  clubStart: string,
+  store: Store = getStore(),
+): Promise<SavedDecision> {
+  const { student_id, kind, assessment_id, decided_at } = approved;
+  return store.inTurn(async (): Promise<SavedDecision> => {
+    const [student, session] = await Promise.all([
+      store.students.get(student_id),
+      store.classSessions.get(sessionId),
+    ]);
+    if (!student) return { ok: false, error: 'CHILD_GONE' };
+    if (!session) return { ok: false, error: 'SESSION_GONE' };
+    const now = store.nowIso();
+    const decisions = promotionDecisionsOf(session);
+    const held = decisions.find(decision => decision.student_id === student_id);
+    const place = { week: session.week_number, clubStart, day: localDateOf(now)! };
+    if (held?.decided_at !== decided_at || !isYetToMove(student, held, place)) {
+      return { ok: false, error: 'CHILD_CHANGED' };
+    }
+    const decision: PromotionDecision = {
+      student_id,
+      decision: instead,
+      kind,
+      assessment_id,
+      decided_at: nextStamp(now, decided_at),
+    };
+    const others = decisions.filter(other => other !== held);
+    const huddle_summary = {
+      ...session.huddle_summary!,
+      ...reviewOfDecisions([...others, decision]),
+    };
+    const [storedStudent, storedSession] = await store.write([
+      { table: 'students', put: takeBackMove(student, held, decision) },
+      {
+        table: 'classSessions',
+        put: stampDetails(session, { ...session, huddle_summary }, now),
+      },
+    ]);
+    return { ok: true, student: storedStudent, session: storedSession, decision };
+  });
 }

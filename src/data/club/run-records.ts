@@ -8,7 +8,7 @@ import type { Team } from '../../rules/model/team.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
-import { deviceStaffMode } from './session-plan.ts';
+import { loadStaffMode } from './session-plan.ts';
 
 /** What the adults' page reads to run one session. */
 export interface RunRecords {
@@ -31,16 +31,16 @@ export async function loadRunRecords(
   store: Store = getStore(),
 ): Promise<RunRecords> {
   const ofClub = { cohort_id: clubId };
-  const [{ sessions, students }, teachers, plans, teams, staffMode] = await Promise.all([
+  const [{ sessions, students }, teachers, plans, teams] = await Promise.all([
     loadSessionsAndStudents(clubId, store),
     store.listTeachersForLogin(),
     store.queryRecords('nextStepPlans', ofClub).catch(() => []),
     store.queryRecords('teams', ofClub).catch(() => []),
-    deviceStaffMode(store),
   ]);
   const session = sessionId
     ? (sessions.find(({ class_session_id }) => class_session_id === sessionId) ?? null)
     : sessionToRun(sessions);
+  const staffMode = await loadStaffMode(session, store);
   return { session, sessions, students, plans, teams, teachers, staffMode };
 }
 

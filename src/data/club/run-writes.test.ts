@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
+import { lessonOfClassOnDay } from '../../rules/club/classes/session-lessons.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
+import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -7,6 +9,7 @@ import { aClass, aClub } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { updateRun } from './run-writes.ts';
+import { finishSession } from './sessions.ts';
 
 /** Starts a session on its day, or on the Saturday of week 4, and gives what is stored of its plan. */
 async function planAfterStart(id: string, sessions: ClassSession[], today = saturdayOf(4)) {
@@ -33,6 +36,22 @@ test('a session that nobody planned counts as taught once it runs', async () => 
   const sessions = [held, sessionOfWeek(4, {}, sunday)];
   const next = await planAfterStart('sunday', sessions, sunday.session_date);
   expect(lessonIn(next)?.lesson).toBe('L05');
+});
+
+test('a Saturday taught from paper counts as taught once it has ended', async () => {
+  vi.setSystemTime(`${saturdayOf(4)}T13:00:00`);
+  const { store } = await memoryStore();
+  await store.cohorts.put(aClub());
+  await store.teams.put(aClass());
+  const sessions = [2, 4].map(week => sessionOfWeek(week, { ada: 'P' }));
+  await store.classSessions.putMany(sessions);
+  for (const session of sessions) await finishSession(session, 'teacher-1', store);
+  vi.useRealTimers();
+
+  const facts = { config: aClub().config, sessions: await store.classSessions.list() };
+  const lessonIn = (week: number) =>
+    lessonOfClassOnDay(facts, classOfTeam(aClass()), sessionOfWeek(week))?.lesson;
+  expect([3, 4, 5].map(lessonIn)).toEqual(['L03', 'L03', 'L04']);
 });
 
 test('a look at a later session on the big screen does not fix its lessons', async () => {

@@ -6,7 +6,7 @@ import { updateSession } from './update-session.ts';
 export const fetchTeachingRules = () => import('./taught-lessons.ts');
 
 /**
- * Starts or moves a session. Every such change goes through here, so that the plan says what was
+ * Starts, moves or ends a session. Every such change goes through here, so that the plan says what was
  * taught and the classes go on from there.
  */
 export async function updateRun(

@@ -1,16 +1,25 @@
 import { lessonOfPlan } from '../../rules/club/classes/session-lessons.ts';
 import { readyMadePlan } from '../../rules/club/run/ready-made-plan.ts';
+import { usualStaffMode } from '../../rules/club/sessions/session-adults.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { parseStoredPlan } from '../../rules/course/plan/plan-file.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
+import type { StaffMode } from '../../rules/model/club-constants.ts';
 import { defaultStaffMode } from '../../rules/model/device-defaults.ts';
 import { getStore, type Store } from '../../store/store.ts';
 
-/** `2_ADULTS` on a device set up for a small club; nothing also when that can't be read. */
-export async function deviceStaffMode(store: Store = getStore()): Promise<'2_ADULTS' | undefined> {
+/** For how many adults this device plans the session; nothing when that can't be read. */
+export async function loadStaffMode(
+  session: ClassSession | null,
+  store: Store = getStore(),
+): Promise<StaffMode | undefined> {
   try {
-    const staffMode = defaultStaffMode(await store.getDevice());
+    const [device, teachers] = await Promise.all([
+      store.getDevice(),
+      session?.mode === 'WEEK1_BASELINE' ? store.listTeachersForLogin() : [],
+    ]);
+    const staffMode = usualStaffMode(session, teachers, defaultStaffMode(device));
     return staffMode === '2_ADULTS' ? staffMode : undefined;
   } catch {
     return undefined;
@@ -28,6 +37,6 @@ export async function loadSessionPlan(
   if (session && parsed?.ok) {
     return { plan: { ...parsed.schedule, lesson: lessonOfPlan(config, session) }, stored: true };
   }
-  const staffMode = await deviceStaffMode(store);
+  const staffMode = await loadStaffMode(session, store);
   return { plan: readyMadePlan({ config, sessions }, session, staffMode), stored: false };
 }

@@ -26,7 +26,7 @@ import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { refreshAbsentCatchUp } from '../assessment/queue-data.ts';
 import { loadSessionsAndStudents, seatTeachers } from './club-records.ts';
-import { updateSession } from './update-session.ts';
+import { updateRun } from './run-writes.ts';
 
 export interface SessionsAndStudents {
   sessions: ClassSession[];
@@ -144,7 +144,7 @@ export async function finishSession(
   store: Store = getStore(),
 ): Promise<ClassSession | null> {
   await refreshAbsentCatchUp(session.cohort_id, store);
-  return updateSession(
+  return updateRun(
     session.class_session_id,
     stored => endSession(stored, store.nowIso(), teacherId),
     store,

@@ -9,6 +9,7 @@ import { presentIds } from '../../rules/model/attendance-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
+import { tryClassesCheck } from './try-classes-check.ts';
 
 /**
  * Makes a club's first classes and moves children whose group has changed into a class of their level.
@@ -38,26 +39,21 @@ async function storeClasses({ teams, students }: TeamChanges, store: Store): Pro
 /**
  * After a child's first placement. The club's first classes are there once everybody who came has a level:
  * until then the board keeps the children to take next side by side. Whoever is placed later on that day
- * joins them. What fails here the next check tries again.
+ * joins them.
  */
-export async function classesAfterPlacement(
+export function classesAfterPlacement(
   { cohort_id, class_session_id }: Pick<Assessment, 'cohort_id' | 'class_session_id'>,
   store: Store = getStore(),
-): Promise<void> {
-  try {
+): Promise<boolean> {
+  return tryClassesCheck(async () => {
     const { teams, students } = await loadClub(cohort_id, ['teams', 'students'], store);
-    if (teams.length > 0) {
-      if (isFirstDay(students)) await joinClassesOfFirstDay(cohort_id, store);
-      return;
-    }
+    if (teams.length > 0) return isFirstDay(students) && joinClassesOfFirstDay(cohort_id, store);
     const session = class_session_id && (await store.classSessions.get(class_session_id));
     const here = session ? presentIds(session) : new Set();
     const isWaiting = ({ active, current_group, student_id }: Student) =>
       active && !current_group && (here.size === 0 || here.has(student_id));
-    if (!students.some(isWaiting)) await ensureTeams(cohort_id, store);
-  } catch (error) {
-    console.error('Could not check the classes', error);
-  }
+    return !students.some(isWaiting) && ensureTeams(cohort_id, store);
+  });
 }
 
 /** Spares a later week the reading of all results. */
@@ -76,14 +72,11 @@ function joinClassesOfFirstDay(clubId: string, store: Store): Promise<boolean> {
 
 /**
  * After an adult has set a child's level: the lists go by classes, and would show the old one until the
- * next check. That tries again what fails here, for the level itself is stored. The first classes wait
- * for it, too: until then not all children are placed.
+ * next check. The first classes wait for it: until then not all children are placed.
  */
-export async function followNewLevel(clubId: string, store: Store = getStore()): Promise<void> {
-  try {
+export function followNewLevel(clubId: string, store: Store = getStore()): Promise<boolean> {
+  return tryClassesCheck(async () => {
     const { teams } = await loadClub(clubId, ['teams'], store);
-    if (teams.length > 0) await ensureTeams(clubId, store);
-  } catch (error) {
-    console.error('Could not check the classes', error);
-  }
+    return teams.length > 0 && ensureTeams(clubId, store);
+  });
 }

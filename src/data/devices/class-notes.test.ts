@@ -38,6 +38,21 @@ test('a load stores a check that has its result as done, once, and a late Cancel
   expect((await cancelCheck('note-obi', store))!.trigger).toMatchObject({ status: 'CANCELLED' });
 });
 
+test('a placement that the laptop has done since is no longer asked for on a phone', async () => {
+  const { store } = await clubWithChecks();
+  const obi = (await store.students.get('obi'))!;
+  const statusAfter = async (last_assessed_at: string) => {
+    await store.students.put({ ...obi, current_level: 'L2', last_assessed_at });
+    const { observations } = await loadTeacherPhoneData('club-1', store);
+    return observations.find(({ id }) => id === 'note-obi')?.trigger;
+  };
+  expect(await statusAfter('2020-01-01T10:00:00.000Z')).toMatchObject({ status: 'QUEUED' });
+  expect(await statusAfter('2099-01-01T10:00:00.000Z')).toMatchObject({ status: 'DONE' });
+  // The laptop's own note names the result, and must not lose it to this one.
+  const stored = await store.liveObservations.get('note-obi');
+  expect(stored!.trigger).toMatchObject({ status: 'QUEUED' });
+});
+
 test('a note deleted while the club is read is not written back as done', async () => {
   const { store } = await clubWithChecks();
   const { promise: isRead, resolve } = deferred();

@@ -51,14 +51,17 @@ export async function withResults(
   const data = { ...shown, placements: assessments };
   const settled = (notes: readonly LiveObservation[]) =>
     completeTriggers(notes, assessments, diagnostics);
+  // What the laptop has done is only shown as done: the note with its result is there.
+  const withDoneElsewhere = (now: TeacherPhoneData) =>
+    withNotes(now, completeTriggers(now.observations, assessments, diagnostics, now.students));
   const ids = settled(data.observations).map(({ id }) => id);
-  if (ids.length === 0) return data;
+  if (ids.length === 0) return withDoneElsewhere(data);
   // Read again: while the club was loading, another window may have cancelled or deleted a note.
   return store.inTurn(async () => {
     const found = await Promise.all(ids.map(id => store.liveObservations.get(id)));
     const stored = found.filter(note => note !== undefined);
     const done = await store.liveObservations.putMany(settled(stored));
-    return withNotes(withoutNotes(data, ids), [...stored, ...done]);
+    return withDoneElsewhere(withNotes(withoutNotes(data, ids), [...stored, ...done]));
   });
 }
 

@@ -10,7 +10,7 @@ import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
 import { loadSessionObservations } from '../assessment/skill-records.ts';
 import { loadSessionsAndStudents } from '../club/club-records.ts';
-import { deviceStaffMode } from '../club/session-plan.ts';
+import { loadStaffMode } from '../club/session-plan.ts';
 import { loadClub } from '../load-club.ts';
 
 export interface PlannerRecords {
@@ -41,13 +41,13 @@ export async function loadPlannerRecords(
       unread.push(`Could not read ${what}: ${messageOf(error)}`);
       return standIn;
     };
-  const [{ sessions, students }, { teams }, teachers, staffMode] = await Promise.all([
+  const [{ sessions, students }, { teams }, teachers] = await Promise.all([
     loadSessionsAndStudents(clubId),
     loadClub(clubId, ['teams']).catch(without('the classes', { teams: [] })),
     getStore().listTeachersForLogin().catch(without('the adults', null)),
-    deviceStaffMode(),
   ]);
   const session = sessions.find(({ class_session_id }) => class_session_id === sessionId);
+  const staffMode = await loadStaffMode(session ?? null);
   const adapt = session
     ? await loadAdaptRecords(session, sessions).catch(
         without('the notes for suggestions', NO_ADAPT_RECORDS),

@@ -12,13 +12,17 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
   const child = await store.students.get(studentId);
   if (!child) return null;
   const { cohort_id, student_id } = child;
-  const [assessments, class_sessions, vrnh_forms, quiz_attempts, skills] = await Promise.all([
-    store.assessments.query({ cohort_id, student_id }),
-    store.classSessions.query({ cohort_id }),
-    store.vrnhForms.query({ cohort_id, student_id }),
-    store.quizAttempts.query({ cohort_id, student_id }),
-    loadChildSkillRecords(store, cohort_id, student_id),
-  ]);
-  const club = { assessments, class_sessions, vrnh_forms, quiz_attempts, ...skills };
+  const [assessments, class_sessions, vrnh_forms, quiz_attempts, book_loans, bank_books, skills] =
+    await Promise.all([
+      store.assessments.query({ cohort_id, student_id }),
+      store.classSessions.query({ cohort_id }),
+      store.vrnhForms.query({ cohort_id, student_id }),
+      store.quizAttempts.query({ cohort_id, student_id }),
+      store.bookLoans.query({ cohort_id }),
+      store.bankBooks.query({ cohort_id }),
+      loadChildSkillRecords(store, cohort_id, student_id),
+    ]);
+  const lists = { assessments, class_sessions, vrnh_forms, quiz_attempts, book_loans, bank_books };
+  const club = { ...lists, ...skills };
   return buildChildRecords(child, club, nowIso());
 }

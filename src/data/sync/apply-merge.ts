@@ -50,7 +50,7 @@ export async function applyMerge(
     for (let attempt = 0; attempt < MAX_ATTEMPTS; attempt += 1) {
       const clubId = await localClubId(preview, store);
       const local = await readStoredState(clubId, LIST_NAMES, store);
-      const current = { bundle, local, result: mergeBundle(local, bundle) };
+      const current = { ...preview, local, result: mergeBundle(local, bundle) };
       const plan = await planMerge(current, choices, store.nowIso());
       if ((await store.applySyncPlan(clubId, plan)) === 'APPLIED') return plan;
     }
@@ -60,11 +60,11 @@ export async function applyMerge(
 
 /** Everything that the merge has to write, if the stored club is still its `local`. */
 export async function planMerge(
-  { local, bundle, result }: MergePreview,
+  { local, bundle, result, isLaptop }: MergePreview,
   choices: ConflictChoices,
   now: string,
 ): Promise<SyncPlan> {
-  const settled = settleMerge(local, bundle, requireMerged(result), choices, now);
+  const settled = settleMerge(local, bundle, requireMerged(result), choices, now, isLaptop);
   return buildSyncPlan(local, await withMasteryWatch(settled, now));
 }
 

@@ -26,12 +26,18 @@ const RUNS = PLACEMENT_LEVELS.map(level => aPlacementRun(level));
 
 /**
  * On the first Saturday the phones place children and decide who moves up, and restart. They send only
- * results and take only the children's list; all else is arranged on the laptop. These seeds have failed.
+ * results and take only the children's list; all else is arranged on the laptop. In some runs they send their
+ * own lists, too. These seeds have failed.
  */
-test.each([4, 7, 12, 18, 23, 51, 124, 215])(
-  'all devices show each child in the same class, on Saturday and on Monday, seed %i',
-  async seed => {
+test.each([
+  ...[4, 7, 12, 18, 23, 51, 124, 215].map(seed => ({ seed, sendLists: false })),
+  ...[1, 38, 62, 105, 206, 293].map(seed => ({ seed, sendLists: true })),
+])(
+  'all devices show each child in the same class, on Saturday and on Monday, $seed, phones send lists: $sendLists',
+  async ({ seed, sendLists }) => {
     const random = seededRandom(seed);
+    // On its own, so that each seed still does the same edits.
+    const sending = seededRandom(seed + 1);
     const devices = await Promise.all([aDevice(), aDevice(), aDevice()]);
     const [laptop, ...phones] = devices.map(({ store }) => store) as [Store, ...Store[]];
     const setNow = (now: string) => {
@@ -46,6 +52,7 @@ test.each([4, 7, 12, 18, 23, 51, 124, 215])(
         const deeds = store === laptop ? [...ON_PHONES, ...ON_LAPTOP] : ON_PHONES;
         await pickFrom(deeds, random)!({ store, random, now, id: `made-${step}` });
       } else {
+        if (sendLists && sending() < 0.5) await sendListToLaptop(store, laptop);
         await send('RESULTS_SUMMARY', store, laptop);
         await send('ROSTER', laptop, store);
       }
@@ -82,6 +89,17 @@ async function aDevice() {
 
 async function send(kind: BundleKind, from: Store, to: Store): Promise<void> {
   await merge(to, await buildBundle(aClub(), kind, null, from));
+}
+
+/** No child of a class there may wait for one afterwards. */
+async function sendListToLaptop(phone: Store, laptop: Store): Promise<void> {
+  const inClass = async () => {
+    const { children } = await classesOn(laptop);
+    return children.flatMap(([id, , , team]) => (team ? id : []));
+  };
+  const before = await inClass();
+  await merge(laptop, await buildBundle(aClub(), 'ROSTER', null, phone), undefined, true);
+  expect(await inClass()).toEqual(expect.arrayContaining(before));
 }
 
 async function classesOn(store: Store) {

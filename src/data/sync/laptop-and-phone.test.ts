@@ -5,6 +5,7 @@ import { moveToList } from '../../rules/club/assess-board/queue-changes.ts';
 import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
 import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
 import { autoMergeable } from '../../rules/devices/packs/auto-merge.ts';
 import type { LearnerFlag } from '../../rules/model/club-constants.ts';
@@ -70,7 +71,8 @@ test.each(['WEEK1_BASELINE', 'ROUTINE'] as const)(
 
 test('a phone that opens the board late leaves the lists as an adult has arranged them', async () => {
   const here = marks({ 'child-1': 'P' });
-  const made = aSession({ mode: 'WEEK1_BASELINE', attendance_records: here });
+  const club_plan = planFromPreset('week1_baseline', null);
+  const made = aSession({ mode: 'WEEK1_BASELINE', attendance_records: here, club_plan });
   const records = { students: [aChild()], class_sessions: [made] };
   const laptop = await deviceWith(records, at('11:00'));
   const phone = await deviceWith(records, at('11:05'));

@@ -14,12 +14,13 @@ afterEach(() => {
 
 const NOTICE = 'Merged what a phone sent.OK';
 const WAITING = '2 packs from phones. Merge';
+const FOR_LEAD = '2 packs from phones. Waiting for a lead teacher to merge.';
 const WITH_HINT = '2 packs from phones. It merges by itself on the Dashboard.Merge';
 
 test.each([
   ['LEAD_TEACHER', '/sessions', ['a'], NOTICE + WITH_HINT],
   ['LEAD_TEACHER', '/sessions', ['a', 'b'], NOTICE + WAITING],
-  ['TEACHER', '/sessions', [], NOTICE + WAITING],
+  ['TEACHER', '/sessions', [], NOTICE + FOR_LEAD],
   ['LEAD_TEACHER', '/import', [], NOTICE],
 ] as const)('what a %s sees on %s when %j are held', async (role, path, held, text) => {
   await signInAs(role);

@@ -1,5 +1,9 @@
 import { useEffect } from 'preact/hooks';
-import { AUTO_HINT_TEXT, MERGED_TEXT } from '../../rules/devices/packs/auto-merge.ts';
+import {
+  AUTO_HINT_TEXT,
+  LEAD_HINT_TEXT,
+  MERGED_TEXT,
+} from '../../rules/devices/packs/auto-merge.ts';
 import { packCountText } from '../../rules/devices/packs/pack-words.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -43,23 +47,26 @@ export function PhonesBanner() {
 
 function WaitingPacks() {
   const { count, packs, held } = phonesBanner;
-  const mergesByItself =
-    session.can('bundle.merge_results') && packs.some(({ id }) => !held.includes(id));
+  const mayMerge = session.can('bundle.merge_results');
+  const mergesByItself = mayMerge && packs.some(({ id }) => !held.includes(id));
   return (
     <div role="status" class={styles.banner} data-testid="phones-banner">
       <Icon name="phone" />
       <p class={styles.words}>
         <strong data-testid="phones-banner-text">{packCountText(count)}</strong>{' '}
         {mergesByItself && <small data-testid="phones-banner-auto">{AUTO_HINT_TEXT}</small>}
+        {!mayMerge && <small data-testid="phones-banner-lead">{LEAD_HINT_TEXT}</small>}
       </p>
-      <LinkButton
-        variant="primary"
-        size="small"
-        href={href('/import', { via: 'phones' })}
-        data-testid="phones-banner-merge"
-      >
-        Merge
-      </LinkButton>
+      {mayMerge && (
+        <LinkButton
+          variant="primary"
+          size="small"
+          href={href('/import', { via: 'phones' })}
+          data-testid="phones-banner-merge"
+        >
+          Merge
+        </LinkButton>
+      )}
     </div>
   );
 }

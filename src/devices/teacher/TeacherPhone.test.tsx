@@ -7,6 +7,8 @@ import { encryptBundleFile, openBundleFile } from '../../data/sync/bundle-transf
 import { pacingSnapshot } from '../../rules/course/plan/plan-timing.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { codeAddress } from '../../shell/phones/helper-address.ts';
 import { openRoute, type QueryInit, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -225,6 +227,12 @@ test("a cancelled check stays in today's list and leaves that of earlier session
   await lacks('queue-count');
 });
 
+test('on a day without a session the page says which day the device takes it for', async () => {
+  await putSession({ session_date: '2026-01-10' });
+  await open('/teacher/live-log');
+  await shows('not-today', `says today is ${formatSessionDate(localDate())}.`);
+});
+
 test("another day's session is pointed out, and an unknown one is not replaced", async () => {
   await putSession({ class_session_id: 'old', session_date: '2026-01-10' });
   await open('/teacher/live-log', { session: 'old' });
@@ -292,9 +300,15 @@ test('what a Sync took to the laptop is no longer only on this phone, but still 
   const store = getStore();
   await store.assessments.put(aPlacementRun('L1'));
   const waiting = await store.listUnexported();
-  const { build, onSent } = wifiJob(session.cohort!, () => {});
+  const { transfer_secret } = session.cohort!;
+  const listOf = async (cohort: Cohort) =>
+    packTextOf(await encryptBundleFile(aBundle({ cohort }, 'ROSTER'), transfer_secret));
+  const { build, onList } = wifiJob(session.cohort!, () => {});
   await build();
-  await onSent!();
+  await onList(await listOf(aClub({ cohort_id: 'club-2' })));
+  expect(await store.unexportedCount({ isOnlyHere: true })).toBe(waiting.length);
+
+  await onList(await listOf(session.cohort!));
   expect(await store.listUnexported()).toEqual(waiting);
   // These go with a children's list, not with results.
   const inLists = waiting.filter(({ table }) => ['cohorts', 'students', 'teams'].includes(table));

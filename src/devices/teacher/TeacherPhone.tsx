@@ -2,19 +2,21 @@ import { localDate } from '../../base/dates.ts';
 import { todaysSession } from '../../rules/club/sessions/session-days.ts';
 import { chosenSession } from '../../rules/devices/teacher/chosen-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { dateHere } from '../../shell/date-here.ts';
 import { ImportClubFirst } from '../../shell/ImportClubFirst.tsx';
 import { codeAddress } from '../../shell/phones/helper-address.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { lazyPart } from '../../ui/lazy-part.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { LiveLog } from './log/LiveLog.tsx';
-import { useNoteDraft } from './log/use-note-draft.ts';
+import { EMPTY_DRAFT, type NoteDraft } from './log/note-draft.ts';
 import { PhoneHeader } from './PhoneHeader.tsx';
 import { QueueTab } from './queue/QueueTab.tsx';
 import styles from './TeacherPhone.module.css';
@@ -99,7 +101,7 @@ function NoSession() {
 function ShownTab(props: TabProps) {
   const sessionId = props.classSession.class_session_id;
   // Kept here, a half-written note outlasts a look at another tab.
-  const draft = useNoteDraft(sessionId);
+  const draft = useKeptSignal<NoteDraft>(`note ${sessionId}`, EMPTY_DRAFT);
   switch (router.path) {
     case '/teacher/queue':
       // Until the results are read, a check that is done would be listed as waiting.
@@ -119,8 +121,15 @@ function ShownTab(props: TabProps) {
 
 /** The tabs' links keep their session, also when a sync has just brought today's. */
 function NotTodaysSession({ classSession, data }: TabProps) {
+  if (classSession.session_date === localDate()) return null;
   const todays = todaysSession(data.sessions, localDate());
-  if (!todays || todays.session_date === classSession.session_date) return null;
+  if (!todays) {
+    return (
+      <Alert tone="careful" data-testid="not-today">
+        {dateHere()} These notes go into another day’s session.
+      </Alert>
+    );
+  }
   const address = href('/teacher/live-log', { session: todays.class_session_id });
   return (
     <Alert tone="careful" data-testid="not-today">

@@ -14,7 +14,7 @@ import { useAction } from '../../ui/use-action.ts';
 import styles from './BridgeSend.module.css';
 
 /** `BridgeSend` for the native shell, which calls the helper itself. */
-export function DirectSend({ address, build, onSent, onList }: SendJob & { address: string }) {
+export function DirectSend({ address, build, onList }: SendJob & { address: string }) {
   const isSent = useSignal(false);
   const list = useSignal<TextResult | null>(null);
   const syncing = useAction();
@@ -28,7 +28,6 @@ export function DirectSend({ address, build, onSent, onList }: SendJob & { addre
       const posted = await postPackToHelper(nativeRequest, base, pack, newPackId(randomBytes));
       if (!posted.ok) throw new Error(posted.reason);
       isSent.value = true;
-      onSent?.();
       const roster = await getLaptopRoster(nativeRequest, base);
       list.value = roster.ok ? { ok: true, text: await onList(roster.text) } : roster;
     });

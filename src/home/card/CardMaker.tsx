@@ -35,7 +35,15 @@ export function CardMaker({ data, sessionId }: { data: FamilyCardData; sessionId
   const today = useMemo(() => localDate(), []);
   const startDate = session.cohort?.start_date;
   const offered = startDate
-    ? cardSentencesFor({ studentId, assessments, sessions, startDate, today, storyWordCounts })
+    ? cardSentencesFor({
+        studentId,
+        group: child.current_group,
+        assessments,
+        sessions,
+        startDate,
+        today,
+        storyWordCounts,
+      })
     : [];
   const choice = useSignal<string | null>(null);
   const sentence = offered.find(({ id }) => id === choice.value) ?? offered[0];

@@ -5,6 +5,7 @@ import { hasProgress } from '../../rules/home/home-payload.ts';
 import { parentTipOf } from '../../rules/home/home-session.ts';
 import {
   countMaskDays,
+  ENOUGH_MINUTES,
   homeGateCount,
   isOldPractice,
   practisedDayMask,
@@ -52,6 +53,10 @@ export function ParentView({ plan, days, hasPin, cap, missedBook }: ParentRecord
         </div>
         <p data-testid="home-days">
           Practised <b>{practised} of 7 days</b> this week ({payload.minutes} min a day)
+        </p>
+        <p class="muted">
+          The goal is {payload.minutes} minutes a day. A day counts once everything is done, or
+          after {ENOUGH_MINUTES} minutes.
         </p>
       </Card>
       {isOldPractice(issued_on, localDate()) && (

@@ -40,7 +40,7 @@ export class DayPractice {
   readonly #store: HomeStore;
   #lastTick = Date.now();
   #loads = 0;
-  #unsaved = 0;
+  readonly #unsaved: (() => Promise<unknown>)[] = [];
 
   constructor(store: HomeStore) {
     this.#store = store;
@@ -160,19 +160,29 @@ export class DayPractice {
     if (day) this.day.value = { ...day, gate: 0, isRepeat: true };
   }
 
-  /** Tried until it is stored: a phone that was full may have space by then. */
   async #save(write: () => Promise<unknown>): Promise<void> {
-    this.#unsaved += 1;
-    for (let isStored = false; !isStored; ) {
+    try {
+      await write();
+    } catch (error) {
+      this.saveFailure.value = messageOf(error);
+      this.#unsaved.push(write);
+      if (this.#unsaved.length === 1) await this.#saveUnsaved();
+    }
+  }
+
+  /** Tried until all is stored: a phone that was full may have space by then. */
+  async #saveUnsaved(): Promise<void> {
+    while (this.#unsaved.length > 0) {
+      await sleep(SAVE_EVERY_MS);
       try {
-        await write();
-        isStored = true;
+        for (let write = this.#unsaved[0]; write; write = this.#unsaved[0]) {
+          await write();
+          this.#unsaved.shift();
+        }
       } catch (error) {
         this.saveFailure.value = messageOf(error);
-        await sleep(SAVE_EVERY_MS);
       }
     }
-    this.#unsaved -= 1;
-    if (this.#unsaved === 0) this.saveFailure.value = null;
+    this.saveFailure.value = null;
   }
 }

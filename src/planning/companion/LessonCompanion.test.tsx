@@ -240,11 +240,11 @@ test('during the quiz block the quiz opens; its questions are kept, and fixed by
   ]);
 });
 
-test('the way back leads to the page from which the session is run, until it has ended', async () => {
-  const timeline_run = startRun('BIGSCREEN_90', new Date().toISOString());
-  await open({ timeline_run });
-  const runPage = page.getByRole('link', { name: 'Run the session' });
-  await expect.element(runPage).toHaveAttribute('href', '#/class?session=session-1');
-  await open({ timeline_run, ended_at: new Date().toISOString() });
-  await expect.element(runPage).not.toBeInTheDocument();
+test.each([
+  ['runs', undefined, '#/class?session=session-1'],
+  ['has ended', new Date().toISOString(), '#/sessions?id=session-1'],
+])('the way back of a session that %s', async (_, ended_at, way) => {
+  await open({ timeline_run: startRun('BIGSCREEN_90', new Date().toISOString()), ended_at });
+  const back = byId('lesson-companion').getByRole('link').first();
+  await expect.element(back).toHaveAttribute('href', way);
 });

@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
 import { nowIso } from '../../base/dates.ts';
-import type { ClubChildren } from '../../rules/club/classes/empty-classes.ts';
+import type { ClubChildren } from '../../rules/club/classes/taught-levels.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';

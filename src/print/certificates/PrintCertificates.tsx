@@ -1,4 +1,3 @@
-import { useSignal } from '@preact/signals';
 import { formatDate, localDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { loadKitChildren } from '../../data/print/kit-records.ts';
@@ -10,6 +9,7 @@ import {
   MAX_BLANK_CERTIFICATES,
 } from '../../rules/print/certificates.ts';
 import { session } from '../../shell/session/session.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { NumberField } from '../../ui/fields/NumberField.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
@@ -24,11 +24,13 @@ import { CertificateSheet } from './CertificateSheet.tsx';
 export function PrintCertificates() {
   const { cohort } = session;
   const records = useRecords(() => loadKitChildren(cohort), [cohort?.cohort_id]);
-  const clubName = useSignal(cohort?.name ?? '');
-  const date = useSignal(formatDate(localDate()));
-  const blankCount = useSignal<number | null>(0);
+  const clubName = useKeptSignal('club', cohort?.name ?? '');
+  // Null is today, also after a lock that lasted a week.
+  const typedDate = useKeptSignal<string | null>('date', null);
+  const date = typedDate.value ?? formatDate(localDate());
+  const blankCount = useKeptSignal<number | null>('blanks', 0);
   // Holds who is not ticked, so that the read after the print dialog resets no tick.
-  const leftOut = useSignal<ReadonlySet<string>>(new Set());
+  const leftOut = useKeptSignal<ReadonlySet<string>>('left out', new Set());
 
   const isLoading = !records.value && !records.failure;
   const everyone = records.failure ? [] : (records.value ?? []);
@@ -38,7 +40,7 @@ export function PrintCertificates() {
     children,
     everyone,
     clubName: clubName.value,
-    date: date.value,
+    date,
     blankCount: blankCount.value,
   });
   const sheets = certificateSheets(certificates);
@@ -91,11 +93,11 @@ export function PrintCertificates() {
           />
           <TextField
             label="Date"
-            value={date.value}
+            value={date}
             maxLength={30}
             igbo={false}
             data-testid="cert-date"
-            onValue={text => (date.value = text)}
+            onValue={text => (typedDate.value = text)}
           />
           <NumberField
             label="Blank certificates"

@@ -1,4 +1,4 @@
-import type { ClubChildren } from '../../rules/club/classes/empty-classes.ts';
+import type { ClubChildren } from '../../rules/club/classes/taught-levels.ts';
 import type { LessonsBySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { lessonCards } from '../../rules/print/lesson-cards.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';

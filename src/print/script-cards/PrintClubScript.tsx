@@ -3,10 +3,11 @@ import { localDate } from '../../base/dates.ts';
 import { isOneOf } from '../../base/fields.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
-import { deviceStaffMode } from '../../data/club/session-plan.ts';
+import { loadStaffMode } from '../../data/club/session-plan.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
 import { SCRIPT_ADULTS, type ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
+import { adultCount } from '../../rules/course/plan/classes/plan-classes.ts';
 import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
 import { packLessonCode } from '../../rules/model/lesson-codes.ts';
 import { isLessonId, LESSON_IDS } from '../../rules/model/lesson-ids.ts';
@@ -49,14 +50,12 @@ export function PrintClubScript() {
 
   const sessionId = router.query.get('session');
   const askedWeek = parseWeek(router.query.get('week'));
-  const { value: records, failure } = useRecords(
-    async () =>
-      cohort && {
-        ...(await loadClub(cohort.cohort_id, ['classSessions', 'teams', 'students'])),
-        staffMode: await deviceStaffMode(),
-      },
-    [cohort],
-  );
+  const { value: records, failure } = useRecords(async () => {
+    if (!cohort) return null;
+    const club = await loadClub(cohort.cohort_id, ['classSessions', 'teams', 'students']);
+    const asked = club.classSessions.find(held => held.class_session_id === sessionId);
+    return { ...club, staffMode: await loadStaffMode(asked ?? null) };
+  }, [cohort, sessionId]);
   const day = useMemo(() => {
     if (!cohort || !records) return null;
     const asked = { session: sessionId, week: askedWeek };
@@ -68,6 +67,8 @@ export function PrintClubScript() {
   const plan = day?.plan ?? null;
   const staffMode = day?.club?.run.staff_mode;
   const offered = adultsOnOffer(staffMode);
+  const chosen = records?.classSessions.find(held => held.class_session_id === sessionId);
+  const isAlone = chosen?.club_plan?.adults && adultCount(chosen.club_plan, []) === 1;
   const { story } = useStory(useMemo(() => day && storyIdOfDay(day), [day]));
 
   const ofMost = day?.lesson;
@@ -127,9 +128,14 @@ export function PrintClubScript() {
             onValue={chosen => (adults.value = chosen)}
           />
         </div>
+        <p class="muted">
+          No projector? Turn the laptop to the children wherever a card says “on the screen”.
+        </p>
         {staffMode === '2_ADULTS' && (
           <Alert data-testid="script-two-adults">
-            2 adults today: A3’s jobs are on the A2 card.
+            {isAlone
+              ? '1 adult today: all jobs are on these two cards.'
+              : '2 adults today: A3’s jobs are on the A2 card.'}
           </Alert>
         )}
         {plan && cards.length === 0 && offered.some(adult => adults.value.includes(adult)) && (

@@ -6,6 +6,7 @@ import { getStore } from '../../store/store.ts';
 import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aVrnhForm } from '../../testing/assessment/vrnh-forms.ts';
+import { otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -78,6 +79,17 @@ test('a family sees what is kept, and the file holds the class notes too', async
     target_id: 'child-1',
     details: { assessments: 2, attendance: 1, vrnh_forms: 1, quiz_attempts: 1 },
   });
+});
+
+test('the records of a child whom another window deletes are taken off the page', async () => {
+  await signInAs('LEAD_TEACHER');
+  await getStore().students.put(aChild());
+  open();
+  await expect.element(records).toHaveTextContent('Records for Ada');
+  otherEndOf('quorvel-club').post({ deleted: ['child-2'] });
+  otherEndOf('quorvel-club').post({ deleted: ['child-1'] });
+  await expect.element(page.getByRole('heading', { name: 'Child not found' })).toBeVisible();
+  expect(page.getByRole('button', { name: 'Print' }).query()).toBeNull();
 });
 
 test('no child, a child without records and a record that can’t be read each say so', async () => {

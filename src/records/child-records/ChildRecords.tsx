@@ -9,6 +9,7 @@ import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { PageRecords } from '../../shell/use-records.ts';
+import { onChildrenDeleted } from '../../shell/windows/club-changes.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { saveBlob } from '../../ui/save-blob.ts';
@@ -22,6 +23,13 @@ export function ChildRecords() {
   // Read once: the paper and the file say the same as the page that the family was shown.
   const records = useMemo(() => new PageRecords(() => loadChildRecords(id)), [id]);
   useEffect(() => void records.read(), [records]);
+  useEffect(
+    () =>
+      onChildrenDeleted(deleted => {
+        if (deleted.includes(id)) void records.change(async () => null);
+      }),
+    [records],
+  );
   if (records.value === null) return <ChildNotFound />;
   return (
     <div class="page">

@@ -21,7 +21,7 @@ import {
   formTerms,
 } from './record-texts.ts';
 
-/** Skill checks, plans, class notes and home practice are not shown: they travel in the file. */
+/** Skill checks, plans, class notes, home practice and borrowed books are not shown: they travel in the file. */
 export function RecordsSheet({ records }: { records: ChildRecordsFile }) {
   const { student, promotion_decisions } = records;
   return (

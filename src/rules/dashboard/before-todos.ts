@@ -104,16 +104,17 @@ function placementListTodo(next: ClassSession, { assessmentList, students }: Tod
   if (!assessmentList?.length) return null;
   const listed = students.filter(({ student_id }) => assessmentList.includes(student_id));
   const isAgain = listed.some(child => child.last_assessed_at);
-  const newChildren = listed.filter(child => !child.last_assessed_at).length;
+  const newChildren = listed.filter(child => !child.last_assessed_at);
   const children = childrenText(assessmentList.length);
   return makeTodo('PLACEMENT_LIST', {
     detail:
-      waitingListText(next.club_plan, newChildren > 0) ??
-      (isAgain ? placementTurnsText(newChildren) : null),
+      waitingListText(next.club_plan, newChildren.length > 0) ??
+      (isAgain ? placementTurnsText(newChildren.length) : null),
     title: `Placement list for ${sessionLabel(next)}: ${children}`,
     where: 'Assessment › To assess',
     action: { label: 'Open list', path: '/assessment', query: { session: next.class_session_id } },
     studentIds: assessmentList,
+    notes: new Map(isAgain ? newChildren.map(child => [child.student_id, 'new']) : []),
   });
 }
 

@@ -107,10 +107,13 @@ test('the placement list holds who is not done yet, and gives way to a big asses
   });
   const placed = [child('obi', { last_assessed_at: '2026-01-10T10:00:00.000Z' })];
   expect(todoOf('PLACEMENT_LIST', { ...given, students: placed })?.detail).toContain('again');
-  const oneNew = { ...given, assessments: [], students: [child('ada'), ...placed] };
-  expect(todoOf('PLACEMENT_LIST', oneNew)?.detail).toBe(
-    '1 new child; the others in turn, as time allows.',
-  );
+  const oneNew = todoOf('PLACEMENT_LIST', {
+    ...given,
+    assessments: [],
+    students: [child('ada'), ...placed],
+  });
+  expect(oneNew?.detail).toMatch(/^Place 1 new child first\. /);
+  expect([...oneNew!.notes!]).toEqual([['ada', 'new']]);
   const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
   const two = given.sessions.map(session => ({ ...session, club_plan }));
   const forTwo = { ...given, sessions: two };
@@ -202,6 +205,11 @@ test('the last session asks to be ended, also while that of today is open, and n
   expect(todoOf('END_SESSION', { today, sessions: [met] })).toMatchObject({
     detail: 'If it is over, open it and press End session.',
   });
+  const taught = sessionOfWeek(2, {}, { ...ENDED, club_plan: aPlan([], { lessons: {} }) });
+  expect(todoOf('END_SESSION', { today, sessions: [taught, met] })).toMatchObject({
+    detail: 'If it is over, open it and press End session. Until then the same lessons come again.',
+    action: { query: { id: 'w3', end: '1' } },
+  });
   expect(kindsOf({ today, sessions: [forgotten, ready(ENDED)] })).toEqual(['CREATE_SESSION']);
   expect(kindsOf({ sessions: [ready(), sessionOfWeek(5)] })).toEqual([]);
 });
@@ -252,6 +260,9 @@ test("the partner's forms lead to the first child by name", () => {
   const todo = todoOf('VRNH', { students, vrnhForms, sessions });
   expect(todo).toMatchObject({ title: 'VRNH forms due: 2', action: { query: { student: 'ada' } } });
   expect(todo?.notes?.get('obi')).toBe('Initial assessment due (draft started)');
+  // A club that has never begun one may have no such clinic.
+  const unasked = todoOf('VRNH', { students, sessions });
+  expect([unasked?.studentIds, unasked?.detail]).toEqual([[], expect.stringContaining('Only for')]);
   // Before the first session there is nothing to write into them.
   expect(todoOf('VRNH', { students })).toBeUndefined();
 });

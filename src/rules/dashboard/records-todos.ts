@@ -27,26 +27,30 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
   const folder = backupFolderAlert(input.backup ?? null);
   const cloud = cloudBackupWarning(input.cloud ?? null, input.today);
   return [
-    last && (last.ended_at ? reviewTodo(last, input) : endSessionTodo(last)),
-    // Before the first session nobody has read anything that could go into a form.
-    last && formsTodo(input),
+    last && (last.ended_at ? reviewTodo(last, input) : endSessionTodo(last, input)),
     exportTodo(input),
     phones && makeTodo('PHONE_PACKS', { ...phones, ...TO_PHONES }),
     folder && makeTodo('BACKUP', { ...folder, ...TO_BACKUP }),
     cloud && makeTodo('CLOUD_BACKUP_STALE', { ...cloud, ...TO_BACKUP }),
+    // Before the first session nobody has read anything that could go into a form.
+    last && formsTodo(input),
   ].filter(todo => todo !== null);
 }
 
-function endSessionTodo(last: ClassSession) {
+function endSessionTodo(last: ClassSession, { sessions }: TodoInput) {
   // Ended or left as it is, a day that fell out would count as taught.
   const hasTakenPlace = last.attendance_records.length > 0 || last.timeline_run;
+  const id = last.class_session_id;
+  // While nothing counts as taught, the lessons follow the calendar.
+  const comesAgain = !last.club_plan && sessions.some(({ club_plan }) => club_plan?.lessons);
+  const whyNow = comesAgain ? ' Until then the same lessons come again.' : '';
   return makeTodo('END_SESSION', {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,
     detail: hasTakenPlace
-      ? 'If it is over, open it and press End session.'
+      ? `If it is over, open it and press End session.${whyNow}`
       : 'Nobody was checked in. If the club didn’t meet, open it and press Delete: its lessons then come next.',
     where: 'Teach › Sessions',
-    action: { label: 'Open', path: '/sessions', query: { id: last.class_session_id } },
+    action: { label: 'Open', path: '/sessions', query: hasTakenPlace ? { id, end: '1' } : { id } },
   });
 }
 
@@ -72,12 +76,20 @@ function formsTodo({ students, vrnhForms, today }: TodoInput) {
   const children = vrnhFormsDue(students, vrnhForms, today);
   const first = children[0]?.student;
   if (!first) return null;
-  return makeTodo('VRNH', {
+  const todo = {
     title: `VRNH forms due: ${children.length}`,
-    detail:
-      'Only for clubs that work with the VRNH reading clinic; any other club leaves this. Forms are due 0, 13 and 26 weeks after the child was added, give or take 2 weeks.',
     where: 'Students › the child’s VRNH form',
     action: { label: 'Forms', path: '/vrnh', query: { student: first.student_id } },
+  };
+  // Most clubs have no such clinic, and nothing but a first form tells which one has.
+  if (vrnhForms.length === 0) {
+    const detail =
+      'Only for clubs that work with the VRNH reading clinic. Any other club leaves this.';
+    return makeTodo('VRNH', { ...todo, detail });
+  }
+  return makeTodo('VRNH', {
+    ...todo,
+    detail: 'Forms are due 0, 13 and 26 weeks after the child was added, give or take 2 weeks.',
     studentIds: children.map(({ student }) => student.student_id),
     notes: new Map(children.map(({ student, due }) => [student.student_id, vrnhFormDueText(due)])),
   });

@@ -10,7 +10,7 @@ import { homeSegments } from './home-session.ts';
 import type { PracticePayload } from './home-step.ts';
 import { dayMaskFor, dayMaskText } from './report-codes.ts';
 
-const ENOUGH_MINUTES = 10;
+export const ENOUGH_MINUTES = 10;
 const LINK_IS_FRESH_DAYS = 6;
 /** A tick that comes late, after the phone slept, is no practice time. */
 const TICK_CREDIT_MAX_MS = 5000;

@@ -72,6 +72,8 @@ export interface PromotionDecision {
   decided_at: string;
   reason?: string;
   from_group?: GroupCode;
+  /** Since when the child was in it: an approval can be taken back. */
+  from_group_at?: string;
   to_group?: GroupCode;
 }
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { aSession } from '../../testing/club/club.ts';
-import { applySessionName, sessionLabel } from './session-label.ts';
+import { applySessionName, labelAmong, sessionLabel } from './session-label.ts';
 
 test('a session is called by its day and its name', () => {
   const session = aSession({ session_date: '2025-01-05' });
@@ -10,4 +10,16 @@ test('a session is called by its day and its name', () => {
   expect(applySessionName(named, 'Parents’ day')).toBe(named);
   expect(applySessionName(named, ' ')).toEqual(session);
   expect(applySessionName(session, 'a'.repeat(70)).session_name).toBe('a'.repeat(60));
+});
+
+test('sessions of one day and name are told apart', () => {
+  const made = (class_session_id: string, time: string) =>
+    aSession({ class_session_id, session_date: '2025-01-05', created_at: `2025-01-05T${time}` });
+  const sessions = [made('c', '10:00:40'), made('a', '10:00:50'), made('b', '10:01:00')];
+  expect(sessions.map(session => labelAmong(session, sessions))).toEqual([
+    'Sun 5 Jan 2025 · made 10:00 (2)',
+    'Sun 5 Jan 2025 · made 10:00 (1)',
+    'Sun 5 Jan 2025 · made 10:01',
+  ]);
+  expect(labelAmong(sessions[0]!, sessions.slice(0, 1))).toBe('Sun 5 Jan 2025');
 });

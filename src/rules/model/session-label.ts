@@ -31,18 +31,23 @@ export function sessionLabel(session: Pick<ClassSession, 'session_date' | 'sessi
 
 /**
  * The label of one of several sessions. Two devices may each have made today's, and nothing but the time
- * of making tells those apart.
+ * of making tells those apart; in one minute their ids, which are the same on every device.
  */
 export function labelAmong(session: ClassSession, sessions: readonly ClassSession[]): string {
   const { class_session_id, session_date, created_at } = session;
   const label = sessionLabel(session);
-  const hasTwin = sessions.some(
+  const twins = sessions.filter(
     other =>
       other.session_date === session_date &&
       other.class_session_id !== class_session_id &&
       sessionLabel(other) === label,
   );
-  return hasTwin ? `${label} · made ${timeOfDay(created_at)}` : label;
+  if (twins.length === 0) return label;
+  const made = timeOfDay(created_at);
+  const ofMinute = twins.filter(twin => timeOfDay(twin.created_at) === made);
+  if (ofMinute.length === 0) return `${label} · made ${made}`;
+  const earlier = ofMinute.filter(twin => twin.class_session_id < class_session_id);
+  return `${label} · made ${made} (${earlier.length + 1})`;
 }
 
 export const sessionLabelText = sessionLabel;

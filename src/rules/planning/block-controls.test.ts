@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest';
 import { keysHelpLine } from '../course/run/live-keys.ts';
-import { BLOCK_CONTROLS, controlsOnRunPage } from './block-controls.ts';
+import { BLOCK_CONTROLS, controlsOnRunPage, stationControls } from './block-controls.ts';
 
 test.each([
-  ['station_split', '→ next word, card or line · ← back · H shows or hides the sound dots'],
+  [
+    'station_split',
+    '→ next word, card or line · ← back · H shows or hides the sound dots, not on the sound pages',
+  ],
   ['break', '= music · B eyes-on-teacher screen to call everyone back'],
   [
     'storytelling',
@@ -16,4 +19,29 @@ test.each([
 test('the page "Run the session" is not told to look at itself', () => {
   expect(keysHelpLine(BLOCK_CONTROLS.custom_card)).toContain('on the page "Run the session"');
   expect(keysHelpLine(controlsOnRunPage('custom_card'))).toBe('= music');
+});
+
+test.each([
+  [
+    'the sound pages',
+    stationControls([], true),
+    '→ next · ← back · Space plays the sound, story or song · M shows the built word',
+  ],
+  [
+    'the sound pages before sentences',
+    stationControls(['SENTENCES'], true),
+    '→ next · ← back · Space plays the sound, story or song · M shows the built word · N goes to the sentences',
+  ],
+  [
+    'a board with dictation',
+    stationControls(['QUICK_CARDS', 'MASK_DICTATION'], false),
+    '→ next word, card or line · ← back · H shows or hides the sound dots · M covers or shows the dictation word',
+  ],
+  [
+    'a board without',
+    stationControls(['SENTENCES'], false),
+    '→ next word, card or line · ← back · H shows or hides the sound dots',
+  ],
+])('the help line of a group round with %s names just its keys', (_, controls, line) => {
+  expect(keysHelpLine(controls)).toBe(line);
 });

@@ -1,3 +1,4 @@
+import type { SplitToolType } from '../course/board/split-tools.ts';
 import type { PlanBlockType } from '../course/plan/block-types/block-catalogue.ts';
 import type { KeyGroup, KeyItem } from '../course/run/live-keys.ts';
 
@@ -7,6 +8,7 @@ const note = (does: string): KeyItem => ({ keys: [], does });
 const ON_RUN_PAGE = ' on the page "Run the session"';
 const onRunPage = (what: string) => note(what + ON_RUN_PAGE);
 const MUSIC = item('=', 'music');
+const MASK = item('M', 'covers or shows the dictation word');
 
 /**
  * The keys that steer each kind of block on the big screen, in the teacher's words. The most
@@ -20,8 +22,8 @@ export const BLOCK_CONTROLS: Readonly<Record<PlanBlockType, readonly KeyGroup[]>
   ],
   station_split: [
     [item('→', 'next word, card or line'), item('←', 'back')],
-    [item('H', 'shows or hides the sound dots')],
-    [item('M', 'covers or shows the dictation word')],
+    [item('H', 'shows or hides the sound dots, not on the sound pages')],
+    [MASK],
     [item('Space', 'next card or sound, shows the answer, or replays the letter')],
     [item('N', 'next tool; on the sound pages, goes straight to practice')],
   ],
@@ -58,6 +60,25 @@ export const BLOCK_CONTROLS: Readonly<Record<PlanBlockType, readonly KeyGroup[]>
     [onRunPage('To see who is being checked today, tap "Start assessment"')],
   ],
 };
+
+/** The keys of a group round as the class at the screen has it: only those that do something. */
+export function stationControls(
+  tools: readonly SplitToolType[],
+  hasSoundPages: boolean,
+): readonly KeyGroup[] {
+  if (hasSoundPages) {
+    return [
+      [item('→', 'next'), item('←', 'back')],
+      [item('Space', 'plays the sound, story or song'), item('M', 'shows the built word')],
+      ...(tools.length > 0 ? [[item('N', 'goes to the sentences')]] : []),
+    ];
+  }
+  return [
+    [item('→', 'next word, card or line'), item('←', 'back')],
+    [item('H', 'shows or hides the sound dots')],
+    ...(tools.includes('MASK_DICTATION') ? [[MASK]] : []),
+  ];
+}
 
 /** For the page that the other notes point to. */
 export function controlsOnRunPage(type: PlanBlockType): KeyGroup[] {

@@ -29,9 +29,13 @@ test('in the groups each class gets the card of its own place', () => {
   expect(cardsOf(split, 'MENTOR', {}, null)).toMatchObject([{ title: 'Advanced table' }]);
   expect(cardsOf(split, 'B1', { on_screen: true }, null)).toEqual([]);
 
-  const titles = cardsOf(split, 'B1', { on_screen: true }).map(card => card.title);
-  expect(titles).toContain('Dictation');
-  expect(titles).not.toContain('Word chain');
+  const titlesOf = (of: typeof lesson) =>
+    cardsOf(split, 'B1', { on_screen: true }, of).map(card => card.title);
+  const revision = titlesOf(seasonRegistry.lessonOf('SEASON_A', 'L07')!);
+  expect(revision).toContain('Dictation');
+  expect(revision).not.toContain('Word chain');
+  // With new sounds the big screen has their pages, and then only the sentences.
+  expect(titlesOf(lesson)).toHaveLength(1);
 });
 
 test.each([

@@ -1,3 +1,4 @@
+import { bringsNewSounds } from '../course/calendar/course-outline.ts';
 import { stationCardName } from '../course/cards/reading-bookmarks.ts';
 import { type GroupWidget, type LessonScript, screenOf } from '../course/lesson/lesson-script.ts';
 import { QUIET_CARD_TITLE } from '../course/plan/block-types/block-catalogue.ts';
@@ -95,9 +96,12 @@ function groupCards(
   if (!screen) return [];
   const { teacher_cues, teacher_actions, big_screen_ui } = screen;
   if (row.on_screen) {
-    // The lesson preview shows the chain and the pairs, with their sounds.
+    const hasSoundPages = level === 'B1' && bringsNewSounds(level, lesson.lesson_id);
+    // The lesson preview shows the chain and the pairs, with their sounds, and the sound pages.
     return big_screen_ui.left.widgets
-      .filter(({ type }) => type !== 'WORD_CHAIN' && type !== 'MINIMAL_PAIRS')
+      .filter(({ type }) =>
+        hasSoundPages ? type === 'SENTENCES' : type !== 'WORD_CHAIN' && type !== 'MINIMAL_PAIRS',
+      )
       .map(widgetCard);
   }
   if (level === 'B1' || level === 'B2') {

@@ -1,4 +1,4 @@
-import { type ClubChildren, levelsWithoutChildren } from '../club/classes/empty-classes.ts';
+import { type ClubChildren, levelsWithoutChildren } from '../club/classes/taught-levels.ts';
 import { CARD_TRACKS, missionCardKey, parseCardNumber } from '../course/cards/mission-cards.ts';
 import { BOOKMARK_TITLES, stationCardName } from '../course/cards/reading-bookmarks.ts';
 import { screenOf } from '../course/lesson/lesson-script.ts';

@@ -1,12 +1,12 @@
 import { tabWeek } from '../club/assess-tabs/tab-dates.ts';
 import { planClasses } from '../club/classes/band-rows.ts';
-import { levelsWithoutChildren } from '../club/classes/empty-classes.ts';
 import {
   lessonOfMost,
   lessonsOfTracks,
   lessonsOfTracksInWeek,
   withComingLessons,
 } from '../club/classes/session-lessons.ts';
+import { levelsWithoutChildren } from '../club/classes/taught-levels.ts';
 import { readyMadePlan } from '../club/run/ready-made-plan.ts';
 import { type LessonScreen, type LessonScript, screenOf } from '../course/lesson/lesson-script.ts';
 import type { SeasonRegistry } from '../course/lesson/season-registry.ts';

@@ -4,6 +4,7 @@ import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aVrnhForm } from '../../testing/assessment/vrnh-forms.ts';
 import { aChild, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
+import { aBankBook, aLoan } from '../../testing/stories/book-bank.ts';
 import { buildChildRecords, childRecordsFileName } from './child-records-file.ts';
 
 test('the file has the child’s records, oldest first, and nothing of another child', () => {
@@ -30,6 +31,8 @@ test('the file has the child’s records, oldest first, and nothing of another c
       quiz_attempts: both(anAttempt),
       diagnostics: both(aSkillCheck),
       live_observations: both(aNote),
+      book_loans: both(aLoan),
+      bank_books: [aBankBook()],
     },
     '2026-03-07T10:00:00.000Z',
   );
@@ -39,7 +42,7 @@ test('the file has the child’s records, oldest first, and nothing of another c
     Array.isArray(value) ? `${key} ${value.length}` : key,
   );
   expect(sizes.join(', ')).toBe(
-    'format, exported_at, student, assessments 2, attendance 2, promotion_decisions 1, vrnh_forms 1, quiz_attempts 1, diagnostics 1, next_step_plans 0, live_observations 1, home_links 0, home_sync_reports 0',
+    'format, exported_at, student, assessments 2, attendance 2, promotion_decisions 1, vrnh_forms 1, quiz_attempts 1, diagnostics 1, next_step_plans 0, live_observations 1, home_links 0, home_sync_reports 0, book_loans 1',
   );
   expect(file.assessments.map(record => record.status)).toEqual(['COMPLETED', 'IN_PROGRESS']);
   expect(file.attendance).toStrictEqual([
@@ -52,6 +55,7 @@ test('the file has the child’s records, oldest first, and nothing of another c
     },
     { week_number: 2, session_date: '2026-01-24', day_kind: 'SAT', status: 'A' },
   ]);
+  expect(file.book_loans).toMatchObject([{ title: 'The Goat' }]);
   expect(file.promotion_decisions).toMatchObject([
     { to_group: 'UGO_A2', session_date: '2026-01-17' },
   ]);

@@ -2,6 +2,7 @@ import { compareCodeUnits } from '../../base/compare.ts';
 import type { AttendanceStatus } from '../model/attendance-weeks.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
 import type { Student } from '../model/student.ts';
+import type { BookLoan } from '../stories/bank/book-loans.ts';
 import type { RecordLists } from '../sync/cohort-state.ts';
 import { sessionsInOrder } from './session-order.ts';
 
@@ -30,6 +31,11 @@ export interface DatedDecision extends PromotionDecision {
   session_date: string;
 }
 
+/** A loan names its book by id alone, which tells a family nothing. */
+export interface BorrowedBook extends BookLoan {
+  title: string | null;
+}
+
 /** What the device holds about one child, for its family; nothing in it is about another child. */
 export interface ChildRecordsFile extends OwnLists {
   format: typeof CHILD_RECORDS_FORMAT;
@@ -37,11 +43,12 @@ export interface ChildRecordsFile extends OwnLists {
   student: Student;
   attendance: AttendanceEntry[];
   promotion_decisions: DatedDecision[];
+  book_loans: BorrowedBook[];
 }
 
 export function buildChildRecords(
   child: Student,
-  club: Partial<OwnLists & Pick<RecordLists, 'class_sessions'>>,
+  club: Partial<OwnLists & Pick<RecordLists, 'class_sessions' | 'book_loans' | 'bank_books'>>,
   exportedAt: string,
 ): ChildRecordsFile {
   const id = child.student_id;
@@ -70,6 +77,10 @@ export function buildChildRecords(
     live_observations: own(club.live_observations, 'recorded_at', 'id'),
     home_links: own(club.home_links, 'issued_at', 'id'),
     home_sync_reports: own(club.home_sync_reports, 'entered_at', 'id'),
+    book_loans: own(club.book_loans, 'borrowed_on', 'loan_id').map(loan => ({
+      ...loan,
+      title: club.bank_books?.find(({ book_id }) => book_id === loan.book_id)?.title ?? null,
+    })),
   };
 }
 

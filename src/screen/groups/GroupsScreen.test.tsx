@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import type { GroupCode } from '../../rules/model/levels.ts';
 import { getStore } from '../../store/store.ts';
-import { openProjector } from '../../testing/big-screen.ts';
+import { openProjector, otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, aClass } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -40,6 +40,17 @@ test('children stand under shapes and class names, and a long list stays in sigh
   ]);
   const footer = page.getByTestId('shell-foot').element().getBoundingClientRect();
   expect(columns[0]!.getBoundingClientRect().bottom).toBeLessThanOrEqual(footer.top);
+});
+
+test('a child whom another window deletes leaves the list, which is else as it was shown', async () => {
+  await addChild('Obi', 'UGO_A1');
+  await addChild('Ada', 'UGO_A1');
+  mount(<GroupsScreen />);
+  const names = page.getByTestId('screen-team').first().getByRole('listitem');
+  await expect.element(names.first()).toHaveTextContent('Ada');
+  await addChild('Uche', 'UGO_A1');
+  otherEndOf('quorvel-club').post({ deleted: ['Ada'] });
+  await expect.poll(() => names.elements().map(one => one.textContent)).toEqual(['Obi']);
 });
 
 test('children that can’t be read end the loading with a sentence', async () => {

@@ -1,11 +1,14 @@
 import { useEffect, useMemo } from 'preact/hooks';
 import { loadClub } from '../../data/load-club.ts';
 import { type BandRow, classesByBand } from '../../rules/club/classes/band-rows.ts';
+import type { Student } from '../../rules/model/student.ts';
+import type { Team } from '../../rules/model/team.ts';
 import type { Track } from '../../rules/model/tracks.ts';
 import { type GroupNames, groupNameLists } from '../../rules/screen/group-names.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { PageRecords } from '../../shell/use-records.ts';
+import { onChildrenDeleted } from '../../shell/windows/club-changes.ts';
 import { classNames } from '../../ui/class-names.ts';
 import { BandMark } from '../../ui/teams/BandMark.tsx';
 import { bandShapeName } from '../../ui/teams/band-names.ts';
@@ -32,7 +35,16 @@ export default function GroupsScreen() {
 function OurGroups({ clubId }: { clubId: string }) {
   const records = useMemo(() => new PageRecords(() => loadGroups(clubId)), [clubId]);
   useEffect(() => void records.read(), [records]);
-  const { value: groups, failure } = records;
+  // The list stays as it was shown, but for a child whose family took back its consent.
+  useEffect(
+    () =>
+      onChildrenDeleted(deleted => {
+        void records.change(async shown => shown && withoutChildren(shown, deleted));
+      }),
+    [records],
+  );
+  const { value, failure } = records;
+  const groups = useMemo(() => value && groupsOf(value), [value]);
   const isDense = groups?.lists.some(({ names }) => names.length > ROOMY_NAMES);
   return (
     <div class={look.page}>
@@ -58,14 +70,29 @@ function OurGroups({ clubId }: { clubId: string }) {
   );
 }
 
-async function loadGroups(clubId: string) {
+interface GroupRecords {
+  students: readonly Student[];
+  teams: readonly Team[];
+}
+
+async function loadGroups(clubId: string): Promise<GroupRecords> {
   const [{ students }, { teams }] = await Promise.all([
     loadClub(clubId, ['students']),
     // The children stand under their shapes also without the classes' names.
     loadClub(clubId, ['teams']).catch(() => ({ teams: [] })),
   ]);
-  return { lists: groupNameLists(students, teams), bandRows: classesByBand(teams) };
+  return { students, teams };
 }
+
+const groupsOf = ({ students, teams }: GroupRecords) => ({
+  lists: groupNameLists(students, teams),
+  bandRows: classesByBand(teams),
+});
+
+const withoutChildren = ({ students, teams }: GroupRecords, ids: readonly string[]) => ({
+  students: students.filter(child => !ids.includes(child.student_id)),
+  teams,
+});
 
 function GroupColumn({ list, bandRows }: { list: GroupNames; bandRows: readonly BandRow[] }) {
   const { band, names } = list;

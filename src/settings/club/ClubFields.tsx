@@ -1,8 +1,9 @@
 import { useSignal } from '@preact/signals';
-import { useEffect, useRef } from 'preact/hooks';
+import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
 import { type ClubSettingsProblems, saveClubSettings } from '../../data/settings/club-settings.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { session } from '../../shell/session/session.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
@@ -28,8 +29,13 @@ const SHOWN = new Set(['name', 'wave_windows', ...NUMBER_KEYS.map(settingOf)]);
 
 /** Filled once: a newer copy of the same club leaves what was typed as it is. */
 export function ClubFields({ club }: { club: Cohort }) {
-  const filled = useSignal(draftOfClub(club));
-  const draft = useSignal(filled.value);
+  const filled = useKeptSignal('stored settings', draftOfClub(club));
+  const draft = useKeptSignal('settings', filled.value);
+  // The club may have changed behind a lock.
+  useLayoutEffect(() => {
+    draft.value = draftOverClub(draft.value, filled.value, club);
+    filled.value = draftOfClub(club);
+  }, []);
   const problems = useSignal<ClubSettingsProblems>({});
   const isSaved = useSignal(false);
   const saving = useAction();

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { normalizeName } from '../../rules/model/club-config.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import type { TeacherProfile } from '../../store/profiles.ts';
 import { useAction } from '../../ui/use-action.ts';
 import { Step } from '../Step.tsx';
@@ -9,7 +10,11 @@ import { addProfile, profileProblem } from './profile-changes.ts';
 import type { RowTaskProps } from './TeacherList.tsx';
 
 export function AddTeacher({ teachers, onEnd }: Omit<RowTaskProps, 'teacher'>) {
-  const profile = useSignal<TeacherProfile>({ display_name: '', seat: null, roles: ['TEACHER'] });
+  const profile = useKeptSignal<TeacherProfile>('profile', {
+    display_name: '',
+    seat: null,
+    roles: ['TEACHER'],
+  });
   const problem = useSignal<string | null>(null);
   const asksPin = useSignal(false);
   const saving = useAction();

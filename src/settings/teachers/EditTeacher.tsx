@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import type { TeacherProfile } from '../../store/profiles.ts';
 import { useAction } from '../../ui/use-action.ts';
 import { Step } from '../Step.tsx';
@@ -8,7 +9,11 @@ import type { RowTaskProps } from './TeacherList.tsx';
 
 export function EditTeacher({ teacher, teachers, onEnd }: RowTaskProps) {
   const { display_name, seat, roles } = teacher;
-  const profile = useSignal<TeacherProfile>({ display_name, seat, roles });
+  const profile = useKeptSignal<TeacherProfile>(`profile ${teacher.teacher_id}`, {
+    display_name,
+    seat,
+    roles,
+  });
   const problem = useSignal<string | null>(null);
   const saving = useAction();
   const isOnlyAdmin = !teachers.some(

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { loadTeachers } from '../../data/settings/teacher-profiles.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import type { Teacher } from '../../store/profiles.ts';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -20,7 +21,7 @@ const ROW_TASKS = { edit: EditTeacher, pin: NewPin, delete: DeleteTeacher };
 /** The adults who can unlock this device. */
 export function TeacherProfiles() {
   const records = useRecords(loadTeachers, []);
-  const task = useSignal<Task | null>(null);
+  const task = useKeptSignal<Task | null>('task', null);
   const lines = useSignal<{ done?: string; refusal?: string }>({});
 
   function begin(next: Task, teachers: readonly Teacher[]): void {

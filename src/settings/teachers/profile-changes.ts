@@ -12,6 +12,10 @@ import type { Teacher, TeacherProfile } from '../../store/profiles.ts';
 
 /* What an admin does to the profiles. The activity log notes each change, which gives the line to show. */
 
+/** The lock screen and the lists of adults show nothing else that would tell them apart. */
+const NAMESAKE =
+  'Another profile on this device already has this name. Add a family name, so that each adult finds their own.';
+
 export function isOwn({ teacher_id }: Teacher): boolean {
   return teacher_id === session.teacher?.teacher_id;
 }
@@ -26,7 +30,11 @@ export function profileProblem(
   if (profile.roles.length === 0) return 'Choose at least one role.';
   const teacher = { ...profile, teacher_id: edited?.teacher_id ?? '' };
   const broken = checkTeacherList(teachers, { kind: edited ? 'update' : 'add', teacher });
-  return broken && TEACHER_RULE_MESSAGES[broken];
+  if (broken) return TEACHER_RULE_MESSAGES[broken];
+  const isNamesake = (other: TeacherProfile) => nameKey(other) === nameKey(profile);
+  // Profiles that have had one name for long can still be changed.
+  if (edited && isNamesake(edited)) return null;
+  return teachers.some(isNamesake) ? NAMESAKE : null;
 }
 
 export function deletionProblem(
@@ -62,6 +70,10 @@ export async function deleteProfile(teacher: Teacher): Promise<string> {
   await writeAudit('TEACHER_DELETE', teacher.teacher_id, { own });
   if (own) session.syncTeacher();
   return `${teacher.display_name}'s profile was deleted.`;
+}
+
+function nameKey({ display_name }: TeacherProfile): string {
+  return normalizeName(display_name).toLowerCase();
 }
 
 function detailsOf({ seat, roles }: TeacherProfile) {

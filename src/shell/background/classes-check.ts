@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
+import { tryClassesCheck } from '../../data/club/try-classes-check.ts';
 import { router } from '../routing/router.ts';
 import { announceMerge } from '../windows/merges.ts';
 
@@ -32,12 +33,9 @@ export function useClassesCheck(isSignedIn: boolean, clubId: string | null): boo
   return isWaiting;
 }
 
-async function checkClasses(clubId: string): Promise<boolean> {
-  try {
+function checkClasses(clubId: string): Promise<boolean> {
+  return tryClassesCheck(async () => {
     const { ensureTeams } = await import('../../data/club/teams.ts');
-    return await ensureTeams(clubId);
-  } catch (error) {
-    console.error('Could not check the classes', error);
-    return false;
-  }
+    return ensureTeams(clubId);
+  });
 }

@@ -1,4 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
+import { getStore } from '../../store/store.ts';
+import { aClub } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { replaceRoute, router } from '../routing/router.ts';
@@ -46,6 +48,15 @@ test.each([
   takeBack();
   await expect.poll(() => banners.textContent).not.toContain('Ada');
   expect(topOfRow()).toBe(top);
+});
+
+test('a laptop whose clock fell back behind the making of its club says so', async () => {
+  await signInAs('TEACHER');
+  const { banners } = draw();
+  expect(banners.textContent).toBe('');
+  await getStore().cohorts.put(aClub({ created_at: '2999-01-01T00:00:00.000Z' }));
+  await session.refreshCohort();
+  await expect.poll(() => banners.textContent).toContain('Set the right date first');
 });
 
 test('a banner takes room above the next page, and keeps it where children are marked', async () => {

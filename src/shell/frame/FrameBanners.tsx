@@ -8,6 +8,7 @@ import styles from './FrameBanners.module.css';
 import { FOCUS_ROUTES, isHandsOnPage } from './layout.ts';
 import { SaveFailureBanner } from './SaveFailureBanner.tsx';
 import { saveFailures } from './save-failures.ts';
+import { isDateWrong, WrongDateBanner } from './WrongDateBanner.tsx';
 
 interface OpenedPage {
   page: string;
@@ -25,6 +26,7 @@ export function FrameBanners({ PhonesBanner }: { PhonesBanner: ComponentType | n
   const { status } = session;
   const isHandsOn = isHandsOnPage(path);
   const banners: ComponentType[] = [];
+  if (isDateWrong()) banners.push(WrongDateBanner);
   if (updateState.offer && !isHandsOn) banners.push(UpdateBanner);
   if (saveFailures.value.length > 0) banners.push(SaveFailureBanner);
   if (PhonesBanner && !FOCUS_ROUTES.has(path)) banners.push(PhonesBanner);

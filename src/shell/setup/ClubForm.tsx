@@ -38,12 +38,14 @@ export function emptyClubDraft(): ClubDraft {
 interface Props {
   doneLabel?: string;
   onDone: (club: Cohort) => void;
+  /** Belongs to the saving: the form waits for it. */
+  onCreated?: () => Promise<void>;
   onCancel?: () => void;
   /** Keeps what was typed when the form goes and comes back. */
   draft?: Signal<ClubDraft>;
 }
 
-export function ClubForm({ doneLabel = 'Done', onDone, onCancel, draft }: Props) {
+export function ClubForm({ doneLabel = 'Done', onDone, onCreated, onCancel, draft }: Props) {
   const ownDraft = useSignal(emptyClubDraft());
   const form = draft ?? ownDraft;
   const errors = useSignal<{ name?: string; start_date?: string }>({});
@@ -65,6 +67,7 @@ export function ClubForm({ doneLabel = 'Done', onDone, onCancel, draft }: Props)
     void action.run('save', async () => {
       const club = await createClub(identity, form.value);
       await session.refreshCohort();
+      await onCreated?.();
       saved.value = club;
     });
   }

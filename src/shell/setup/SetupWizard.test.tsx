@@ -84,11 +84,32 @@ test('a look at the help page loses nothing that was typed', async () => {
   await expect.element(page.getByLabelText('Device name')).toHaveValue('Club laptop');
 });
 
-test('a phone leaves the lead teacher’s seat to the lead teacher', async () => {
+function pretendPhone() {
   const { matchMedia } = window;
-  const asPhone = vi
+  return vi
     .spyOn(window, 'matchMedia')
     .mockImplementation(query => matchMedia(query === '(pointer: coarse)' ? 'all' : query));
+}
+
+test('whoever starts a new club on a phone is A1', async () => {
+  await session.initDevice({
+    deviceName: 'Phone',
+    firstTeacher: { display_name: 'Ngozi', seat: null, roles: ['ADMIN'] },
+    pin: PIN,
+  });
+  const asPhone = pretendPhone();
+  mount(<SetupWizard />);
+  await button('Start a new club').click();
+  await page.getByLabelText('Club name').fill('Saturday club');
+  await button('Create club').click();
+  await button('Finish setup').click();
+  await expect.poll(() => session.status).toBe('unlocked');
+  asPhone.mockRestore();
+  expect(session.teacher).toMatchObject({ display_name: 'Ngozi', seat: 'T1', roles: ['ADMIN'] });
+});
+
+test('a phone leaves the lead teacher’s seat to the lead teacher', async () => {
+  const asPhone = pretendPhone();
   clearSetupDraft();
   asPhone.mockRestore();
   mount(<SetupWizard />);

@@ -3,6 +3,7 @@ import { anyDialogOpen } from '../../ui/dialogs/any-dialog-open.ts';
 import { isFamilyRoute, isHandsOnPage } from '../frame/layout.ts';
 import { router } from '../routing/router.ts';
 import { session } from '../session/session.ts';
+import { hasUnsavedInput } from '../session/use-kept.ts';
 
 const TEXT_FIELDS = 'input, textarea, select, [contenteditable]';
 const LOOK_AGAIN_MS = 1000;
@@ -18,9 +19,12 @@ function isHandsOn(): boolean {
   return session.status === 'unlocked' && isHandsOnPage(path);
 }
 
-/** Settles when nobody types here, no child is being assessed or practising, and no class is under way. */
+/**
+ * Settles when nobody types here or has left typed work unsaved, no child is being assessed or practising,
+ * and no class is under way.
+ */
 export async function whenIdle(): Promise<void> {
-  while (isBusy() || isHandsOn()) {
+  while (isBusy() || isHandsOn() || hasUnsavedInput()) {
     await sleep(LOOK_AGAIN_MS);
   }
 }

@@ -102,6 +102,15 @@ test('what a merge left is put right, and a loan voided elsewhere does not come 
   await heading('Returned (0)');
 });
 
+test('a book that another device lent “tomorrow” can come back today', async () => {
+  await getStore().bankBooks.put(aBankBook());
+  await getStore().bookLoans.put(aLoan({ borrowed_on: daysAgo(-1) }));
+  mount(<BookBank />);
+  await expect.element(byId('loan-out')).toHaveTextContent('· 0 days');
+  await press('Returned: The Goat from Ada');
+  await heading('Returned (1)');
+});
+
 test('a printed story that the child can decode this week is offered first', async () => {
   const store = getStore();
   const club = await store.cohorts.put(aClub({ start_date: daysAgo(70) }));

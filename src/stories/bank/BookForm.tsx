@@ -1,12 +1,12 @@
-import { signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { useEffect, useMemo, useRef } from 'preact/hooks';
+import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
 import { COLOUR_BANDS } from '../../rules/model/club-constants.ts';
 import {
   type BookEntry,
   MAX_COPIES,
   MAX_TITLE_LENGTH,
 } from '../../rules/stories/bank/book-entry.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { NumberField } from '../../ui/fields/NumberField.tsx';
 import { RadioGroup } from '../../ui/fields/RadioGroup.tsx';
@@ -27,10 +27,15 @@ interface BookFormProps {
 }
 
 export function BookForm({ kind, start, error, onSubmit, children }: BookFormProps) {
-  const draft = useMemo(
-    () => signal<Omit<BookEntry, 'copies'> & { copies: number | null }>(start),
-    [start],
+  const draft = useKeptSignal<Omit<BookEntry, 'copies'> & { copies: number | null }>(
+    `${kind} ${start.title}`,
+    start,
   );
+  const started = useRef(start);
+  useLayoutEffect(() => {
+    if (start !== started.current) draft.value = start;
+    started.current = start;
+  }, [start]);
   const { title, level_color, copies } = draft.value;
   const change = (changes: Partial<typeof draft.value>) => {
     draft.value = { ...draft.value, ...changes };

@@ -1,7 +1,7 @@
-import { useSignal } from '@preact/signals';
 import { bookAvailability } from '../../rules/stories/bank/availability.ts';
 import { type BankBook, sortBankBooks } from '../../rules/stories/bank/bank-book.ts';
 import type { BookEntry } from '../../rules/stories/bank/book-entry.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { type Column, DataTable } from '../../ui/layout/DataTable.tsx';
 import styles from './BookBank.module.css';
@@ -11,7 +11,10 @@ import type { Bank } from './use-bank.ts';
 
 export function BookTable({ bank }: { bank: Bank }) {
   /** The book as it was when its form opened: reading the bank again must not undo the typing. */
-  const editing = useSignal<{ book: BankBook; error: string | null } | null>(null);
+  const editing = useKeptSignal<{ book: BankBook; error: string | null } | null>(
+    'edited book',
+    null,
+  );
   const edited = editing.value;
 
   async function save(book: BankBook, entry: BookEntry) {

@@ -3,6 +3,7 @@ import type { LessonSlots } from '../../rules/course/calendar/lesson-sets.ts';
 import { bookAvailability } from '../../rules/stories/bank/availability.ts';
 import { type BankBook, BOOK_COLOURS, sortBankBooks } from '../../rules/stories/bank/bank-book.ts';
 import { fitsFirst, fitsReader, type ReaderFilter } from '../../rules/stories/readable-after.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { SelectField, type SelectOption } from '../../ui/fields/SelectField.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
@@ -13,13 +14,22 @@ import { BankCard } from './BankCard.tsx';
 import styles from './BookBank.module.css';
 import type { Bank } from './use-bank.ts';
 
+interface Typed {
+  student_id: string;
+  book_id: string;
+  /** Null is today, also on a page that stays open for a week. */
+  borrowed_on: string | null;
+}
+
+const BLANK: Typed = { student_id: '', book_id: '', borrowed_on: null };
+
 export function LendCard({ bank, slots }: { bank: Bank; slots: LessonSlots }) {
-  const blank = { student_id: '', book_id: '', borrowed_on: bank.today };
-  const draft = useSignal(blank);
+  const draft = useKeptSignal('loan', BLANK);
   const news = useSignal<{ error?: string | null; note?: string }>({});
-  const change = (changes: Partial<typeof blank>) => {
+  const change = (changes: Partial<Typed>) => {
     draft.value = { ...draft.value, ...changes };
   };
+  const borrowed_on = draft.value.borrowed_on ?? bank.today;
   const children = bank.data.students.filter(({ active }) => active);
   const child = children.find(({ student_id }) => student_id === draft.value.student_id);
   const books = bookOptions(bank, child ? readerFilterOf(child, slots) : null);
@@ -30,10 +40,10 @@ export function LendCard({ bank, slots }: { bank: Bank; slots: LessonSlots }) {
     event.preventDefault();
     news.value = child ? {} : { error: 'Choose a child.' };
     if (!child) return;
-    const { isSaved, refusal } = await bank.lend(draft.value);
+    const { isSaved, refusal } = await bank.lend({ ...draft.value, borrowed_on });
     const note = `${bank.nameOf(child.student_id)} borrowed ${bank.titleOf(bookId)}.`;
     news.value = isSaved ? { note } : { error: refusal };
-    if (isSaved) draft.value = blank;
+    if (isSaved) draft.value = BLANK;
   }
 
   return (
@@ -64,8 +74,8 @@ export function LendCard({ bank, slots }: { bank: Bank; slots: LessonSlots }) {
             type="date"
             igbo={false}
             max={bank.today}
-            value={draft.value.borrowed_on}
-            onValue={borrowed_on => change({ borrowed_on })}
+            value={borrowed_on}
+            onValue={typed => change({ borrowed_on: typed })}
             data-testid="lend-date"
           />
           <Button

@@ -109,7 +109,10 @@ export function useBank(clubId: string, records: PageRecords<BookBankData>, data
         return lent.ok ? addLoan(bank, lent.loan) : [lent.error];
       }),
     takeBack: onLoan((loan, context) => {
-      const returned = returnLoan(loan, today, today, context);
+      // Two devices may not agree on the date: the book can come back all the same.
+      const isLentAhead = loan.borrowed_on > today;
+      const day = isLentAhead ? loan.borrowed_on : today;
+      const returned = returnLoan(loan, day, day, context);
       return returned.ok ? returned.loan : loan;
     }),
     undoReturn: onLoan(undoReturn),

@@ -1,4 +1,3 @@
-import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { messageOf } from '../../base/message-of.ts';
 import type { StoryDecision } from '../../rules/model/story-review.ts';
@@ -11,6 +10,7 @@ import {
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
@@ -21,8 +21,8 @@ import { FocusedFailure } from '../FocusedFailure.tsx';
 import { saveStoryReview } from './story-decisions.ts';
 
 export function DecisionCard({ pack, status }: { pack: StoryPack; status: ReviewStatus }) {
-  const isRejecting = useSignal(false);
-  const reason = useSignal('');
+  const isRejecting = useKeptSignal('rejecting', false);
+  const reason = useKeptSignal('reason', '');
   const { run, isBusy, failure, clearFailure } = useAction();
   const card = useRef<HTMLElement>(null);
   const outcome = useRef<HTMLSpanElement>(null);

@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { saveCloudConfig } from '../../data/sync/cloud/cloud-settings.ts';
 import type { CloudConfig } from '../../rules/sync/cloud/cloud-config.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
@@ -17,7 +18,8 @@ interface Props {
 }
 
 export function CloudSettingsForm({ config, onSaved, onCancel }: Props) {
-  const server = useSignal(config?.server ?? '');
+  const server = useKeptSignal('cloud server', config?.server ?? '');
+  // A secret, which a lock takes out of memory.
   const token = useSignal(config?.token ?? '');
   const refusal = useSignal<Partial<Record<keyof CloudConfig, string>>>({});
   const saving = useAction();

@@ -1,10 +1,10 @@
-import { useSignal } from '@preact/signals';
 import type { UploadProgress } from '../../data/sync/cloud/upload-club.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { backedUpText, kbText } from '../../rules/sync/cloud/cloud-words.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -18,7 +18,7 @@ import { type OnlineBackup, useOnlineBackup } from './use-online-backup.ts';
 /** Sends the club to its own sync server, when an adult asks for it. */
 export function OnlineBackupPanel({ club }: { club: Cohort | null }) {
   const backup = useOnlineBackup();
-  const isEditing = useSignal(false);
+  const isEditing = useKeptSignal('cloud settings', false);
   const toggleForm = () => {
     isEditing.value = !isEditing.value;
   };

@@ -8,6 +8,7 @@ import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import { Field } from '../../ui/fields/Field.tsx';
 import { FilePicker } from '../../ui/fields/FilePicker.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
+import { OtherClubHint } from '../preview/OtherClubHint.tsx';
 import { whenText } from '../when-text.ts';
 import { FileOpener } from './FileOpener.tsx';
 import type { OnBundle } from './on-bundle.ts';
@@ -89,7 +90,14 @@ function BundleFile({ text, club, onBundle }: Props & { text: string }) {
   const read = useMemo(() => readBundleHeader(text), [text]);
   if (!read.ok) return <Refusal text={fileErrorText(refusalOf(text, read.error))} />;
   const { cohort_id, kind, created_at } = read.header;
-  if (club && club.cohort_id !== cohort_id) return <Refusal text={fileErrorText('OTHER_COHORT')} />;
+  if (club && club.cohort_id !== cohort_id) {
+    return (
+      <>
+        <Refusal text={fileErrorText('OTHER_COHORT')} />
+        <OtherClubHint />
+      </>
+    );
+  }
   return (
     <>
       <p data-testid="file-info">

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { BUNDLE_FACILITIES } from '../../data/sync/bundle-transfer.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { encryptBundle } from '../../rules/sync/bundle/sealed-bundle.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -24,8 +25,8 @@ afterEach(() => {
   vi.unstubAllEnvs();
 });
 
-function sealed(code = CODE, cohort = aClub()): Promise<string> {
-  const students = [aChild({ student_id: 'ada', cohort_id: cohort.cohort_id })];
+function sealed(code = CODE, cohort = aClub(), ada: Partial<Student> = {}): Promise<string> {
+  const students = [aChild({ student_id: 'ada', cohort_id: cohort.cohort_id, ...ada })];
   const facilities = { ...BUNDLE_FACILITIES, iterations: 100_000 };
   return encryptBundle(aBundle({ cohort, students }), code, facilities);
 }
@@ -65,10 +66,19 @@ test('a file of the club opens without a code, and nothing is written before "Me
   await pick(await sealed());
   await merge();
   await says('merge-saved', /^1 child$/);
+  expect(page.getByTestId('merge-adults').query()).toBeNull();
   expect(await childCount()).toBe(1);
   await expect.element(page.getByText('Next: Put children in classes')).toBeVisible();
   await press('Import more');
   await expect.element(page.getByText('No file chosen')).toBeVisible();
+});
+
+test('classes that a merge makes from the first levels are explained', async () => {
+  open('via=file');
+  await pick(await sealed(CODE, aClub(), { current_group: 'UGO_A2' }));
+  await merge();
+  await says('merge-saved', /^1 child, 1 class$/);
+  await says('merge-first-classes', 'made by themselves');
 });
 
 test('a club that assessed on one device goes on to its classes without an import', async () => {
@@ -93,6 +103,17 @@ test('files that are not for this device are refused before any code is asked', 
     await says('file-problem', words);
     expect(page.getByLabelText('Transfer code').query()).toBeNull();
   }
+});
+
+test('a club started here by mistake is no dead end, but nobody is told to erase children', async () => {
+  const foreign = await sealed(CODE, aClub({ cohort_id: 'other' }));
+  const hint = page.getByTestId('other-club-hint');
+  open('via=file');
+  await pick(foreign);
+  await expect.element(hint).toHaveTextContent('Import the list from another device');
+  await getStore().students.put(aChild());
+  dispatchEvent(new Event('focus'));
+  await expect.element(hint).not.toBeInTheDocument();
 });
 
 test('a file under another code asks for it, and complains only about a typed one', async () => {
@@ -206,6 +227,17 @@ test('a phone’s pack leaves the helper only after its merge, or when it is dis
   expect([...packs.keys()]).toEqual(['broken']);
 });
 
+test('an adult who may not merge sees what waits, and can neither open nor discard it', async () => {
+  await signInAs('TEACHER');
+  helperWith(new Map([['sound', btoa(await sealed())]]));
+  open('via=phones');
+  await says('from-phones-lead', 'Waiting for a lead teacher to merge.');
+  await says('from-phones', /Received \d\d:\d\d/);
+  for (const name of ['Merge', 'Discard']) {
+    expect(page.getByRole('button', { name }).query()).toBeNull();
+  }
+});
+
 test('a laptop whose browser refuses the local network says so, and then finds the helper', async () => {
   const helper = new FakeHelper();
   let answer = 'denied';
@@ -237,6 +269,7 @@ test('the laptop’s pack sets a phone without a club up, once the transfer code
   open('via=laptop');
   await typeCode(CODE);
   await merge();
+  await says('merge-adults', 'Add each adult who uses this device again');
   expect(session.cohort?.name).toBe('Saturday readers');
   await press('Import more');
   await expect.element(page.getByTestId('bridge-get')).toBeVisible();

@@ -23,7 +23,7 @@ import { SourcePanel } from './SourcePanel.tsx';
 type ImportStep =
   | { name: 'source' }
   | { name: 'preview'; preview: MergePreview; packId: string | undefined }
-  | { name: 'done'; plan: SyncPlan; isPackLeft: boolean }
+  | { name: 'done'; plan: SyncPlan; isPackLeft: boolean; isRestored: boolean }
   | { name: 'erase' };
 
 /** From one source to the preview, and on to the merge. */
@@ -54,10 +54,11 @@ export function ImportSteps({ via }: { via: Source }) {
   function merge(choices: ConflictChoices): void {
     if (step.name !== 'preview') return;
     void run(async () => {
+      const isRestored = !session.cohort && step.preview.bundle.kind === 'FULL';
       const plan = await mergeIntoDevice(step.preview, choices);
       void sessionAnchors.reload();
       const isPackLeft = step.packId !== undefined && !(await deletePack(step.packId));
-      return { name: 'done', plan, isPackLeft };
+      return { name: 'done', plan, isPackLeft, isRestored };
     });
   }
 
@@ -92,9 +93,7 @@ export function ImportSteps({ via }: { via: Source }) {
           />
         </PageStep>
       )}
-      {step.name === 'done' && (
-        <MergeDone plan={step.plan} isPackLeft={step.isPackLeft} onMore={goTo('source')} />
-      )}
+      {step.name === 'done' && <MergeDone {...step} onMore={goTo('source')} />}
       {step.name === 'erase' && eraser && (
         <PageStep>
           <Card>

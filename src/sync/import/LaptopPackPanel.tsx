@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useState } from 'preact/hooks';
-import { openPack } from '../../data/sync/phones/open-pack.ts';
+import { isOfAnotherClub, openPack } from '../../data/sync/phones/open-pack.ts';
 import { decodePackText } from '../../rules/devices/packs/pack-text.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { readBundleHeader } from '../../rules/sync/bundle/bundle-envelope.ts';
@@ -19,6 +19,9 @@ import { FileImportPanel } from './FileImportPanel.tsx';
 import { takeLaptopPack } from './laptop-pack-stash.ts';
 import type { OnBundle } from './on-bundle.ts';
 
+const OTHER_CLUB =
+  'This laptop has a different club than this device. Nothing was imported. Sync with your own club’s laptop. To move this device to the other club, save its records first (Data › Export), then erase it in Settings › Offline & storage and set it up again.';
+
 /** On a phone: the laptop's pack, fetched here or left by the Sync tab. */
 export function LaptopPackPanel({ club, onBundle }: { club: Cohort | null; onBundle: OnBundle }) {
   const [stashed] = useState(takeLaptopPack);
@@ -34,6 +37,7 @@ export function LaptopPackPanel({ club, onBundle }: { club: Cohort | null; onBun
         fileText.value = fileTextOf(packText);
         return;
       }
+      if (isOfAnotherClub(packText, club)) throw new Error(OTHER_CLUB);
       const opened = await openPack(packText, club);
       if (!opened.ok) throw new Error(opened.reason);
       await onBundle(opened.bundle);

@@ -1,5 +1,7 @@
 import { countText } from '../../base/figure-text.ts';
 import { sum } from '../../base/sum.ts';
+import { AUTO_TEAM_STAMP } from '../../rules/club/classes/default-teams.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -16,6 +18,8 @@ interface Props {
   plan: SyncPlan;
   /** The merged pack is still on the connection helper. */
   isPackLeft: boolean;
+  /** A backup brought the club onto a device that had none. */
+  isRestored: boolean;
   onMore: () => void;
 }
 
@@ -29,6 +33,9 @@ function savedText({ keep, fresh }: SyncPlan): string {
     [count('teams'), 'class', 'classes'],
     [count('classSessions'), 'session'],
     [count('assessments'), 'assessment'],
+    [count('diagnostics'), 'skill check'],
+    [count('liveObservations'), 'class note'],
+    [count('quizAttempts'), 'quiz answer'],
   ] as const;
   const others = tables.length - clubs - sum(named.map(([number]) => number));
   const counts = [...named, [others, 'other record'] as const]
@@ -37,7 +44,15 @@ function savedText({ keep, fresh }: SyncPlan): string {
   return [...counts, ...(clubs > 0 ? ['the club’s settings'] : [])].join(', ');
 }
 
-export function MergeDone({ plan, isPackLeft, onMore }: Props) {
+/** Nobody has made these: they come with the first levels. */
+function hasFirstClasses({ keep, fresh }: SyncPlan): boolean {
+  return [...keep, ...fresh].some(
+    ({ table, put }) =>
+      table === 'teams' && put.updated_by_device === AUTO_TEAM_STAMP.updated_by_device,
+  );
+}
+
+export function MergeDone({ plan, isPackLeft, isRestored, onMore }: Props) {
   const saved = countText(plan.keep.length + plan.fresh.length, 'record');
   const deleted = plan.deletes.length > 0 ? `, ${plan.deletes.length} deleted` : '';
   const isFromSync = chosenSource() === 'laptop' && session.can('assessment.run');
@@ -47,11 +62,22 @@ export function MergeDone({ plan, isPackLeft, onMore }: Props) {
         <Alert tone="good" role="status">
           <p>{`${saved} saved${deleted}.`}</p>
           <p data-testid="merge-saved">{savedText(plan)}</p>
+          {!isRestored && hasFirstClasses(plan) && (
+            <p data-testid="merge-first-classes">
+              The club’s first classes were made by themselves, one for each level.
+            </p>
+          )}
         </Alert>
         {isPackLeft && (
           <Alert tone="careful" data-testid="phone-pack-leftover">
             Merged, but the pack could not be removed from the helper. Discard it in From phones.
           </Alert>
+        )}
+        {isRestored && session.can('settings.open') && (
+          <p data-testid="merge-adults">
+            A backup has no profiles of adults. Add each adult who uses this device again:{' '}
+            <Link href={href('/settings/teachers')}>Settings › Teachers</Link>
+          </p>
         )}
         {leadsToClasses() && session.can('teams.edit') && (
           <FormActions>

@@ -2,10 +2,12 @@ import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import { openPack } from '../../data/sync/phones/open-pack.ts';
 import type { HelperFindState } from '../../rules/devices/helper/helper-search.ts';
+import { LEAD_HINT_TEXT } from '../../rules/devices/packs/auto-merge.ts';
 import { type PackRow, packListRows } from '../../rules/devices/packs/pack-words.ts';
 import { PAIR_TEXTS } from '../../rules/devices/remote/pair-texts.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
+import { session } from '../../shell/session/session.ts';
 import { NO_CLUB } from '../../shell/WithClub.tsx';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
@@ -26,6 +28,7 @@ export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBun
   const checking = useAction();
   const handling = useAction();
   const rows = packListRows(phonesBanner.packs);
+  const mayMerge = session.can('bundle.merge_results');
 
   const check = () =>
     checking.run(null, async () => {
@@ -55,13 +58,20 @@ export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBun
     <Card title="From phones" data-testid="from-phones">
       {rows.length > 0 ? (
         <ul class={styles.entries}>
-          {rows.map(row => (
-            <Pack key={row.id} row={row} handling={handling} onMerge={() => preview(row.id)} />
-          ))}
+          {rows.map(row =>
+            mayMerge ? (
+              <Pack key={row.id} row={row} handling={handling} onMerge={() => preview(row.id)} />
+            ) : (
+              <li key={row.id}>
+                <PackLine row={row} />
+              </li>
+            ),
+          )}
         </ul>
       ) : (
         helper.value && <NoPacks helper={helper.value} />
       )}
+      {rows.length > 0 && !mayMerge && <p data-testid="from-phones-lead">{LEAD_HINT_TEXT}</p>}
       <Button icon="refresh" data-testid="phones-check" disabled={checking.isBusy} onClick={check}>
         {checking.isBusy ? 'Checking…' : 'Check now'}
       </Button>
@@ -78,6 +88,14 @@ function NoPacks({ helper }: { helper: HelperFindState }) {
     );
   }
   return <p data-testid="from-phones-empty">{helper === 'READY' ? NO_PACKS : NO_HELPER}</p>;
+}
+
+function PackLine({ row }: { row: PackRow }) {
+  return (
+    <span>
+      <strong>Received {row.received}</strong> · {row.size}
+    </span>
+  );
 }
 
 interface PackProps {
@@ -104,9 +122,7 @@ function Pack({ row, handling, onMerge }: PackProps) {
 
   return (
     <li data-testid="phone-pack" data-pack-id={row.id}>
-      <span>
-        <strong>Received {row.received}</strong> · {row.size}
-      </span>
+      <PackLine row={row} />
       {isAsking.value ? (
         <InlineQuestion
           label="Discard the pack"

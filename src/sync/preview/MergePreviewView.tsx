@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
 import { BUNDLE_KIND_LABELS, type SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import {
   type ConflictChoices,
@@ -15,6 +16,7 @@ import { ConflictList } from './ConflictList.tsx';
 import { MergeCounts } from './MergeCounts.tsx';
 import styles from './MergePreviewView.module.css';
 import { MergeWarnings } from './MergeWarnings.tsx';
+import { OtherClubHint } from './OtherClubHint.tsx';
 import { SharedCodes } from './SharedCodes.tsx';
 
 export interface MergePreviewViewProps {
@@ -44,7 +46,9 @@ export function MergePreviewView(props: MergePreviewViewProps) {
     <Card title={BUNDLE_KIND_LABELS[bundle.kind]} data-testid="merge-preview" class={styles.panel}>
       <p class={`muted ${styles.exported}`}>Exported {whenText(bundle.created_at)}.</p>
       {!result.ok ? (
-        <Refusal testid="merge-error" text={ERROR_TEXTS[result.error]} onBack={onCancel} />
+        <Refusal testid="merge-error" text={ERROR_TEXTS[result.error]} onBack={onCancel}>
+          {result.error === 'COHORT_MISMATCH' && <OtherClubHint />}
+        </Refusal>
       ) : bundle.kind !== 'ROSTER' && !canMergeResults ? (
         <Refusal testid="merge-not-allowed" text={NOT_ALLOWED} onBack={onCancel} />
       ) : (
@@ -54,12 +58,20 @@ export function MergePreviewView(props: MergePreviewViewProps) {
   );
 }
 
-function Refusal({ testid, text, onBack }: { testid: string; text: string; onBack: () => void }) {
+interface RefusalProps {
+  testid: string;
+  text: string;
+  onBack: () => void;
+  children?: ComponentChildren;
+}
+
+function Refusal({ testid, text, onBack, children }: RefusalProps) {
   return (
     <>
       <Alert tone="alert" data-testid={testid}>
         {text}
       </Alert>
+      {children}
       <FormActions>
         <Button data-testid="merge-back" onClick={onBack}>
           Back

@@ -1,6 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import {
+  forgetBackupFolder,
+  getBackupFolder,
+  saveBackupFolder,
+} from '../../data/sync/backup/backup-folder.ts';
 import { openBundleFile } from '../../data/sync/bundle-transfer.ts';
+import { withBackupOk } from '../../rules/sync/backup/folder-status.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
@@ -10,6 +16,7 @@ import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { catchDownloads } from '../../testing/sync/downloads.ts';
+import { chooseStick } from '../../testing/sync/folders.ts';
 import { Export } from './Export.tsx';
 
 beforeEach(async () => {
@@ -123,6 +130,18 @@ test('results that were sent wait for nobody, though only a backup file has ever
   await page.getByLabelText('Everything (backup file)').click();
   await button('Save as a file').click();
   await showsCount('Everything on this device has been exported.');
+});
+
+test.each([
+  ['2099-01-01T00:00:00.000Z', 'has everything'],
+  ['2025-01-01T00:00:00.000Z', 'lacks 3'],
+])('after a backup of %s the page says that the folder %s', async (at, what) => {
+  await chooseStick();
+  const folder = (await getBackupFolder())!;
+  await saveBackupFolder(withBackupOk(folder, at, at.slice(0, 10), 'club.qvbak'));
+  mount(<Export />);
+  await showsCount(`3 records not exported yet. The backup folder ${what}.`);
+  await forgetBackupFolder();
 });
 
 test('a phone opens on the results that only it has, and says when a file left some behind', async () => {

@@ -1,8 +1,7 @@
 import { type Signal, useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import { countText } from '../../base/figure-text.ts';
-import { loadUnsent } from '../../data/club/club-records.ts';
-import { weeksOnlyHere } from '../../data/sync/phones/unsent-results.ts';
+import { loadUnsent, type Unsent, weeksOnlyHere } from '../../data/sync/phones/unsent-results.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { BUNDLE_KIND_LABELS } from '../../rules/sync/bundle/sync-bundle.ts';
 import { isTouchDevice } from '../../shell/device.ts';
@@ -25,10 +24,8 @@ import { SendCard } from './SendCard.tsx';
 import { SentCard } from './SentCard.tsx';
 import { useSending } from './use-sending.ts';
 
-type Unsent = Awaited<ReturnType<typeof loadUnsent>>;
-
 const SENT_TEXTS = {
-  file: 'The file is ready. On the other device, open Import and pick the file; it will ask for the transfer code.',
+  file: 'The file is ready. On the other device, open Import and pick the file. A device that doesn’t have the club yet will ask for the transfer code.',
   qr: 'Done. The other device shows what it received before it merges.',
 };
 
@@ -129,7 +126,7 @@ function UnexportedLine({ unsent }: { unsent: Unsent | undefined }) {
     <p class={styles.unexported}>
       {unsent && (
         <StatusPill
-          tone={unsent.onlyHere === 0 ? 'good' : 'careful'}
+          tone={toneOf(unsent)}
           data-testid="unexported-count"
           data-done={unsent.onlyHere === 0}
         >
@@ -140,8 +137,19 @@ function UnexportedLine({ unsent }: { unsent: Unsent | undefined }) {
   );
 }
 
-function unsentText({ unexported, onlyHere }: Unsent): string {
-  if (onlyHere > 0) return `${countText(onlyHere, 'record')} not exported yet.`;
+function toneOf({ onlyHere, notInFolder }: Unsent) {
+  if (onlyHere === 0) return 'good';
+  return notInFolder === 0 ? 'info' : 'careful';
+}
+
+function unsentText({ unexported, onlyHere, notInFolder }: Unsent): string {
+  if (onlyHere > 0) {
+    const waiting = `${countText(onlyHere, 'record')} not exported yet.`;
+    if (notInFolder === null) return waiting;
+    return notInFolder === 0
+      ? `${waiting} The backup folder has everything.`
+      : `${waiting} The backup folder lacks ${notInFolder}.`;
+  }
   // The taps are worth a copy, but nobody has to send the results again for them.
   return unexported > 0
     ? 'The results are exported. Only a backup file has every tap, too.'

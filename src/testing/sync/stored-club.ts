@@ -23,7 +23,13 @@ export async function deviceWith(
   return store;
 }
 
-export async function merge(store: Store, bundle: SyncBundle, choices?: ConflictChoices) {
+export async function merge(
+  store: Store,
+  bundle: SyncBundle,
+  choices?: ConflictChoices,
+  isLaptop = false,
+) {
   const [club = null] = await store.cohorts.list();
-  return applyMerge(await previewMerge(club, bundle, store), choices, store);
+  const preview = await previewMerge(club, bundle, store);
+  return applyMerge({ ...preview, isLaptop }, choices, store);
 }

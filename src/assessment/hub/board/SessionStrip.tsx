@@ -7,9 +7,12 @@ import {
   placementTurnsText,
   waitingListText,
 } from '../../../rules/assessment/hub/assessment-blocks.ts';
+import { presentChildren } from '../../../rules/assessment/queue/present-children.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import { seatAdults } from '../../../rules/club/sessions/session-strip.ts';
 import type { Wave } from '../../../rules/model/club-constants.ts';
+import { dateHere } from '../../../shell/date-here.ts';
+import { isTouchDevice } from '../../../shell/device.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Dotted } from '../../../ui/Dotted.tsx';
@@ -66,7 +69,7 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
         {!session.week1 && <Capacity open={open} />}{' '}
         <span data-testid="assess-checkin">
           {session.checked_in
-            ? `Check-in taken: ${session.present.size} here.`
+            ? `Check-in taken: ${presentChildren(open.stored!, open.data.students).length} here.`
             : 'Check-in not taken yet: everyone is shown.'}
         </span>{' '}
         {!session.checked_in && (
@@ -98,13 +101,13 @@ function Capacity({ open }: { open: OpenBoard }) {
   const placements = board.cards
     .filter(({ slot, status }) => slot === 'SESSION' && status !== 'DONE')
     .flatMap(({ todos }) => todos.filter(({ kind }) => kind === 'PLACEMENT'));
-  const count = (wanted: 'NEW' | 'DUE') =>
-    placements.filter(({ reason }) => reason === wanted).length;
-  const waiting = placements.length > 0 && waitingListText(stored?.club_plan, count('NEW') > 0);
+  const newChildren = placements.filter(todo => todo.is_first).length;
+  const isAgain = placements.some(({ reason }) => reason === 'DUE');
+  const waiting = placements.length > 0 && waitingListText(stored?.club_plan, newChildren > 0);
   return (
     <span data-testid="assess-capacity">
       {waiting || `About ${childrenText(board.capacity)} in ${config.queue_window_min} minutes.`}
-      {!waiting && count('DUE') > 0 && ` ${placementTurnsText(count('NEW'))}`}
+      {!waiting && isAgain && ` ${placementTurnsText(newChildren)}`}
     </span>
   );
 }
@@ -112,7 +115,7 @@ function Capacity({ open }: { open: OpenBoard }) {
 function NoSession() {
   return (
     <p class={styles.session} data-testid="assess-session">
-      <b class={styles.name}>No session planned.</b>{' '}
+      <b class={styles.name}>No session planned.</b> {isTouchDevice() && `${dateHere()} `}
       <span>
         Children are listed by who has waited longest.{' '}
         <Link alone href={href('/sessions/new')} data-testid="assess-create-session">

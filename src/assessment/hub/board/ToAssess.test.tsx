@@ -12,6 +12,7 @@ import { openRoute, type QueryInit, router } from '../../../shell/routing/router
 import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aNote } from '../../../testing/assessment/class-notes.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
@@ -84,6 +85,22 @@ test('a plan without time for placements says so, and what a new child needs', a
     );
 });
 
+test('a new child counts as new also when a teacher asked for the check', async () => {
+  await showBoard({ session: { scheduled_assessment_queue: ['Ada', 'Obi'] } });
+  const obi = (await getStore().students.get('Obi'))!;
+  await getStore().students.put({ ...obi, last_assessed_at: '2026-01-10T10:00:00.000Z' });
+  await getStore().assessments.put(
+    aPlacement({ student_id: 'Obi', assessed_on: '2026-01-10', week_number: 1 }),
+  );
+  await getStore().liveObservations.put(
+    aNote({ student_id: 'Ada' }, { trigger: { type: 'TYPE1_TARL' } }),
+  );
+  dispatchEvent(new Event('focus'));
+  await expect
+    .element(page.getByTestId('assess-capacity'))
+    .toHaveTextContent('Place 1 new child first.');
+});
+
 test('a child taken out of turn is on the list before its placement opens', async () => {
   await showBoard();
   await expect
@@ -149,7 +166,9 @@ test('week 1: a block shows its half, and a child can change lists', async () =>
 
 test('week 1: a child who checks in while the board is open gets a place on it', async () => {
   const attendance_records = marks({ Ada: 'P' });
-  await showBoard({ session: { week_number: 1, mode: 'WEEK1_BASELINE', attendance_records } });
+  const club_plan = planFromPreset('week1_baseline', null);
+  const firstDay = { week_number: 1, mode: 'WEEK1_BASELINE', club_plan } as const;
+  await showBoard({ session: { ...firstDay, attendance_records } });
   await page.getByRole('button', { name: 'First half' }).click();
   await expect.poll(shownNames).toEqual(['Ada']);
   await getStore().classSessions.put({

@@ -62,7 +62,13 @@ export function TodoBlock({ todo, status, isStatusShown }: TodoBlockProps) {
         {form && <span data-testid="assess-form">{FORM_LABELS[form]}</span>}
         {!isStatusShown && <StateBadge status={status} testid="assess-todo-state" />}
       </div>
-      {!isDone && <p data-testid="assess-detail">{detail}</p>}
+      {!isDone && (
+        <p data-testid="assess-detail">
+          {detail}
+          {/* "Due" alone reads as if the child had to be seen today. */}
+          {reason === 'DUE' && ' · only if there is time'}
+        </p>
+      )}
     </div>
   );
 }

@@ -1,8 +1,8 @@
-import { useSignal } from '@preact/signals';
 import type { CardChanges } from '../../../data/assessment/next-step-decisions.ts';
 import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { HOME_PACK_IDS } from '../../../rules/assessment/skill/skill-enums.ts';
 import { HOME_PACKS } from '../../../rules/course/cards/home-packs.ts';
+import { useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { FormActions } from '../../../ui/fields/FormActions.tsx';
 import { SelectField } from '../../../ui/fields/SelectField.tsx';
@@ -17,7 +17,7 @@ interface PlanOverrideProps {
 
 /** An adult's own version of a suggested plan. */
 export function PlanOverride({ plan, busy, onSave, onClose }: PlanOverrideProps) {
-  const typed = useSignal<CardChanges & { note: string }>({
+  const typed = useKeptSignal<CardChanges & { note: string }>(`plan ${plan.id}`, {
     classroom_next_step: plan.classroom_next_step,
     home_pack_id: plan.home_pack.id,
     note: '',

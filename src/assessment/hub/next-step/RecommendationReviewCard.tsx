@@ -1,4 +1,3 @@
-import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { type CardChanges, NOTE_NEEDED } from '../../../data/assessment/next-step-decisions.ts';
 import {
@@ -8,6 +7,7 @@ import {
   type PlanDecision,
 } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { HOME_PACKS } from '../../../rules/course/cards/home-packs.ts';
+import { useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -37,7 +37,7 @@ const TONES: Readonly<Record<PlanDecision, Tone | undefined>> = {
 /** What a child practises next: suggested here, decided by an adult. */
 export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
   const { plan, emptyNote, onApprove, onOverride } = props;
-  const isChanging = useSignal(false);
+  const isChanging = useKeptSignal(`changing ${plan?.id}`, false);
   const { run, clearFailure, isBusy, failure } = useAction();
 
   // The buttons change with each step: the keyboard goes on in the card.

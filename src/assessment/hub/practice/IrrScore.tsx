@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import { placementBundle } from '../../../content/assessment/placement.ts';
 import { normaliseRoomCode } from '../../../rules/assessment/practice/scoring-practice.ts';
 import { router } from '../../../shell/routing/router.ts';
+import { useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -22,7 +23,7 @@ export function IrrScore() {
 }
 
 function Room({ asked }: { asked: string }) {
-  const room = useSignal(normaliseRoomCode(asked));
+  const room = useKeptSignal('room', normaliseRoomCode(asked));
   if (!placementBundle.ok) {
     return (
       <Alert tone="alert">The scoring rules did not load. Update the app and try again.</Alert>

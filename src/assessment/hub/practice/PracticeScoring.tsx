@@ -1,5 +1,5 @@
-import { type Signal, signal, useSignal } from '@preact/signals';
-import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
+import { type Signal, signal } from '@preact/signals';
+import { useLayoutEffect, useRef } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
 import { qrImageUrl } from '../../../base/qr-picture.ts';
 import { saveIrrCard, todaysIrrRun } from '../../../data/assessment/scoring-practice-data.ts';
@@ -20,6 +20,7 @@ import { irrCardQrChunks } from '../../../rules/assessment/practice/score-card-c
 import { focusGridItem } from '../../../rules/assessment/run-view/grid-focus.ts';
 import { openRoute } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
+import { useKept, useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { useAction } from '../../../ui/use-action.ts';
@@ -35,11 +36,10 @@ interface MarkedPart {
 /** The marks live only here: they leave as a score card, and no child's record knows of them. */
 export function PracticeScoring({ room, bundle }: { room: string; bundle: PlacementBundle }) {
   const page = useRef<HTMLDivElement>(null);
-  const parts = useMemo<MarkedPart[]>(
-    () => IRR_PRACTICE_V1.parts.map(part => ({ part, marks: signal([]) })),
-    [],
+  const parts = useKept('marks', () =>
+    IRR_PRACTICE_V1.parts.map((part): MarkedPart => ({ part, marks: signal([]) })),
   );
-  const codes = useSignal<{ card: IrrScoreCard; images: string[] } | null>(null);
+  const codes = useKeptSignal<{ card: IrrScoreCard; images: string[] } | null>('codes', null);
   const { run, isBusy, failure } = useAction();
 
   // Every grid takes the keyboard when it is drawn, but the reader starts with the first.

@@ -1,4 +1,3 @@
-import { useSignal } from '@preact/signals';
 import type { MisreadItem } from '../../../rules/assessment/skill/misreads.ts';
 import { MISREAD_ERROR_TYPES } from '../../../rules/assessment/skill/skill-enums.ts';
 import {
@@ -6,6 +5,7 @@ import {
   PART_LABELS,
   type WrongItem,
 } from '../../../rules/assessment/skill/skill-views.ts';
+import { useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { SelectField } from '../../../ui/fields/SelectField.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
@@ -26,8 +26,8 @@ const REASONS = [
 
 export function MisreadRow({ item, onEdit }: MisreadRowProps) {
   const { subtest, part, item_index, text, misread } = item;
-  const readAs = useSignal(misread?.read_as ?? '');
-  const reason = useSignal<string>(misread?.error_type ?? '');
+  const readAs = useKeptSignal(`said ${part} ${item_index}`, misread?.read_as ?? '');
+  const reason = useKeptSignal<string>(`why ${part} ${item_index}`, misread?.error_type ?? '');
   const { run, isBusy, failure } = useAction();
   const place: MisreadItem = {
     subtest,

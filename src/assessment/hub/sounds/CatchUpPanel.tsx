@@ -48,7 +48,8 @@ function GroupList({ week, matrix, everyone, slots }: Props) {
       </p>
       {groups.length === 0 ? (
         <p data-testid="catch-up-empty">
-          No group this time: no three children share a sound that needs work.
+          No group this time: no three children share a sound that needs work. Only sounds that
+          their class has had by this week count.
         </p>
       ) : (
         <ul class={styles.groups}>

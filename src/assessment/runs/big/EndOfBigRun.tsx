@@ -1,3 +1,4 @@
+import { isRegroupedSince } from '../../../rules/club/move-up/move-up-marks.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { assessmentSaves } from '../assessment-saves.ts';
@@ -17,6 +18,7 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
       record={record}
       childName={run.child.value.display_name}
       firstPlacement={run.start.isFirstPlacement}
+      isSettled={isRegroupedSince(run.child.value, record)}
       canOverride={wave !== undefined && session.can('group.override')}
       onOverride={run.override}
     />

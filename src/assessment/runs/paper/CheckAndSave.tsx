@@ -13,8 +13,8 @@ import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { useAction } from '../../../ui/use-action.ts';
+import { boxOf } from './box-of.ts';
 import card from './PaperCard.module.css';
-import { boxOf } from './use-sheet-signal.ts';
 
 export type WrittenLevel = PlacementLevel | 'NONE';
 

@@ -20,13 +20,16 @@ export interface FormAssentViewProps {
   form: PlacementFormId;
   /** The child's last form. */
   lastForm: PlacementFormId | null;
+  /** That of the last child on this device. */
+  deviceForm: PlacementFormId | null;
   onChangeForm: (form: PlacementFormId, reason: string) => void;
   onAnswer: (granted: boolean) => void;
 }
 
 /** The start: which form is read, and whether the child wants to. */
 export function FormAssentView(props: FormAssentViewProps) {
-  const { bundle, childName, autoForm, form, lastForm, onChangeForm, onAnswer } = props;
+  const { bundle, childName, autoForm, form, lastForm, deviceForm, onChangeForm, onAnswer } = props;
+  const isOther = deviceForm !== null && deviceForm !== autoForm;
   const [chosen, setChosen] = useState(form);
   const [reason, setReason] = useState('');
   const [problem, setProblem] = useState<string | null>(null);
@@ -48,7 +51,7 @@ export function FormAssentView(props: FormAssentViewProps) {
         <p>
           Use <b data-testid="auto-form">{FORM_LABELS[autoForm]}</b> —{' '}
           {lastForm === null
-            ? `first assessment for ${childName}; not the form the last child on this device had`
+            ? `first assessment for ${childName}${isOther ? '; not the form the last child on this device had' : ''}`
             : `last time ${childName} had ${FORM_LABELS[lastForm]}`}
           .
         </p>

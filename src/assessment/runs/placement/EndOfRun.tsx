@@ -1,4 +1,5 @@
 import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
+import { isRegroupedSince } from '../../../rules/club/move-up/move-up-marks.ts';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { boardHref } from '../board-href.ts';
@@ -18,6 +19,7 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
         record={record}
         childName={run.child.value.display_name}
         firstPlacement={run.start.isFirstPlacement}
+        isSettled={isRegroupedSince(run.child.value, record)}
         classPlace={!run.isFinishing.value && <ClassPlaceLine child={run.child.value} />}
         canOverride={session.can('group.override')}
         onOverride={run.override}

@@ -42,7 +42,7 @@ export function PartOfRun({ run, step, machine }: PartOfRunProps) {
 }
 
 function Start({ run }: { run: PlacementRun }) {
-  const { bundle, autoForm } = run.start;
+  const { bundle, autoForm, deviceForm } = run.start;
   const { display_name, last_form_used } = run.child.value;
   const { form_id } = run.record.value;
   return (
@@ -52,6 +52,7 @@ function Start({ run }: { run: PlacementRun }) {
       autoForm={autoForm}
       form={isPlacementForm(form_id) ? form_id : autoForm}
       lastForm={last_form_used}
+      deviceForm={deviceForm}
       onChangeForm={run.changeForm}
       onAnswer={granted => run.dispatch({ type: 'ASSENT', granted, at: nowIso() })}
     />

@@ -65,7 +65,8 @@ const storedChild = () => getStore().students.get('child-1') as Promise<Student>
 
 test('an assessment leaves no trace until the child has answered', async () => {
   showPage({ student: 'child-1' });
-  await expect.element(page.getByTestId('auto-form')).toHaveTextContent('Form A');
+  const suggestion = page.getByText(/^Use Form A/);
+  await expect.element(suggestion).toHaveTextContent(/— first assessment for Ada\.$/);
   await press('Cancel');
   await press('Stop');
   await vi.waitFor(() => expect(location.hash).toBe('#/student?id=child-1'));

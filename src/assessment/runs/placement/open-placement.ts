@@ -1,3 +1,4 @@
+import { loadRunDevice } from '../../../data/assessment/run-device.ts';
 import {
   isResumablePlacement,
   latestResumablePlacement,
@@ -14,6 +15,8 @@ import type { Started } from '../started.ts';
 export interface PlacementStart extends RunStart {
   /** The form that is suggested for this child. */
   autoForm: PlacementFormId;
+  /** What the last child on this device read; null before the first. */
+  deviceForm: PlacementFormId | null;
 }
 
 const PLACEMENT: RunKind = {
@@ -31,5 +34,6 @@ export async function openPlacement(params: URLSearchParams): Promise<Started<Pl
   if (!opened.ok) return opened;
   const { isStored, record } = opened.start;
   const autoForm = !isStored && isPlacementForm(record.form_id) ? record.form_id : 'FORM_A';
-  return { ok: true, start: { ...opened.start, autoForm } };
+  const { last_form_used: deviceForm } = await loadRunDevice();
+  return { ok: true, start: { ...opened.start, autoForm, deviceForm } };
 }

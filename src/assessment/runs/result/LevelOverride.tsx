@@ -1,7 +1,7 @@
-import { useSignal } from '@preact/signals';
 import type { PlacementResult } from '../../../rules/assessment/placement/placement-result.ts';
 import { normalizeName } from '../../../rules/model/club-config.ts';
 import { BANDS, type Band, bandOf, bandOfLevel, levelNameOf } from '../../../rules/model/levels.ts';
+import { useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
@@ -15,7 +15,7 @@ interface LevelOverrideProps {
 
 /** For lead teachers: another level than the suggested one, with the reason for it. */
 export function LevelOverride(props: LevelOverrideProps) {
-  const isOpen = useSignal(false);
+  const isOpen = useKeptSignal('override', false);
   const show = (isShown: boolean) => () => {
     isOpen.value = isShown;
   };
@@ -28,8 +28,8 @@ function OverrideEditor({
   onOverride,
   onClose,
 }: LevelOverrideProps & { onClose: () => void }) {
-  const band = useSignal<Band>(bandOf(result) ?? 'B1');
-  const reason = useSignal(result.teacher_override_reason ?? '');
+  const band = useKeptSignal<Band>('band', bandOf(result) ?? 'B1');
+  const reason = useKeptSignal('reason', result.teacher_override_reason ?? '');
   const { run, isBusy, failure } = useAction();
   const needsReason = band.value !== bandOfLevel(result.assigned_level);
 

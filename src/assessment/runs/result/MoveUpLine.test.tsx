@@ -15,12 +15,17 @@ beforeEach(async () => {
   ]);
 });
 
-const show = (promotion_eligible: boolean, class_session_id: string | null = null) =>
+const show = (
+  promotion_eligible: boolean,
+  class_session_id: string | null = null,
+  isSettled = false,
+) =>
   mount(
     <MoveUpLine
       record={aPlacement({ class_session_id, result: { promotion_eligible } })}
       childName="Ada"
       firstPlacement={false}
+      isSettled={isSettled}
     />,
   );
 
@@ -47,4 +52,10 @@ test('any other child stays in its level', async () => {
   await getStore().students.put(aChild({ active_flags: ['FLAG_PROMOTION_WATCH'] }));
   show(false);
   await expect.element(page.getByTestId('result-promotion')).toHaveTextContent('Not yet.');
+});
+
+test('a result speaks for no further move once the level was set', async () => {
+  show(true, null, true);
+  await expect.element(page.getByTestId('result-promotion')).toHaveTextContent('Settled');
+  await expect.element(page.getByRole('link')).not.toBeInTheDocument();
 });

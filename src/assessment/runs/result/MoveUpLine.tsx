@@ -13,12 +13,15 @@ interface MoveUpLineProps {
   record: Assessment;
   childName: string;
   firstPlacement: boolean;
+  /** The child's level was set after this result. */
+  isSettled: boolean;
   /** Follows the level of a first placement. */
   classPlace?: ComponentChildren;
 }
 
 /** Whether the child moves up, and the one step that is next for it. */
-export function MoveUpLine({ record, childName, firstPlacement, classPlace }: MoveUpLineProps) {
+export function MoveUpLine(props: MoveUpLineProps) {
+  const { record, childName, firstPlacement, isSettled, classPlace } = props;
   const result = record.computed_result;
   if (firstPlacement) {
     const band = result && bandOf(result);
@@ -34,6 +37,11 @@ export function MoveUpLine({ record, childName, firstPlacement, classPlace }: Mo
   }
   if (!result?.promotion_eligible) {
     return <span data-testid="result-promotion">Not yet. Stays in the same level.</span>;
+  }
+  if (isSettled) {
+    return (
+      <span data-testid="result-promotion">Settled: the level was set after this result.</span>
+    );
   }
   return (
     <div class={styles.line} data-testid="result-promotion">

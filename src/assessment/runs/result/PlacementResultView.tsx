@@ -23,6 +23,8 @@ export interface PlacementResultViewProps {
   childName: string;
   /** This assessment gave the child its first group. */
   firstPlacement: boolean;
+  /** The child's level was set after this result. */
+  isSettled: boolean;
   /** Where the child stands with a class, after a first assessment. */
   classPlace?: ComponentChildren;
   canOverride: boolean;
@@ -64,7 +66,7 @@ export function PlacementResultView(props: PlacementResultViewProps) {
 }
 
 function Result(props: PlacementResultViewProps & { result: PlacementResult }) {
-  const { record, result, childName, firstPlacement, classPlace, canOverride, onOverride } = props;
+  const { record, result, childName, canOverride, onOverride } = props;
   const isTemporary = lacksStoryPart(record);
   const flags = resultFlags(result).filter(flag => RESULT_FLAG_LABELS[flag]);
   const scores = assessmentSummary(record).filter(({ label }) => !SHOWN_ABOVE.has(label));
@@ -116,8 +118,9 @@ function Result(props: PlacementResultViewProps & { result: PlacementResult }) {
               key="move-up"
               record={record}
               childName={childName}
-              firstPlacement={firstPlacement}
-              classPlace={classPlace}
+              firstPlacement={props.firstPlacement}
+              isSettled={props.isSettled}
+              classPlace={props.classPlace}
             />,
           ],
         ]}

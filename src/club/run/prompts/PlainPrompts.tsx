@@ -2,7 +2,7 @@ import type { BlockView } from '../../../rules/course/plan/block-types/block-cat
 import { lessonCode, packLetter } from '../../../rules/model/lesson-codes.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
-import { type RunDay, seatName } from '../run-day.ts';
+import { type RunDay, seatName, taskSeats } from '../run-day.ts';
 import { Line, Lines } from './Lines.tsx';
 import styles from './Prompts.module.css';
 import type { ViewPrompts } from './prompts-of-view.ts';
@@ -12,6 +12,13 @@ interface PlainPromptsProps {
   view: BlockView;
   prompts: ViewPrompts;
 }
+
+/** Who tests, with one adult, with two and with three. */
+const TESTERS = [
+  'Test the children one by one while the others do what the big screen shows.',
+  'One adult tests children one by one; the other leads the rest of the class. Your line on the timeline says which.',
+  'Two adults test children one by one; the third leads the rest of the class. Your line on the timeline says which.',
+];
 
 /** For the views that take nothing from the lesson. */
 export function PlainPrompts({ day, view, prompts }: PlainPromptsProps) {
@@ -47,11 +54,7 @@ export function PlainPrompts({ day, view, prompts }: PlainPromptsProps) {
     return (
       <div class={styles.box} data-testid="prompt-quiet">
         <p>
-          <b>One-to-one tests.</b>{' '}
-          {day.timeline.staff_mode === '2_ADULTS'
-            ? 'One adult tests children one by one; the other leads the rest of the class.'
-            : 'Two adults test children one by one; the third leads the rest of the class.'}{' '}
-          Your line on the timeline says which.
+          <b>One-to-one tests.</b> {TESTERS[taskSeats(day).length - 1]}
         </p>
         <p>Big screen: {custom.title || 'a blank card'}</p>
         <Lines lines={custom.lines} />

@@ -7,7 +7,7 @@ import type { Seat } from '../../../rules/model/club-constants.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { ReturneeCatchup } from '../../buddies/ReturneeCatchup.tsx';
-import { type RunDay, seatName } from '../run-day.ts';
+import { type RunDay, seatName, takerOf } from '../run-day.ts';
 import { LessonMaterial } from './LessonMaterial.tsx';
 import { Line, Lines } from './Lines.tsx';
 import styles from './Prompts.module.css';
@@ -20,7 +20,8 @@ interface PromptCardProps {
   prompts: ViewPrompts;
   seat: Seat;
   ownSeat: Seat | null;
-  scope: Signal<CardScope>;
+  /** Null for one adult alone, who has all the tasks. */
+  scope: Signal<CardScope> | null;
 }
 
 export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptCardProps) {
@@ -28,25 +29,27 @@ export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptC
   const hasTwoAdults = timeline.staff_mode === '2_ADULTS';
   const partner = hasTwoAdults ? 'A2' : 'A3';
   const scopes = [
-    ['MINE', `Only ${seatLabel(seat)}`],
+    ['MINE', `Only ${seatLabel(takerOf(day, seat))}`],
     ['ALL', hasTwoAdults ? 'Both' : 'All three'],
   ] as const;
   return (
     <>
-      <div role="group" aria-label="Whose prompts" class={`${styles.buttons} ${styles.parted}`}>
-        {scopes.map(([value, label]) => (
-          <ToggleChip
-            key={value}
-            pressed={scope.value === value}
-            data-testid={`prompt-scope-${value}`}
-            onValue={() => {
-              scope.value = value;
-            }}
-          >
-            {label}
-          </ToggleChip>
-        ))}
-      </div>
+      {scope && (
+        <div role="group" aria-label="Whose prompts" class={`${styles.buttons} ${styles.parted}`}>
+          {scopes.map(([value, label]) => (
+            <ToggleChip
+              key={value}
+              pressed={scope.value === value}
+              data-testid={`prompt-scope-${value}`}
+              onValue={() => {
+                scope.value = value;
+              }}
+            >
+              {label}
+            </ToggleChip>
+          ))}
+        </div>
+      )}
       <ul class={styles.items}>
         {card.actions.map(({ adult, seat: ofAdult, text, mine }) => (
           <li key={adult} class={styles.action} data-testid={`prompt-${adult}`} data-mine={mine}>

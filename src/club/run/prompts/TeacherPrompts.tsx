@@ -33,7 +33,7 @@ import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { useStory } from '../../../ui/stories/use-story.ts';
-import type { RunDay } from '../run-day.ts';
+import { type RunDay, takerOf, taskSeats } from '../run-day.ts';
 import { PlainPrompts } from './PlainPrompts.tsx';
 import { PromptCard } from './PromptCard.tsx';
 import styles from './Prompts.module.css';
@@ -51,7 +51,10 @@ interface TeacherPromptsProps {
 export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsProps) {
   const { config, records, timeline } = day;
   const isShown = useSignal(true);
-  const scope = useSignal(cardScope(matchMedia('(pointer: coarse)').matches, adultOfSeat(ownSeat)));
+  const usualScope = cardScope(matchMedia('(pointer: coarse)').matches, adultOfSeat(ownSeat));
+  const chosenScope = useSignal(usualScope);
+  const isAlone = taskSeats(day).length === 1;
+  const scope = isAlone ? 'ALL' : chosenScope.value;
 
   const running = status?.current?.index ?? null;
   const chosen = useSignal(VIEW_NAV_START);
@@ -98,8 +101,8 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
   );
   const { story: book = null } = useStory(storyId);
   const prompts = useMemo(
-    () => promptsOfView(lessonDay, shown, { part, seat, scope: scope.value }, book),
-    [shown, part, seat, scope.value, book],
+    () => promptsOfView(lessonDay, shown, { part, seat, scope }, book),
+    [shown, part, seat, scope, book],
   );
 
   if (!isShown.value) {
@@ -135,7 +138,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
       data-testid="club-prompts"
       data-view={view}
       data-following={isFollowing}
-      data-scope={scope.value}
+      data-scope={scope}
     >
       <p class={styles.small} data-testid="prompt-facts">
         {facts.filter(Boolean).join(' · ')}
@@ -178,26 +181,25 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
           prompts={prompts}
           seat={seat}
           ownSeat={ownSeat}
-          scope={scope}
+          scope={isAlone ? null : chosenScope}
         />
       ) : (
         <PlainPrompts day={day} view={view} prompts={prompts} />
       )}
       <p class={styles.buttons}>
         Script card for this lesson:{' '}
-        {seatsForStaffMode(timeline.staff_mode)
-          .map(seatLabel)
-          .map(adult => (
-            <LinkButton
-              key={adult}
-              href={scriptLink(adult)}
-              size="small"
-              icon="print"
-              data-testid="prompt-script"
-            >
-              {adult}
-            </LinkButton>
-          ))}
+        {seatsForStaffMode(timeline.staff_mode).map(each => (
+          <LinkButton
+            key={each}
+            href={scriptLink(seatLabel(each))}
+            size="small"
+            icon="print"
+            data-testid="prompt-script"
+          >
+            {seatLabel(each)}
+            {takerOf(day, each) !== each && ` (for ${seatLabel(takerOf(day, each))})`}
+          </LinkButton>
+        ))}
       </p>
       {lessonDay.set && views.some(each => each === 'P3' || each === 'P4') && (
         <LessonCardLinks lessons={lessonDay.set.lessons} club={records} />

@@ -84,6 +84,13 @@ test('a club that is still in the season before gets the alert, code and script 
   expect(promptsOf(sessionOfWeek(14)).ofMost).toEqual({ pack: 'SEASON_B', lesson: 'L01' });
 });
 
+test('a group round names the keys of the pages that its class sees', () => {
+  const { at } = promptsOf(sessionOfWeek(5));
+  // Fundamental 1 learns new sounds and then reads; Fundamental 2 has a dictation.
+  expect(at('P3').keys).toMatch(/Space plays .* M shows .* N goes to the sentences$/);
+  expect(at('P4').keys).toMatch(/H shows or hides .* M covers or shows the dictation word$/);
+});
+
 test('of two custom cards the running one is shown, with whoever leads it', () => {
   const club_plan = aPlan([
     aBlock('storytelling'),

@@ -1,5 +1,5 @@
-import { levelsWithoutChildren } from '../../../rules/club/classes/empty-classes.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
+import { levelsWithoutChildren } from '../../../rules/club/classes/taught-levels.ts';
 import type { LessonScript, ScriptAdult } from '../../../rules/course/lesson/lesson-script.ts';
 import type { RedAlert } from '../../../rules/course/lesson/red-alert-lines.ts';
 import type { SeasonRegistry } from '../../../rules/course/lesson/season-registry.ts';
@@ -27,7 +27,7 @@ import { PHONEMES } from '../../../rules/course/words/phonemes.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
 import { TRACKS, type Track } from '../../../rules/model/tracks.ts';
-import { controlsOnRunPage } from '../../../rules/planning/block-controls.ts';
+import { controlsOnRunPage, stationControls } from '../../../rules/planning/block-controls.ts';
 import { adultsLessonOf, wantedStoryId } from '../../../rules/screen/club/club-books.ts';
 import {
   type ClubDay,
@@ -37,6 +37,8 @@ import {
   sharedWarmUpOf,
 } from '../../../rules/screen/club/club-day.ts';
 import { clubRunOf } from '../../../rules/screen/club/club-run.ts';
+import { clubSlotOf } from '../../../rules/screen/club/club-slot.ts';
+import { boardToolsOf } from '../../../rules/screen/club/stage-slot.ts';
 import { viewLabelOf } from '../../../rules/screen/club/view-label.ts';
 import type { OpenedStory } from '../../../rules/stories/story-entry.ts';
 import type { RunDay } from '../run-day.ts';
@@ -109,8 +111,7 @@ export function promptsOfView(
   const { view, block, lessons, content, atScreen } = shown;
   const adult = adultOfSeat(seat);
   const { alert, code } = lessonAtScreen(day, shown, adult);
-  const type = block?.block_type ?? blockTypeForView(view);
-  const keys = keysHelpLine(type && controlsOnRunPage(type));
+  const keys = keysHelpLine(controlsOf(day, shown, opened));
   const lesson = adultsLessonOf(day, shown, opened);
   const card = adultCard(lesson, view, {
     alert,
@@ -143,6 +144,17 @@ export function promptsOfView(
     lead: view === 'CUSTOM' && block ? cardLeadSeat(run.staff_mode, block.content) : null,
     firstLessons: firstLessonsOf(day, shown),
   };
+}
+
+function controlsOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null) {
+  const type = shown.block?.block_type ?? blockTypeForView(shown.view);
+  if (type !== 'station_split') return type && controlsOnRunPage(type);
+  const slot = clubSlotOf(day, shown, opened);
+  if (slot.kind !== 'SPLIT') return null;
+  return stationControls(
+    boardToolsOf(slot).map(tool => tool.type),
+    slot.journey !== null,
+  );
 }
 
 function firstLessonsOf({ run: { plan }, set, seasons, pack }: ClubDay, { block }: ClubView) {

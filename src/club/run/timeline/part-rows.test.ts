@@ -6,6 +6,7 @@ import { sessionTimeline } from '../../../rules/club/run/session-timeline.ts';
 import { screenOf } from '../../../rules/course/lesson/lesson-script.ts';
 import { planFromPreset } from '../../../rules/course/plan/plan-edits.ts';
 import { startPlanRunAtSegment } from '../../../rules/course/run/plan-run.ts';
+import type { Seat } from '../../../rules/model/club-constants.ts';
 import { runningBlock } from '../../../rules/planning/companion/running-block.ts';
 import { scriptCards } from '../../../rules/print/script-cards.ts';
 import { scriptDayOf, sessionScriptOf } from '../../../rules/print/script-day.ts';
@@ -119,4 +120,23 @@ test('before its plan is stored a session has the same tasks, and nobody’s les
     card: { title: 'Groups, round 1', lines: [] },
   });
   expect(clubSlotOf(clubDay, shownIn('P4'), null).kind).toBe('SPLIT');
+});
+
+test('one adult alone tests the children in both halves of the first day', () => {
+  const { config } = aClub();
+  const plan = {
+    ...planFromPreset('week1_baseline', null, '10:00', '2_ADULTS'),
+    adults: { T2: null },
+  };
+  const timeline_run = startPlanRunAtSegment(plan, 1, '2026-02-14T10:00:00.000Z', 'T1');
+  const session = sessionOfWeek(1, {}, { club_plan: plan, timeline_run });
+  const timeline = sessionTimeline(session, config)!;
+  const tests = (...seats: Seat[]) => {
+    const teachers = seats.map(seat => ({ teacher_id: seat, display_name: seat, seat, roles: [] }));
+    const records = { session, sessions: [session], students: [], plans: [], teams: [], teachers };
+    const rows = timelineRows({ config, records, session, timeline }, 'T1');
+    return [1, 3].map(part => rows[part]!.label.includes('Baseline tests one by one'));
+  };
+  expect(tests('T1', 'T3')).toEqual([true, false]);
+  expect(tests('T1')).toEqual([true, true]);
 });

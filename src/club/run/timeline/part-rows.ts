@@ -10,10 +10,10 @@ import { fillLabel } from '../../../rules/course/plan/staff-notes.ts';
 import { classesDoneFor, isBlockDone } from '../../../rules/course/run/finished-blocks.ts';
 import type { PacingSegment } from '../../../rules/course/run/pacing.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
-import type { Seat } from '../../../rules/model/club-constants.ts';
+import { type Seat, seatsForStaffMode } from '../../../rules/model/club-constants.ts';
 import type { ClubTier } from '../../../rules/model/tiers.ts';
 import { trackShortLabel } from '../../../rules/planning/track-short-label.ts';
-import type { RunDay } from '../run-day.ts';
+import { type RunDay, taskSeats } from '../run-day.ts';
 
 /** One part of today's session, as one adult reads it. */
 export interface PartRow {
@@ -28,20 +28,22 @@ export interface PartRow {
   readonly assessmentBlock: string | null;
 }
 
-export function timelineRows(
-  { config, records, session, timeline }: RunDay,
-  seat: Seat,
-): PartRow[] {
+export function timelineRows(day: RunDay, seat: Seat): PartRow[] {
+  const { config, records, session, timeline } = day;
   const { plan, pacing, blocks, staff_mode } = timeline;
   const classes = planClasses(records.teams);
-  const counts = stationCounts(session, seat, queueCapacity(config), groupFullName);
   const hasBlocks = pacing.segments.some(({ club_block }) => club_block);
   const runPlan = { ...plan, blocks: blocks ?? [], staff_mode, blockTypes: config };
-  const taskOf = ({ label_by_seat, club_instance }: PacingSegment) => {
+  const taskOfSeat = ({ label_by_seat, club_instance }: PacingSegment, of: Seat) => {
     const block = blocks?.find(({ instance_id }) => instance_id === club_instance);
-    const nobodyYet = block && nobodyYetNotes(runPlan, block, records)[seat];
-    return nobodyYet ?? fillLabel(label_by_seat[seat], counts);
+    const nobodyYet = block && nobodyYetNotes(runPlan, block, records)[of];
+    const counts = stationCounts(session, of, queueCapacity(config), groupFullName);
+    return nobodyYet ?? fillLabel(label_by_seat[of], counts);
   };
+  // One adult alone does what the plan gives to two.
+  const seats = taskSeats(day).length === 1 ? seatsForStaffMode(staff_mode) : [seat];
+  const taskOf = (segment: PacingSegment) =>
+    [...new Set(seats.map(of => taskOfSeat(segment, of)))].filter(Boolean).join(' · ');
   return pacing.segments.map((segment, index) => {
     const { club_block, club_instance } = segment;
     const isDone = club_instance !== undefined && isBlockDone(session, club_instance, classes);

@@ -23,6 +23,8 @@ export const ASSESSMENT_HELP: HelpSection = {
       testid: 'help-notes-checks',
       text: 'Noticed something in class? In *Phone › Class notes*, tap the child and what you saw, then *Save to record*. *Trigger placement* and *Trigger skill check* also ask for a check, which waits under *Queue*. Notes stay on your phone until you send them with *Sync*.',
     },
+    'Did a child read under another child’s name, or was a word scored wrong? A finished result stays in the record, but the newest one counts. Run *Placement* again for each of the children, from the menu in their row in *Students › All children*. Does the level still not fit? The lead teacher presses *Override level* under the new result.',
+    'Class note for the wrong child? Press *Undo* before you save the next one. If it asked for a check, press *Cancel* in *Queue*.',
     'None of this shows on the big screen or on a parent’s phone. Do not tell a child a score.',
   ],
 };
@@ -61,5 +63,5 @@ export const MARKING_HELP: HelpSection = {
 export const VRNH_PREFILL_HELP = {
   title: 'VRNH form: where the suggestions come from',
   draft: 'Draft — pending review by Ruvena.',
-  text: 'The form suggests answers from the child’s assessment nearest to the form’s date. Each suggestion shows what it is based on. Check every one before you keep it, or fill the form in by hand. You find the forms on the child’s profile, under *Open the forms*.',
+  text: 'The form suggests answers from the child’s assessment nearest to the form’s date. Each suggestion shows what it is based on. Check every one before you keep it, or fill the form in by hand. A child at level L0 or L1 always has the profile P1: if nearly all letter sounds were right, choose another answer for item 21. You find the forms on the child’s profile, under *Open the forms*.',
 } as const;

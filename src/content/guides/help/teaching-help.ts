@@ -17,10 +17,14 @@ export const TEACH_HELP: HelpSection = {
       testid: 'help-next-class',
       text: '*Teach › Sessions* is the calendar. Press *New session* to add the next one. Click a session to take attendance with *P* and *A*; tap *P* when a late child comes. Add a newcomer with *+ New child* once the consent form is signed, on the laptop if you can: from a phone, the child needs a step more (see “Phone remote”). Under *Edit session*, *Run the session ↗* opens the big screen: move that window to the projector and press F. After class, press *End session* in the same place.',
     },
+    'No projector? Press *Run the session ↗* and turn the laptop to the children. Where a script card says “on the screen”, it means the laptop then. Teach from the printed card, so that the children never see your notes.',
+    'Wrong child marked present or away? Open the session in *Teach › Sessions* and tap the right mark. You can do this on any later day, too.',
+    'Session on the wrong day? Make one for the right day and take its check-in. Then open the wrong one in *Teach › Sessions*, press *Edit session* and *Delete*. Its check-in goes with it; assessments stay.',
+    'Pressed *End session* too early? Go on: the big screen, check-in and assessments still work.',
     'On the big screen, → and ← step inside a block and stop at its end. For the next block, click the block’s name at the foot of the screen and pick one, or use the phone remote. For another class’s *Groups*, pick that class’s shape there first. B shows *Eyes on teacher*, Shift+B makes the screen dark, and Shift+Esc leaves. The other keys are listed in the same menu, under *More*; K does nothing on a word that has no Igbo meaning.',
     'The light went, or the window closed? Your marks are saved as you make them. Open the app and press *Run the session ↗* again: it goes back to the block you were in.',
     'Teacher notes can name children, so the big screen never shows them. In *Teach › Sessions*, click the session and press *Run the session* above the check-in (the one without ↗). There, T hides and shows them, and *Script card for this lesson* prints them. Keep that window on the laptop’s own screen: set the projector to extend the screen, not to copy it (on Windows: the Windows key and P, then “Extend”).',
-    'To note how a child answered in class, open that same page on your phone and press *Score children*. Tap the child, then how it went: that saves the score. That page follows the older lesson packs, so its sounds can differ from today’s big screen. Score only a sound that you really asked.',
+    'To note how a child answered in class, open that same page on your phone and press *Score children*. Tap the child, then how it went: that saves the score. That page follows the older lesson packs, so its sounds can differ from today’s big screen. Score only a sound that you really asked. Scores for single sounds show in *Students › Sounds*; the session review shows none.',
     {
       testid: 'help-music',
       text: 'No sound? Click the big screen once, and check the laptop’s volume. In *Settings › General › Music* an admin switches the music on or off, sets the *Volume* and presses *Test*. On the big screen, the = key plays or stops the music.',
@@ -62,7 +66,7 @@ export const PLANNING_HELP: HelpSection = {
       testid: 'help-block-lessons',
       text: 'Lessons are picked in the blocks. A row starts with the lesson that the class has reached; pick another there to repeat one. The code SA-F1-L06 means Season A, Fundamental 1, lesson 6.',
     },
-    'A class moves on after a session that is *Planned* or was on the big screen. If the ready-made plan suits you, press *Keep it*, or just open the big screen: that saves it too.',
+    'A class moves on after a session that is *Planned*, was on the big screen or was ended with *End session*. If the ready-made plan suits you, press *Keep it*, or just open the big screen: that saves it too.',
     'Did a planned Saturday fall out? Delete its session in *Teach › Sessions*, or its lessons count as taught.',
     'After a holiday, each class goes on where it stopped. *Now* in *Teach › Lessons* follows the calendar, so it is then ahead of the class. Read and print the lesson that *Teach › Schedule Builder* shows.',
     {
@@ -99,6 +103,9 @@ export const CLASSES_HELP: HelpSection = {
   lines: [
     'Which class does a child join? The placement gives a level: Fundamental 1 (F1), Fundamental 2 (F2), Intermediate (INT) or Advanced (ADV). The first classes are made by level. For children placed later, press *Put them in classes* in *Classes › Edit classes*. The big screen shows a class’s name and shape, never its level.',
     'In *Classes › Edit classes* the lead teacher makes a *New class*, or presses *Edit class* to change its name, logo, level and children. A child is in one class at a time.',
+    'Wrong class? In the menu of the child’s row in *Students › All children*, the lead teacher chooses *Move to class…* and moves the child back.',
+    'Move up approved by mistake? Until the Monday on which it starts, the lead teacher takes it back in *Teach › Session review*: *Reject* or *Re-assess* under the approval. After that, *Move to class…* does it.',
+    'Child added twice? An admin opens the profile that has no results and presses *Delete this child*. Check the learner code first: this cannot be undone.',
     '*Classes › Overview* shows where each class is: its lesson, who came, the class notes and what to follow up.',
     {
       testid: 'help-class-sounds',

@@ -184,25 +184,25 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Tap the word sun down your arm with F1: s on the shoulder, u on the elbow, n on the wrist, then slide down and say “sun!” Do the same with sat, tap and ant. Press the buttons under at and sat and let them blend. Last, say “sat”: they build it with bottle caps, then you show the word. When they are stuck, begin it for them, “sssaaa…”, and let them finish.',
-        'Tap sun, sat, tap, ant down the arm. Blend and build at, sat.',
+        'Teach F1 s, a and t with the sound pages on the big screen. For each sound they watch its story, do its action and write the letter in the air. At sun and sat ask: “Which sound do you hear first?” Then they blend as, at and sat, tap each word down the arm and build it with bottle caps. For sat touch your shoulder, elbow and wrist, then slide down and say “sat!” When they are stuck, begin it for them, “sssaaa…”, and let them finish. When a song has no music yet, read its words aloud while they do the action.',
+        'Sound pages s, a, t. Blend, tap and build as, at, sat.',
       ],
       A2: [
         'Build rain, goat and jam with F2 in the offline corner. Say “rain” slowly; they lay one bottle cap for each sound, touch the caps and say r, ai, n. When somebody lays four caps, say: “The letters a and i hold hands: one sound, one cap.” Whoever is ready changes one cap: goat, coat, boat.',
         'Offline: rain, goat, jam. One bottle cap for each sound, not each letter.',
       ],
       A3: [
-        'Read the steps of card #1A with the Intermediate table. Slide a finger from s to t and say “st, star” in one go. At the halfway chime go to the Advanced table and ask: “Which part of the bookmark are you at?” When a pair is stuck, ask: “What do you think the tortoise does next?”',
+        'Read the steps of card #1A with the Intermediate table. Slide a finger from s to t and say “st, star” in one go. Halfway through, go to the Advanced table and ask: “Which part of the bookmark are you at?” When a pair is stuck, ask: “What do you think the tortoise does next?”',
         'First Intermediate, #1A: glue st, sp. Halfway: Advanced, the four-part bookmark.',
       ],
-      B1: 'Tap the sounds down your arm. Then read at and sat.',
+      B1: 'Read at and sat. Then tap them down your arm.',
       B2: 'Lay one bottle cap for each sound you hear.',
       INT: 'Read card #1A with A3. Glue the first two sounds.',
       ADV: 'Read or tell a tortoise story with your bookmark.',
     },
     P4: {
       A1: [
-        'Say one word of each pair to F2, rain or ran, and let them point to the side they heard. Press the buttons of the six words, then read the four sentences about the toad together. Hide the buttons and read them again. When a word stops them, sound it out once and start the sentence again. Before the last line ask: “Whose coat is it now?”',
+        'Do the actions of ai, j and oa with F2: let your fingers fall like rain, jump once, row a boat. Say rain, jam and boat; they build each word with bottle caps, then you show it. Say one word of each pair, rain or ran, and let them point to the side they heard. Press the buttons of the six words, then read the four sentences about the toad. Press “Hide dots” and read them again. When a word stops them, sound it out once and start the sentence again. Before the last line ask: “Whose coat is it now?”',
         'Rain or ran? They point. Then read the toad story, twice.',
       ],
       A2: [
@@ -210,7 +210,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
         'Offline: build at, add one cap, read sat. Mix and play again.',
       ],
       A3: [
-        'Start at the Advanced table and say: “Close the story. Tell it to me in three sentences.” When a pair has ten sentences, ask: “Which three can you not lose?” At the halfway chime go to the Intermediate table and listen to A Star in the Sky.',
+        'Start at the Advanced table and say: “Close the story. Tell it to me in three sentences.” When a pair has ten sentences, ask: “Which three can you not lose?” Halfway through, go to the Intermediate table and listen to A Star in the Sky.',
         'First Advanced: three sentences. Halfway: hear the Intermediate story.',
       ],
       B2: 'Point to the word you hear. Then read about the toad.',
@@ -228,10 +228,10 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
         'Second corner: your phone list. No list: hear “Jam on a Goat”.',
       ],
       A3: [
-        'Put the buddies side by side with one book between them and say: “One reads, one points. Swap at the chime.” Give the youngest the page with s, a and t to colour. When a reader stops, wait, then say only the first sound. On page 7 of “Ada Sat” the tyre loses its air: everybody hisses along.',
+        'Put the buddies side by side with one book between them and say: “One reads, one points. Swap when we call.” Give the youngest the page with s, a and t to colour. When a reader stops, wait, then say only the first sound. On page 7 of “Ada Sat” the tyre loses its air: everybody hisses along.',
         'Buddies: one reads, one points. Youngest colour s, a, t. Call the swap.',
       ],
-      ALL: 'One reads, one points. Swap at the chime.',
+      ALL: 'One reads, one points. Swap when we call.',
     },
     P6: {
       A1: [

@@ -176,25 +176,25 @@ export const LESSON_02 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds: a seed for i, a puff for p, a hum in your nose for n. Read the chain sat, sit, pit, pin, tin, tan and ask before each word: “Which sound woke up?” Press the buttons of pin, tin and nap and slide the sounds together. Then say sit, tip and pat: they build each word with bottle caps, and you show it. When they say “tapu”, close your lips hard on the p and let everybody do the same.',
-        'New i, p, n. Chain sat to tan. Blend pin. Build sit, tip, pat.',
+        'Teach F1 the new sounds with the sound pages: a seed for i, a puff for p, a hum in your nose for n. After each story and action they blend two words, tap them down the arm and build them: it and sit, pat and tip, nap and tin. When “it” becomes “sit”, ask: “Which sound woke up?” (The s.) When they say “tipu”, close your lips hard on the p and let everybody do the same.',
+        'New i, p, n. Blend, tap and build it, sit, pat, tip, nap, tin.',
       ],
       A2: [
         'Hide a seed, a green leaf and a piece of corn under a cloth in the offline corner. F2 feel one thing, say its word slowly and build it with caps: s, ee, d. When somebody lays two caps for ee, put them on top of each other and say: “Two letters, one long smile.”',
         'Offline: feel it, say it, build it: seed, green, corn.',
       ],
       A3: [
-        'Start with card #2A at the Intermediate table. Slide a finger under tr and say “tr, trip”, never “ti-rip”. Start the one minute of paired reading with “Go” and end it with one clap. At the halfway chime go to the Advanced table and play a noun: say “pot”, and they pat their knees. When someone is unsure, ask: “Can you touch it?”',
+        'Start with card #2A at the Intermediate table. Slide a finger under tr and say “tr, trip”, never “ti-rip”. Start the one minute of paired reading with “Go” and end it with one clap. Halfway through, go to the Advanced table and play a noun: say “pot”, and they pat their knees. When someone is unsure, ask: “Can you touch it?”',
         'First Intermediate: tr, gr, br, one minute. Halfway: Advanced, nouns.',
       ],
-      B1: 'Read the chain: one sound changes each time.',
+      B1: 'Do the action. Then slide the sounds together.',
       B2: 'Feel the thing, say its word and build it.',
       INT: 'Glue the first two sounds. Read for one minute.',
       ADV: 'Find the nouns and pat your knees.',
     },
     P4: {
       A1: [
-        'Teach F2 the new sounds: tie a knot for ie, pull a rubber band for ee, blow a horn for or. Read the chain feet, feed, need, seed, see, bee. Then play the pairs: say feet or fit, and they smile wide for the long one and shut their lips for the short one. Read the six words and the story of Dad’s green tie, first with the buttons, then without. When “green” turns into “gireen”, say “gr” alone, twice, then the word.',
+        'Start with the quick cards. Then hold up the three new caps: tie a knot for ie, pull a rubber band for ee, blow a horn for or. Read the chain from feet to bee and let F2 build three words. Say feet or fit: they smile wide for the long one and shut their lips for the short one. Read the six words and the story of Dad’s green tie, first with the buttons, then without. When “green” turns into “gireen”, say “gr” alone, twice, then the word.',
         'Feet or fit? Smile for the long one. Read the green tie twice.',
       ],
       A2: [
@@ -202,7 +202,7 @@ export const LESSON_02 = seasonLesson('sa', RED_ALERT, {
         'Offline: build pin, turn one cap over. Which sound sleeps?',
       ],
       A3: [
-        'Start at the Advanced table and say: “Read me a name from your sentence. How do I see that it is a name?” At the halfway chime go to the Intermediate table and let them read the silly story to you with a straight face. When they miss a silly word, read that line once more and look very surprised.',
+        'Start at the Advanced table and say: “Read me a name from your sentence. How do I see that it is a name?” Halfway through, go to the Intermediate table and let them read the silly story to you with a straight face. When they miss a silly word, read that line once more and look very surprised.',
         'First Advanced: capitals for names. Halfway: hear the silly story.',
       ],
       B2: 'Smile for the long sound. Read about the green tie.',
@@ -220,7 +220,7 @@ export const LESSON_02 = seasonLesson('sa', RED_ALERT, {
         'Other corner: your list. No list: read “Green Feet” with a pair.',
       ],
       A3: [
-        'Walk among the buddies. When a reader stops, count to three before you help, then give the first sound only. Let them tap the mat each time the book says tap. Call the swap at the chime.',
+        'Walk among the buddies. When a reader stops, count to three before you help, then give the first sound only. Let them tap the mat each time the book says tap. Call the swap halfway through.',
         'Walk, count to three, give one sound. Call the swap.',
       ],
       ALL: 'One reads, one points. Tap when the book says tap!',

@@ -181,25 +181,25 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds: knock on your palm for c, k and ck, all three; put a hand behind your ear for e. Read the chain cat, can, pan, pen, ten, tin and let them clap when only the middle sound changes. Blend neck and sack: ck knocks once. Then say cap, pet and pick; they build, you show. When they write “pik”, say: “Right sound! At the end of pick it needs the big cap, ck.”',
-        'New c and e. Chain cat to tin. Blend neck. Build cap, pet, pick.',
+        'Teach F1 the new sounds with the sound pages: knock on your palm for c and for k, put a hand behind your ear for e. They blend, tap and build cat and kit, then pen and net. When they begin kit with c, say: “Right sound! Here it needs the cap with k.” After kit let them find the big ck cap in their bag: two letters, and still one knock.',
+        'New c, k, ck and e. Blend, tap and build cat, kit, pen, net.',
       ],
       A2: [
         'Play the bell with F2 in the offline corner. Build king with three caps, k, i, ng, pull the bell rope on the last one and let it ring. Then they change one cap: wing, ring, sing. When four caps lie there, pull the rope and ask: “How many bells do you hear?” One bell, one cap.',
         'Offline: build king, wing, ring, sing. Pull the bell rope for ng.',
       ],
       A3: [
-        'Start with card #3A at the Intermediate table. Read “cap”, add the e, and let the a say its name: “cape”. The e itself stays silent, so put a finger on your lips. At the halfway chime go to the Advanced table and ask: “Ada is hungry. She eats. Who is she?” When a pronoun hides, swap your hands and read the line again.',
+        'Start with card #3A at the Intermediate table. Read “cap”, add the e, and let the a say its name: “cape”. The e itself stays silent, so put a finger on your lips. Halfway through, go to the Advanced table and ask: “Ada is hungry. She eats. Who is she?” When a pronoun hides, swap your hands and read the line again.',
         'First Intermediate: cap, cape. Halfway: Advanced, who is “she”?',
       ],
-      B1: 'Read the chain. Knock once for ck.',
+      B1: 'Knock for c and for k. Build cat and kit.',
       B2: 'Build king and let the ng ring.',
       INT: 'Add the magic e and read the new word.',
       ADV: 'Colour the pronouns pink and swap your hands.',
     },
     P4: {
       A1: [
-        'Teach F2 the new sounds: a mosquito for z, a wave for w, a bell for ng. Play the pairs: say back or bag, wing or win, and they point. Only the end tells them apart, so make them wait for it. Read the chain from king to long and the seven words, then the story of King Eze’s song, with and without the buttons. Before the last line ask: “What do the people think he is doing?”',
+        'When the quick cards are done, let a mosquito fly for z, wave hello for w and pull a bell rope for ng, and show F2 the cap of each. Read the chain from king to long and build three words. Say back or bag, wing or win, and they point. Only the end tells them apart, so make them wait for it. When “wing” comes out as “win”, let the bell ring on in your nose. Read the seven words, then the story of King Eze’s song, twice. Before the last line ask: “What do the people think he is doing?” (Dancing.)',
         'Back or bag? Wait for the end. Read King Eze’s song twice.',
       ],
       A2: [
@@ -207,7 +207,7 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
         'Offline: build cat, change the first cap. Real word or nonsense?',
       ],
       A3: [
-        'Start at the Advanced table. Read “Obi ate the cake” three times: with a full stop, a question mark and an exclamation mark, and let them point to the right one. At the halfway chime go to the Intermediate table; each child reads you one sentence and draws the arc from the magic e. When they read “bik” for bike, point to the e and wait.',
+        'Start at the Advanced table. Read “Obi ate the cake” three times: with a full stop, a question mark and an exclamation mark, and let them point to the right one. Halfway through, go to the Intermediate table; each child reads you one sentence and draws the arc from the magic e. When they read “bik” for bike, point to the e and wait.',
         'First Advanced: . ? ! with your voice. Halfway: Intermediate, magic e.',
       ],
       B2: 'Wait for the end of the word, then point.',
@@ -225,7 +225,7 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
         'Other corner: your names. No names: hear “Eze’s Long Wig”.',
       ],
       A3: [
-        'Walk round with your hands behind your back, so that they do the pointing. When a word stops a reader, ask the buddy: “What is its first sound?” Call the swap at the chime and praise one pair for waiting.',
+        'Walk round with your hands behind your back, so that they do the pointing. When a word stops a reader, ask the buddy: “What is its first sound?” Call the swap halfway through and praise one pair for waiting.',
         'Ask the buddy for the first sound. Call the swap.',
       ],
       ALL: 'One reads, one points. Help with the first sound only.',

@@ -188,15 +188,15 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds: fan your mouth for h, ride a motorbike for r, rub your tummy for m, pound yam for d. Read the chain hen, ten, tan, ran, ram, ham, him. Blend the seven words, then build had, rat and men with bottle caps. Last, read the first phrases: “a red hen”, “a sad ram”, “Hen pecks Ram!” Point to each word and let them say it; then all three words in one breath. When hand turns into “han”, tap the d with one finger and say the word again.',
-        'New h, r, m, d. Chain, seven words, build three. Read “a red hen”.',
+        'Teach F1 the new sounds: fan your mouth for h, ride a motorbike for r, rub your tummy for m, pound yam for d. On the sound pages they blend, tap and build two words for each, from hat to pad. Last, read the first phrases: “a red hen”, “a sad ram”, “Hen pecks Ram!” Point to each word and let them say it; then all three words in one breath. When pad turns into “pa”, pound once for the d and say the word again.',
+        'New h, r, m, d: blend, tap, build. Read “a red hen”.',
       ],
       A2: [
         'Make two rows with F2 in the offline corner: moon words and book words. Say food, good, roof, foot, spoon and look. They fly the moon or open the book, then build the word with one cap for oo. When they cannot agree, say it very slowly and let everybody choose again.',
         'Offline: moon row or book row? Food, good, roof, foot, spoon, look.',
       ],
       A3: [
-        'Start with card #4A at the Intermediate table. Read “hop”, add the e and jump your finger back to the o: “hope”. At the halfway chime go to the Advanced table, call “cook!”, and they act it and roll their hands. When a verb is hard to find, ask: “What can I do in this sentence?”',
+        'Start with card #4A at the Intermediate table. Read “hop”, add the e and jump your finger back to the o: “hope”. Halfway through, go to the Advanced table, call “cook!”, and they act it and roll their hands. When a verb is hard to find, ask: “What can I do in this sentence?”',
         'First Intermediate: hop, hope. Halfway: Advanced, act the verbs.',
       ],
       B1: 'Read three words in one breath: a red hen.',
@@ -206,7 +206,7 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Teach F2 the new sounds: a hand on your throat for v, the moon for long oo, a small book for short oo. Play pool or pull, fool or full, tent or ten; for tent they must show you the t. Read the chain from room to hoop and the eight words. Then read how the van gets out of the mud, once with buttons and once without. Stop before the last line and ask: “Can a goat do what three people cannot?”',
+        'Run through the quick cards, then teach F2 two caps with three sounds: v buzzes in your throat, and oo is long for the moon and short for a small book. Read the chain from room to hoop and build four review words. Play pool or pull, fool or full, tent or ten; when the t of tent gets lost, tap your leg on it. Read the eight words, then read how the van gets out of the mud, with buttons and without. Stop before the last line and ask: “Can a goat do what three people cannot?”',
         'Tent or ten? Show me the t. Read about the stuck van twice.',
       ],
       A2: [
@@ -214,7 +214,7 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
         'Offline: children hold the caps and stand as hen, ten, ran, ram.',
       ],
       A3: [
-        'Start at the Advanced table with the storyboard. Ask each child: “Who is in your story, and what do they want?” Small pictures are enough, stick people too. At the halfway chime go to the Intermediate table and hear one sentence from each child. When somebody has no idea for a story, give them the hen and the ram.',
+        'Start at the Advanced table with the storyboard. Ask each child: “Who is in your story, and what do they want?” Small pictures are enough, stick people too. Halfway through, go to the Intermediate table and hear one sentence from each child. When somebody has no idea for a story, give them the hen and the ram.',
         'First Advanced: “Who is in your story?” Halfway: hear Intermediate read.',
       ],
       B2: 'Show the last sound of tent. Read about the van.',
@@ -232,7 +232,7 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
         'Your names in the other corner. No names: “A Boot in a Pot”.',
       ],
       A3: [
-        'Walk round and listen for last sounds. When somebody reads them all, say what you heard: “You kept the d in hid!” When a reader is stuck, wait three breaths, then say the first sound. Call the swap at the chime.',
+        'Walk round and listen for last sounds. When somebody reads them all, say what you heard: “You kept the d in hid!” When a reader is stuck, wait three breaths, then say the first sound. Call the swap halfway through.',
         'Wait three breaths, then help. Praise last sounds. Call the swap.',
       ],
       ALL: 'One reads, one listens for the last sounds. Then swap.',

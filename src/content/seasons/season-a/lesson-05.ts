@@ -201,25 +201,25 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds g, o and u, read the chain from dog to hug and the eight words, tap four pictures down the arm, read the two funny phrases, and build hot, mug, run and top. Gulp for g, make a round mouth for o, drop your shoulders for u. Ask at each link of the chain: “Which sound changed?” When “bus” turns into “bu”, chop the air with your hand on the s.',
-        'New g, o, u. Chain dog to hug. Tap four pictures. Build hot, mug.',
+        'Teach F1 g, o and u with the sound pages, where they blend, tap and build six words from gap to mug, and then read the two funny phrases together. Gulp for g, make a round mouth for o, drop your shoulders for u. At “a duck in a cup” ask: “Who wants to drink?” When dog turns into “dogu”, chop the air with your hand on the g.',
+        'New g, o, u: blend, tap, build. Read the two funny phrases.',
       ],
       A2: [
         'Build the chain box, fox, fix, mix, six, sick with F2 in the offline corner and change only one bottle cap each time. Say “I have a box. I want a fox. Which cap must go?” Cross your arms for the x cap: one cap, two quick sounds. When somebody is stuck, say both words slowly and touch the caps.',
         'Offline: box, fox, fix, mix, six, sick. Change one cap each time.',
       ],
       A3: [
-        'Sort the words of card #5A into ay, oy and ea with the Intermediate table; at the halfway chime dress up plain sentences with the Advanced table. Ask: “Where does play live?” At the Advanced table say: “The bus stopped. Which bus? Dress it up!” When a sentence stays plain, ask for its colour, its size or its noise.',
+        'Sort the words of card #5A into ay, oy and ea with the Intermediate table; halfway through, dress up plain sentences with the Advanced table. Ask: “Where does play live?” At the Advanced table say: “The bus stopped. Which bus? Dress it up!” When a sentence stays plain, ask for its colour, its size or its noise.',
         'Intermediate: families ay, oy, ea. Halfway: Advanced, dress up a sentence.',
       ],
-      B1: 'Read the chain. Tap the word down your arm.',
+      B1: 'Blend the word. Then tap it down your arm.',
       B2: 'Change one bottle cap and read the new word.',
       INT: 'Find the family of each word: ay, oy or ea.',
       ADV: 'Colour the adjectives blue and do their action.',
     },
     P4: {
       A1: [
-        'Teach F2 the new sounds y, x and ch, read the chain from box to sick and the six words, play six or sick, and read about Chika’s chips with and without the buttons. Nod for y, cross your arms for x, chop okra for ch. Before the last line stop and ask: “Who has the chips now?” When a word stops them, blend it once together and start the sentence again.',
+        'Teach F2 y, x and ch after the quick cards, then follow the screen from the chain to the story of Chika’s chips. Nod for y, cross your arms for x, chop okra for ch, and show the cap each time. Build three words and read six more words. Play six or sick; when “six” turns into “sikis”, say k and s as fast as one clap. Read about the chips with and without the buttons. Before the last line stop and ask: “Who has the chips now?” (The chick.)',
         'New y, x, ch. Six or sick? Read about Chika’s chips twice.',
       ],
       A2: [
@@ -227,7 +227,7 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
         'Offline: hot, cup, mud, run. One cap for each sound.',
       ],
       A3: [
-        'Hear each pair at the Advanced table read its dressed-up sentence; at the halfway chime hear the ten tricky words at the Intermediate table. Say: “I can see that bus! Which word did it?” When a tricky word is hard, they read it, turn round once and read it again.',
+        'Hear each pair at the Advanced table read its dressed-up sentence; halfway through, hear the ten tricky words at the Intermediate table. Say: “I can see that bus! Which word did it?” When a tricky word is hard, they read it, turn round once and read it again.',
         'Advanced: hear the sentences. Halfway: Intermediate, ten tricky words.',
       ],
       B2: 'Read about Chika. Then read it without buttons.',
@@ -245,8 +245,8 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
         'Second corner with your list. No list: sit with the youngest pair.',
       ],
       A3: [
-        'Walk between the pairs that read “Dog Dug and Dug” and “Six in a Box”, and call the swap at the chime. Pause when a reader stops, then give only the first sound. Praise what you heard: “You read chick to the very end!”',
-        'Walk, wait, give the first sound. Call the swap at the chime.',
+        'Walk between the pairs that read “Dog Dug and Dug” and “Six in a Box”, and call the swap halfway through. Pause when a reader stops, then give only the first sound. Praise what you heard: “You read chick to the very end!”',
+        'Walk, wait, give the first sound. Call the swap halfway through.',
       ],
       ALL: 'One reads, one points and says “Cheep!” Then swap.',
     },

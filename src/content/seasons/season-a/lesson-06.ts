@@ -191,25 +191,25 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds l, f and b, read the chain from bag to fan and the seven words, tap the four pictures down the arm, and build bed, leg, fun and doll. Point your tongue up for l, blow for f, pop your lips for b. Lamp has four sounds, so use your fingertips for the p. Leave the mouth card for l and r in its bag until the club lead agrees to it. When “bag” turns into “bagi”, close your hand on the last sound.',
-        'New l, f, b. Chain bag to fan. Tap four pictures. Build bed, leg.',
+        'Teach F1 l, f and b with the sound pages, and let them blend, tap and build lip and lap, fan and fig, bat and bus. Point one finger up for l, blow on it for f, bounce a ball for b. Leave the mouth card for l and r in its bag until the club lead agrees to it. When fig turns into “figi”, close your hand on the last sound.',
+        'New l, f, b. Blend, tap and build lip, lap, fan, fig, bat, bus.',
       ],
       A2: [
         'Open a small shop with F2 in the offline corner: they may buy a fish, a dish or a cloth, drawn on paper, only when they have built its word with caps. Say: “Fresh fish, three caps! Fine cloth, four caps!” The letters s and h share one cap. When somebody pays too much, give the change back and say the word again slowly.',
         'Offline shop: build fish, dish, cloth to buy it. One cap for sh.',
       ],
       A3: [
-        'Time the first minute of reading at the Intermediate table; at the halfway chime play a stuck reader at the Advanced table, so that they pause, prompt and praise you. Say “Ready, go” and “Stop, mark your last word”. The number belongs to the child alone: nobody compares.',
+        'Time the first minute of reading at the Intermediate table; halfway through, play a stuck reader at the Advanced table, so that they pause, prompt and praise you. Say “Ready, go” and “Stop, mark your last word”. The number belongs to the child alone: nobody compares.',
         'Intermediate: the first minute. Halfway: Advanced, be a stuck reader.',
       ],
-      B1: 'Read the chain, tap the pictures, build the words.',
+      B1: 'Blend the words, tap them, build them.',
       B2: 'Build the word, then buy the thing.',
       INT: 'Read for one minute and mark your last word.',
       ADV: 'Pause, prompt, praise: practise with your partner.',
     },
     P4: {
       A1: [
-        'Teach F2 sh and the two th, read the chain from ship to thick and the seven words, play fish or fit, look at I and the, and read who took the fish. Show the tongue for th once, soft and then with a buzz, and go on. In “the” only the e is tricky: circle it. Before the last line ask: “Who was it? How do you know?” When a child reads “de” for “the”, read on: the word is right.',
+        'Bring F2 from the quick cards to the story of the fish thief, and teach sh and the two th before the chain. Rock a baby for sh; show the tongue for th once, soft and then with a buzz, and go on. Build three words, read seven more words and play fish or fit. Look at I and the: in “the” only the e is tricky, so circle it. When a child reads “de” for “the”, read on: the word is right. After the story ask: “Who took the fish? How do you know?” (The cat: it licks its chin.)',
         'New sh, th. Ship to thick. Fish or fit? Who took the fish?',
       ],
       A2: [
@@ -217,7 +217,7 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
         'Offline: draw three caps, read the word. Real ones into the basket.',
       ],
       A3: [
-        'Listen to one buddy pair after the other at the Advanced table; at the halfway chime help the Intermediate table fill the market map and write two sentences. Say what they did well as buddies: “You waited. That is the hardest part!” At the Intermediate table ask for one more word on each branch of the market map; when a branch is empty, ask: “What do you smell there?”',
+        'Listen to one buddy pair after the other at the Advanced table; halfway through, help the Intermediate table fill the market map and write two sentences. Say what they did well as buddies: “You waited. That is the hardest part!” At the Intermediate table ask for one more word on each branch of the market map; when a branch is empty, ask: “What do you smell there?”',
         'Advanced: hear the buddies. Halfway: Intermediate, the market map.',
       ],
       B2: 'Read I and the. Then find out who took the fish.',
@@ -235,10 +235,10 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
         'Your phone list in the second corner, or the youngest pair.',
       ],
       A3: [
-        'Seat each Advanced child beside a younger reader, walk round and call the swap at the chime. Hold up one finger for “pause” when a buddy helps too soon. Tell one buddy quietly what was good about the help.',
+        'Seat each Advanced child beside a younger reader, walk round and call the swap halfway through. Hold up one finger for “pause” when a buddy helps too soon. Tell one buddy quietly what was good about the help.',
         'One Advanced child to each younger reader. Finger up: “Pause.”',
       ],
-      ALL: 'One reads, one helps. Swap at the chime.',
+      ALL: 'One reads, one helps. Swap when we call.',
       ADV: 'Be a reading buddy: pause, prompt, praise.',
     },
     P6: {

@@ -210,7 +210,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the chain from up to bug with F1, blend each tricky word as far as it goes and circle its odd letter, read the four frog sentences, tap pot, hen, mat and bus, and build duck, bell, net and frog. Sh and th are new to F1: say them first, and let them copy you. In “she” the e says ee. When a sentence falls apart, read it to them once in one breath and let them have it back.',
+        'After the quick cards, read the chain from up to bug with F1, blend each tricky word as far as it goes and circle its odd letter, read the four frog sentences, tap pot, hen, mat and bus, and build duck, bell, net and frog. Sh and th are new to F1: say them first, and let them copy you. In “she” the e says ee. When a sentence falls apart, read it to them once in one breath and let them have it back.',
         'Blend, circle the odd letter, say it. Then read about the frog.',
       ],
       A2: [
@@ -218,8 +218,8 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
         'Offline: coin, soil, oil, ouch. Build the word, then touch the thing.',
       ],
       A3: [
-        'Sort igh and the two sounds of ow on card #7A with the Intermediate table; at the halfway chime act out adverbs with the Advanced table. Say “cow” and “slow”: the same letters, two sounds. At the Advanced table say: “Eze walks.” They ask “How?” and you show it: slowly, loudly, sadly. When an adverb is missing, walk again.',
-        'Intermediate first: igh and both sounds of ow; at the chime, Advanced: “How?” in orange.',
+        'Sort igh and the two sounds of ow on card #7A with the Intermediate table; halfway through, act out adverbs with the Advanced table. Say “cow” and “slow”: the same letters, two sounds. At the Advanced table say: “Eze walks.” They ask “How?” and you show it: slowly, loudly, sadly. When an adverb is missing, walk again.',
+        'Intermediate first: igh and both sounds of ow; halfway, Advanced: “How?” in orange.',
       ],
       B1: 'Find the odd letter. Then read a whole sentence!',
       B2: 'Build the word, then touch the thing.',
@@ -228,7 +228,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Teach F2 qu, ou and oi, read the chain from boil to join and the eight words, play boil or boy, look at the five tricky words, and read the story of the good mud with and without buttons. A crown for qu, a hot pot for ou, oil on your hands for oi. He, she, me, we, be: which letter do they share? Ask before the last line: “Why does Ngozi grin?” When a reader stops at a tricky word, just say it; the story must go on.',
+        'Show the quick cards, teach F2 qu, ou and oi, and go on along the screen from the chain to Ngozi in the mud. A crown for qu, a hot pot for ou, oil on your hands for oi. Build three words, read eight more words and play boil or boy; when the l gets lost, keep your tongue up and wait. Look at the five tricky words: which letter do they share? (The e.) Stop the story before its last line: “Why does Ngozi grin?” (She found a coin.) When a reader stops at a tricky word, just say it; the story must go on.',
         'New qu, ou, oi. Boil or boy? He, she, me. Why does Ngozi grin?',
       ],
       A2: [
@@ -236,7 +236,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
         'Offline: put the cut-up frog sentences back together and read them.',
       ],
       A3: [
-        'Guess the adverbs that the Advanced pairs act; at the halfway chime let the Intermediate pairs ask you questions with what, when, why, where, who and which. Guess wrong once, on purpose. When they read “wot”, good: that is how it sounds.',
+        'Guess the adverbs that the Advanced pairs act; halfway through, let the Intermediate pairs ask you questions with what, when, why, where, who and which. Guess wrong once, on purpose. When they read “wot”, good: that is how it sounds.',
         'Advanced: guess their adverb. Halfway: Intermediate asks you questions.',
       ],
       B2: 'Boil or boy? Then read about the good mud.',
@@ -254,7 +254,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
         'Your list, or knock “Bump!” with the readers of “Is It a Rat?”',
       ],
       A3: [
-        'Walk between the pairs, wait when a reader stops, and call the swap at the chime. A tricky word you may simply say; a word with sounds they blend themselves. Praise a buddy who asked: “How does it begin?”',
+        'Walk between the pairs, wait when a reader stops, and call the swap halfway through. A tricky word you may simply say; a word with sounds they blend themselves. Praise a buddy who asked: “How does it begin?”',
         'Say tricky words, let them blend the others. Call the swap.',
       ],
       ALL: 'One reads, one knocks at every “Bump!” Then swap.',

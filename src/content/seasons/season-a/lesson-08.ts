@@ -185,7 +185,7 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the chain from leg to pen with F1, flash the ten words, some real and some made up, let them blend every sound before they decide, and build drum, frim, bag and pef. Say: “Do not guess, read!” Frog is real; frim, pef and glof are nothing at all. When somebody reads “from” for frim, point to the i and wait.',
+        'After the quick cards, read the chain from leg to pen with F1, build four review words, flash the ten words, some real and some made up, let them blend every sound before they decide, and build drum, frim, bag and pef. Say: “Do not guess, read!” Frog is real; frim, pef and glof are nothing at all. When somebody reads “from” for frim, point to the i and wait.',
         'Real or made up? Blend frog, frim, sock, pef. Then build four words.',
       ],
       A2: [
@@ -193,7 +193,7 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
         'Offline: car, far, farm, harm, hard, yard, card. Arms wide for ar.',
       ],
       A3: [
-        'Time one minute of reading at the Intermediate table; at the halfway chime join sentences with and, but, so and because at the Advanced table. Say: “You race only against yourself.” At the Advanced table hold up two short sentences, “It rained” and “We played”, and let them find the word that hooks them: and, but, so, because. When two fit, ask what changes.',
+        'Time one minute of reading at the Intermediate table; halfway through, join sentences with and, but, so and because at the Advanced table. Say: “You race only against yourself.” At the Advanced table hold up two short sentences, “It rained” and “We played”, and let them find the word that hooks them: and, but, so, because. When two fit, ask what changes.',
         'Intermediate: one minute. Halfway: Advanced, hook two sentences together.',
       ],
       B1: 'Blend every sound. Real or made up?',
@@ -203,7 +203,7 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Teach F2 ue, er and ar, read the chain from car to card and the ten words, clap the long ones, play card or car, look at the five tricky words, and read the story of the pepper jar. Close each beat: mar-ket, riv-er. At the end stop the whole room: “These children have now met all 42 sounds!” One big cheer for everybody, and no names. When a long word is too long, cover its second beat.',
+        'Teach F2 the last new sounds, ue, er and ar, after the quick cards, and read on from the chain to the pepper jar. Point at a friend for ue, tap your chin for er, open your arms for ar. Build four review words, read ten more words and clap the long ones. Close each beat: mar-ket, riv-er. When a long word is too long, cover its second beat. Play card or car, look at the five tricky words and read the story of the jar. At the end stop the whole room: “These children have now met all 42 sounds!” One big cheer for everybody, and no names.',
         'New ue, er, ar. Clap mar-ket. Read about the jar. One cheer: 42 sounds!',
       ],
       A2: [
@@ -211,7 +211,7 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
         'Offline: draw three caps blind and blend them fast.',
       ],
       A3: [
-        'Ask each Advanced child who is in the new book and what goes wrong; at the halfway chime let each Intermediate child compare today’s one-minute number with their own of two weeks ago. They look at their own record only. Say: “What helped you?” When the number is smaller, say: “Some days are slow. Which line went well?”',
+        'Ask each Advanced child who is in the new book and what goes wrong; halfway through, let each Intermediate child compare today’s one-minute number with their own of two weeks ago. They look at their own record only. Say: “What helped you?” When the number is smaller, say: “Some days are slow. Which line went well?”',
         'Advanced: “What goes wrong in your book?” Halfway: Intermediate, my own two numbers.',
       ],
       B2: 'Clap the two beats and close each one.',
@@ -229,7 +229,7 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
         'Your list in the second corner, or “A Star in a Jar”.',
       ],
       A3: [
-        'Walk along the pairs like a boat along the bank, stop where it is quiet too long, and call the swap at the chime. Ask the buddy: “Which sound do you see first?” A made-up word is never wrong when every sound was read.',
+        'Walk along the pairs like a boat along the bank, stop where it is quiet too long, and call the swap halfway through. Ask the buddy: “Which sound do you see first?” A made-up word is never wrong when every sound was read.',
         'Stop where it is quiet too long. Call the swap.',
       ],
       ALL: 'Read every sound, also in words you never saw. Then swap.',

@@ -184,15 +184,15 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 ai, j and oa, read the chain from rain to nail and the five words, tap four pictures down the arm, and build job, tail and road. Jump once for j. Two letters can make one sound: put one finger on each side of ai and push them together. When somebody says a and i one after the other, let the rain fall with your fingers: “ai!”',
-        'New ai, j, oa. Goat, rain. Tap four pictures. Build job, tail, road.',
+        'Teach F1 ai, j and oa with the sound pages, and let them blend, tap and build rain and tail, jam and jug, goat and boat. Jump once for j. Two letters can make one sound: put one finger on each side of ai and push them together. When somebody says a and i one after the other, let the rain fall with your fingers: “ai!”',
+        'New ai, j, oa: blend, tap, build. Two letters, one sound.',
       ],
       A2: [
         'Play bingo with the 13 tricky words with F2 in the offline corner: write them on a big sheet, and each child copies six and covers the words you call. They are I, the, he, she, me, we, be, was, to, do, are, all and of. Say each word in a short sentence: “The pot was hot. Was.” When a child cannot find it, say how it begins. Everybody who has covered three reads them aloud.',
         'Offline bingo with the 13 tricky words. Say each in a sentence.',
       ],
       A3: [
-        'Read happy and sky with the Intermediate table and listen to the y; at the halfway chime hear the Advanced table tell its story in 90 seconds. Say “Book closed, go!” and stop kindly at 90, even in the middle of a word. Then ask: “What was the one thing you had to keep?” When somebody has nothing left after ten seconds, ask: “And who was there?”',
+        'Read happy and sky with the Intermediate table and listen to the y; halfway through, hear the Advanced table tell its story in 90 seconds. Say “Book closed, go!” and stop kindly at 90, even in the middle of a word. Then ask: “What was the one thing you had to keep?” When somebody has nothing left after ten seconds, ask: “And who was there?”',
         'Intermediate: happy, sky. Halfway: Advanced, 90 seconds, book closed.',
       ],
       B1: 'Push the two letters together: one sound!',
@@ -202,7 +202,7 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Read the chain from farm to tail and the four tricky words with F2, play rain or ran, and read about Chidi’s dinner twice: first they only listen, then they read and every hand follows a wavy line. Let your voice go down at the end of each line. When the reading gets choppy, take one phrase, “a bag of pepper”, and say it like one long word.',
+        'Go with F2 from the quick cards and the chain to the story of Chidi’s dinner, which they hear once and then read in waves. On the way they build three words, read the four tricky words and play rain or ran. Read the story to them and let your voice go down at the end of each line. Then they read, and every hand follows a wavy line. When the reading gets choppy, take one phrase, “a bag of pepper”, and say it like one long word.',
         'Listen once. Then read in waves: “a bit of this, a bit of that”.',
       ],
       A2: [
@@ -210,7 +210,7 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
         'Offline: jump to I, the, he, she, me, we, be.',
       ],
       A3: [
-        'Hear one 90-second summary after the other at the Advanced table; at the halfway chime mend the three silly words of card #9A with the Intermediate table. Show 90 seconds with a bottle cap that you slide slowly over the table. At the Intermediate table eat the silly words: “A kite in the soup? Mmm!” When a pair finds only two, tell them which line still tastes strange.',
+        'Hear one 90-second summary after the other at the Advanced table; halfway through, mend the three silly words of card #9A with the Intermediate table. Show 90 seconds with a bottle cap that you slide slowly over the table. At the Intermediate table eat the silly words: “A kite in the soup? Mmm!” When a pair finds only two, tell them which line still tastes strange.',
         'Advanced summaries. Halfway: Intermediate, taste the silly words.',
       ],
       B2: 'Listen first. Then read in waves.',
@@ -220,8 +220,8 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Walk among the buddies, read with the youngest, and call the swap at the chime. Sit down at “Goat Gets a Job” and mop the floor together on page 4. When a reader stops, count to three, then give the first sound.',
-        'Walk, read with the youngest, call the swap at the chime.',
+        'Walk among the buddies, read with the youngest, and call the swap halfway through. Sit down at “Goat Gets a Job” and mop the floor together on page 4. When a reader stops, count to three, then give the first sound.',
+        'Walk, read with the youngest, call the swap halfway through.',
       ],
       A2: [
         'Hear the children on your phone list in a quiet corner, two or three minutes each, or help A1 with the buddies when nobody is listed. Say: “You read, I listen, and then you go back to your goat.”',

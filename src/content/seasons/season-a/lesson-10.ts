@@ -192,15 +192,15 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 ee and or, read the chain from feet to deep and the five words, then let them read the three sentences about ten goats alone while you only listen. Blow a long horn for or. They point and read, and you wait. Sit on your hands if you have to. When a child is stuck, look at the word, not at the child, and count to five; then say: “Start it for me.”',
-        'New ee, or. Chain, five words. Then they read alone, and you wait.',
+        'Teach F1 ee and or with the sound pages, then let them read the three sentences about ten goats alone while you only listen. Pull a rubber band for ee, blow a long horn for or. They blend, tap and build feet, seed, corn and fork. At the sentences they point and read, and you wait. Sit on your hands if you have to. When a child is stuck, look at the word, not at the child, and count to five; then say: “Start it for me.”',
+        'New ee, or: blend, tap, build. Then they read alone, and you wait.',
       ],
       A2: [
         'Put partners of F2 in front of a mirror in the offline corner and let them say the pairs wait and wet, main and man, past and pass, soak and sock. Say: “Look at your mouth: which one takes longer?” The partner guesses the word without hearing it. When there is no mirror, the partner is the mirror.',
         'Offline, with a mirror: wait, wet. Which one takes longer?',
       ],
       A3: [
-        'Draw the four branches of the festival map with the Intermediate table; at the halfway chime build words with -ed, -ing, -er and -est with the Advanced table. Ask: “What do you see, hear, taste and do?” At the Advanced table put -ing behind jump and run: which one needs a second letter? When a branch stays empty, shut your eyes together and listen to the festival.',
+        'Draw the four branches of the festival map with the Intermediate table; halfway through, build words with -ed, -ing, -er and -est with the Advanced table. Ask: “What do you see, hear, taste and do?” At the Advanced table put -ing behind jump and run: which one needs a second letter? When a branch stays empty, shut your eyes together and listen to the festival.',
         'Intermediate: see, hear, taste, do. Halfway: Advanced, jump and jumping.',
       ],
       B1: 'Point and read. Nobody helps: you can do it.',
@@ -210,7 +210,7 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Read the chain from man to coin with F2, play the four sound pairs, read the story of Ada’s three goats, and ask five questions about it, three to find and two to think about. Find: What did she take? (A torch, corn.) How many goats has she? (Three.) Which came? (Red and black.) Think: Why did she leave the torch on? (One goat has not come.) How did she feel in bed? (Worried.) They may think in Igbo first. Show pack and park, cat and cart only in writing. When nobody knows, read the line again.',
+        'Take F2 from the quick cards to the story of Ada’s three goats, and ask five questions about it. Read the chain, build three words, play the four pairs and read four more words; pack and park, cat and cart may sound alike: never ask by ear. After the story: What did she take? (A torch, corn.) How many goats has she? (Three.) Which came? (Red and black.) Two to think about: Why did she leave the torch on? (One goat has not come.) How did she feel in bed? (Worried.) They may think in Igbo first. Nobody knows? Read the line again.',
         'Four pairs. Ada’s goats: three questions to find, two to think about.',
       ],
       A2: [
@@ -218,7 +218,7 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
         'Offline: build tree, corn, feet, seed. Hide a seed under ee.',
       ],
       A3: [
-        'Clap long words with the Advanced table and let the children lead the talk; at the halfway chime read the festival sentences of the Intermediate table. Begin with fes-ti-val, and answer their questions yourself. Read every text for its story first; then the partner looks over the spelling. When a child has one sentence, ask “And then?”, and the answer is the next one. This writing is for the show.',
+        'Clap long words with the Advanced table and let the children lead the talk; halfway through, read the festival sentences of the Intermediate table. Begin with fes-ti-val, and answer their questions yourself. Read every text for its story first; then the partner looks over the spelling. When a child has one sentence, ask “And then?”, and the answer is the next one. This writing is for the show.',
         'Advanced lead the talk. Halfway: Intermediate, “And then?”',
       ],
       B2: 'Find the answer. Then think: why the torch?',
@@ -228,7 +228,7 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Walk among the buddies, sit with the youngest readers, and call the swap at the chime. Blow the horn once with the readers of “Ugo’s Horn”. When a buddy helps too fast, show five fingers and let them count to five first.',
+        'Walk among the buddies, sit with the youngest readers, and call the swap halfway through. Blow the horn once with the readers of “Ugo’s Horn”. When a buddy helps too fast, show five fingers and let them count to five first.',
         'Walk, sit with the youngest, five fingers before help. Call the swap.',
       ],
       A2: [
@@ -239,7 +239,7 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
         'Take the second quiet corner with your own list, or listen to the Intermediate texts for the show when it is empty. Breathe out together before you begin. Thank everybody in the same way.',
         'Second corner with your list, or hear the festival texts.',
       ],
-      ALL: 'One reads, both shout “HONK!” Swap at the chime.',
+      ALL: 'One reads, both shout “HONK!” Swap when we call.',
     },
     P6: {
       A1: [

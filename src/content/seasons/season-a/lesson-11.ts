@@ -177,7 +177,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     },
     P3: {
       A1: [
-        'Read the chain from boat to meet with F1, say six words from the mystery bag, ten seconds each to build them with caps, and read the four made-up words and the seven tricky words. Count the seconds down on your fingers, then show the word on the screen. Moaf and jeed are made up, and “me” is tricky. When ten seconds are too short, count in elephants: “Ten elephants, nine elephants…”',
+        'After the quick cards, read the chain from boat to meet with F1, say six words from the mystery bag, ten seconds each to build them with caps, and read the four made-up words and the seven tricky words. Count the seconds down on your fingers, then show the word on the screen. Moaf and jeed are made up, and “me” is tricky. When ten seconds are too short, count in elephants: “Ten elephants, nine elephants…”',
         'Mystery bag: say the word, ten seconds, caps, show. Two are made up.',
       ],
       A2: [
@@ -185,7 +185,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
         'Offline: quick to duck. Make a mistake; they catch and mend it.',
       ],
       A3: [
-        'Call the tricky words for the bingo at the Intermediate table; at the halfway chime hear the last seven tricky words at the Advanced table. Say each word in a sentence. At the Advanced table partners read eight, love, cover, after, every, mother and father; then one cheer for the whole group: “All 72!” No names, no list of who was first. A word that hides comes again next week.',
+        'Call the tricky words for the bingo at the Intermediate table; halfway through, hear the last seven tricky words at the Advanced table. Say each word in a sentence. At the Advanced table partners read eight, love, cover, after, every, mother and father; then one cheer for the whole group: “All 72!” No names, no list of who was first. A word that hides comes again next week.',
         'Intermediate: call the bingo. Halfway: Advanced, one cheer for all 72.',
       ],
       B1: 'Build the word before the fingers are gone!',
@@ -195,15 +195,15 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     },
     P4: {
       A1: [
-        'Read the chain from quick to duck with F2, then let them read the story of the goat and the yam without sound buttons, and wait when a word goes wrong. Say only: “Blend it again.” They mend it themselves. Open the dots when a child asks for them, not before. After the fourth line ask: “Who will catch the goat?” At the end let them sing Nkechi’s joke like a trader.',
-        'No buttons. Wait. “Blend it again.” Open the dots only when asked.',
+        'After the quick cards, the chain and three words to build, press “Hide dots” and let F2 read the story of the goat and the yam by themselves. When a word goes wrong, wait, then say only: “Blend it again.” They mend it themselves. Bring the dots back when a child asks for them, not before. After the fourth line ask: “Who will catch the goat?” (A drum!) At the end let them sing Nkechi’s joke like a trader.',
+        'No buttons. Wait. “Blend it again.” Show the dots only when asked.',
       ],
       A2: [
         'Play real or alien with F1 in the offline corner: build moaf, goat, jeed and feet with caps, and let them be the judges. Then lay out I, the, he, she, me, we and be and let each child take a favourite. When they want to keep an alien, ask them what it eats.',
         'Offline: real or alien? Then each picks a favourite tricky word.',
       ],
       A3: [
-        'Listen to the Advanced authors read their books to each other; at the halfway chime time the last minute of Market Day at the Intermediate table. Say: “Today it goes home with you. Who hears it first?” At the Intermediate table they look only at their own earlier numbers. When a number is smaller, ask: “Which line did you read best?”',
+        'Listen to the Advanced authors read their books to each other; halfway through, time the last minute of Market Day at the Intermediate table. Say: “Today it goes home with you. Who hears it first?” At the Intermediate table they look only at their own earlier numbers. When a number is smaller, ask: “Which line did you read best?”',
         'Advanced read their books. Halfway: Intermediate, the last timed minute.',
       ],
       B2: 'Read the story. A mistake? Blend it again.',
@@ -213,7 +213,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     },
     P5: {
       A1: [
-        'Walk among the buddies, read with the youngest, and call the swap at the chime. Sit down with “Goat and Snail” and creep along page 6 with one finger, very slowly. When both buddies are stuck, read the line together, all three of you.',
+        'Walk among the buddies, read with the youngest, and call the swap halfway through. Sit down with “Goat and Snail” and creep along page 6 with one finger, very slowly. When both buddies are stuck, read the line together, all three of you.',
         'Walk, read with the youngest, creep with Snail. Call the swap.',
       ],
       A2: [
@@ -224,7 +224,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
         'Take the second quiet corner and the list on your phone, or be the listener for a child who has nobody. Begin every check with a breath and a smile, and end it with the same “Thank you” for all.',
         'Second corner: your list. No list: listen to a child.',
       ],
-      ALL: 'One reads, one creeps along with a finger. Swap at the chime.',
+      ALL: 'One reads, one creeps along with a finger. Swap when we call.',
     },
     P6: {
       A1: [

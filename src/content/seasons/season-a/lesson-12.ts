@@ -187,7 +187,7 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
         'F2 families to the front. F2 children listen and breathe.',
       ],
       A3: [
-        'Help the Intermediate children choose one or two sentences of their festival writing; at the halfway chime help each Advanced child choose a younger buddy and a book. Say: “Read me the one you like most.” When nobody can decide, close your eyes and point.',
+        'Help the Intermediate children choose one or two sentences of their festival writing; halfway through, help each Advanced child choose a younger buddy and a book. Say: “Read me the one you like most.” When nobody can decide, close your eyes and point.',
         'Intermediate choose their sentences. Halfway: Advanced choose buddy and book.',
       ],
       B1: 'Blend the words together and read your sentences.',
@@ -204,7 +204,7 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
         'Sit with F1 and their families. Clap for the second show.',
       ],
       A3: [
-        'Present the Advanced pairs for one minute of reading each; at the halfway chime let the Intermediate children read their writing to the families. Tell the families what to watch: “She waits. She gives a clue. She says what was good.” After each piece of writing a family may ask one question. Thank every reader with the same words.',
+        'Present the Advanced pairs for one minute of reading each; halfway through, let the Intermediate children read their writing to the families. Tell the families what to watch: “She waits. She gives a clue. She says what was good.” After each piece of writing a family may ask one question. Thank every reader with the same words.',
         'Advanced pairs, one minute each. Halfway: Intermediate read, one question.',
       ],
       B2: 'Read the story together, line by line.',

@@ -188,25 +188,25 @@ export const LESSON_01 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Tap the word sun down your arm with F1: s on the shoulder, u on the elbow, n on the wrist, then slide down and say “sun!” Do the same with sat, tap and wet. Press the buttons under at and sat and let them blend. Last, say “at” and “sat”: they build each with bottle caps, then you show it. Let a child who knows the game sit beside a new one. When they are stuck, begin the word, “sssaaa”, and let them finish.',
-        'Tap sun, sat, tap, wet down the arm. Blend and build at, sat.',
+        'Teach F1 s, a and t with the sound pages: the story first, then the action, then the words. At sun and sat ask: “Which sound do you hear first?” They blend as, at and sat, tap each word down the arm and build it with bottle caps, and you show it. Let a child who knows the game sit beside a new one. When they are stuck, begin the word, “sssaaa”, and let them finish. When a song has no music yet, read its words aloud while they do the action.',
+        'Sound pages s, a, t. Blend, tap and build as, at, sat.',
       ],
       A2: [
         'Build rain, pail and toad with F2 in the offline corner, one bottle cap for each sound. Show the children who are new to F2 the big caps: “Two letters, one sound.” When somebody lays four caps, say the word slowly and count its three sounds on your fingers. Bring small cards, and start one for each new child: write the name and one word that the child built.',
         'Offline: rain, pail, toad. Start a name card for each new child.',
       ],
       A3: [
-        'Give the Book Circle its jobs for the first day: one hands out the cards, one sits beside each new child, one collects the caps. Then read the steps of card #B01 with the Intermediate table and show the newcomers the answers on its back. Say “st, storm” in one go. At the halfway chime go to the Advanced table and show the four parts of the bookmark. When a pair is stuck, ask: “What do you think happens next?”',
+        'Give the Book Circle its jobs for the first day: one hands out the cards, one sits beside each new child, one collects the caps. Then read the steps of card #B01 with the Intermediate table and show the newcomers the answers on its back. Say “st, storm” in one go. Halfway through, go to the Advanced table and show the four parts of the bookmark. When a pair is stuck, ask: “What do you think happens next?”',
         'Book Circle jobs. Intermediate: glue st, sp. Halfway: Advanced, the bookmark.',
       ],
-      B1: 'Tap the sounds down your arm. Then read at and sat.',
+      B1: 'Read at and sat. Then tap them down your arm.',
       B2: 'Lay one bottle cap for each sound you hear.',
       INT: 'Read card #B01 with A3. Glue the first two sounds.',
       ADV: 'Read or tell a folk tale with your bookmark.',
     },
     P4: {
       A1: [
-        'Teach F2 the new sounds: let your fingers fall like rain for ai, jump for j, row a boat for oa. Say one word of each pair, wait or wet, and let them point to the side they heard. Blend the six words, then read about Obi’s coat with the buttons and again without. Ask: “The rain has stopped. Why is Obi damp?” (He sweats.) When a child who is new to F2 stops, blend the word together and start the sentence again.',
+        'Show F2 the caps ai, j and oa, and do the actions together: fingers fall like rain, one jump, row a boat. Build three words. Say one word of each pair, wait or wet, and let them point to the side they heard. Blend the six words, then read about Obi’s coat. Press “Hide dots” and read it once more. Ask: “The rain has stopped. Why is Obi damp?” (He sweats.) When a child who is new to F2 stops, blend the word together and start the sentence again.',
         'New ai, j, oa. Wait or wet? Read about Obi’s coat twice.',
       ],
       A2: [
@@ -214,7 +214,7 @@ export const LESSON_01 = seasonLesson('sb', RED_ALERT, {
         'Offline: build at, drop s in front. Cards for the new children.',
       ],
       A3: [
-        'Start at the Advanced table and say: “Close the tale. Tell it to me in three sentences.” When a newcomer does not know how, ask: “Who was it about? What went wrong? How did it end?” At the halfway chime go to the Intermediate table, listen to Rain on the Roof and ask its five questions; the answers are on the back.',
+        'Start at the Advanced table and say: “Close the tale. Tell it to me in three sentences.” When a newcomer does not know how, ask: “Who was it about? What went wrong? How did it end?” Halfway through, go to the Intermediate table, listen to Rain on the Roof and ask its five questions; the answers are on the back.',
         'First Advanced: three sentences. Halfway: hear Rain on the Roof.',
       ],
       B2: 'Point to the word you hear. Then read about Obi’s coat.',
@@ -224,7 +224,7 @@ export const LESSON_01 = seasonLesson('sb', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Start the buddies first: “One reads, one points. Swap at the chime.” When every pair is reading, take the new children on your phone list to the quiet corner, one at a time, for a check of 60 seconds. Do not help: after three seconds point to the next word. Say no result aloud and thank every child in the same way.',
+        'Start the buddies first: “One reads, one points. Swap when we call.” When every pair is reading, take the new children on your phone list to the quiet corner, one at a time, for a check of 60 seconds. Do not help: after three seconds point to the next word. Say no result aloud and thank every child in the same way.',
         'Buddies first. Then 60 seconds with each new child on your list.',
       ],
       A2: [
@@ -232,10 +232,10 @@ export const LESSON_01 = seasonLesson('sb', RED_ALERT, {
         'Check the other new children. Then help new buddies find their book.',
       ],
       A3: [
-        'Walk between the pairs and call the swap at the chime. Tell the readers of “Tat, Tat, Rain”: “Tat is one drop of rain. Tap it on the mat.” When a reader stops, count to three, then give the first sound.',
+        'Walk between the pairs and call the swap halfway through. Tell the readers of “Tat, Tat, Rain”: “Tat is one drop of rain. Tap it on the mat.” When a reader stops, count to three, then give the first sound.',
         'Walk, count to three, give the first sound. Call the swap.',
       ],
-      ALL: 'One reads, one points. Swap at the chime.',
+      ALL: 'One reads, one points. Swap when we call.',
     },
     P6: {
       A1: [

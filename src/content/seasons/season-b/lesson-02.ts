@@ -172,25 +172,25 @@ export const LESSON_02 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds: pinch a seed for i, puff on your palm for p, feel your nose hum for n. Read the chain tap, tip, sip, sit, pit, pat, pan and ask before each word: “Which sound is new?” Blend the seven words with the buttons. Then say tin, nap and sip: they build each with bottle caps, and you show it. When they say “sipu”, shut your lips on the p and let everybody do the same.',
-        'New i, p, n. Chain tap to pan. Build tin, nap, sip.',
+        'Teach F1 the new sounds: pinch a seed for i, puff on your palm for p, feel your nose hum for n. On the sound pages the story and the action come first, then two words to blend, tap and build: it and sit, pat and tip, nap and tin. Ask at each word: “Where is the new sound?” (In tip it comes last.) When they say “tipu”, shut your lips on the p and let everybody do the same.',
+        'New i, p, n: story, action, then blend, tap and build.',
       ],
       A2: [
         'Put the big caps ee, ie and or into a bowl in the offline corner, and let F2 fish for them. Say reed, tie or corn; a child fishes out the cap that the word needs, and the group builds the rest. When the wrong cap comes out, say the word again and stretch its middle: “reeeed”.',
         'Offline: fish for ee, ie, or. Build reed, tie, corn.',
       ],
       A3: [
-        'Give the Book Circle the next chapter of its chapter book and paper for three vocabulary cards; after that they help F1 with i, p and n. Start card #B02 at the Intermediate table: say “dr, drip”, never “di-rip”, and start and end the minute of paired reading with one clap. At the halfway chime go to the Advanced table and call “river”, “run”, “bucket”: they pat their knees for the nouns. When someone is unsure, ask: “Can you see it or touch it?”',
+        'Give the Book Circle the next chapter of its chapter book and paper for three vocabulary cards; after that they help F1 with i, p and n. Start card #B02 at the Intermediate table: say “dr, drip”, never “di-rip”, and start and end the minute of paired reading with one clap. Halfway through, go to the Advanced table and call “river”, “run”, “bucket”: they pat their knees for the nouns. When someone is unsure, ask: “Can you see it or touch it?”',
         'Book Circle: chapter, word cards. Intermediate: blends, one minute. Halfway: Advanced, nouns.',
       ],
-      B1: 'Read the chain: one sound changes each time.',
+      B1: 'Blend the word. Where is the new sound?',
       B2: 'Fish for the right cap and build the word.',
       INT: 'Glue the first two sounds. Read for one minute.',
       ADV: 'Find the nouns and pat your knees.',
     },
     P4: {
       A1: [
-        'Teach F2 the new sounds: tie a knot for ie, pull a rubber band for ee, blow a horn for or. Read the chain from reed to feet. Say peep or pip, and let them point to the word they heard; tell them that seat has the same long sound. Blend the eight words, and read about Frog with the buttons and again without. Ask: “What wakes Frog?” (A seed.) When green turns into “gireen”, say “gr” alone, twice, then the word.',
+        'Open with the quick cards. Then teach F2 the caps ie, ee and or: tie a knot, pull a rubber band, blow a horn. Read the chain from reed to feet and build three words. Say peep or pip, and let them point to the word they heard; tell them that seat has the same long sound. Blend the eight words, and read about Frog with the buttons and again without. Ask: “What wakes Frog?” (A seed.) When tree turns into “tiree”, say t and r in one go: “tr, tree”.',
         'New ie, ee, or. Peep or pip? Read about Frog twice.',
       ],
       A2: [
@@ -198,7 +198,7 @@ export const LESSON_02 = seasonLesson('sb', RED_ALERT, {
         'Offline: shake the caps out. Build tin, pan, sit, nap.',
       ],
       A3: [
-        'Start at the Advanced table and ask: “Which nouns are names? How does a reader see that?” (A capital letter.) At the halfway chime go to the Intermediate table and hear Fishing with Dad. The silly words are truck, tree and hat. When they miss one, read that line again and ask: “Can you see that?”',
+        'Start at the Advanced table and ask: “Which nouns are names? How does a reader see that?” (A capital letter.) Halfway through, go to the Intermediate table and hear Fishing with Dad. The silly words are truck, tree and hat. When they miss one, read that line again and ask: “Can you see that?”',
         'First Advanced: capitals for names. Halfway: hear Fishing with Dad.',
       ],
       B2: 'Long or short? Point. Then read about Frog.',
@@ -216,7 +216,7 @@ export const LESSON_02 = seasonLesson('sb', RED_ALERT, {
         'Second half of the list. No list: hear “A Tug in the Reeds”.',
       ],
       A3: [
-        'Give each child who is back after a missed lesson five minutes with last week’s words: at and sat for F1; rain, pail and toad for F2. Then remind the buddies: “Pause, prompt, praise.” When a reader stops, count to three, then give the first sound. Call the swap at the halfway chime.',
+        'Give each child who is back after a missed lesson five minutes with last week’s words: at and sat for F1; rain, pail and toad for F2. Then remind the buddies: “Pause, prompt, praise.” When a reader stops, count to three, then give the first sound. Call the swap halfway through.',
         'Five minutes of catch-up words. Then pause, prompt, praise. Call the swap.',
       ],
       ALL: 'One reads, one points. Wait before you help.',

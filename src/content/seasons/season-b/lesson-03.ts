@@ -179,25 +179,25 @@ export const LESSON_03 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds: knock on your palm for c, k and ck, all three; put a hand behind your ear for e. Read the chain net, pet, pen, pan, can. Blend the seven words; in pack, peck and kick the ck knocks only once. Then say ten, cat, set and sack: they build, you show. When they end sack with c or k, say: “Right sound! Here it needs the big cap, ck.”',
-        'New c, k, ck, e. Chain net to can. Build ten, cat, set, sack.',
+        'Teach F1 the new sounds: one knock on your palm for c, for k and for ck, a hand behind your ear for e. On the sound pages they blend, tap and build cat and kit, then pen and net. Hold up the big ck cap before you go on to e, and let them knock once for it. When pen turns into “pin”, put your hand behind your ear and ask: “e, e, pen?”',
+        'New c, k, ck, e. Blend, tap and build cat, kit, pen, net.',
       ],
       A2: [
         'Build sing with F2 in the offline corner: three caps, s, i, ng. Then sing the next word, and let them change one cap: sang, song, long. Pull the bell rope on every ng. When somebody lays n and g apart, ask: “How many bells do you hear?” One bell, one cap.',
         'Offline: sing, sang, song, long. One cap for ng.',
       ],
       A3: [
-        'Give the Book Circle its next chapter and paper for clue notes: “Write down what tells you how the story may go on.” After that they help F2 with ng. Start card #B03 at the Intermediate table: read “slid”, add the e and let the i say its name, “slide”. At the halfway chime go to the Advanced table and ask: “Chidi has a net. He throws it. Who is he? What is it?” When a pronoun hides, read the line again and swap your hands.',
+        'Give the Book Circle its next chapter and paper for clue notes: “Write down what tells you how the story may go on.” After that they help F2 with ng. Start card #B03 at the Intermediate table: read “slid”, add the e and let the i say its name, “slide”. Halfway through, go to the Advanced table and ask: “Chidi has a net. He throws it. Who is he? What is it?” When a pronoun hides, read the line again and swap your hands.',
         'Book Circle: chapter, clue notes. Intermediate: slid, slide. Halfway: Advanced, pronouns.',
       ],
-      B1: 'Read the chain. Knock once for ck.',
+      B1: 'Hand behind your ear for e! Build pen and net.',
       B2: 'Build sing. Change one cap and let the ng ring.',
       INT: 'Add the magic e and read the new word.',
       ADV: 'Underline the pronouns in pink and swap your hands.',
     },
     P4: {
       A1: [
-        'Teach F2 the new sounds: a mosquito for z, a wave for w, a bell for ng. Read the chain from wing to song. Say lock or log, king or kin, and let them wait for the end before they point. Blend the eight words, then read about the frog and the bug with the buttons and again without. Ask: “Where is the bug now?” (Inside Frog.) When a word stops them, blend it once together and start the sentence again.',
+        'Let F2 call out the quick cards. Three new sounds join them: buzz like a mosquito for z, wave for w, ring a bell for ng. Read the chain from wing to song, where every word rings, and build three words. Say lock or log, king or kin; they wait for the end before they point. When song turns into “songu”, catch the bell with your hand and say it again. Blend the eight words and read about the frog and the bug, with buttons and without. Ask: “Where is the bug now?” (Inside Frog.)',
         'New z, w, ng. Lock or log? Read about the frog twice.',
       ],
       A2: [
@@ -205,7 +205,7 @@ export const LESSON_03 = seasonLesson('sb', RED_ALERT, {
         'Offline: catch the caps for net, cap, ten, kit.',
       ],
       A3: [
-        'Start at the Advanced table. Read “The frogs can sing” three times, with a full stop, a question mark and an exclamation mark, and let them draw the mark in the air. At the halfway chime go to the Intermediate table; each child reads you one sentence and shows its magic e words. When they read “div” for dive, point to the e and wait.',
+        'Start at the Advanced table. Read “The frogs can sing” three times, with a full stop, a question mark and an exclamation mark, and let them draw the mark in the air. Halfway through, go to the Intermediate table; each child reads you one sentence and shows its magic e words. When they read “div” for dive, point to the e and wait.',
         'First Advanced: three marks, three voices. Halfway: Intermediate, magic e.',
       ],
       B2: 'Wait for the end of the word, then point.',
@@ -223,7 +223,7 @@ export const LESSON_03 = seasonLesson('sb', RED_ALERT, {
         'Second half of the list. No list: hear “The Frog Band”.',
       ],
       A3: [
-        'Give each child who is back after a missed lesson five minutes with last week’s words: tin, sip and nap for F1; reed, tie and corn for F2. Then remind the buddies: “Pause, prompt, praise.” Call the swap at the halfway chime, and praise one buddy for waiting.',
+        'Give each child who is back after a missed lesson five minutes with last week’s words: tin, sip and nap for F1; reed, tie and corn for F2. Then remind the buddies: “Pause, prompt, praise.” Call the swap halfway through, and praise one buddy for waiting.',
         'Five minutes of catch-up words. Then pause, prompt, praise. Call the swap.',
       ],
       ALL: 'One reads, one points and listens. Then swap.',

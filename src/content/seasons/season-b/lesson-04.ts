@@ -185,15 +185,15 @@ export const LESSON_04 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds: fan your mouth for h, ride a motorbike for r, rub your tummy for m, pound yam for d. Read the chain hat, had, hid, did, dip, rip. Blend the seven words, then build red, him and map with bottle caps. Last, say: “Hen and Ram are on a bridge”, and let them read the three lines. Ask: “Why is Ram damp?” (The bridge broke.) When damp turns into “dam”, shut your lips on the p and say it again.',
-        'New h, r, m, d. Chain, seven words, build three. Read about Ram.',
+        'Teach F1 h, r, m and d with the sound pages: hat and hit, rat and rip, mat and map, dip and pad. Fan your mouth for h, ride a motorbike for r, rub your tummy for m, pound yam for d. They blend each word, tap it and build it. Last, say: “Hen and Ram are on a bridge”, and let them read the three lines. Ask: “Why is Ram damp?” (The bridge broke.) When damp turns into “dam”, shut your lips on the p and say it again.',
+        'New h, r, m, d: blend, tap, build. Read about Ram.',
       ],
       A2: [
         'Lay a stick on the floor of the offline corner as a bridge, with a moon side and a book side. Say wood, pool, foot, boot, look and roof; F2 step to the side whose oo they hear, then build the word with one cap for oo. Pool, boot and roof are moon words. When they cannot agree, say it very slowly and let everybody choose again.',
         'Offline: moon side or book side? Wood, pool, foot, boot, look, roof.',
       ],
       A3: [
-        'Ask the Book Circle to line up the children who wait for a check today, quietly, and to read to them while they wait. Start card #B04 at the Intermediate table: read “rod”, add the e and jump your finger back to the o, “rode”. At the halfway chime go to the Advanced table, call “paddle!”, and let them act it; then they begin boxes 1 and 2 of the storyboard. When a verb is hard to find, ask: “What does somebody do here?”',
+        'Ask the Book Circle to line up the children who wait for a check today, quietly, and to read to them while they wait. Start card #B04 at the Intermediate table: read “rod”, add the e and jump your finger back to the o, “rode”. Halfway through, go to the Advanced table, call “paddle!”, and let them act it; then they begin boxes 1 and 2 of the storyboard. When a verb is hard to find, ask: “What does somebody do here?”',
         'Book Circle: the waiting line. Intermediate: rod, rode. Halfway: Advanced, verbs.',
       ],
       B1: 'Blend the words. Then read about Hen and Ram.',
@@ -203,7 +203,7 @@ export const LESSON_04 = seasonLesson('sb', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Teach F2 the new sounds: a hand on your throat for v, the moon for long oo, a small book for short oo. Read the chain from wood to look. Say pool or pull, soon or sun, band or ban, and let them point. Blend the nine words, then read about the van with the buttons and again without. Ask: “How did the frog get into the pot?” (The van splashed it out of the pool.) When an oo sounds wrong, say: “Try the other one.”',
+        'Go through the quick cards, then show F2 the caps v and oo: a hand on your throat for v, the moon for long oo, a small book for short oo. Read the chain from wood to look, all book words, and build four review words. Say pool or pull, soon or sun, band or ban, and let them point. Blend the nine words and read about the van, the second time without buttons. Ask: “How did the frog get into the pot?” (The van splashed it out of the pool.) When an oo sounds wrong, say: “Try the other one.”',
         'New v and both oo. Pool or pull? Read about the van, then hide buttons.',
       ],
       A2: [
@@ -211,7 +211,7 @@ export const LESSON_04 = seasonLesson('sb', RED_ALERT, {
         'Offline: one plank for each sound of hen, mat, dip, ram.',
       ],
       A3: [
-        'Start at the Advanced table and let each child finish boxes 1 to 4 of the storyboard. Ask: “Who is out in the rain, and what do they want?” Stick people are enough. When somebody has no idea, give them a goat at a broken bridge. At the halfway chime go to the Intermediate table and hear one sentence from each child.',
+        'Start at the Advanced table and let each child finish boxes 1 to 4 of the storyboard. Ask: “Who is out in the rain, and what do they want?” Stick people are enough. When somebody has no idea, give them a goat at a broken bridge. Halfway through, go to the Intermediate table and hear one sentence from each child.',
         'First Advanced: storyboard boxes 1 to 4. Halfway: hear Intermediate read.',
       ],
       B2: 'Long oo or short oo? Then read about the van.',
@@ -229,7 +229,7 @@ export const LESSON_04 = seasonLesson('sb', RED_ALERT, {
         'Your list in the other corner. No list: “The Wet Vet”.',
       ],
       A3: [
-        'Gather every child who missed a lesson in the last three weeks, for this is the catch-up week. Blend sat, tin, net and peck with those of F1, and rain, reed, corn and sing with those of F2. When a sound is new to a child, show its action first. Send them back to their buddies and call the swap at the chime.',
+        'Gather every child who missed a lesson in the last three weeks, for this is the catch-up week. Blend sat, tin, net and peck with those of F1, and rain, reed, corn and sing with those of F2. When a sound is new to a child, show its action first. Send them back to their buddies and call the swap halfway through.',
         'Catch-up words for all who missed a lesson. Call the swap.',
       ],
       ALL: 'One reads, one listens for the last sounds. Then swap.',

@@ -182,25 +182,25 @@ export const LESSON_05 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds g, o and u, read the chain from mud to pig and the eight words, build hut, dog, cup and mop with caps, and read the two sentences about Pig. Gulp for g, make a round mouth for o, drop your shoulders for u. Ask: “Which words have changed places?” (Pig and mud.) When mud turns into “mudu”, pound once on the d and stop.',
-        'New g, o, u. Chain mud to pig. Build four. Read about Pig.',
+        'Go through the sound pages of g, o and u with F1, let them blend, tap and build pig, dog, mug and the other words, then read the two sentences about Pig. Gulp for g, make a round mouth for o, drop your shoulders for u. Ask: “Which words have changed places?” (Pig and mud.) When mud turns into “mudu”, pound once on the d and stop.',
+        'New g, o, u: blend, tap, build. Read about Pig.',
       ],
       A2: [
         'Bury the caps y, x and ch under a cloth in the offline corner, let F2 dig one up, and build a word with it: yam, box or chop. The next diggers build yes, six and chin. One cap holds the two quick sounds of x. When somebody is stuck, say the word slowly and touch a place for each sound.',
         'Offline: dig up y, x or ch. Build yam, box, chop.',
       ],
       A3: [
-        'Sort the words of card #B05 into ay, oy and ea with the Intermediate table; at the halfway chime find the adjectives with the Advanced table; the Book Circle reads its next chapter, then helps F1 with g, o and u. Ask: “Where does clean live?” (With ea.) When an adjective hides, ask: “What is the path like?”',
+        'Sort the words of card #B05 into ay, oy and ea with the Intermediate table; halfway through, find the adjectives with the Advanced table; the Book Circle reads its next chapter, then helps F1 with g, o and u. Ask: “Where does clean live?” (With ea.) When an adjective hides, ask: “What is the path like?”',
         'Intermediate: ay, oy, ea. Halfway: Advanced, adjectives. Book Circle: chapter, then F1.',
       ],
-      B1: 'Read the chain. Then read about Pig.',
+      B1: 'Blend the words. Then read about Pig.',
       B2: 'Dig up a cap and build a word with it.',
       INT: 'Find the family of each word: ay, oy or ea.',
       ADV: 'Underline the adjectives in blue and do their action.',
     },
     P4: {
       A1: [
-        'Teach F2 the new sounds y, x and ch, read the chain from chop to six, play tax or tack, blend the nine words, and read about the box of yams with and without the buttons. Nod for y, cross your arms for x, chop okra for ch. Ask: “Why does the box crack?” (It is too heavy, and Ugo drops it.) When a word stops them, blend it once together and start the sentence again.',
+        'Flash the quick cards, teach F2 y, x and ch with their caps, and work along the screen from the chain to the story of the six yams. Nod for y, cross your arms for x, chop okra for ch. Build three words, play tax or tack and blend the nine words. When fix turns into “fikis”, say k and s as fast as one clap. Read about the yams with and without the buttons. Ask: “Why does the box crack?” (It is too heavy, and Ugo drops it.)',
         'New y, x, ch. Tax or tack? Read about the box twice.',
       ],
       A2: [
@@ -208,7 +208,7 @@ export const LESSON_05 = seasonLesson('sb', RED_ALERT, {
         'Offline: build mud, hut, pot, dig. Write them with a finger.',
       ],
       A3: [
-        'Hear each Advanced pair read the plain sentences that it made longer; at the halfway chime hear the ten tricky words at the Intermediate table. Say: “Now I can see that goat! Which word did it?” When a tricky word is hard, say it, let them read it, and come back to it last.',
+        'Hear each Advanced pair read the plain sentences that it made longer; halfway through, hear the ten tricky words at the Intermediate table. Say: “Now I can see that goat! Which word did it?” When a tricky word is hard, say it, let them read it, and come back to it last.',
         'Advanced: hear the longer sentences. Halfway: Intermediate, ten tricky words.',
       ],
       B2: 'Read about the box. Then read it without buttons.',
@@ -226,10 +226,10 @@ export const LESSON_05 = seasonLesson('sb', RED_ALERT, {
         'The rest of the list, or hear “The Long Yam”.',
       ],
       A3: [
-        'Walk between the pairs, count to three when a reader stops, give only the first sound, and call the swap at the chime. Praise what you heard: “You read box to the very end!”',
-        'Walk, wait, give the first sound. Call the swap at the chime.',
+        'Walk between the pairs, count to three when a reader stops, give only the first sound, and call the swap halfway through. Praise what you heard: “You read box to the very end!”',
+        'Walk, wait, give the first sound. Call the swap halfway through.',
       ],
-      ALL: 'One reads, one points. Swap at the chime.',
+      ALL: 'One reads, one points. Swap when we call.',
     },
     P6: {
       A1: [

@@ -174,25 +174,25 @@ export const LESSON_06 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds l, f and b, read the chain from log to bag and the eight words, and build big, lip, fun and bell with caps. Point one finger up for l, blow a candle for f, bounce a ball for b. Leave out the mouth card for l and r until the club lead approves it. When fog turns into “fogu”, close your hand on the last sound.',
-        'New l, f, b. Chain log to bag. Build big, lip, fun, bell.',
+        'Go through the sound pages of l, f and b with F1: a story, an action, and two words to blend, tap and build for each sound. Point one finger up for l, blow a candle for f, bounce a ball for b. Leave out the mouth card for l and r until the club lead approves it. When fig turns into “figu”, close your hand on the last sound.',
+        'New l, f, b: blend, tap and build two words for each.',
       ],
       A2: [
         'Draw a brook on the floor of the offline corner, lay the caps in it, and let F2 take only the caps they need for fish, shell, thin and moth. Say: “How many sounds? Take that many and no more.” Each word has three. When somebody takes s and h apart, show the one big cap for sh.',
         'Offline: take only the caps for fish, shell, thin, moth.',
       ],
       A3: [
-        'Time the first minute of reading at the Intermediate table, where partners count the words read correctly; at the halfway chime let the Book Circle play stuck readers at the Advanced table, and check with them that each buddy waits five seconds before helping. Say “Ready, go” and “Stop, mark the last word”. Nobody compares numbers. When a buddy helps too soon, show five fingers and take them down slowly.',
+        'Time the first minute of reading at the Intermediate table, where partners count the words read correctly; halfway through, let the Book Circle play stuck readers at the Advanced table, and check with them that each buddy waits five seconds before helping. Say “Ready, go” and “Stop, mark the last word”. Nobody compares numbers. When a buddy helps too soon, show five fingers and take them down slowly.',
         'Intermediate: the first minute. Halfway: Book Circle plays stuck; buddies wait five seconds.',
       ],
-      B1: 'Read the chain. Then build four words.',
+      B1: 'Blend the words. Then build them.',
       B2: 'Take only the caps that your word needs.',
       INT: 'Read for one minute. Your partner counts the words.',
       ADV: 'Pause, prompt, praise: wait before you help.',
     },
     P4: {
       A1: [
-        'Teach F2 sh and the two th, read the chain from fish to win and the nine words, play rush or rug, look at I and the, and read about the fish with long teeth. Show the tongue for th once, soft and then with a buzz, and go on. Ask: “Why does the fish get the rod?” (The child is afraid of its teeth.) When a child reads “de” for “the”, read on: the word is right.',
+        'Teach F2 sh and the two th between the quick cards and the chain, then go on step by step to the fish with long teeth. Rock a baby for sh; show the tongue for th once, soft and then with a buzz. Build three words, read nine more words and play rush or rug; when rush turns into “rushi”, whisper it. Look at I and the. When a child reads “de” for “the”, read on: the word is right. Read about the fish and ask: “Why does it get the rod?” (The child is afraid of its teeth.)',
         'New sh, th. Rush or rug? I, the. Read about the teeth.',
       ],
       A2: [
@@ -200,7 +200,7 @@ export const LESSON_06 = seasonLesson('sb', RED_ALERT, {
         'Offline: change a cap under the cloth. Log, leg, beg, bed, fed, red.',
       ],
       A3: [
-        'Let each Advanced child say the pledge of the bookmark, “I pause, I prompt, I praise”, and hand over a buddy badge; at the halfway chime help the Intermediate table fill the stream map and write two sentences. Shake each buddy’s hand. When a branch of the map is empty, say: “Shut your eyes. Your feet are in the stream. What do you feel?”',
+        'Let each Advanced child say the pledge of the bookmark, “I pause, I prompt, I praise”, and hand over a buddy badge; halfway through, help the Intermediate table fill the stream map and write two sentences. Shake each buddy’s hand. When a branch of the map is empty, say: “Shut your eyes. Your feet are in the stream. What do you feel?”',
         'Advanced: pledge and badge. Halfway: Intermediate, the stream map.',
       ],
       B2: 'Read I and the. Then read about the fish.',
@@ -218,10 +218,10 @@ export const LESSON_06 = seasonLesson('sb', RED_ALERT, {
         'The rest of the list, or hear “Three Fish”.',
       ],
       A3: [
-        'Seat each Advanced child beside a younger reader, walk round, and call the swap at the chime. When a buddy helps too soon, point to the badge and smile. Tell each buddy quietly one thing that was good.',
+        'Seat each Advanced child beside a younger reader, walk round, and call the swap halfway through. When a buddy helps too soon, point to the badge and smile. Tell each buddy quietly one thing that was good.',
         'One Advanced child to each younger reader. Call the swap.',
       ],
-      ALL: 'One reads, one helps. Swap at the chime.',
+      ALL: 'One reads, one helps. Swap when we call.',
       ADV: 'Be a reading buddy: pause, prompt, praise.',
     },
     P6: {

@@ -209,7 +209,7 @@ export const LESSON_07 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the chain from tub to hat with F1, blend each tricky word as far as it goes and point out its odd letter, read the four sentences about the bug, tap bug, tub, hut and log down the arm, and build mud, tub, log and drip. Sh, th and w are new to F1: say them first, and let the children copy you. In he, me and be the e says ee. When a sentence falls apart, read it once in one breath and let them read it again.',
+        'After the quick cards, read the chain from tub to hat with F1, blend each tricky word as far as it goes and point out its odd letter, read the four sentences about the bug, tap bug, tub, hut and log down the arm, and build mud, tub, log and drip. Sh, th and w are new to F1: say them first, and let the children copy you. In he, me and be the e says ee. When a sentence falls apart, read it once in one breath and let them read it again.',
         'Chain. Seven tricky words. Read about the bug. Tap four, build four.',
       ],
       A2: [
@@ -217,7 +217,7 @@ export const LESSON_07 = seasonLesson('sb', RED_ALERT, {
         'Offline: build soil, cloud, shout, quick. One drop for each word.',
       ],
       A3: [
-        'Sort igh and the two sounds of ow on card #B07 with the Intermediate table; at the halfway chime find and act the adverbs with the Advanced table. Say “town” and “flow”: the same letters, two sounds. At the Advanced table drum on the table and ask: “How does it rain?” (Softly, loudly.) When an ow word sounds wrong, say: “Try the other sound.”',
+        'Sort igh and the two sounds of ow on card #B07 with the Intermediate table; halfway through, find and act the adverbs with the Advanced table. Say “town” and “flow”: the same letters, two sounds. At the Advanced table drum on the table and ask: “How does it rain?” (Softly, loudly.) When an ow word sounds wrong, say: “Try the other sound.”',
         'Intermediate: igh and both sounds of ow. Halfway: Advanced, “How?” in orange.',
       ],
       B1: 'Find the odd letter. Then read a whole sentence!',
@@ -227,7 +227,7 @@ export const LESSON_07 = seasonLesson('sb', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Teach F2 qu, ou and oi, read the chain from join to sail and the nine words, play cloud or loud, look at the five tricky words, and read about Duck in the rain with and without buttons. A crown for qu, a hot pot for ou, oil on your hands for oi. Ask: “Why does Duck stay outside?” (Ducks like water.) When a reader stops at a tricky word, just say it and go on.',
+        'Begin with the quick cards, teach F2 qu, ou and oi, and read your way from the chain to Duck in the rain. Set a crown on your head for qu, cry “ou!” at a hot pot, rub oil into your hands for oi. Build three words, read nine more words and play cloud or loud. When cloud turns into “kiloud”, say “cl” alone, twice, then the word. Look at the five tricky words: in each the e says ee. Read about Duck twice and ask: “Why does Duck stay outside?” (Ducks like water.)',
         'New qu, ou, oi. Cloud or loud? He, she, me. Read about Duck.',
       ],
       A2: [
@@ -235,7 +235,7 @@ export const LESSON_07 = seasonLesson('sb', RED_ALERT, {
         'Offline: put the two bug sentences together again and read them.',
       ],
       A3: [
-        'Guess the adverbs that the Advanced pairs act; at the halfway chime let the Intermediate pairs ask you about the farm with what, when, why, where, who and which. Answer every question that is read right. When a pair has no question, begin one: “Why is the soil”, and let them end it.',
+        'Guess the adverbs that the Advanced pairs act; halfway through, let the Intermediate pairs ask you about the farm with what, when, why, where, who and which. Answer every question that is read right. When a pair has no question, begin one: “Why is the soil”, and let them end it.',
         'Advanced: guess their adverb. Halfway: Intermediate asks you questions.',
       ],
       B2: 'Cloud or loud? Then read about Duck.',
@@ -253,10 +253,10 @@ export const LESSON_07 = seasonLesson('sb', RED_ALERT, {
         'Your list in the second corner, or hear “Queen Hen”.',
       ],
       A3: [
-        'Walk between the pairs, say a tricky word when it stops a reader, let them blend all other words themselves, and call the swap at the chime. Praise a buddy who waited.',
+        'Walk between the pairs, say a tricky word when it stops a reader, let them blend all other words themselves, and call the swap halfway through. Praise a buddy who waited.',
         'Say tricky words, let them blend the others. Call the swap.',
       ],
-      ALL: 'One reads, one points. Swap at the chime.',
+      ALL: 'One reads, one points. Swap when we call.',
     },
     P6: {
       A1: [

@@ -181,7 +181,7 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the chain from fin to big with F1, let them blend every sound of the ten words before they say real or made up, and build crab, gef, rock and blop. Say: “Do not guess, read!” Only crab, rock, nest and pond are real. When somebody reads “drip” for drep, point to the e and wait.',
+        'After the quick cards, read the chain from fin to big with F1, build four review words, let them blend every sound of the ten words before they say real or made up, and build crab, gef, rock and blop. Say: “Do not guess, read!” Only crab, rock, nest and pond are real. When somebody reads “drip” for drep, point to the e and wait.',
         'Real or made up? Crab, rock, nest, pond are real. Build four words.',
       ],
       A2: [
@@ -189,7 +189,7 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
         'Offline: park, bark, dark, shark, sharp. Arms wide for ar.',
       ],
       A3: [
-        'Time one minute of A Day at the River at the Intermediate table; at the halfway chime join sentences with and, but, so and because at the Advanced table. Say before the minute: “You race only against yourself.” At the Advanced table say “The bird dived” and “It saw a fish”, and let them find the word that hooks them. When two words fit, ask what changes.',
+        'Time one minute of A Day at the River at the Intermediate table; halfway through, join sentences with and, but, so and because at the Advanced table. Say before the minute: “You race only against yourself.” At the Advanced table say “The bird dived” and “It saw a fish”, and let them find the word that hooks them. When two words fit, ask what changes.',
         'Intermediate: one minute. Halfway: Advanced, hook two sentences together.',
       ],
       B1: 'Blend every sound. Real or made up?',
@@ -199,7 +199,7 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Teach F2 ue, er and ar, read the chain from park to harp and the ten words, clap the long ones, play bark or bar, look at the five tricky words, and read about the dark fin. Point at a friend for ue, tap your chin for er, open your arms for ar. At the end stop the whole room: “These children have now met all 42 sounds!” One cheer, and no names. When a word is too long, cover its second beat.',
+        'Finish the 42 sounds with F2: first the quick cards, then the new ue, er and ar, then the screen from the chain to the dark fin. Point at a friend for ue, tap your chin for er, open your arms for ar. Build four review words, read ten more words and clap the long ones. Play bark or bar; when the k gets lost, clap on it. Look at the five tricky words and read about the fin. Stop the whole room at the end: “These children have now met all 42 sounds!” One cheer, and no names.',
         'New ue, er, ar. Clap riv-er. Read about the fin. One cheer: 42 sounds!',
       ],
       A2: [
@@ -207,7 +207,7 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
         'Offline: fl or sn, a vowel, a last cap. Blend it.',
       ],
       A3: [
-        'Ask each Advanced child who is in the new river story and what goes wrong; at the halfway chime let each Intermediate child compare today’s one-minute number with their own of two weeks ago. The new book will be in English and Igbo. When a number is smaller, say: “Some days are slow. Which line went well?”',
+        'Ask each Advanced child who is in the new river story and what goes wrong; halfway through, let each Intermediate child compare today’s one-minute number with their own of two weeks ago. The new book will be in English and Igbo. When a number is smaller, say: “Some days are slow. Which line went well?”',
         'Advanced: “What goes wrong in your book?” Halfway: Intermediate, my own two numbers.',
       ],
       B2: 'Clap the two beats and close each one.',
@@ -225,10 +225,10 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
         'Your list in the second corner, or “The River Rescue”.',
       ],
       A3: [
-        'Walk between the pairs, stop where it is quiet too long, give the first sound, and call the swap at the chime. Ask a reader of “Crab Gets a Hat”: “Why does Crab need a hat?” (The sun is hot.)',
+        'Walk between the pairs, stop where it is quiet too long, give the first sound, and call the swap halfway through. Ask a reader of “Crab Gets a Hat”: “Why does Crab need a hat?” (The sun is hot.)',
         'Stop where it is quiet too long. Call the swap.',
       ],
-      ALL: 'Read every sound. Swap at the chime.',
+      ALL: 'Read every sound. Swap when we call.',
     },
     P6: {
       A1: [

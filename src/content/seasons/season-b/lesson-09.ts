@@ -204,15 +204,15 @@ export const LESSON_09 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 ai, j and oa, read the chain from coat to jet and the eight words, tap rain, jug, boat and toad down the arm, and build jam, tail and soap. Rain falls for ai, jump for j, row for oa. Two letters can make one sound: rain has four letters and only three taps. When somebody says o and a one after the other, row and say “oa” together.',
-        'New ai, j, oa. Tap four pictures. Build jam, tail, soap.',
+        'Go through the sound pages of ai, j and oa with F1, where they blend six words, tap each one down the arm and build it. Rain falls for ai, jump for j, row for oa. Two letters can make one sound: rain has four letters and only three taps. When somebody says o and a one after the other, row and say “oa” together.',
+        'New ai, j, oa: blend, tap, build. Rain has only three taps.',
       ],
       A2: [
         'Write the 13 tricky words on scraps of paper, scatter them like leaves after a storm, and let F2 pick up the one you call in the offline corner: I, the, he, she, me, we, be, was, to, do, are, all, of. Say each in a short sentence: “The storm was loud. Was.” When a child cannot find it, say how it begins. At the end each child reads their heap.',
         'Offline: scatter the 13 tricky words. Call one; they pick it up.',
       ],
       A3: [
-        'Read rainy and sky on card #B09 with the Intermediate table and listen to the y; at the halfway chime sort soft and hard c and g with the Advanced table. In rainy, muddy and windy the y says ee; in sky, dry and fly it says ie. At the Advanced table ask: “Which letter comes after the c?” When they are not sure, let them try both sounds.',
+        'Read rainy and sky on card #B09 with the Intermediate table and listen to the y; halfway through, sort soft and hard c and g with the Advanced table. In rainy, muddy and windy the y says ee; in sky, dry and fly it says ie. At the Advanced table ask: “Which letter comes after the c?” When they are not sure, let them try both sounds.',
         'Intermediate: rainy, sky. Halfway: Advanced, soft and hard c and g.',
       ],
       B1: 'Two letters, one sound: tap it down your arm.',
@@ -222,7 +222,7 @@ export const LESSON_09 = seasonLesson('sb', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Read the chain from rain to sun and the four tricky words with F2, play road or rod, and read about Hen’s roof twice: first they only listen, then they read while every hand follows a wavy line. Let your voice go down at the end of each line. When the reading gets choppy, take one phrase, “a lot of sticks”, and say it like one long word.',
+        'Do the quick cards, the chain and the other words with F2, then read them the story of Hen’s roof before they read it in waves. The other words are three to build, four tricky words and the pairs, such as road or rod. In the story let your voice go down at the end of each line. Then every hand follows a wavy line while they read. When the reading gets choppy, take one phrase, “a lot of sticks”, and say it like one long word.',
         'Listen once. Then read in waves: “a lot of sticks and mud”.',
       ],
       A2: [
@@ -230,7 +230,7 @@ export const LESSON_09 = seasonLesson('sb', RED_ALERT, {
         'Offline: cross the mud on I, the, he, she, me, we, be.',
       ],
       A3: [
-        'Hear each Advanced child tell The Broken Bridge in 90 seconds with the card turned away; at the halfway chime mend the three silly words of card #B09 with the Intermediate table. Stop kindly at 90. The silly words are spoon, sings and fire. When a teller runs dry, ask: “Who was there? What went wrong? How did it end?”',
+        'Hear each Advanced child tell The Broken Bridge in 90 seconds with the card turned away; halfway through, mend the three silly words of card #B09 with the Intermediate table. Stop kindly at 90. The silly words are spoon, sings and fire. When a teller runs dry, ask: “Who was there? What went wrong? How did it end?”',
         'Advanced: 90 seconds each. Halfway: Intermediate, three silly words.',
       ],
       B2: 'Listen first. Then read in waves.',
@@ -240,8 +240,8 @@ export const LESSON_09 = seasonLesson('sb', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Walk among the buddies, read “Snail Gets a Lift” with the youngest, and call the swap at the chime. Ask: “Why does Snail want to stop?” (It is too fast for a snail.) When a reader stops, count to three, then give the first sound.',
-        'Walk, read with the youngest, call the swap at the chime.',
+        'Walk among the buddies, read “Snail Gets a Lift” with the youngest, and call the swap halfway through. Ask: “Why does Snail want to stop?” (It is too fast for a snail.) When a reader stops, count to three, then give the first sound.',
+        'Walk, read with the youngest, call the swap halfway through.',
       ],
       A2: [
         'Check the children who are still on your phone list in a quiet corner, so that this round is complete, or help A1 with the buddies when nobody is left. Do not help in a check: after three seconds point to the next word.',

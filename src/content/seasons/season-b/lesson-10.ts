@@ -179,15 +179,15 @@ export const LESSON_10 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 ee and or, read the chain from corn to seen and the five words, then let them read the three sentences about the green boat alone while you only listen. Pull a rubber band for ee, blow a horn for or. They point and read, and you wait. When a child is stuck, count to three, then say: “Start it for me.”',
-        'New ee, or. Chain, five words. Then they read alone, and you wait.',
+        'Go through the sound pages of ee and or with F1, then let them read the three sentences about the green boat alone while you only listen. Pull a rubber band for ee, blow a horn for or. They blend, tap and build feet, seed, corn and fork. At the sentences they point and read, and you wait. When a child is stuck, count to three, then say: “Start it for me.”',
+        'New ee, or: blend, tap, build. Then they read alone, and you wait.',
       ],
       A2: [
         'Let partners of F2 say road and rod, peep and pip, rain and ran, start and star to each other in the offline corner, and build the one they hear with caps. They pull a long stroke for a long sound and a short one for a short sound. When the partners disagree, say both words yourself and let them try again.',
         'Offline: partners say road or rod, peep or pip, and build it.',
       ],
       A3: [
-        'Draw the four branches of the river race map with the Intermediate table; at the halfway chime build words with -ed, -ing, -er and -est with the Advanced table. Ask: “Who is in your boat? What do you hear?” At the Advanced table ask which words need a second letter (drip and wet). When a branch stays empty, point to the race words from the story.',
+        'Draw the four branches of the river race map with the Intermediate table; halfway through, build words with -ed, -ing, -er and -est with the Advanced table. Ask: “Who is in your boat? What do you hear?” At the Advanced table ask which words need a second letter (drip and wet). When a branch stays empty, point to the race words from the story.',
         'Intermediate: the race map. Halfway: Advanced, splash and splashing.',
       ],
       B1: 'Point and read alone. You can do it!',
@@ -197,7 +197,7 @@ export const LESSON_10 = seasonLesson('sb', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Read the chain from boat to wet with F2, play the four pairs, blend the four words, read “Goat’s Reed Boat” and then its other ending on the screen, and ask three questions to find and two to think about. Find: Who waits at the start? (Goat and Sheep.) What are the boats made of? (Reeds.) Who wins in the book? (Sheep.) Think: Why do Goat’s feet feel wet? (He ate a hole in his boat.) Which ending is kinder? (On the screen: Sheep helps.) They may think in Igbo first. When nobody knows, read the page again.',
+        'Lead F2 from the quick cards to the boat race, read “Goat’s Reed Boat” and its other ending on the screen, and ask five questions. First read the chain, build three words, play the four pairs and blend the four words. After the story: Who waits at the start? (Goat and Sheep.) What are the boats made of? (Reeds.) Who wins in the book? (Sheep.) Two to think about: Why do Goat’s feet feel wet? (He ate a hole in his boat.) Which ending is kinder? (On the screen: Sheep helps.) They may think in Igbo first. When nobody knows, read the page again.',
         'Four pairs. Read the book and the other ending. Five questions.',
       ],
       A2: [
@@ -205,7 +205,7 @@ export const LESSON_10 = seasonLesson('sb', RED_ALERT, {
         'Offline: two crews build feet, corn, tree, horn. Both boats arrive.',
       ],
       A3: [
-        'Clap the long words with the Advanced table and let the children lead the talk about the race; at the halfway chime read the race sentences of the Intermediate table. Read each text for its story first; then the partner looks over the spelling. When a child has one sentence, ask “And then?”, and the answer is the next one. This writing is for the show.',
+        'Clap the long words with the Advanced table and let the children lead the talk about the race; halfway through, read the race sentences of the Intermediate table. Read each text for its story first; then the partner looks over the spelling. When a child has one sentence, ask “And then?”, and the answer is the next one. This writing is for the show.',
         'Advanced lead the talk. Halfway: Intermediate, “And then?”',
       ],
       B2: 'Find the answer. Then think: why are Goat’s feet wet?',
@@ -215,7 +215,7 @@ export const LESSON_10 = seasonLesson('sb', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Walk among the buddies, read “Bee on a Boat” with the youngest, and call the swap at the chime. Ask: “What should Bee get?” When a buddy helps too fast, count to three together first.',
+        'Walk among the buddies, read “Bee on a Boat” with the youngest, and call the swap halfway through. Ask: “What should Bee get?” When a buddy helps too fast, count to three together first.',
         'Walk, read with the youngest, count to three. Call the swap.',
       ],
       A2: [

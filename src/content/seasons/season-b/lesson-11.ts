@@ -173,7 +173,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
     },
     P3: {
       A1: [
-        'Read the chain from toad to rain with F1, say the six hidden words and give ten seconds to build each with caps, then read the four made-up words and the seven tricky words. Pull each word out of an empty bag, count down on your fingers, and show it on the screen. Foap and jeeb are made up, and “he” is tricky. When ten seconds are too short, count more slowly.',
+        'After the quick cards, read the chain from toad to rain with F1, say the six hidden words and give ten seconds to build each with caps, then read the four made-up words and the seven tricky words. Pull each word out of an empty bag, count down on your fingers, and show it on the screen. Foap and jeeb are made up, and “he” is tricky. When ten seconds are too short, count more slowly.',
         'Mystery bag: say the word, ten seconds, caps, show. Two are made up.',
       ],
       A2: [
@@ -181,7 +181,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
         'Offline: shark to chin. Make a mistake; they catch and mend it.',
       ],
       A3: [
-        'Call the tricky words for the bingo of card #B11 at the Intermediate table; at the halfway chime hear eight, love, cover, after, every, mother and father at the Advanced table. Say each bingo word in a sentence. After the seven words give one cheer for the whole Advanced group: “All 72!” No names, and no list of who was first. When a word is hard, say it and come back to it.',
+        'Call the tricky words for the bingo of card #B11 at the Intermediate table; halfway through, hear eight, love, cover, after, every, mother and father at the Advanced table. Say each bingo word in a sentence. After the seven words give one cheer for the whole Advanced group: “All 72!” No names, and no list of who was first. When a word is hard, say it and come back to it.',
         'Intermediate: call the bingo. Halfway: Advanced, one cheer for all 72.',
       ],
       B1: 'Build the word before the fingers are gone!',
@@ -191,7 +191,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
     },
     P4: {
       A1: [
-        'Read the chain from shark to chin with F2, then let them read the story of the toad without sound buttons, and wait when a word goes wrong. Say only: “Blend it again.” Show the dots when a child asks for them, not before. After the fourth line ask: “Did Toad make it rain?” (No, it was Ada’s bucket.) At the end ask: “Why does he stop singing?” (He thinks that he made the storm, and he is afraid.)',
+        'Finish the quick cards, read the chain, build three words, and then let F2 read the story of the toad with the dots hidden. You only wait. When a word goes wrong, say: “Blend it again.” Show the dots when a child asks for them, not before. After the fourth line ask: “Did Toad make it rain?” (No, it was Ada’s bucket.) At the end ask: “Why does he stop singing?” (He thinks that he made the storm, and he is afraid.)',
         'No buttons. Wait. “Blend it again.” Show the dots only when asked.',
       ],
       A2: [
@@ -199,7 +199,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
         'Offline: foap or soap, jeeb or jeep? Then the seven tricky words.',
       ],
       A3: [
-        'Listen to the Advanced authors read their books to each other; at the halfway chime time the last minute of A Day at the River at the Intermediate table. Ask each author: “Who hears it first at home?” The Intermediate children look only at their own earlier numbers. When a number is smaller, ask: “Which line did you read best?”',
+        'Listen to the Advanced authors read their books to each other; halfway through, time the last minute of A Day at the River at the Intermediate table. Ask each author: “Who hears it first at home?” The Intermediate children look only at their own earlier numbers. When a number is smaller, ask: “Which line did you read best?”',
         'Advanced read their books. Halfway: Intermediate, the last timed minute.',
       ],
       B2: 'Read the story. A mistake? Blend it again.',
@@ -209,7 +209,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
     },
     P5: {
       A1: [
-        'Walk among the buddies, read “Goat Can Not Sleep” with the youngest, and call the swap at the chime. Ask: “Why can Snail not sleep?” (Goat snores.) When both buddies are stuck, blend the word together, all three of you.',
+        'Walk among the buddies, read “Goat Can Not Sleep” with the youngest, and call the swap halfway through. Ask: “Why can Snail not sleep?” (Goat snores.) When both buddies are stuck, blend the word together, all three of you.',
         'Walk, read with the youngest, call the swap.',
       ],
       A2: [

@@ -189,25 +189,25 @@ export const LESSON_01 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Tap the word sun down your arm with F1: s on the shoulder, u on the elbow, n on the wrist, then slide down and say “sun!” Do the same with sat, tap and yam. Press the buttons under at and sat and let them blend. Last, say “at” and “sat”: they build each with bottle caps, then you show it. When they are stuck, begin the word, “sssaaa”, and let them finish.',
-        'Tap sun, sat, tap, yam down the arm. Blend and build at, sat.',
+        'Teach F1 s, a and t with the sound pages. Watch each story to its end, then hiss together for s, drop your chin for a, tap one finger for t. At sun and sat ask: “Which sound do you hear first?” They blend as, at and sat, tap each word down the arm and build it with bottle caps. When they are stuck, begin the word, “sssaaa”, and let them finish. When a song has no music yet, read its words aloud while they do the action.',
+        'Sound pages s, a, t. Blend, tap and build as, at, sat.',
       ],
       A2: [
         'Drum the words tail, jog and goat with F2 in the offline corner: one beat on the mat for each sound, then one bottle cap for each beat. Show the big caps ai and oa, say their sounds, and add: “Two letters, one beat.” When somebody lays four caps, drum the word again slowly: three beats.',
         'Offline: drum and build tail, jog, goat. Three beats, three caps.',
       ],
       A3: [
-        'Ask the Book Circle to hand out the cards and to sit beside the new children. Read the steps of card #C01 with the Intermediate table and show newcomers the answers on its back. Say “st, step” in one go. At the halfway chime go to the Advanced table and show the four parts of the bookmark. When a pair is stuck, ask: “What do you think happens next?”',
+        'Ask the Book Circle to hand out the cards and to sit beside the new children. Read the steps of card #C01 with the Intermediate table and show newcomers the answers on its back. Say “st, step” in one go. Halfway through, go to the Advanced table and show the four parts of the bookmark. When a pair is stuck, ask: “What do you think happens next?”',
         'Intermediate: glue st, sp. Halfway: Advanced, the four-part bookmark.',
       ],
-      B1: 'Tap the sounds down your arm. Then read at and sat.',
+      B1: 'Read at and sat. Then tap them down your arm.',
       B2: 'Drum the sounds. Lay one cap for each beat.',
       INT: 'Read card #C01 with A3. Glue the first two sounds.',
       ADV: 'Read or tell a folk tale with your bookmark.',
     },
     P4: {
       A1: [
-        'Teach F2 the new sounds: let your fingers fall like rain for ai, jump for j, row a boat for oa. Say one word of each pair, main or man, and let them point to the side they heard. Blend the eight words, then read about Dad’s drum with the buttons and again without. Ask: “Why is the drum on Dad’s head?” (It keeps the rain off.) When a child who is new to F2 stops, blend the word together and start the sentence again.',
+        'Hold up the caps ai, j and oa, and let F2 say each sound with its action: falling rain, one jump, a rowing boat. Build three words. Say main or man, and they point to the word they heard; let the long one ring like a drum. Blend the eight words, then read about Dad’s drum. Press “Hide dots” and read it again. Ask: “Why is the drum on Dad’s head?” (It keeps the rain off.) When a child who is new to F2 stops, blend the word together and start the sentence again.',
         'New ai, j, oa. Main or man? Read about Dad’s drum twice.',
       ],
       A2: [
@@ -215,7 +215,7 @@ export const LESSON_01 = seasonLesson('sc', RED_ALERT, {
         'Offline: tap s, a, t like drums. Push them together: at, sat.',
       ],
       A3: [
-        'Start at the Advanced table and say: “Close the tale. Tell it to me in three sentences.” When somebody does not know how, ask: “Who was it about? What went wrong? How did it end?” At the halfway chime go to the Intermediate table, listen to Obi Steps Out and ask its five questions; the answers are on the back.',
+        'Start at the Advanced table and say: “Close the tale. Tell it to me in three sentences.” When somebody does not know how, ask: “Who was it about? What went wrong? How did it end?” Halfway through, go to the Intermediate table, listen to Obi Steps Out and ask its five questions; the answers are on the back.',
         'First Advanced: three sentences. Halfway: hear Obi Steps Out.',
       ],
       B2: 'Point to the word you hear. Then read about Dad’s drum.',
@@ -225,7 +225,7 @@ export const LESSON_01 = seasonLesson('sc', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Start the buddies first: “One reads, one points. Swap at the chime.” When every pair is reading, take the new children on your phone list to the quiet corner, one at a time, for a short check. Do not help: after three seconds point to the next word. Say no result aloud and thank every child in the same way.',
+        'Start the buddies first: “One reads, one points. Swap when we call.” When every pair is reading, take the new children on your phone list to the quiet corner, one at a time, for a short check. Do not help: after three seconds point to the next word. Say no result aloud and thank every child in the same way.',
         'Buddies first. Then a short check with each new child on your list.',
       ],
       A2: [
@@ -233,10 +233,10 @@ export const LESSON_01 = seasonLesson('sc', RED_ALERT, {
         'Check the other new children. Then help buddies find their book.',
       ],
       A3: [
-        'Walk between the pairs and call the swap at the chime. Tell the readers of “At the Drum”: “Tat is one beat of the drum. Play it on your knee.” Say the names in the book for them. When a reader stops, count to three, then give the first sound.',
+        'Walk between the pairs and call the swap halfway through. Tell the readers of “At the Drum”: “Tat is one beat of the drum. Play it on your knee.” Say the names in the book for them. When a reader stops, count to three, then give the first sound.',
         'Walk, count to three, give the first sound. Call the swap.',
       ],
-      ALL: 'One reads, one points. Swap at the chime.',
+      ALL: 'One reads, one points. Swap when we call.',
     },
     P6: {
       A1: [

@@ -172,25 +172,25 @@ export const LESSON_02 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds: pinch a seed for i, puff on your palm for p, feel your nose hum for n. Read the chain at, pat, pan, pin, tin, tip and ask before each word: “Which sound is new?” Blend the nine words with the buttons; a pip is a small seed. Then say pan, tip and snap: they build each with bottle caps, and you show it. When they say “tipu”, shut your lips on the p and let everybody do the same.',
-        'New i, p, n. Chain at to tip. Build pan, tip, snap.',
+        'Teach F1 i, p and n with the sound pages. Let them watch each story in peace; then everybody pinches a seed for i, puffs on a palm for p or hums through the nose for n. They blend, tap and build it and sit, pat and tip, nap and tin. When tin turns into “tini”, put a finger on your nose, hum the n and stop.',
+        'New i, p, n: story, action, then blend, tap and build.',
       ],
       A2: [
         'Draw a round pan on the floor of the offline corner. Say the sounds of the big caps ee, ie and or for F2, then call corn, beef, seed or pie: they lay its caps in the pan, read the word and pretend to eat it. When a wrong cap goes in, say the word again and stretch its middle: “seeeed”.',
         'Offline: caps into the pan for corn, beef, seed, pie.',
       ],
       A3: [
-        'Give the Book Circle its next chapter; after that they help F1 with i, p and n. Start card #C02 at the Intermediate table: say “gr, grill”, never “gi-rill”, and start and end the minute of paired reading with one clap. At the halfway chime go to the Advanced table and call “corn”, “eat”, “Grandpa”: they pat their knees for corn and Grandpa. When someone is unsure, ask: “Can you see it or touch it?”',
+        'Give the Book Circle its next chapter; after that they help F1 with i, p and n. Start card #C02 at the Intermediate table: say “gr, grill”, never “gi-rill”, and start and end the minute of paired reading with one clap. Halfway through, go to the Advanced table and call “corn”, “eat”, “Grandpa”: they pat their knees for corn and Grandpa. When someone is unsure, ask: “Can you see it or touch it?”',
         'Intermediate: blends, one minute. Halfway: Advanced, nouns.',
       ],
-      B1: 'Read the chain: one sound is new each time.',
+      B1: 'Do the action. Then slide the sounds together.',
       B2: 'Lay the caps in the pan and read the word.',
       INT: 'Glue the first two sounds. Read for one minute.',
       ADV: 'Find the nouns and pat your knees.',
     },
     P4: {
       A1: [
-        'Teach F2 the new sounds: tie a knot for ie, pull a rubber band for ee, blow a horn for or. Read the chain from fork to feel. Say feet or fit, and let them point to the word they heard. Blend the nine words, and read about Dad’s corn with the buttons and again without. Ask: “Why is the corn black?” (Dad slept, and it burned.) When fried turns into “firied”, say “fr” alone, twice, then the word.',
+        'Greet last week’s sounds on the quick cards, then teach F2 three new ones: tie a knot for ie, pull a rubber band for ee, blow a horn for or. Read the chain from fork to feel and build three words. Say feet or fit: is it long or short? They point. Blend the nine words, and read about Dad’s corn with the buttons and again without. Ask: “Why is the corn black?” (Dad slept, and it burned.) When fried turns into “firied”, say “fr” alone, twice, then the word.',
         'New ie, ee, or. Feet or fit? Read about Dad’s corn twice.',
       ],
       A2: [
@@ -198,7 +198,7 @@ export const LESSON_02 = seasonLesson('sc', RED_ALERT, {
         'Offline: pick the caps for pan, sit, tip, nap.',
       ],
       A3: [
-        'Start at the Advanced table and ask: “Which nouns are names? How does a reader see that?” (A capital letter.) At the halfway chime go to the Intermediate table and hear Corn on the Grill. The silly words are drums, pond and boots. When they miss one, read that line again and ask: “Can that be true?”',
+        'Start at the Advanced table and ask: “Which nouns are names? How does a reader see that?” (A capital letter.) Halfway through, go to the Intermediate table and hear Corn on the Grill. The silly words are drums, pond and boots. When they miss one, read that line again and ask: “Can that be true?”',
         'First Advanced: capitals for names. Halfway: hear Corn on the Grill.',
       ],
       B2: 'Long or short? Point. Then read about Dad’s corn.',
@@ -216,7 +216,7 @@ export const LESSON_02 = seasonLesson('sc', RED_ALERT, {
         'Second half of the list. No list: hear “Who Wants Corn?”',
       ],
       A3: [
-        'Give each child who is back after a missed lesson five minutes with last week’s words: at and sat for F1; tail, jog and goat for F2. Then walk between the pairs. When a reader stops, count to three, then give the first sound. Call the swap at the halfway chime.',
+        'Give each child who is back after a missed lesson five minutes with last week’s words: at and sat for F1; tail, jog and goat for F2. Then walk between the pairs. When a reader stops, count to three, then give the first sound. Call the swap halfway through.',
         'Five minutes of catch-up words. Then walk and call the swap.',
       ],
       ALL: 'One reads, one points. Wait before you help.',

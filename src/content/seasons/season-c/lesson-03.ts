@@ -174,25 +174,25 @@ export const LESSON_03 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds: knock on your palm for c, k and ck, all three; put a hand behind your ear for e. Read the chain sack, pack, pick, peck, neck, net. Blend the ten words; in sack and neck the ck knocks only once. Then say ten, tin, pen and pin: they build, you show. When they mix up e and i, say the word again with its action: the ear for e, the tiny seed for i.',
-        'New c, k, ck, e. Chain sack to net. Build ten, tin, pen, pin.',
+        'Teach F1 the new sounds: knock on your palm for c, k and ck, all three; put a hand behind your ear for e. The sound pages show c and k; the big ck cap is in their bags. They blend, tap and build cat and kit, then pen and net. When they mix up e and i, say the word again with its action: the ear for e, the tiny seed for i.',
+        'New c, k, ck, e. Blend, tap and build cat, kit, pen, net.',
       ],
       A2: [
         'Bring an empty tin and a spoon to the offline corner as a gong. Build king with F2: three caps, k, i, ng. Say sing, song and gong, and let them change one cap each time; whoever reads the word may strike the tin. When somebody lays n and g apart, strike once and say: “One sound, one cap.”',
         'Offline: king, sing, song, gong. One cap for ng.',
       ],
       A3: [
-        'Give the Book Circle its next chapter; after that they help F2 with ng. Start card #C03 at the Intermediate table: read “cap”, add the e and let the a say its name, “cape”. At the halfway chime go to the Advanced table and ask: “Chidi has a gong. He beats it. Who is he? What is it?” When a pronoun hides, read the line again and swap your hands.',
+        'Give the Book Circle its next chapter; after that they help F2 with ng. Start card #C03 at the Intermediate table: read “cap”, add the e and let the a say its name, “cape”. Halfway through, go to the Advanced table and ask: “Chidi has a gong. He beats it. Who is he? What is it?” When a pronoun hides, read the line again and swap your hands.',
         'Intermediate: cap, cape. Halfway: Advanced, pronouns.',
       ],
-      B1: 'Read the chain. Knock once for ck.',
+      B1: 'Knock for c and for k. Build cat and kit.',
       B2: 'Build king. Change one cap and strike the gong.',
       INT: 'Add the magic e and read the new word.',
       ADV: 'Underline the pronouns in pink and swap your hands.',
     },
     P4: {
       A1: [
-        'Teach F2 the new sounds: a mosquito for z, a wave for w, a bell for ng. Read the chain from king to long. Say rang or ran, back or bag, and let them wait for the end before they point. Blend the eight words, then read about Ugo’s gong with the buttons and again without. Ask: “Why do they run?” (A bee comes out of the gong.) When a word stops them, blend it once together and start the sentence again.',
+        'Play the quick cards, then show F2 the caps z, w and ng: a mosquito, a wave, a bell. Read the chain from king to long and build three words. Say rang or ran, back or bag, and keep one finger up until the word has ended; then they point. Blend the eight words and read about Ugo’s gong, once with the buttons and once without. Ask: “Why do they run?” (A bee comes out of the gong.) When gong turns into “gongu”, let the ng ring in your nose, close your hand and stop.',
         'New z, w, ng. Rang or ran? Read about the gong twice.',
       ],
       A2: [
@@ -200,7 +200,7 @@ export const LESSON_03 = seasonLesson('sc', RED_ALERT, {
         'Offline: build sack, ten, cap, neck. Pack each into the bag.',
       ],
       A3: [
-        'Start at the Advanced table. Read “The Igwe is here” three times, with a full stop, a question mark and an exclamation mark, and let them draw the mark in the air; then hear the invitation. At the halfway chime go to the Intermediate table; each child reads you one sentence and shows its magic e words. When they read “bit” for bite, point to the e and wait.',
+        'Start at the Advanced table. Read “The Igwe is here” three times, with a full stop, a question mark and an exclamation mark, and let them draw the mark in the air; then hear the invitation. Halfway through, go to the Intermediate table; each child reads you one sentence and shows its magic e words. When they read “bit” for bite, point to the e and wait.',
         'First Advanced: three marks, three voices. Halfway: Intermediate, magic e.',
       ],
       B2: 'Wait for the end of the word, then point.',
@@ -218,10 +218,10 @@ export const LESSON_03 = seasonLesson('sc', RED_ALERT, {
         'Second half of the list. No list: hear “Wake Up, King!”',
       ],
       A3: [
-        'Give each child who is back after a missed lesson five minutes with last week’s words: pan, tip and nap for F1; corn, peel and tie for F2. Then remind the buddies: “Pause, prompt, praise.” Call the swap at the halfway chime, and praise one buddy for waiting.',
+        'Give each child who is back after a missed lesson five minutes with last week’s words: pan, tip and nap for F1; corn, peel and tie for F2. Then remind the buddies: “Pause, prompt, praise.” Call the swap halfway through, and praise one buddy for waiting.',
         'Five minutes of catch-up words. Then pause, prompt, praise. Call the swap.',
       ],
-      ALL: 'One reads, one points. Swap at the chime.',
+      ALL: 'One reads, one points. Swap when we call.',
     },
     P6: {
       A1: [

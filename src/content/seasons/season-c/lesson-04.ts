@@ -187,15 +187,15 @@ export const LESSON_04 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds: fan your mouth for h, ride a motorbike for r, rub your tummy for m, pound yam for d. Read the chain mat, rat, ram, ham, him. Blend the nine words, then build mat, red and hand with bottle caps. Last, say: “It is a feast”, and let them read the three lines. Ask: “Why did the men run?” (A rat sat down with them.) When hand turns into “han”, pound once on the d and say it again.',
-        'New h, r, m, d. Chain, nine words, build three. Read about the rat.',
+        'Teach F1 the new sounds with the sound pages: fan your mouth for h, ride a motorbike for r, rub your tummy for m, pound yam for d. Each sound brings two words to blend, tap and build, such as hat, rip, map and pad. Last, say: “It is a feast”, and let them read the three lines. Ask: “Why did the men run?” (A rat sat down with them.) When pad turns into “padu”, pound once on the d and stop.',
+        'New h, r, m, d: blend, tap, build. Read about the rat.',
       ],
       A2: [
         'Lay a spoon and a book on the floor of the offline corner, and say their two oo sounds for F2. Call food, cook, moon, wood, room and good; they build each word beside the thing whose oo they hear, with one cap for oo. Food, moon and room go to the spoon. When they cannot agree, say it very slowly and let everybody choose again.',
         'Offline: spoon or book? Food, cook, moon, wood, room, good.',
       ],
       A3: [
-        'Ask the Book Circle to read to the children who wait for a check today. Start card #C04 at the Intermediate table: read “rob”, add the e and jump your finger back to the o, “robe”. At the halfway chime go to the Advanced table, call “pound!”, and let them act it; then they begin boxes 1 and 2 of the storyboard. When a verb is hard to find, ask: “What does somebody do here?”',
+        'Ask the Book Circle to read to the children who wait for a check today. Start card #C04 at the Intermediate table: read “rob”, add the e and jump your finger back to the o, “robe”. Halfway through, go to the Advanced table, call “pound!”, and let them act it; then they begin boxes 1 and 2 of the storyboard. When a verb is hard to find, ask: “What does somebody do here?”',
         'Intermediate: rob, robe. Halfway: Advanced, verbs and the storyboard.',
       ],
       B1: 'Blend the words. Then read about the ten men.',
@@ -205,7 +205,7 @@ export const LESSON_04 = seasonLesson('sc', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Teach F2 the new sounds: a hand on your throat for v, the moon for long oo, a small book for short oo. Read the chain from cook to brook; the last word gets one sound more. Say pool or pull, hand or had, and let them point. Blend the nine words, then read about the ten guests with the buttons and again without. Ask: “How do the men eat?” (With their hands.) When an oo sounds wrong, say: “Try the other one.”',
+        'Begin with the quick cards. Let F2 feel v buzz in their throats, then show the cap oo with both its sounds: the moon for the long one, a small book for the short one. Read the chain from cook to brook, where the last word gets one sound more, and build four review words. Say pool or pull, hand or had, and let them point. Blend the nine words and read about the ten guests twice. Ask: “How do the men eat?” (With their hands.) When an oo sounds wrong, say: “Try the other one.”',
         'New v and both oo. Pool or pull? Read about the guests twice.',
       ],
       A2: [
@@ -213,7 +213,7 @@ export const LESSON_04 = seasonLesson('sc', RED_ALERT, {
         'Offline: three children, three caps. Hen, mat, dip, ram.',
       ],
       A3: [
-        'Start at the Advanced table and let each child finish boxes 1 to 4 of the storyboard. Ask: “Who is at the harvest, and what do they want?” Stick people are enough. When somebody has no idea, give them a yam that is too big for the pot. At the halfway chime go to the Intermediate table and hear one sentence from each child.',
+        'Start at the Advanced table and let each child finish boxes 1 to 4 of the storyboard. Ask: “Who is at the harvest, and what do they want?” Stick people are enough. When somebody has no idea, give them a yam that is too big for the pot. Halfway through, go to the Intermediate table and hear one sentence from each child.',
         'First Advanced: storyboard boxes 1 to 4. Halfway: hear Intermediate read.',
       ],
       B2: 'Long oo or short oo? Then read about the guests.',
@@ -231,7 +231,7 @@ export const LESSON_04 = seasonLesson('sc', RED_ALERT, {
         'Your list in the other corner. No list: “Room in the Van”.',
       ],
       A3: [
-        'Gather every child who missed a lesson in the last three weeks, for this is the catch-up week. Blend sat, pan, ten and sack with those of F1, and goat, corn, peel and king with those of F2. When a sound is new to a child, show its action first. Send them back to their buddies and call the swap at the chime.',
+        'Gather every child who missed a lesson in the last three weeks, for this is the catch-up week. Blend sat, pan, ten and sack with those of F1, and goat, corn, peel and king with those of F2. When a sound is new to a child, show its action first. Send them back to their buddies and call the swap halfway through.',
         'Catch-up words for all who missed a lesson. Call the swap.',
       ],
       ALL: 'One reads, one listens for the last sounds. Then swap.',

@@ -179,25 +179,25 @@ export const LESSON_05 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds g, o and u, read the chain from cup to pot and the eleven words, build nut, pot, mug and dog with caps, and read the two sentences about the nuts. Gulp for g, make a round mouth for o, drop your shoulders for u. Ask: “Who ate the nuts?” (Rat.) When pot turns into “potu”, tap once on the t and stop.',
-        'New g, o, u. Chain cup to pot. Build four. Read about the nuts.',
+        'Teach F1 the sounds g, o and u with the sound pages, let them blend, tap and build two words for each, and read the two sentences about the nuts. Gulp for g, make a round mouth for o, drop your shoulders for u. Ask: “Who ate the nuts?” (Rat.) When pot turns into “potu”, tap once on the t and stop.',
+        'New g, o, u: blend, tap, build. Read about the nuts.',
       ],
       A2: [
         'Hide the caps y, x and ch under three cups in the offline corner, let F2 lift a cup, say the sound for them, and build a word with it: yam, box or chop. Mix the cups and go on with yes, six and chin. When somebody is stuck, say the word slowly and touch a place for each sound.',
         'Offline: lift a cup for y, x or ch. Build yam, box, chop.',
       ],
       A3: [
-        'Sort the words of card #C05 into ay, oy and ea with the Intermediate table; at the halfway chime find the adjectives with the Advanced table. The Book Circle reads its next chapter, then helps F1. Ask: “Where does treat live?” (With ea.) When an adjective hides, ask: “What is the pot like?”',
+        'Sort the words of card #C05 into ay, oy and ea with the Intermediate table; halfway through, find the adjectives with the Advanced table. The Book Circle reads its next chapter, then helps F1. Ask: “Where does treat live?” (With ea.) When an adjective hides, ask: “What is the pot like?”',
         'Intermediate: ay, oy, ea. Halfway: Advanced, adjectives.',
       ],
-      B1: 'Read the chain. Then read about the nuts.',
+      B1: 'Blend the words. Then read about the nuts.',
       B2: 'Lift a cup and build a word with its cap.',
       INT: 'Find the family of each word: ay, oy or ea.',
       ADV: 'Underline the adjectives in blue and do their action.',
     },
     P4: {
       A1: [
-        'Teach F2 the new sounds y, x and ch, read the chain from mix to chop, play mix or miss, blend the ten words, and read about Chika’s chin chin with and without the buttons. Nod for y, cross your arms for x, chop okra for ch. Ask: “What is in the box at the end?” (Nothing: the chicks ate it all.) When a word stops them, blend it once together and start the sentence again.',
+        'Teach F2 y, x and ch as soon as the quick cards are done, and follow the screen from the chain to Chika’s chin chin. Each sound has its cap and its action: nod for y, cross your arms for x, chop okra for ch. Build three words, play mix or miss and blend the ten words. When mix loses its k, say “mik” and “s”, slowly and then faster, until they meet. Read about the chin chin with and without the buttons. Ask: “What is in the box at the end?” (Nothing: the chicks ate it all.)',
         'New y, x, ch. Mix or miss? Read about the chin chin twice.',
       ],
       A2: [
@@ -205,7 +205,7 @@ export const LESSON_05 = seasonLesson('sc', RED_ALERT, {
         'Offline: build nut, cup, hot, dog. Crack each into its sounds.',
       ],
       A3: [
-        'Hear each Advanced pair read the plain sentences that it made longer; at the halfway chime hear the ten tricky words at the Intermediate table. Say: “Now I can taste that soup! Which word did it?” When a tricky word is hard, say it, let them read it, and come back to it last.',
+        'Hear each Advanced pair read the plain sentences that it made longer; halfway through, hear the ten tricky words at the Intermediate table. Say: “Now I can taste that soup! Which word did it?” When a tricky word is hard, say it, let them read it, and come back to it last.',
         'Advanced: hear the longer sentences. Halfway: Intermediate, ten tricky words.',
       ],
       B2: 'Read about the chin chin. Then read it without buttons.',
@@ -223,10 +223,10 @@ export const LESSON_05 = seasonLesson('sc', RED_ALERT, {
         'The rest of the list, or hear “The Two Boxes”.',
       ],
       A3: [
-        'Walk between the pairs, count to three when a reader stops, give only the first sound, and call the swap at the chime. Praise what you heard: “You read crack to the very end!”',
-        'Walk, wait, give the first sound. Call the swap at the chime.',
+        'Walk between the pairs, count to three when a reader stops, give only the first sound, and call the swap halfway through. Praise what you heard: “You read crack to the very end!”',
+        'Walk, wait, give the first sound. Call the swap halfway through.',
       ],
-      ALL: 'One reads, one points. Swap at the chime.',
+      ALL: 'One reads, one points. Swap when we call.',
     },
     P6: {
       A1: [

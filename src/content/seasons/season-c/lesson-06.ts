@@ -171,25 +171,25 @@ export const LESSON_06 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds l, f and b, read the chain from bell to big and the nine words, and build bell, leg, fan and flag with caps. Point one finger up for l, blow a candle for f, bounce a ball for b. In bell the two letters l say one sound. When leg turns into “legu”, close your hand on the last sound.',
-        'New l, f, b. Chain bell to big. Build bell, leg, fan, flag.',
+        'Teach F1 l, f and b with the sound pages, let them blend, tap and build two words for each, and clap at the end: they now know 18 sounds. Point one finger up for l, blow a candle for f, bounce a ball for b. When fig turns into “figu”, close your hand on the last sound.',
+        'New l, f, b: blend, tap, build. Clap for 18 sounds!',
       ],
       A2: [
         'Draw a string on the floor of the offline corner, say the sounds sh and th for F2, and let them lay the caps of dish, shop, thick and cloth on it like beads. Sh and th have one big cap each. When somebody takes s and h apart, rock the baby and show the one cap.',
         'Offline: caps on a string for dish, shop, thick, cloth.',
       ],
       A3: [
-        'Time the first minute of reading at the Intermediate table, where partners count the words read correctly; at the halfway chime let the Book Circle play stuck readers at the Advanced table, so that the buddies pause, prompt and praise. Say “Ready, go” and “Stop, mark the last word”. Nobody compares numbers. When a buddy helps too soon, count slowly on your fingers together.',
+        'Time the first minute of reading at the Intermediate table, where partners count the words read correctly; halfway through, let the Book Circle play stuck readers at the Advanced table, so that the buddies pause, prompt and praise. Say “Ready, go” and “Stop, mark the last word”. Nobody compares numbers. When a buddy helps too soon, count slowly on your fingers together.',
         'Intermediate: the first minute. Halfway: Advanced practise on stuck readers.',
       ],
-      B1: 'Read the chain. Then build four words.',
+      B1: 'Blend the words. Then build them.',
       B2: 'Lay one bead for each sound.',
       INT: 'Read for one minute. Your partner counts the words.',
       ADV: 'Pause, prompt, praise: wait before you help.',
     },
     P4: {
       A1: [
-        'Teach F2 sh and the two th, read the chain from dish to cat and the ten words, play mash or mat, look at “I” and “the”, and read about the long cloth. Show the tongue for th once, soft and then with a buzz, and go on. Ask: “How does the child get out?” (Dad pulls the end of the cloth.) When a child reads “de” for “the”, read on: the word is right.',
+        'Warm F2 up with the quick cards, teach sh and the two th, and read on from the chain to the child in the long cloth. Rock a baby for sh; show the tongue for th once, soft and then with a buzz, and go on. Build three words, read ten more words and play mash or mat; when mash turns into “mashi”, let the sh fade out slowly. Look at “I” and “the”; “de” for “the” is right too. Read about the cloth and ask: “How does the child get out?” (Dad pulls the end of the cloth.)',
         'New sh, th. Mash or mat? I, the. Read about the cloth.',
       ],
       A2: [
@@ -197,7 +197,7 @@ export const LESSON_06 = seasonLesson('sc', RED_ALERT, {
         'Offline: bell, fell, fill, fit, bit, bat. One cap each time.',
       ],
       A3: [
-        'Hear each Advanced pair as reader and buddy and name one thing that the buddy did well; at the halfway chime help the Intermediate table fill the feast map and write two sentences. When a branch of the map is empty, say: “Shut your eyes. The pots are open. What do you smell?”',
+        'Hear each Advanced pair as reader and buddy and name one thing that the buddy did well; halfway through, help the Intermediate table fill the feast map and write two sentences. When a branch of the map is empty, say: “Shut your eyes. The pots are open. What do you smell?”',
         'Advanced: hear the buddies. Halfway: Intermediate, the feast map.',
       ],
       B2: 'Read the two tricky words. Then read about the cloth.',
@@ -215,10 +215,10 @@ export const LESSON_06 = seasonLesson('sc', RED_ALERT, {
         'The rest of the list, or hear “Sheep’s Red Cloth”.',
       ],
       A3: [
-        'Seat each Advanced child beside a younger reader, walk round, and call the swap at the chime. When a buddy helps too soon, point to the bookmark and smile. See that no child is left without a partner.',
+        'Seat each Advanced child beside a younger reader, walk round, and call the swap halfway through. When a buddy helps too soon, point to the bookmark and smile. See that no child is left without a partner.',
         'One Advanced child to each younger reader. Call the swap.',
       ],
-      ALL: 'One reads, one helps. Swap at the chime.',
+      ALL: 'One reads, one helps. Swap when we call.',
       ADV: 'Be a reading buddy: pause, prompt, praise.',
     },
     P6: {

@@ -182,7 +182,7 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the chain from lit to cut with F1, blend each tricky word as far as it goes and point out its odd letter, read the four sentences about the lamp, tap lamp, bag, fan and pot down the arm, and build lamp, fan, bug and drum. Sh, th and w are new to F1: say them first, and let the children copy you. Lamp has four sounds: the last one goes on the fingers. Ask: “Why is the lamp off?” (Ada blew it out.) When a sentence falls apart, read it once in one breath and let them read it again.',
+        'After the quick cards, read the chain from lit to cut with F1, blend each tricky word as far as it goes and point out its odd letter, read the four sentences about the lamp, tap lamp, bag, fan and pot down the arm, and build lamp, fan, bug and drum. Sh, th and w are new to F1: say them first, and let the children copy you. Lamp has four sounds: the last one goes on the fingers. Ask: “Why is the lamp off?” (Ada blew it out.) When a sentence falls apart, read it once in one breath and let them read it again.',
         'Chain. Seven tricky words. Read about the lamp. Tap four, build four.',
       ],
       A2: [
@@ -190,7 +190,7 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
         'Offline, in a circle: build oil, join, shout, quick.',
       ],
       A3: [
-        'Sort igh and the two sounds of ow on card #C07 with the Intermediate table; at the halfway chime find and act the adverbs with the Advanced table. Say “crowd” and “glow”: the same letters, two sounds. At the Advanced table hum a tune and ask: “How do I sing?” (Softly, sadly.) When an ow word sounds wrong, say: “Try the other sound.”',
+        'Sort igh and the two sounds of ow on card #C07 with the Intermediate table; halfway through, find and act the adverbs with the Advanced table. Say “crowd” and “glow”: the same letters, two sounds. At the Advanced table hum a tune and ask: “How do I sing?” (Softly, sadly.) When an ow word sounds wrong, say: “Try the other sound.”',
         'Intermediate: igh and both sounds of ow. Halfway: Advanced, “How?” in orange.',
       ],
       B1: 'Find the odd letter. Then read a whole sentence!',
@@ -200,7 +200,7 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Teach F2 qu, ou and oi, read the chain from boil to joint and the ten words, play boil or boy, look at the five tricky words, and read about Ugo’s song with and without buttons. A crown for qu, a hot pot for ou, oil on your hands for oi. Ask: “Why can Ugo not join in?” (The moth flew into his mouth.) When a reader stops at a tricky word, just say it and go on.',
+        'Work with F2 from the quick cards to the story of Ugo’s song, and teach qu, ou and oi before the chain. A queen’s crown for qu, a hot pot for ou, oily hands for oi. Build three words, read ten more words and play boil or boy; the l lasts as long as your tongue stays up. Look at the five tricky words. When a reader stops at one, just say it and go on. Read about Ugo with and without buttons and ask: “Why can he not join in?” (The moth flew into his mouth.)',
         'New qu, ou, oi. Boil or boy? He, she, me. Read about the moth.',
       ],
       A2: [
@@ -208,7 +208,7 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
         'Offline: put the two lamp sentences together again and read them.',
       ],
       A3: [
-        'Guess the adverbs that the Advanced pairs act; at the halfway chime let the Intermediate pairs ask you about a festival night with what, when, why, where, who and which. Answer every question that is read right. When a pair has no question, begin one: “Who lights the”, and let them end it.',
+        'Guess the adverbs that the Advanced pairs act; halfway through, let the Intermediate pairs ask you about a festival night with what, when, why, where, who and which. Answer every question that is read right. When a pair has no question, begin one: “Who lights the”, and let them end it.',
         'Advanced: guess their adverb. Halfway: Intermediate asks you questions.',
       ],
       B2: 'Boil or boy? Then read about Ugo’s song.',
@@ -226,10 +226,10 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
         'Your list in the second corner, or hear “Oil for the Lamp”.',
       ],
       A3: [
-        'Walk between the pairs, say a tricky word when it stops a reader, let them blend all other words themselves, and call the swap at the chime. A child without a partner joins a pair: “Shift, shift!”',
+        'Walk between the pairs, say a tricky word when it stops a reader, let them blend all other words themselves, and call the swap halfway through. A child without a partner joins a pair: “Shift, shift!”',
         'Say tricky words, let them blend the others. Call the swap.',
       ],
-      ALL: 'One reads, one points. Swap at the chime.',
+      ALL: 'One reads, one points. Swap when we call.',
     },
     P6: {
       A1: [

@@ -176,7 +176,7 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Read the chain from sun to beg with F1, let them blend every sound of the twelve words before they say real or made up, and build plef, mask, teb and sack. Say: “Do not guess, read!” Lamp, drum, gift, sack, mask and flag are real. When somebody reads “drop” for drof, point to the f and wait.',
+        'After the quick cards, read the chain from sun to beg with F1, build four review words, let them blend every sound of the twelve words before they say real or made up, and build plef, mask, teb and sack. Say: “Do not guess, read!” Lamp, drum, gift, sack, mask and flag are real. When somebody reads “drop” for drof, point to the f and wait.',
         'Every second word is real. Blend first, then decide. Build four words.',
       ],
       A2: [
@@ -184,7 +184,7 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
         'Offline: star, start, tart, part, park. Arms wide for ar.',
       ],
       A3: [
-        'Time one minute of The Beast at the Feast at the Intermediate table; at the halfway chime join sentences with and, but, so and because at the Advanced table. Say before the minute: “You race only against yourself.” At the Advanced table say “The lantern went out” and “It had no oil”, and let them find the word that joins them (because). When two words fit, ask what changes.',
+        'Time one minute of The Beast at the Feast at the Intermediate table; halfway through, join sentences with and, but, so and because at the Advanced table. Say before the minute: “You race only against yourself.” At the Advanced table say “The lantern went out” and “It had no oil”, and let them find the word that joins them (because). When two words fit, ask what changes.',
         'Intermediate: one minute. Halfway: Advanced, join two sentences.',
       ],
       B1: 'Blend every sound. Real or made up?',
@@ -194,7 +194,7 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Teach F2 ue, er and ar, read the chain from part to jar and the eleven words, clap the long ones, play farm or far, look at the five tricky words, and read about the monster in the corn. Point at a friend for ue, tap your chin for er, open your arms for ar. Ask: “Who was the monster?” (Dad with his sack.) At the end stop the whole room: “These children have now met all 42 sounds!” One cheer, and no names. When a word is too long, cover its second beat.',
+        'Show the quick cards, teach F2 ue, er and ar, the last of all the sounds, and read on from the chain to the monster in the corn. Build four review words, read eleven more words and clap the long ones; when lantern is too long, cover its second beat. Play farm or far, look at the five tricky words and read about the monster. Ask: “Who was it?” (Dad with his sack.) Then stop the whole room: “These children have now met all 42 sounds!” One cheer, and no names.',
         'New ue, er, ar. Clap har-vest. Read about the monster. One cheer: 42 sounds!',
       ],
       A2: [
@@ -202,7 +202,7 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
         'Offline: pl or dr, a vowel, a last cap. Greet the name.',
       ],
       A3: [
-        'Ask each Advanced child who is in the new harvest story and what goes wrong; at the halfway chime let each Intermediate child compare today’s one-minute number with their own of two weeks ago. The new book will be in English and Igbo. When a number is smaller, say: “Some days are slow. Which line went well?”',
+        'Ask each Advanced child who is in the new harvest story and what goes wrong; halfway through, let each Intermediate child compare today’s one-minute number with their own of two weeks ago. The new book will be in English and Igbo. When a number is smaller, say: “Some days are slow. Which line went well?”',
         'Advanced: “What goes wrong in your book?” Halfway: Intermediate, my own two numbers.',
       ],
       B2: 'Clap the two beats and close each one.',
@@ -220,10 +220,10 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
         'Your list in the second corner, or “Ada and Obi Argue”.',
       ],
       A3: [
-        'Walk between the pairs, stop where it is quiet too long, give the first sound, and call the swap at the chime. Ask a reader of “Snem Gets a Lamp”: “What kind of bugs are they?” (Fireflies.)',
+        'Walk between the pairs, stop where it is quiet too long, give the first sound, and call the swap halfway through. Ask a reader of “Snem Gets a Lamp”: “What kind of bugs are they?” (Fireflies.)',
         'Stop where it is quiet too long. Call the swap.',
       ],
-      ALL: 'Read every sound. Swap at the chime.',
+      ALL: 'Read every sound. Swap when we call.',
     },
     P6: {
       A1: [

@@ -176,15 +176,15 @@ export const LESSON_09 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 ai, j and oa, read the chain from paid to loaf and the nine words, tap goat, jam, jug and rain down the arm, and build jug, loaf and pail. Rain falls for ai, jump for j, row for oa. Two letters can make one sound: goat has four letters and only three taps. When somebody says o and a one after the other, row and say “oa” together.',
-        'New ai, j, oa. Tap four pictures. Build jug, loaf, pail.',
+        'Teach F1 ai, j and oa with the sound pages, where they blend, tap and build two words for each. Rain falls for ai, jump for j, row for oa. Two letters can make one sound: goat has four letters and only three taps. When somebody says o and a one after the other, row and say “oa” together.',
+        'New ai, j, oa: blend, tap, build. Goat has only three taps.',
       ],
       A2: [
         'Write the 13 tricky words on scraps of paper, stir them in a bowl in the offline corner, and let each child of F2 fish one out and read it: I, the, he, she, me, we, be, was, to, do, are, all, of. The next child says a short sentence with it. When a word is hard, say it, let the child say it, and stir it back in.',
         'Offline: stir the 13 tricky words. Fish one out and read it.',
       ],
       A3: [
-        'Read hungry and fry on card #C09 with the Intermediate table and listen to the y; at the halfway chime sort soft and hard c and g with the Advanced table. In hungry, party and sticky the y says ee; in fry, try and dry it says ie. At the Advanced table ask: “Which letter comes after the c?” When they are not sure, let them try both sounds.',
+        'Read hungry and fry on card #C09 with the Intermediate table and listen to the y; halfway through, sort soft and hard c and g with the Advanced table. In hungry, party and sticky the y says ee; in fry, try and dry it says ie. At the Advanced table ask: “Which letter comes after the c?” When they are not sure, let them try both sounds.',
         'Intermediate: hungry, fry. Halfway: Advanced, soft and hard c and g.',
       ],
       B1: 'Two letters, one sound: tap it down your arm.',
@@ -194,7 +194,7 @@ export const LESSON_09 = seasonLesson('sc', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Read the chain from ran to rock and the four tricky words with F2, play goat or got, and read about the good dog twice: first they only listen, then they read each line in one breath. Ask: “Was he a good dog?” (No: his red chin shows that he ate the beef.) When the reading gets choppy, take one phrase, “a big pot of beef”, and say it like one long word.',
+        'Start F2 on the quick cards and the chain, and finish with the story of the good dog: you read it first, then they do. In between they build three words, read the four tricky words and play goat or got. In the story each line gets one breath. Ask: “Was he a good dog?” (No: his red chin shows that he ate the beef.) When the reading gets choppy, take one phrase, “a big pot of beef”, and say it like one long word.',
         'Listen once. Then each line in one breath: “a big pot of beef”.',
       ],
       A2: [
@@ -202,7 +202,7 @@ export const LESSON_09 = seasonLesson('sc', RED_ALERT, {
         'Offline: serve a cap to I, the, he, she, me, we, be.',
       ],
       A3: [
-        'Hear each Advanced child tell The Giant Pot of Rice in 90 seconds with the card turned away; at the halfway chime mend the three silly words of card #C09 with the Intermediate table. Stop kindly at 90. The silly words are bananas, feet and pillow. When a teller is stuck, ask: “Who was there? What went wrong? How did it end?”',
+        'Hear each Advanced child tell The Giant Pot of Rice in 90 seconds with the card turned away; halfway through, mend the three silly words of card #C09 with the Intermediate table. Stop kindly at 90. The silly words are bananas, feet and pillow. When a teller is stuck, ask: “Who was there? What went wrong? How did it end?”',
         'Advanced: 90 seconds each. Halfway: Intermediate, three silly words.',
       ],
       B2: 'Listen first. Then read each line in one breath.',
@@ -212,8 +212,8 @@ export const LESSON_09 = seasonLesson('sc', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Walk among the buddies, read “Hen Has a Loaf” with the youngest, and call the swap at the chime. Ask: “What does Goat want to help with?” (The eating.) When a reader stops, count to three, then give the first sound.',
-        'Walk, read with the youngest, call the swap at the chime.',
+        'Walk among the buddies, read “Hen Has a Loaf” with the youngest, and call the swap halfway through. Ask: “What does Goat want to help with?” (The eating.) When a reader stops, count to three, then give the first sound.',
+        'Walk, read with the youngest, call the swap halfway through.',
       ],
       A2: [
         'Check the children who are still on your phone list in a quiet corner, so that this round is complete for the whole club, or help with the buddies when nobody is left. Do not help in a check: after three seconds point to the next word.',

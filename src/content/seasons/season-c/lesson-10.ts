@@ -184,15 +184,15 @@ export const LESSON_10 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 ee and or, read the chain from seed to port and the seven words, then let them read the three sentences about the torn drum alone while you only listen. Pull a rubber band for ee, blow a horn for or. Ask: “Whose feet are they?” (Frog’s.) When a child is stuck, count to three, then say: “Start it for me.”',
-        'New ee, or. Chain, seven words. Then they read alone, and you wait.',
+        'Teach F1 ee and or with the sound pages, from feet to fork, then let them read the three sentences about the torn drum alone while you only listen. Pull a rubber band for ee, blow a horn for or. Ask: “Whose feet are they?” (Frog’s.) When a child is stuck, count to three, then say: “Start it for me.”',
+        'New ee, or: blend, tap, build. Then they read alone, and you wait.',
       ],
       A2: [
         'Let partners of F2 say wait and wet, feet and fit, coat and cot, past and pass to each other in the offline corner, and build the one they hear with caps. They take a long dance step for a long sound and a short one for a short sound. When the partners disagree, say both words yourself and let them try again.',
         'Offline: partners say wait or wet, feet or fit, and build it.',
       ],
       A3: [
-        'Draw the four branches of the festival map with the Intermediate table; at the halfway chime build words with -ed, -ing, -er and -est with the Advanced table. Ask: “Who goes with you? What do you eat?” At the Advanced table ask which words change before the ending (dance, clap, fine and hot). When a branch stays empty, point to the festival words from the story.',
+        'Draw the four branches of the festival map with the Intermediate table; halfway through, build words with -ed, -ing, -er and -est with the Advanced table. Ask: “Who goes with you? What do you eat?” At the Advanced table ask which words change before the ending (dance, clap, fine and hot). When a branch stays empty, point to the festival words from the story.',
         'Intermediate: the festival map. Halfway: Advanced, clap and clapping.',
       ],
       B1: 'Point and read alone. You can do it!',
@@ -202,7 +202,7 @@ export const LESSON_10 = seasonLesson('sc', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Read the chain from wait to plan with F2, play the four pairs, blend the four words, read the five lines about Ada and Chidi, and ask three questions to find and two to think about. Find: What did Ada have? (Yam.) Who ran past? (A drummer.) Who got the corn? (A goat.) Think: Why did Chidi not sing? (He was sad about his corn.) Why did they eat far from the goat? (It might take the yam too.) They may think in Igbo first. When nobody knows, read the line again.',
+        'Read with F2 all the way from the quick cards to the story of Ada and Chidi, and ask five questions about it. Before the story come the chain, three words to build and the four pairs; then blend the four words. Find in the story: What did Ada have? (Yam.) Who ran past? (A drummer.) Who got the corn? (A goat.) Think: Why did Chidi not sing? (He was sad about his corn.) Why did they eat far from the goat? (It might take the yam too.) They may think in Igbo first. When nobody knows, read the line again.',
         'Four pairs. Read the five lines. Three questions to find, two to think.',
       ],
       A2: [
@@ -210,7 +210,7 @@ export const LESSON_10 = seasonLesson('sc', RED_ALERT, {
         'Offline: plant seed, corn, tree, fork. One big cap for ee.',
       ],
       A3: [
-        'Clap the long words with the Advanced table and let the children lead the talk about sharing; at the halfway chime read the festival sentences of the Intermediate table. Read each text for its story first; then the partner looks over the spelling. When a child has one sentence, ask “And then?”, and the answer is the next one. This writing is for the show.',
+        'Clap the long words with the Advanced table and let the children lead the talk about sharing; halfway through, read the festival sentences of the Intermediate table. Read each text for its story first; then the partner looks over the spelling. When a child has one sentence, ask “And then?”, and the answer is the next one. This writing is for the show.',
         'Advanced lead the talk. Halfway: Intermediate, “And then?”',
       ],
       B2: 'Find the answer. Then think: why did Chidi not sing?',
@@ -220,7 +220,7 @@ export const LESSON_10 = seasonLesson('sc', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Walk among the buddies, read “Corn for the Igwe” with the youngest, and call the swap at the chime. Ask: “Why does Ada give Hen to the Igwe?” (Hen ate his corn.) When a buddy helps too fast, count to three together first.',
+        'Walk among the buddies, read “Corn for the Igwe” with the youngest, and call the swap halfway through. Ask: “Why does Ada give Hen to the Igwe?” (Hen ate his corn.) When a buddy helps too fast, count to three together first.',
         'Walk, read with the youngest, count to three. Call the swap.',
       ],
       A2: [

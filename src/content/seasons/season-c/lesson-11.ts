@@ -168,7 +168,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
     },
     P3: {
       A1: [
-        'Read the chain from horn to torn with F1, say grain, loaf, be, joaf, fork and feep and give ten seconds to build each with caps, then read the four made-up words and the seven tricky words. Pretend to pull each word out of a bag, count down on your fingers, and only then show it on the screen. Joaf and feep are made up, and “be” is tricky. When ten seconds are too short, count more slowly.',
+        'After the quick cards, read the chain from horn to torn with F1, say grain, loaf, be, joaf, fork and feep and give ten seconds to build each with caps, then read the four made-up words and the seven tricky words. Pretend to pull each word out of a bag, count down on your fingers, and only then show it on the screen. Joaf and feep are made up, and “be” is tricky. When ten seconds are too short, count more slowly.',
         'Mystery bag: say the word, ten seconds, caps, show. Two are made up.',
       ],
       A2: [
@@ -176,7 +176,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
         'Offline: cart to foam. Make a mistake; they catch and mend it.',
       ],
       A3: [
-        'Call the tricky words for the bingo of card #C11 at the Intermediate table; at the halfway chime hear eight, love, cover, after, every, mother and father at the Advanced table. Say each bingo word in a sentence. After the seven words give one cheer for the whole Advanced group: “All 72!” No names, and no list of who was first. When a word is hard, say it and come back to it.',
+        'Call the tricky words for the bingo of card #C11 at the Intermediate table; halfway through, hear eight, love, cover, after, every, mother and father at the Advanced table. Say each bingo word in a sentence. After the seven words give one cheer for the whole Advanced group: “All 72!” No names, and no list of who was first. When a word is hard, say it and come back to it.',
         'Intermediate: call the bingo. Halfway: Advanced, one cheer for all 72.',
       ],
       B1: 'Ten seconds! Build the word with your caps.',
@@ -186,7 +186,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
     },
     P4: {
       A1: [
-        'Read the chain from cart to foam with F2, then let them read the story of the stuck cart without sound buttons, and wait when a word goes wrong. Tell them first that an ox looks like a big cow and pulls carts. Say only: “Blend it again.” After the fourth line ask: “What is the stick for?” and let them guess. At the end ask: “Why does the ox run?” (He wants the corn and cannot reach it.)',
+        'Use the quick cards, the chain and three words to build as a warm-up; then hide the dots and let F2 read the story of the stuck cart. Tell them first that an ox looks like a big cow and pulls carts. When a word goes wrong, wait, and say only: “Blend it again.” After the fourth line ask: “What is the stick for?” and let them guess. At the end ask: “Why does the ox run?” (He wants the corn and cannot reach it.)',
         'No buttons. Wait. “Blend it again.” Why does the ox run?',
       ],
       A2: [
@@ -194,7 +194,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
         'Offline: loaf or joaf, feed or feep? Then the seven tricky words.',
       ],
       A3: [
-        'Listen to the Advanced authors read their books to each other; at the halfway chime time the last minute of The Beast at the Feast at the Intermediate table. Ask each author: “Who hears it first at home?” The Intermediate children look only at their own earlier numbers. When a number is smaller, ask: “Which line did you read best?”',
+        'Listen to the Advanced authors read their books to each other; halfway through, time the last minute of The Beast at the Feast at the Intermediate table. Ask each author: “Who hears it first at home?” The Intermediate children look only at their own earlier numbers. When a number is smaller, ask: “Which line did you read best?”',
         'Advanced read their books. Halfway: Intermediate, the last timed minute.',
       ],
       B2: 'Read the story. A mistake? Blend it again.',
@@ -204,7 +204,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
     },
     P5: {
       A1: [
-        'Walk among the buddies, read “Corn, Corn, Corn” with the youngest, and call the swap at the chime. Ask: “Why does Obi groan?” (He must eat corn every day.) When both buddies are stuck, blend the word together, all three of you.',
+        'Walk among the buddies, read “Corn, Corn, Corn” with the youngest, and call the swap halfway through. Ask: “Why does Obi groan?” (He must eat corn every day.) When both buddies are stuck, blend the word together, all three of you.',
         'Walk, read with the youngest, call the swap.',
       ],
       A2: [

@@ -184,7 +184,7 @@ export const LESSON_12 = seasonLesson('sc', SEASON_C_RED_ALERTS.L12, {
         'F2 children sit with their families. Their show is next.',
       ],
       A3: [
-        'Give the Intermediate children their festival writing from the envelope and help each choose one or two sentences; at the halfway chime help each Advanced child choose a younger buddy and a book. Say: “Read me the one you like most.” When a text is lost, let the child tell it.',
+        'Give the Intermediate children their festival writing from the envelope and help each choose one or two sentences; halfway through, help each Advanced child choose a younger buddy and a book. Say: “Read me the one you like most.” When a text is lost, let the child tell it.',
         'Intermediate choose their sentences. Halfway: Advanced choose buddy and book.',
       ],
       B1: 'Blend the words together and read your lines.',
@@ -201,7 +201,7 @@ export const LESSON_12 = seasonLesson('sc', SEASON_C_RED_ALERTS.L12, {
         'Sit with F1 and their families. Clap for the second show.',
       ],
       A3: [
-        'Present the Advanced pairs for one minute of reading each; at the halfway chime let the Intermediate children read their writing to the families. Tell the families what to watch: “The buddy waits, gives a clue and says what was good.” After each piece of writing a family may ask one question. Thank every reader with the same words.',
+        'Present the Advanced pairs for one minute of reading each; halfway through, let the Intermediate children read their writing to the families. Tell the families what to watch: “The buddy waits, gives a clue and says what was good.” After each piece of writing a family may ask one question. Thank every reader with the same words.',
         'Advanced pairs, one minute each. Halfway: Intermediate read, one question.',
       ],
       B2: 'Read the story together, line by line.',

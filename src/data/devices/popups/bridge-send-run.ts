@@ -16,8 +16,6 @@ import { BridgeRun, type BridgeSetting } from './bridge-run.ts';
 export interface SendJob {
   /** Makes the sealed file to send. */
   readonly build: () => Promise<Blob>;
-  /** The laptop has the file. */
-  readonly onSent?: () => unknown;
   /** Takes the laptop's children's list and gives the sentence to show. */
   readonly onList: (packText: string) => Promise<string> | string;
 }
@@ -102,7 +100,6 @@ export class BridgeSendRun extends BridgeRun {
     this.stopTimers();
     this.step('confirm', 'ok', detail);
     this.#isSent = true;
-    this.#job.onSent?.();
     this.show({
       isThrough: true,
       list: { text: 'Getting the children’s list…', state: 'running' },

@@ -11,6 +11,7 @@ import { applyMerge, previewMerge } from '../apply-merge.ts';
 import { openBundleFile } from '../bundle-transfer.ts';
 import { loadCohortState } from '../cohort-state.ts';
 import { backupFolderStatus, forgetBackupFolder } from './backup-folder.ts';
+import { chooseBackupFolder } from './folder-access.ts';
 import { runBackup } from './run-backup.ts';
 
 const CLUB = aClub();
@@ -68,6 +69,19 @@ test('the eleventh backup takes the place of the oldest, and of no other file', 
   await putFile(stick, 'notes.txt', 'Buy chalk');
   await runBackup(CLUB, 'SESSION_END', NOW);
   expect(await namesIn(stick)).toEqual(['notes.txt', ...TEN.slice(1), NEW]);
+});
+
+test.each([
+  ['begins with a new club', aClub({ cohort_id: 'new-club' })],
+  ['has only the list of children', CLUB],
+])('a laptop on the stick of a lost one that %s keeps its last backup', async (_, club) => {
+  await runBackup(CLUB, 'MANUAL', new Date(2026, 0, 31, 9, 0));
+  await signInAs('LEAD_TEACHER');
+  await chooseBackupFolder();
+  await runBackup(club, 'SESSION_END', NOW);
+  await runBackup(club, 'SESSION_END', NOW);
+  const last = named('2026-01-31-0900');
+  expect(await namesIn(stick)).toEqual([last, ...TEN.slice(2), named('2026-03-07-1405-2'), NEW]);
 });
 
 test('the first start of a day writes one backup, the end of a session always does', async () => {

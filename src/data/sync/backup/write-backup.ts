@@ -1,11 +1,17 @@
 import {
   backupFileName,
+  type FoundBackup,
   isBackupFileName,
+  replaceableBackups,
   replacedBackups,
   uniqueBackupName,
 } from '../../../rules/sync/backup/backup-names.ts';
+import { type BundleOrigin, bundleOrigin } from '../../../rules/sync/bundle/bundle-envelope.ts';
 
 type Folder = FileSystemDirectoryHandle;
+
+/** More than a backup's clear header takes. */
+const START_BYTES = 500;
 
 /** Adds a backup to the folder, then drops the oldest ones. Gives the new file's name. One at a time. */
 export async function writeBackup(folder: Folder, content: Blob, now: Date): Promise<string> {
@@ -13,7 +19,7 @@ export async function writeBackup(folder: Folder, content: Blob, now: Date): Pro
   for await (const name of folder.keys()) names.push(name);
   const name = uniqueBackupName(backupFileName(now), names);
   await writeWhole(folder, name, content);
-  await dropOldBackups(folder, names, name);
+  await dropOldBackups(folder, names, name, await originOf(content));
   return name;
 }
 
@@ -31,19 +37,30 @@ async function writeWhole(folder: Folder, name: string, content: Blob): Promise<
 }
 
 /** Empty files, left by a power cut, take no backup's place. */
-async function dropOldBackups(folder: Folder, earlier: readonly string[], written: string) {
-  const backups: string[] = [];
+async function dropOldBackups(
+  folder: Folder,
+  earlier: readonly string[],
+  written: string,
+  own: BundleOrigin | null,
+) {
+  const found: FoundBackup[] = [];
   for (const name of earlier.filter(isBackupFileName)) {
-    const size = await sizeOf(folder, name).catch(() => null);
-    if (size === 0) await remove(folder, name);
-    else if (size !== null) backups.push(name);
+    const file = await lookInto(folder, name).catch(() => null);
+    if (file?.size === 0) await remove(folder, name);
+    else if (file) found.push({ name, origin: file.origin });
   }
-  for (const name of replacedBackups(backups, written)) await remove(folder, name);
+  const names = replaceableBackups(found, own);
+  for (const name of replacedBackups(names, written)) await remove(folder, name);
 }
 
-async function sizeOf(folder: Folder, name: string): Promise<number> {
+async function lookInto(folder: Folder, name: string) {
   const entry = await folder.getFileHandle(name);
-  return (await entry.getFile()).size;
+  const file = await entry.getFile();
+  return { size: file.size, origin: await originOf(file) };
+}
+
+async function originOf(backup: Blob): Promise<BundleOrigin | null> {
+  return bundleOrigin(await backup.slice(0, START_BYTES).text());
 }
 
 /** What stays is tried again at the next run. */

@@ -30,3 +30,10 @@ export async function openPack(
   const opened = await openBundleFile(file.text, club.transfer_secret);
   return opened.ok ? opened : { ok: false, reason: packErrorText(opened.error) };
 }
+
+/** False for a pack that can't be read: it may be a damaged one of this club. */
+export function isOfAnotherClub(packText: string, club: Cohort): boolean {
+  const file = decodePackText(packText);
+  const head = file.ok ? parseBundleEnvelope(file.text) : file;
+  return head.ok && head.header.cohort_id !== club.cohort_id;
+}

@@ -1,4 +1,5 @@
 import { getStore, type Store } from '../../../store/store.ts';
+import { backupFolderStatus } from '../backup/backup-folder.ts';
 
 const RESULTS = [
   'assessments',
@@ -17,4 +18,25 @@ export async function weeksOnlyHere(store: Store = getStore()): Promise<number[]
     ),
   );
   return [...new Set(records.flatMap(record => record?.week_number ?? []))];
+}
+
+export interface Unsent {
+  /** What no other device or backup file has in full. */
+  unexported: number;
+  /** Of these, what no other device has any of. */
+  onlyHere: number;
+  /** Of these, what the backup folder doesn't have either; null without a backup there. */
+  notInFolder: number | null;
+}
+
+export async function loadUnsent(): Promise<Unsent> {
+  const store = getStore();
+  const [unexported, onlyHere, folder] = await Promise.all([
+    store.unexportedCount(),
+    store.unexportedCount({ isOnlyHere: true }),
+    backupFolderStatus().catch(() => null),
+  ]);
+  const since = folder?.last_ok_at;
+  const notInFolder = since ? await store.unexportedCount({ since, isOnlyHere: true }) : null;
+  return { unexported, onlyHere, notInFolder };
 }

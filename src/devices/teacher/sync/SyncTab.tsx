@@ -12,7 +12,7 @@ import { OverWifi } from './OverWifi.tsx';
 import { WithoutWifi } from './WithoutWifi.tsx';
 
 const SENT_TEXTS = {
-  file: 'The file is ready. On the laptop, open Import and pick the file; it asks for the transfer code.',
+  file: 'The file is ready. On the laptop, open Import and pick the file.',
   qr: 'Done. The laptop shows what it received before it merges.',
 };
 

@@ -1,6 +1,7 @@
 import type { SendJob } from '../../../data/devices/popups/bridge-send-run.ts';
 import { encryptBundleFile } from '../../../data/sync/bundle-transfer.ts';
 import { buildBundle, markBundleHandedOver } from '../../../data/sync/bundles.ts';
+import { isOfAnotherClub } from '../../../data/sync/phones/open-pack.ts';
 import { settleUnsentChildren } from '../../../data/sync/phones/unsent-children.ts';
 import { listSyncedText } from '../../../rules/devices/packs/auto-merge.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
@@ -23,11 +24,9 @@ export function wifiJob(club: Cohort, reload: () => unknown): SendJob {
       return encryptBundleFile(bundle, club.transfer_secret);
     },
 
-    async onSent() {
-      if (bundle) await markBundleHandedOver(bundle);
-    },
-
     async onList(packText) {
+      // Only its list says whose laptop it is. That of another club can't open what it was sent.
+      if (bundle && !isOfAnotherClub(packText, club)) await markBundleHandedOver(bundle);
       const preview = await previewPack(packText, 'ROSTER', true);
       if (!preview) {
         // Opening took seconds, and a child may be reading by now. The next Sync asks again.

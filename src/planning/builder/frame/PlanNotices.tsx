@@ -1,26 +1,20 @@
 import { useEffect, useMemo, useRef } from 'preact/hooks';
-import { adultsOfSession } from '../../../rules/club/sessions/session-adults.ts';
-import { adultCount } from '../../../rules/course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/plan-file.ts';
 import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
-import {
-  applyStaffModeChange,
-  type StaffModeChange,
-} from '../../../rules/course/plan/staff-mode-change.ts';
 import type { ClubTier } from '../../../rules/model/tiers.ts';
-import { staffAdviceText } from '../../../rules/planning/builder/staff-advice.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { FileNotices } from '../files/FileNotices.tsx';
 import type { PlanFiles } from '../files/plan-files.ts';
 import type { Planner } from '../planner.ts';
-import { LineList, PageNotice } from './PageNotice.tsx';
+import { LineList } from './PageNotice.tsx';
 
 const ConfirmDialog = lazyPart(
   async () => (await import('../../../ui/dialogs/ConfirmDialog.tsx')).ConfirmDialog,
 );
+const StaffAdvice = lazyPart(async () => (await import('./StaffAdvice.tsx')).StaffAdvice);
 
 interface PlanProps {
   planner: Planner;
@@ -130,38 +124,5 @@ function UnreadablePlan({ planner }: { planner: Planner }) {
         </ConfirmDialog>
       )}
     </>
-  );
-}
-
-function StaffAdvice({ planner, plan, advice }: PlanProps & { advice: StaffModeChange }) {
-  const teachers = planner.records.value?.teachers ?? [];
-  const adults = adultCount(plan, adultsOfSession(planner.day.session, teachers));
-  const { heading, items } = staffAdviceText(plan, advice, adults);
-  const close = () => {
-    planner.staffAdvice.value = null;
-  };
-  const apply = () => {
-    planner.commitPlan(applyStaffModeChange(plan, advice));
-    close();
-  };
-  const actions =
-    advice.hide.length + advice.show.length > 0 ? (
-      <>
-        <Button data-testid="staff-not-now" onClick={close}>
-          Not now
-        </Button>
-        <Button variant="primary" data-testid="staff-apply" onClick={apply}>
-          Apply
-        </Button>
-      </>
-    ) : (
-      <Button variant="primary" data-testid="staff-ok" onClick={close}>
-        OK
-      </Button>
-    );
-  return (
-    <PageNotice title={heading} actions={actions} testid="staff-advice">
-      <LineList lines={items} />
-    </PageNotice>
   );
 }

@@ -1,6 +1,5 @@
-import { whoLabel } from '../../../rules/club/classes/plan-rows.ts';
 import { blockTypePhase } from '../../../rules/course/plan/block-types/block-types.ts';
-import type { PlanClass } from '../../../rules/course/plan/classes/plan-classes.ts';
+import { type PlanClass, whoLabel } from '../../../rules/course/plan/classes/plan-classes.ts';
 import type {
   ClassTimelineRow,
   ClassTimelines,

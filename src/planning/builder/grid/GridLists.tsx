@@ -1,5 +1,5 @@
-import { whoLabel } from '../../../rules/club/classes/plan-rows.ts';
 import { timelineProblems } from '../../../rules/course/plan/classes/class-timelines.ts';
+import { whoLabel } from '../../../rules/course/plan/classes/plan-classes.ts';
 import type { ClassTimelines } from '../../../rules/course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { isRowDone } from '../../../rules/planning/builder/class-row.ts';

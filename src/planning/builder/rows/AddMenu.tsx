@@ -1,6 +1,5 @@
 import type { ComponentChildren } from 'preact';
 import { useEffect, useRef } from 'preact/hooks';
-import { whoLabel } from '../../../rules/club/classes/plan-rows.ts';
 import {
   blockName,
   blockTypeGroups,
@@ -13,7 +12,11 @@ import {
   CLASS_BLOCK_KINDS,
   type ClassBlockKind,
 } from '../../../rules/course/plan/classes/class-only-parts.ts';
-import { planClassName, rowKeysOfBlock } from '../../../rules/course/plan/classes/plan-classes.ts';
+import {
+  planClassName,
+  rowKeysOfBlock,
+  whoLabel,
+} from '../../../rules/course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { addBlock, addTypedBlock } from '../../../rules/course/plan/plan-edits.ts';
 import type { Phase } from '../../../rules/model/club-constants.ts';

@@ -1,5 +1,4 @@
 import type { Signal } from '@preact/signals';
-import { whoLabel } from '../../../rules/club/classes/plan-rows.ts';
 import {
   blockTypePhase,
   hasDeletedType,
@@ -13,6 +12,7 @@ import {
   planClassName,
   WHO_OPTIONS,
   type WhoLeads,
+  whoLabel,
 } from '../../../rules/course/plan/classes/plan-classes.ts';
 import type { ClassTimelineRow } from '../../../rules/course/plan/classes/timeline-rows.ts';
 import { clockAt } from '../../../rules/course/plan/clock-text.ts';

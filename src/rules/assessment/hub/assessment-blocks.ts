@@ -43,8 +43,8 @@ export function waitingListText(
 /** Without it the list looks as if everybody had to be tested again, week after week. */
 export function placementTurnsText(newChildren: number): string {
   return newChildren > 0
-    ? `${countText(newChildren, 'new child', 'new children')}; the others in turn, as time allows.`
-    : 'Children who have a level are placed again in turn, as time allows.';
+    ? `Place ${countText(newChildren, 'new child', 'new children')} first. The others have a level already: place them again only if there is time.`
+    : 'These children have a level already: place them again only if there is time.';
 }
 
 export function isAssessmentBlock(block: Pick<PlanBlock, 'block_type'>): boolean {

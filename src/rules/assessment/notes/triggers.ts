@@ -1,8 +1,10 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
+import { assessedElsewhereOn } from '../placement/newest-result.ts';
 import type { SkillCheck } from '../skill/skill-check.ts';
 import {
   type CheckTrigger,
@@ -90,11 +92,15 @@ export function splitTriggers(
   };
 }
 
-/** The notes whose check has been done meanwhile, marked as done; only those. */
+/**
+ * The notes whose check has been done meanwhile, marked as done; only those. With the `children` also
+ * those whose placement is on another device: they have no result to name, and are not to be stored.
+ */
 export function completeTriggers(
   observations: readonly LiveObservation[],
   placements: readonly Assessment[],
   skillChecks: readonly SkillCheck[],
+  children: readonly Student[] = [],
 ): TriggeredObservation[] {
   return observations.filter(hasTrigger).flatMap(note => {
     if (note.trigger.status !== 'QUEUED') return [];
@@ -102,9 +108,23 @@ export function completeTriggers(
       note.trigger.type === 'TYPE1_TARL'
         ? settlingPlacement(note, placements)
         : settlingSkillCheck(note, skillChecks);
-    if (linked_assessment_id === undefined) return [];
-    return { ...note, trigger: { ...note.trigger, status: 'DONE', linked_assessment_id } };
+    if (linked_assessment_id !== undefined) {
+      return { ...note, trigger: { ...note.trigger, status: 'DONE', linked_assessment_id } };
+    }
+    const child = children.find(({ student_id }) => student_id === note.student_id);
+    if (!child || !isPlacedElsewhere(note, child, placements)) return [];
+    return { ...note, trigger: { ...note.trigger, status: 'DONE' } };
   });
+}
+
+function isPlacedElsewhere(
+  { trigger, recorded_at }: TriggeredObservation,
+  child: Student,
+  placements: readonly Assessment[],
+): boolean {
+  if (trigger.type !== 'TYPE1_TARL' || (child.last_assessed_at ?? '') < recorded_at) return false;
+  const own = placements.filter(record => record.student_id === child.student_id);
+  return assessedElsewhereOn(child, own) !== null;
 }
 
 function settlingPlacement(

@@ -1,5 +1,5 @@
 import type { BaselineWave, ClassSession } from '../../model/class-session.ts';
-import type { Seat, StaffMode } from '../../model/club-constants.ts';
+import type { Seat } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { assessedInWeek } from '../big/reassessment-tiers.ts';
 import { inCodeOrder } from '../big/round-status.ts';
@@ -25,14 +25,14 @@ export const BASELINE_SLOT_WEIGHTS: readonly SlotWeight[] = [
   { wave: 2, seat: 'T3', weight: 7 },
 ];
 
-/** One assesses while the other is with the class; then they change places. */
-const SLOTS_OF_TWO: readonly SlotWeight[] = [
-  { wave: 1, seat: 'T1', weight: 1 },
-  { wave: 2, seat: 'T2', weight: 1 },
-];
-
-export function baselineSlotWeights(mode: StaffMode): readonly SlotWeight[] {
-  return mode === '2_ADULTS' ? SLOTS_OF_TWO : BASELINE_SLOT_WEIGHTS;
+/** Of two, one assesses while the other is with the class; then they change places. */
+export function baselineSlotWeights(seats: readonly Seat[]): readonly SlotWeight[] {
+  const [first, second = first] = seats;
+  if (!first || !second || seats.length > 2) return BASELINE_SLOT_WEIGHTS;
+  return [
+    { wave: 1, seat: first, weight: 1 },
+    { wave: 2, seat: second, weight: 1 },
+  ];
 }
 
 interface Waiting {
@@ -75,8 +75,9 @@ export function withLatecomers(
 }
 
 function shortestList(lists: readonly BaselineWave[], isSecondHalf: boolean): number {
+  const weights = baselineSlotWeights([...new Set(lists.map(({ seat }) => seat))]);
   const weightOf = ({ wave, seat }: BaselineWave) =>
-    BASELINE_SLOT_WEIGHTS.find(slot => slot.wave === wave && slot.seat === seat)?.weight ?? 1;
+    weights.find(slot => slot.wave === wave && slot.seat === seat)?.weight ?? 1;
   const loads = lists.map(list =>
     isSecondHalf && list.wave === 1
       ? Number.POSITIVE_INFINITY

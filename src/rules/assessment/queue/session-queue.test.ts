@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { aPlan } from '../../../testing/course/plans.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../big/assessment-windows.ts';
@@ -52,11 +53,47 @@ test('the session of week 1 gets four lists for its adults', () => {
 
 test('two adults share the children of week 1 between them, each in one half', () => {
   const session: ClassSession = { ...checkedIn, week_number: 1, mode: 'WEEK1_BASELINE' };
-  const filled = fillSessionQueue(session, records, config, { staffMode: '2_ADULTS' });
+  const filled = fillSessionQueue(session, records, config, { seats: ['T1', 'T2'] });
   expect(filled.baseline_waves).toEqual([
     { wave: 1, seat: 'T1', student_ids: ids.slice(0, 6) },
     { wave: 2, seat: 'T2', student_ids: ids.slice(6) },
   ]);
+});
+
+test('week 1: the children of an adult who is marked away go to those who are there', () => {
+  const session: ClassSession = { ...checkedIn, week_number: 1, mode: 'WEEK1_BASELINE' };
+  const filled = fillSessionQueue(session, records, config);
+  const club_plan = aPlan([], { staff_mode: '2_ADULTS', adults: { T2: null } });
+  const seats = ['T1', 'T3'] as const;
+  const without = (isSecondHalf: boolean) =>
+    fillSessionQueue({ ...filled, club_plan }, records, config, { seats, isSecondHalf });
+  expect(without(false).baseline_waves).toEqual([
+    { wave: 1, seat: 'T1', student_ids: ids.slice(0, 6) },
+    { wave: 2, seat: 'T3', student_ids: ids.slice(6) },
+  ]);
+  expect(without(true).baseline_waves).toEqual([{ wave: 2, seat: 'T3', student_ids: ids }]);
+  const again = without(false);
+  expect(fillSessionQueue(again, records, config, { seats })).toBe(again);
+});
+
+test('week 1: an adult who joins one alone gets half of the children who still wait', () => {
+  const session: ClassSession = { ...checkedIn, week_number: 1, mode: 'WEEK1_BASELINE' };
+  const alone = fillSessionQueue(session, records, config, { seats: ['T1'] });
+  expect(alone.baseline_waves?.map(list => [list.seat, list.student_ids.length])).toEqual([
+    ['T1', 6],
+    ['T1', 6],
+  ]);
+  const seats = ['T1', 'T2'] as const;
+  const done = ids.slice(0, 4).map(id => aPlacement({ student_id: id, week_number: 1 }));
+  const together = fillSessionQueue(alone, { ...records, assessments: done }, config, { seats });
+  expect(together.baseline_waves).toEqual([
+    { wave: 1, seat: 'T1', student_ids: ids.slice(4, 8) },
+    { wave: 2, seat: 'T2', student_ids: ids.slice(8) },
+  ]);
+  const late = { seats, isSecondHalf: true };
+  const inSecondHalf = fillSessionQueue(alone, records, config, late);
+  expect(inSecondHalf.baseline_waves).toEqual([{ wave: 2, seat: 'T2', student_ids: ids }]);
+  expect(fillSessionQueue(inSecondHalf, records, config, late)).toBe(inSecondHalf);
 });
 
 test('week 1: whoever checks in after the lists were made gets a place, and nobody changes lists', () => {

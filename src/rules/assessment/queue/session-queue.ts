@@ -1,9 +1,9 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
-import type { ClassSession } from '../../model/class-session.ts';
+import type { BaselineWave, ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import type { PlacementFormId, StaffMode } from '../../model/club-constants.ts';
+import { type PlacementFormId, SEATS, type Seat } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { currentWave } from '../big/assessment-windows.ts';
@@ -55,31 +55,39 @@ type QueueConfig = Pick<ClubConfig, 'queue_window_min' | 'min_per_student'>;
 
 /**
  * The session with its queue, filled once after check-in; in week 1, where every child is assessed, also
- * with those who came since. The very same session comes back when there is nothing to fill, and the
- * caller then writes nothing.
+ * with those who came since, and shared anew when an adult with a list is marked away or one without
+ * joins. The very same session comes back when there is nothing to fill, and the caller then writes
+ * nothing.
  */
 export function fillSessionQueue(
   session: ClassSession,
   records: QueueRecords,
   config: ClubConfig,
-  {
-    isSecondHalf = false,
-    staffMode = '3_ADULTS',
-  }: { isSecondHalf?: boolean; staffMode?: StaffMode } = {},
+  { isSecondHalf = false, seats = SEATS }: { isSecondHalf?: boolean; seats?: readonly Seat[] } = {},
 ): ClassSession {
   const present = presentChildren(session, records.students);
   if (present.length === 0 || session.ended_at) return session;
   if (session.mode === 'WEEK1_BASELINE') {
-    const { baseline_waves: stored } = session;
+    const { baseline_waves: stored, club_plan } = session;
     const children = {
       students: present,
       assessments: records.assessments,
       week: session.week_number,
       date: session.session_date,
     };
-    const lists = stored?.length
-      ? withLatecomers(stored, children, isSecondHalf)
-      : baselineWavesOf(baselineSlots({ ...children, slots: baselineSlotWeights(staffMode) }));
+    const slots = baselineSlotWeights(seats);
+    const shared = (among: typeof slots) =>
+      baselineWavesOf(baselineSlots({ ...children, slots: among }));
+    const isLeft = ({ seat, student_ids }: BaselineWave) =>
+      student_ids.length > 0 && !seats.includes(seat) && club_plan?.adults?.[seat] === null;
+    const slotsLeft = slots.filter(({ wave }) => wave === 2 || !isSecondHalf);
+    const hasNewAdult = slotsLeft.some(({ seat }) => !stored?.some(list => list.seat === seat));
+    const isWaiting = shared(slots).some(({ student_ids }) => student_ids.length > 0);
+    const lists = !stored?.length
+      ? shared(slots)
+      : seats.length > 0 && (stored.some(isLeft) || (hasNewAdult && isWaiting))
+        ? shared(slotsLeft)
+        : withLatecomers(stored, children, isSecondHalf);
     if (lists === stored) return session;
     return {
       ...session,

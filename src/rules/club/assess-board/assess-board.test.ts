@@ -570,15 +570,17 @@ test('a new child without a class comes before the classes, also one who came la
     child('d'),
   ];
   const placedBefore = (id: string) => placedToday(id, { week_number: WEEK - 1 });
-  const keysOf = (placed: string, queue: string) => {
+  const keysOf = (placed: string, queue: string, asked = '') => {
     const sessions = [today({ ...checkIn('abcd'), scheduled_assessment_queue: [...queue] })];
     const assessments = [...placed].map(placedBefore);
-    const board = boardOf({ teams, students, sessions, assessments });
+    const observations = [...asked].map((id, minute) => asksFor('placement', id, minute));
+    const board = boardOf({ teams, students, sessions, assessments, observations });
     const columns = boardColumns(board, teams, students, 'ALL');
     return [columns, columnsInTurn(columns)].map(of => of.map(({ key }) => key).join(' '));
   };
   expect(keysOf('abc', 'dabc')).toEqual(['none suns kites', 'none suns kites']);
   expect(keysOf('abc', 'abc')).toEqual(['none suns kites', 'none suns kites']);
+  expect(keysOf('abc', 'abc', 'd')).toEqual(['none suns kites', 'none suns kites']);
   // A new child who has a class already: on a phone that class comes first.
   expect(keysOf('acd', 'bacd')).toEqual(['suns kites none', 'kites suns none']);
 });

@@ -21,6 +21,8 @@ export interface AssessTodo {
   student_id: string;
   kind: AssessTodoKind;
   reason: TodoReason;
+  /** The child has no level yet, also where a teacher has asked for the placement. */
+  is_first?: boolean;
   /** Why, in a line. */
   detail: string;
   /** Null for a skill check, and for a round in which the child has met every form. */

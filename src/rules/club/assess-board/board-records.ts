@@ -46,7 +46,8 @@ export interface BoardRecords extends BoardInput {
 }
 
 export function boardRecordsOf(input: BoardInput): BoardRecords {
-  const session = boardSessionOf(input);
+  const active = inCodeOrder(input.students.filter(child => child.active));
+  const session = withPresentOf(boardSessionOf(input), active);
   const assessments = groupedBy(input.assessments, record => record.student_id);
   const checks = groupedBy(input.diagnostics, check => check.student_id);
   const nominations = nominationsOf(input);
@@ -58,11 +59,18 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
     week: session?.week ?? input.week,
     date: session?.date ?? input.today,
     liveSessionId: session?.live ? session.class_session_id : undefined,
-    active: inCodeOrder(input.students.filter(child => child.active)),
+    active,
     nominations,
     askedAt: askedAtOf(nominations),
     moveUpDecisions: latestPromotionDecisions(input.sessions),
     assessmentsOf: child => assessments.get(child.student_id) ?? [],
     checksOf: child => checks.get(child.student_id) ?? [],
   };
+}
+
+/** Another device may have checked in a child who is not on this one's list yet. */
+function withPresentOf(session: BoardSession | null, children: readonly Student[]) {
+  if (!session) return null;
+  const here = children.filter(({ student_id }) => session.present.has(student_id));
+  return { ...session, present: new Set(here.map(({ student_id }) => student_id)) };
 }

@@ -108,6 +108,7 @@ function placementTodo(child: InLine, for_session: boolean, records: BoardRecord
     student_id,
     kind: 'PLACEMENT',
     reason: nomination ? 'NOMINATED' : child.tier,
+    is_first: child.tier === 'NEW',
     detail: nomination?.detail ?? tierDetail(child, records),
     form: child.form_id,
     launch: {

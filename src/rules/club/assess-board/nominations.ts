@@ -4,6 +4,7 @@ import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import { completeTriggers, hasTrigger } from '../../assessment/notes/triggers.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import type { Student } from '../../model/student.ts';
 
 export interface Nomination {
   note: LiveObservation;
@@ -18,6 +19,7 @@ export interface Nominations {
 }
 
 interface NotedClub {
+  students: readonly Student[];
   observations: readonly LiveObservation[];
   assessments: readonly Assessment[];
   diagnostics: readonly SkillCheck[];
@@ -31,10 +33,10 @@ export function askedAtOf({ placement }: Nominations): Map<string, string> {
 
 /** Of the class notes that still wait for their check, each child's first of each kind. */
 export function nominationsOf(club: NotedClub): Nominations {
-  const { observations, assessments, diagnostics, teacherNames } = club;
+  const { students, observations, assessments, diagnostics, teacherNames } = club;
   // Only the phone's class notes store them as done.
   const done = new Set(
-    completeTriggers(observations, assessments, diagnostics).map(note => note.id),
+    completeTriggers(observations, assessments, diagnostics, students).map(note => note.id),
   );
   const queued = observations
     .filter(note => hasTrigger(note) && note.trigger.status === 'QUEUED' && !done.has(note.id))

@@ -4,7 +4,8 @@ import { aBlock, withTypes } from '../../../testing/course/plans.ts';
 import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import type { Track } from '../../model/tracks.ts';
-import { type ClubChildren, isNobodyAtScreen, nobodyYetNotes } from './empty-classes.ts';
+import { isNobodyAtScreen, nobodyYetNotes } from './empty-classes.ts';
+import type { ClubChildren } from './taught-levels.ts';
 
 const round1 = aBlock('station_split', { content: { left_group: 'B1' } });
 const round2 = aBlock('station_split', {

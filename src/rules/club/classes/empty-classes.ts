@@ -8,16 +8,8 @@ import {
 import { everySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { shortLevelName } from '../../model/levels.ts';
-import type { Student } from '../../model/student.ts';
-import type { Team } from '../../model/team.ts';
-import { TRACKS, type Track } from '../../model/tracks.ts';
 import { planClasses } from './band-rows.ts';
-import { trackOfStudent } from './team-members.ts';
-
-export interface ClubChildren {
-  readonly students: readonly Student[];
-  readonly teams: readonly Team[];
-}
+import { type ClubChildren, taughtLevels } from './taught-levels.ts';
 
 /**
  * In a group round one class works at the big screen. While it has no children, its lesson would only
@@ -61,16 +53,4 @@ export function nobodyYetNotes(
     return [[seat, `${names}: nobody yet, so help another group.`]];
   });
   return Object.fromEntries(notes);
-}
-
-/** The levels for which nothing needs to be got ready; none on the first day. */
-export function levelsWithoutChildren(children: ClubChildren): readonly Track[] {
-  const taught = taughtLevels(children);
-  return taught.size === 0 ? [] : TRACKS.filter(track => !taught.has(track));
-}
-
-/** Empty on the first day, when nobody is placed yet. */
-function taughtLevels({ students, teams }: ClubChildren): ReadonlySet<string> {
-  const active = students.filter(child => child.active);
-  return new Set(active.flatMap(child => trackOfStudent(child, teams) ?? []));
 }

@@ -1,6 +1,6 @@
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import { classTimelines, type TimelineOptions } from '../../course/plan/classes/class-timelines.ts';
-import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import { type PlanClass, whoLabel } from '../../course/plan/classes/plan-classes.ts';
 import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { everySlot, type LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
@@ -12,7 +12,6 @@ import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { storyLessonCode } from '../../model/lesson-codes.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
-import { seatLabel } from '../../model/seats.ts';
 import { planLessonSet } from './session-lesson-set.ts';
 import { type LessonFacts, packOfWeek } from './session-lessons.ts';
 
@@ -125,11 +124,6 @@ function isRowDone(
 ): boolean {
   const { id, track } = doneKeyOfRow(plan.blocks, row, key);
   return isBlockDoneForClass(session, id, track, level);
-}
-
-export function whoLabel(who: Seat | 'MENTOR' | 'SELF'): string {
-  if (who === 'MENTOR') return 'Mentor';
-  return who === 'SELF' ? 'On their own' : seatLabel(who);
 }
 
 export const ALL_BLOCKS_DONE = '✓';

@@ -50,7 +50,11 @@ export function moveUpMarks(
   return marks;
 }
 
-function isRegroupedSince(child: Student, result: Assessment | undefined): boolean {
+/** Whether the child's group was set after a result, which then speaks for no further move. */
+export function isRegroupedSince(
+  child: Pick<Student, 'group_assigned_at'>,
+  result: Assessment | undefined,
+): boolean {
   if (!child.group_assigned_at || !result) return false;
   const finishedAt = result.completed_at ?? result.entered_at;
   return Date.parse(child.group_assigned_at) >= Date.parse(finishedAt);

@@ -165,11 +165,15 @@ export function decidePromotion(input: DecisionInput): DecisionResult {
   const to_group = moveUpTargetGroup(from_group, input.layout);
   if (!from_group || !to_group) return { ok: false, error: 'NO_TEAM' };
   if (row.kind === 'WATCH' && !reason) return { ok: false, error: 'NO_REASON' };
-  const moved =
-    to_group === from_group
-      ? unwatched
-      : inNewGroup(student, to_group, input.week, input.cohortStart);
-  return { ok: true, student: moved, decision: { ...decision, from_group, to_group } };
+  if (to_group === from_group) {
+    return { ok: true, student: unwatched, decision: { ...decision, from_group, to_group } };
+  }
+  const from_group_at = student.group_assigned_at;
+  return {
+    ok: true,
+    student: inNewGroup(student, to_group, input.week, input.cohortStart),
+    decision: { ...decision, from_group, ...(from_group_at && { from_group_at }), to_group },
+  };
 }
 
 /** An approved child; `week` is that of the session review. */
@@ -181,6 +185,36 @@ export function inNewGroup(
 ): Student {
   const group_assigned_at = nextWeekStart(week, clubStart);
   return { ...withWatchFlag(child, false), current_group, group_assigned_at };
+}
+
+/**
+ * Whether the child still waits for the Monday on which an approved move starts. `week` is that of the
+ * session review, `day` the one to ask for.
+ */
+export function isYetToMove(
+  child: Student,
+  { decision, from_group, to_group }: PromotionDecision,
+  { week, clubStart, day }: { week: number; clubStart: string; day: string },
+): boolean {
+  const start = nextWeekStart(week, clubStart);
+  return (
+    decision === 'APPROVED' &&
+    from_group !== to_group &&
+    child.current_group === to_group &&
+    child.group_assigned_at === start &&
+    day < start.slice(0, 10)
+  );
+}
+
+/** After an approval by mistake: the child is in its group as if it had never been to leave it. */
+export function takeBackMove(
+  child: Student,
+  { from_group, from_group_at }: PromotionDecision,
+  { decision, decided_at }: PromotionDecision,
+): Student {
+  const group_assigned_at = from_group_at ?? decided_at;
+  const stays = { ...child, current_group: from_group!, group_assigned_at };
+  return withWatchFlag(stays, decision === 'REASSESS');
 }
 
 export function withWatchFlag(child: Student, on: boolean): Student {

@@ -5,15 +5,19 @@ import { blockShowsLesson } from '../../course/plan/lessons/block-lessons.ts';
 import { planFromPreset } from '../../course/plan/plan-edits.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { lastStartClock, withPacingSnapshot } from '../../course/plan/plan-timing.ts';
-import { CLUB_TEMPLATE_PRESETS, isClubTemplate } from '../../course/plan/session-templates.ts';
+import {
+  CLUB_TEMPLATE_PRESETS,
+  isClubTemplate,
+  templateForSession,
+} from '../../course/plan/session-templates.ts';
 import { isTimeDrivenClubRun } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { type LessonFacts, lessonChooser, withSessionLessons } from '../classes/session-lessons.ts';
 import { nextOpenSession } from '../sessions/session-days.ts';
 
 /*
- * A class goes on after the last lesson that a plan says it was taught. So a session that runs must
- * say it, also when nobody planned it.
+ * A class goes on after the last lesson that a plan says it was taught. So a session that runs or ends
+ * must say it, also when nobody planned it and when it was taught without the big screen.
  */
 
 export interface TeachingFacts extends LessonFacts {
@@ -28,12 +32,12 @@ export function mayLackLessons({ ended_at, club_plan, timeline_run }: ClassSessi
   return !club_plan.lessons && club_plan.blocks.some(blockShowsLesson);
 }
 
-/** The running session with the lessons that it teaches in its plan. */
+/** The running or just ended session with the lessons that it teaches in its plan. */
 export function withTaughtLessons(session: ClassSession, facts: TeachingFacts): ClassSession {
   const { classes, sessions, today } = facts;
   // A look at a later session must not fix its lessons: others may be taught before it.
   const due = nextOpenSession(sessions, today)?.session_date ?? today;
-  if (session.ended_at || session.session_date > due) return session;
+  if (session.session_date > due) return session;
   const plan = planOfRun(session, facts);
   if (!plan) return session;
 
@@ -45,15 +49,14 @@ export function withTaughtLessons(session: ClassSession, facts: TeachingFacts): 
 }
 
 /** Null for a run that is no club session's, and for a plan that can't be read: it must not be lost. */
-function planOfRun(
-  { club_plan, timeline_run: run }: ClassSession,
-  { config, sessions }: LessonFacts,
-): LessonPlan | null {
-  if (!run || !isClubTemplate(run.template)) return null;
+function planOfRun(session: ClassSession, { config, sessions }: LessonFacts): LessonPlan | null {
+  const { club_plan, timeline_run: run } = session;
+  const template = run ? run.template : session.ended_at && templateForSession(session);
+  if (!template || !isClubTemplate(template)) return null;
   if (club_plan) {
     return parseStoredPlan(club_plan, config).ok ? convertRemovedTypes(config, club_plan) : null;
   }
-  const preset = CLUB_TEMPLATE_PRESETS[run.template];
+  const preset = CLUB_TEMPLATE_PRESETS[template];
   const plan = planFromPreset(preset, null, lastStartClock(sessions));
-  return run.pacing ? withPacingSnapshot(plan, run.pacing) : plan;
+  return run?.pacing ? withPacingSnapshot(plan, run.pacing) : plan;
 }

@@ -4,7 +4,8 @@ import { aPlan } from '../../../testing/course/plans.ts';
 import type { PlanAdults } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Seat } from '../../model/club-constants.ts';
-import { chooseAdult, withoutAdult } from './session-adults.ts';
+import { seatLabel } from '../../model/seats.ts';
+import { assessingSeats, chooseAdult, usualStaffMode, withoutAdult } from './session-adults.ts';
 import { seatAdults, unsetSeats } from './session-strip.ts';
 
 const adult = (name: string, seat: Seat | null = null) => ({
@@ -80,4 +81,32 @@ test('a club of two adults is asked for nobody more, unless the plan is for thre
   expect(openSeats(unplanned, [adult('Blessing', 'T1')])).toEqual(['A2']);
   const forThree = aSession({ club_plan: { ...aPlan([]), staff_mode: '3_ADULTS' } });
   expect(openSeats(forThree, seated)).toEqual(['A3']);
+});
+
+test.each([
+  { seats: ['T1', 'T2'], mode: '2_ADULTS', away: null, lists: 'A1 A2' },
+  { seats: ['T1', 'T3'], mode: '2_ADULTS', away: null, lists: 'A1 A3' },
+  { seats: ['T1', 'T2', 'T3'], mode: '3_ADULTS', away: 'T2', lists: 'A1 A3' },
+  { seats: ['T1'], mode: '2_ADULTS', away: null, lists: 'A1' },
+  { seats: [], mode: '3_ADULTS', away: 'T1', lists: 'A2 A3' },
+] as const)('with $seats known, a first day is for $mode; without $away, $lists assess', of => {
+  const first = aSession({ week_number: 1, mode: 'WEEK1_BASELINE' });
+  const teachers = of.seats.map(seat => adult(seat, seat));
+  expect(usualStaffMode(first, teachers, '3_ADULTS')).toBe(of.mode);
+  expect(usualStaffMode(aSession(), teachers, '3_ADULTS')).toBe('3_ADULTS');
+  const adults = of.away && { [of.away]: null };
+  const plan = aPlan([], { staff_mode: '2_ADULTS', ...(adults && { adults }) });
+  expect(assessingSeats(plan, first, teachers).map(seatLabel).join(' ')).toBe(of.lists);
+});
+
+test('whoever has a list of the first day keeps it on a device that does not know them', () => {
+  const lists = (['T1', 'T2'] as const).map(seat => ({ wave: 1 as const, seat, student_ids: [] }));
+  const first = aSession({ week_number: 1, mode: 'WEEK1_BASELINE', baseline_waves: lists });
+  const plan = aPlan([], { staff_mode: '2_ADULTS' });
+  expect(assessingSeats(plan, first, [])).toEqual(['T1', 'T2']);
+  expect(usualStaffMode(first, [adult('Blessing', 'T1')], '3_ADULTS')).toBe('2_ADULTS');
+  expect(usualStaffMode(first, [adult('Grace', 'T3')], '3_ADULTS')).toBe('3_ADULTS');
+  expect(assessingSeats(plan, first, [adult('Grace', 'T3')])).toEqual(['T1', 'T2', 'T3']);
+  const withoutA2 = { ...plan, adults: { T2: null } };
+  expect(assessingSeats(withoutA2, first, [adult('Blessing', 'T1')])).toEqual(['T1']);
 });

@@ -1,7 +1,7 @@
 import { resolveAdults, setAdults } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { SEATS, type Seat } from '../../model/club-constants.ts';
+import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
 
 /*
  * Profiles stay on their device, so a session from another device names adults that are unknown
@@ -14,6 +14,7 @@ interface Profile {
 }
 
 type SessionSeats = Pick<ClassSession, 'teacher_roles'>;
+type SharedSession = SessionSeats & Pick<ClassSession, 'baseline_waves'>;
 
 /** The device's own adults, after those who usually sit in a seat where the session was made. */
 export function adultsOfSession(
@@ -30,6 +31,50 @@ export function isPlannedElsewhere(
 ): boolean {
   const usual = SEATS.filter(seat => session?.teacher_roles[seat].teacher_id);
   return usual.length > 0 && adultsElsewhere(session, teachers).length === usual.length;
+}
+
+/** The seats of whom somebody is known. A list of the first day tells of an adult on another device. */
+export function knownSeats(
+  plan: Pick<LessonPlan, 'adults'>,
+  session: SharedSession,
+  teachers: readonly Profile[],
+): readonly Seat[] {
+  const seated = resolveAdults(plan, adultsOfSession(session, teachers));
+  return SEATS.filter(seat => seated[seat] !== null || hasList(plan, session, seat));
+}
+
+/**
+ * The seats that share the children of a first day. With a plan for three that is everybody who is not
+ * marked away, else the adults who are known. Whoever has a list keeps it: another device may know them.
+ */
+export function assessingSeats(
+  plan: Pick<LessonPlan, 'adults' | 'staff_mode'>,
+  session: SharedSession,
+  teachers: readonly Profile[],
+): readonly Seat[] {
+  const seated = resolveAdults(plan, adultsOfSession(session, teachers));
+  const possible = SEATS.filter(seat => plan.adults?.[seat] !== null);
+  const here = possible.filter(seat => seated[seat] !== null);
+  const listed = possible.filter(seat => hasList(plan, session, seat));
+  // A device that knows nobody has no plan for three of its own to go by.
+  if (here.length === 0 && listed.length > 0) return listed;
+  if (plan.staff_mode === '3_ADULTS') return possible;
+  const sharing = (here.length > 0 ? here : possible).slice(0, 2);
+  return SEATS.filter(seat => sharing.includes(seat) || listed.includes(seat));
+}
+
+/**
+ * For how many adults a session without a plan is run. The first day names a task and children for
+ * each, so there one or two known adults are a day for two, whatever the device plans with.
+ */
+export function usualStaffMode(
+  session: (SharedSession & Pick<ClassSession, 'mode'>) | null,
+  teachers: readonly Profile[],
+  ofDevice: StaffMode | undefined,
+): StaffMode | undefined {
+  if (ofDevice === '2_ADULTS' || session?.mode !== 'WEEK1_BASELINE') return ofDevice;
+  const known = knownSeats({}, session, teachers).length;
+  return known === 1 || known === 2 ? '2_ADULTS' : ofDevice;
 }
 
 /** Changes one seat and leaves the others as they are. */
@@ -63,6 +108,14 @@ export function withoutAdult(session: ClassSession, teacherId: string): ClassSes
   if (!plan || !isInPlan) return freed;
   const left = Object.entries(plan.adults ?? {}).filter(([, id]) => id !== teacherId);
   return { ...freed, club_plan: setAdults(plan, Object.fromEntries(left), []) };
+}
+
+function hasList(
+  { adults }: Pick<LessonPlan, 'adults'>,
+  { baseline_waves }: SharedSession,
+  seat: Seat,
+): boolean {
+  return adults?.[seat] !== null && Boolean(baseline_waves?.some(list => list.seat === seat));
 }
 
 function adultsElsewhere(session: SessionSeats | null, teachers: readonly Profile[]): Profile[] {

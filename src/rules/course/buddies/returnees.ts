@@ -96,6 +96,7 @@ function returneeRule(
     ),
   );
   const isKnown = (studentId: string) =>
+    marksOfLastWeek.has(studentId) ||
     earlierWeeks.some(other =>
       other.attendance_records.some(record => record.student_id === studentId),
     );

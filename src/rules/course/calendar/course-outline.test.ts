@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { TRACKS } from '../../model/tracks.ts';
 import { JOLLY_GROUPS } from '../words/phonemes.ts';
-import { knownUpTo, lessonOutline } from './course-outline.ts';
+import { bringsNewSounds, knownUpTo, lessonOutline } from './course-outline.ts';
 
 const ALL_SOUNDS = JOLLY_GROUPS.flat();
 
@@ -34,6 +34,11 @@ describe('what a class knows', () => {
       expect([known.patterns.length, known.tricky.length]).toEqual([patterns, tricky]);
     },
   );
+});
+
+it('only the youngest class counts as meeting new sounds', () => {
+  expect([bringsNewSounds('B1', 'L06'), bringsNewSounds('B1', 'L07')]).toEqual([true, false]);
+  expect(bringsNewSounds('B2', 'L01')).toBe(false);
 });
 
 it('every track has an aim for each of its twelve lessons', () => {

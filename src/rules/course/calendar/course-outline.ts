@@ -34,6 +34,11 @@ export function lessonOutline(track: Track, lesson: unknown): OutlineEntry | und
   return COURSE_OUTLINE[track][lessonNumber(lesson) - 1];
 }
 
+/** Whether the youngest class meets new sounds in a lesson. */
+export function bringsNewSounds(track: Track, lesson: LessonId): boolean {
+  return track === 'B1' && (lessonOutline(track, lesson).sounds ?? []).length > 0;
+}
+
 /** Everything known after a lesson; for a value that is no lesson, what was known before the first. */
 export function knownUpTo(track: Track, lesson: unknown): KnownSet {
   const taught = [

@@ -3,7 +3,6 @@ import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
 import { aLesson } from '../../../testing/course/lessons.ts';
 import type { LessonSet } from '../calendar/lesson-sets.ts';
 import {
-  bringsNewSounds,
   classLessonSheet,
   extraSpiralSounds,
   lessonSetSheets,
@@ -45,9 +44,4 @@ test('a class on another lesson brings its new sounds into the shared warm-up', 
   expect(lessonSetSpiralCards(ahead)).toEqual([...spiralCardsOf('L03'), 'y', 'x', 'ch']);
   expect(extraSpiralSounds(lessonSetSheets(ahead))).toEqual(['y', 'x', 'ch']);
   expect(lessonSetSpiralCards(set(L03))).toEqual(spiralCardsOf('L03'));
-});
-
-test('only the youngest class counts as meeting new sounds', () => {
-  expect([bringsNewSounds('B1', 'L06'), bringsNewSounds('B1', 'L07')]).toEqual([true, false]);
-  expect(bringsNewSounds('B2', 'L01')).toBe(false);
 });

@@ -147,11 +147,6 @@ export function extraSpiralSounds(sheets: readonly LessonSheet[]): string[] {
   return [...new Set(otherLessonTracks(sheets).flatMap(({ sounds }) => sounds))];
 }
 
-/** Whether the youngest class meets new sounds in a lesson. */
-export function bringsNewSounds(track: Track, lesson: LessonId): boolean {
-  return track === 'B1' && (lessonOutline(track, lesson).sounds ?? []).length > 0;
-}
-
 function lowestSheet(sheets: readonly LessonSheet[]): LessonSheet | undefined {
   return [...sheets].sort((a, b) => TRACKS.indexOf(a.level) - TRACKS.indexOf(b.level))[0];
 }

@@ -166,7 +166,7 @@ function screenRow(
   return {
     ...emptyRow(screen.screen_id, options.template),
     doing: verbatim ? action : shortAction(action),
-    bring: bringList(screen, adult, factsFor(screen, options)),
+    bring: bringList(screen, adult, factsFor(screen, options), material),
     must: adult === 'A1' ? mustDos(screen) : [],
     quick: adult === 'A3' ? [] : withHow(quickLines, (isHelper && quick?.how) || null),
     signal: adult !== 'A3' && signal?.note ? [signal.note] : [],

@@ -14,6 +14,7 @@ import {
   trickyFamilyHints,
   trickyNote,
 } from '../board/tricky-hints.ts';
+import { bringsNewSounds } from '../calendar/course-outline.ts';
 import { PARTNER_DICTATION_END } from '../cards/card-texts.ts';
 import {
   dictationCue,
@@ -24,7 +25,6 @@ import { COLOUR_ACTIONS_CUE, TENSES_CUE } from '../cards/grammar-actions.ts';
 import { findMissionCard, type MissionCard } from '../cards/mission-cards.ts';
 import { cardSpellingWords } from '../cards/partner-dictation.ts';
 import type { LessonScreen, LessonScript, SplitStationScreen } from '../lesson/lesson-script.ts';
-import { bringsNewSounds } from '../lesson/lesson-sheets.ts';
 import {
   REVIEW_WEEK_NOTE,
   type ReviewDictationList,

@@ -2,6 +2,7 @@ import { shortLevelName } from '../../model/levels.ts';
 import type { SoundTrack } from '../board/sound-cards.ts';
 import { orderByFamily } from '../board/tricky-hints.ts';
 import { lessonSoundLabels } from '../buddies/returnee-helpers.ts';
+import { bringsNewSounds } from '../calendar/course-outline.ts';
 import { stationCardName } from '../cards/reading-bookmarks.ts';
 import { tierWords } from '../games/tier-words.ts';
 import type {
@@ -12,19 +13,25 @@ import type {
   SplitStationContent,
   WholeClassContent,
 } from '../lesson/lesson-script.ts';
-import { type MaterialFacts, warmUpSignal } from './screen-material.ts';
+import {
+  type MaterialFacts,
+  NO_MATERIAL,
+  type ScreenMaterial,
+  warmUpSignal,
+} from './screen-material.ts';
 
-/** What an adult gets ready for a lesson screen. */
+/** What an adult gets ready for a lesson screen; `material` is that screen's own. */
 export function bringList(
   screen: LessonScreen,
   adult: ScriptAdult,
   facts: MaterialFacts,
+  material: Pick<ScreenMaterial, 'dictation' | 'review'> = NO_MATERIAL,
 ): string[] {
   switch (screen.layout_mode) {
     case 'WHOLE_CLASS':
       return adult === 'A1' ? [wholeClassLine(screen.big_screen_ui, facts)] : [];
     case 'SPLIT_STATION':
-      return stationLines(screen.big_screen_ui, adult, facts);
+      return stationLines(screen.big_screen_ui, adult, facts, material);
     case 'BUDDY_ENGINE': {
       const { B1, B2 } = screen.big_screen_ui.reading;
       return [
@@ -53,35 +60,56 @@ function stationLines(
   { left, right }: SplitStationContent,
   adult: ScriptAdult,
   facts: MaterialFacts,
+  { dictation, review }: Pick<ScreenMaterial, 'dictation' | 'review'>,
 ): string[] {
-  if (adult === 'A1')
-    return left.widgets.flatMap(widget => toolLine(widget, left.track, facts) ?? []);
+  if (adult === 'A1') {
+    const { track, widgets } = left;
+    const lines = widgets.flatMap(widget => toolLine(widget, track, facts) ?? []);
+    // The screen adds words to build: those of new sounds, of a review, or picked for the lesson.
+    const isAdded =
+      !widgets.some(({ type }) => type === 'MASK_DICTATION') &&
+      (hasSoundPages(track, facts) ||
+        dictation !== null ||
+        review?.lists.some(({ where }) => where === 'SCREEN'));
+    return isAdded ? [...lines, bottleCapLine(track, facts)] : lines;
+  }
   if (adult === 'A2') return [];
   return (['INT', 'ADV'] as const).map(
     track => `${stationCardName(right[track].card_id)} (${shortLevelName(track)})`,
   );
 }
 
-function toolLine(
-  widget: GroupWidget,
-  track: SoundTrack,
-  { lesson_id: ofAll, phonemes, families = [], tracks }: MaterialFacts,
-): string | null {
-  const lesson_id = tracks?.[track] ?? ofAll;
+function lessonOf(track: SoundTrack, { lesson_id, tracks }: MaterialFacts) {
+  return tracks?.[track] ?? lesson_id;
+}
+
+function hasSoundPages(track: SoundTrack, facts: MaterialFacts): boolean {
+  const lesson = lessonOf(track, facts);
+  return lesson !== null && bringsNewSounds(track, lesson);
+}
+
+function bottleCapLine(track: SoundTrack, facts: MaterialFacts): string {
+  const bags = 'Bottle-cap bags, one per pair';
+  const lesson = lessonOf(track, facts);
+  if (!lesson || !facts.phonemes) return bags;
+  return `${bags}, with every sound so far: ${lessonSoundLabels(track, lesson, facts.phonemes).join(', ')}`;
+}
+
+function toolLine(widget: GroupWidget, track: SoundTrack, facts: MaterialFacts): string | null {
+  // The pages of new sounds have words of their own.
+  const isReplaced = widget.type === 'SOUND_BUTTONS' || widget.type === 'ARM_TAP';
+  if (isReplaced && hasSoundPages(track, facts)) return null;
   switch (widget.type) {
     case 'SOUND_BUTTONS':
       return `Sound-button words: ${widget.words.map(({ word }) => word).join(', ')}`;
-    case 'MASK_DICTATION': {
-      const bags = 'Bottle-cap bags, one per pair';
-      if (!lesson_id || !phonemes) return bags;
-      return `${bags}, with every sound so far: ${lessonSoundLabels(track, lesson_id, phonemes).join(', ')}`;
-    }
+    case 'MASK_DICTATION':
+      return bottleCapLine(track, facts);
     case 'ARM_TAP':
       return `Arm-tap words: ${widget.words.map(({ word }) => word).join(', ')}`;
     case 'MINIMAL_PAIRS':
       return `Sound pairs: ${widget.pairs.map(({ left, right }) => `${left} / ${right}`).join(', ')}`;
     case 'TRICKY_WORDS':
-      return `Tricky words: ${orderByFamily(widget.words, families).join(', ')}`;
+      return `Tricky words: ${orderByFamily(widget.words, facts.families ?? []).join(', ')}`;
     case 'SENTENCES':
       return `${widget.lines.length} sentences on the screen`;
     case 'WORD_CHAIN':

@@ -7,7 +7,6 @@ import {
   type TieredQuestions,
 } from '../lesson/lesson-script.ts';
 import {
-  BOOK_MISSING_TEXT,
   type LibraryStory,
   libraryBookLine,
   libraryQuestionTexts,
@@ -21,11 +20,15 @@ import {
  * place they would speak of a story that nobody sees.
  */
 
-/** The lesson with a library book for everybody; null for a book that can't be shown. */
-export function withLibraryBook(lesson: LessonScript, story: LibraryStory | null): LessonScript {
+/** The lesson with a library book for everybody. Of a book that can't be shown, the adults read why. */
+export function withLibraryBook(
+  lesson: LessonScript,
+  story: LibraryStory | null,
+  whyNot: string,
+): LessonScript {
   const screen = screenOf(lesson, 'P2');
   const told = story && libraryStoryToLessonStory(story, () => null);
-  const actions = { A1: story ? libraryBookLine(story.title) : BOOK_MISSING_TEXT, A2: '', A3: '' };
+  const actions = { A1: story ? libraryBookLine(story.title) : whyNot, A2: '', A3: '' };
   const book = screen && {
     ...screen,
     big_screen_ui: { flashcards: [], ...(told && { story: told }) },

@@ -34,6 +34,8 @@ export interface LessonStory extends DeckStory {
 }
 
 export const BOOK_MISSING_TEXT = 'This book is not on this laptop. Import it in Teach › Stories.';
+export const BOOK_NOT_APPROVED_TEXT =
+  'This book is not approved for class, so the big screen leaves it out. Review it in Teach › Stories.';
 export const NO_QUESTION_TEXT = 'This book has no question for this card.';
 export const PICTURE_BOOK_LABEL = 'Picture book';
 

@@ -21,6 +21,8 @@ export const AUTO_MERGE_ROUTES: readonly string[] = [
 
 export const MERGED_TEXT = 'Merged what a phone sent.';
 export const AUTO_HINT_TEXT = 'It merges by itself on the Dashboard.';
+/** For an adult whom the merge would only refuse. */
+export const LEAD_HINT_TEXT = 'Waiting for a lead teacher to merge.';
 export const LIST_UPDATED_TEXT = 'The children’s list is updated.';
 export const LIST_SAME_TEXT = 'The children’s list is already up to date.';
 

@@ -21,9 +21,12 @@ const weeks = (statuses: Record<number, 'P' | 'A' | null>) =>
   Object.entries(statuses).map(([week, ada]) =>
     aSession({ week_number: Number(week), attendance_records: ada ? marks({ ada }) : [] }),
   );
-const moved = (id: string, date: string) => [
-  aSession(anApprovedMove(id, 'ENYI_C', `${date}T10:00:00Z`)),
-];
+function moved(id: string, date: string) {
+  const { huddle_summary } = anApprovedMove(id, 'ENYI_C', `${date}T10:00:00Z`);
+  const [move] = huddle_summary!.promotion_decisions!;
+  const promotion_decisions = [{ ...move!, from_group: 'ODUM_B' as const }];
+  return [aSession({ huddle_summary: { ...huddle_summary!, promotion_decisions } })];
+}
 
 function bigCheck(asked: number, correct: number): Assessment {
   const record = aBigAssessment('L0', 'BASELINE', { student_id: 'ada', assessed_on: TODAY });
@@ -34,6 +37,11 @@ test.each<[string, Partial<CardEvidence>, string[]]>([
   ['no records', {}, []],
   ['a move-up', { sessions: moved('ada', DAYS_AGO[27]) }, ['MOVED_UP_TEAM']],
   ['an old move-up', { sessions: moved('ada', DAYS_AGO[28]) }, []],
+  [
+    'a move-up by mistake, after which the child was put back',
+    { sessions: moved('ada', TODAY), group: 'ODUM_B' },
+    [],
+  ],
   ["another child's move-up", { sessions: moved('obi', TODAY) }, []],
   [
     'more sounds',
@@ -92,6 +100,7 @@ test.each<[string, Partial<CardEvidence>, string[]]>([
 ])('the sentences earned by %s', (_, evidence, earned) => {
   const offered = cardSentencesFor({
     studentId: 'ada',
+    group: 'ENYI_C',
     assessments: [],
     sessions: [],
     startDate: '2026-01-10',

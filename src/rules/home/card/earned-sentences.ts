@@ -4,6 +4,7 @@ import { compareAssessments, isRealAssessment } from '../../assessment/placement
 import { attendanceByWeek } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
+import type { GroupCode } from '../../model/levels.ts';
 import { CARD_SENTENCES, type CardSentence } from './card-sentences.ts';
 
 const RECENT_DAYS = 28;
@@ -12,6 +13,8 @@ const ENOUGH_ANSWERS = 2;
 
 export interface CardEvidence {
   studentId: string;
+  /** The child's group now. */
+  group: GroupCode | null;
   assessments: readonly Assessment[];
   sessions: readonly ClassSession[];
   startDate: string;
@@ -24,7 +27,7 @@ type Count = (record: Assessment) => number | undefined;
 
 /** Only what the child's own records support, and the two that an adult may always choose. */
 export function cardSentencesFor(evidence: CardEvidence): CardSentence[] {
-  const { studentId, assessments, sessions, today, storyWordCounts } = evidence;
+  const { studentId, assessments, today, storyWordCounts } = evidence;
   const isRecent = (date: string) => dayNumberOf(today) - dayNumberOf(date) < RECENT_DAYS;
   const newestFirst = assessments
     .filter(record => record.student_id === studentId)
@@ -49,7 +52,7 @@ export function cardSentencesFor(evidence: CardEvidence): CardSentence[] {
   const storyLength = (reading && storyWordCounts.get(reading.record.form_id)) ?? 0;
   const [answers] = lately(rightAnswers);
   const isEarned: Record<CardSentence['id'], boolean> = {
-    MOVED_UP_TEAM: moveUpDates(studentId, sessions).some(isRecent),
+    MOVED_UP_TEAM: moveUpDates(evidence).some(isRecent),
     LEARNED_LETTER_SOUNDS: hasGrown('letter_sounds'),
     READS_NEW_WORDS: hasGrown('real_words') || hasGrown('nonwords'),
     READ_WHOLE_STORY: !!reading && storyLength > 0 && reading.count >= storyLength,
@@ -68,11 +71,13 @@ const wordsRead: Count = ({ subtasks: { story_orf } }) =>
 const rightAnswers: Count = ({ wave, subtasks }) =>
   wave?.comprehension.asked ? wave.comprehension.correct : subtasks.comprehension?.correct_count;
 
-function moveUpDates(studentId: string, sessions: readonly ClassSession[]): string[] {
+/** Without a move that was a mistake: the child was put back since. */
+function moveUpDates({ studentId, group, sessions }: CardEvidence): string[] {
   return sessions
     .flatMap(session => session.huddle_summary?.promotion_decisions ?? [])
     .filter(move => move.student_id === studentId && move.decision === 'APPROVED')
     .filter(move => move.to_group && move.to_group !== move.from_group)
+    .filter(move => !group || move.from_group !== group)
     .map(move => move.decided_at.slice(0, 10));
 }
 

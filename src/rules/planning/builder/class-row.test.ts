@@ -80,6 +80,7 @@ test('the story questions follow the book that is picked', () => {
   );
   expect(subLine(ofLibrary, 'tiered_qa-1')).toBe('From “The Drum”');
   expect(subLine(ofLibrary, 'storytelling-1', null)).toContain('not on this laptop');
+  expect(subLine(ofLibrary, 'storytelling-1')).toContain('not approved for class');
 
   const lesson = { pack: 'SEASON_B', lesson: 'L05' } as const;
   const title = day.options.lessonOf(lesson.pack, lesson.lesson)!.tiered_qa.story_title;

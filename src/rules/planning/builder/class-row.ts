@@ -22,6 +22,7 @@ import {
   storyBlockBook,
 } from '../../course/story/story-sequence.ts';
 import type { StoryPack } from '../../stories/pack/story-pack.ts';
+import { storyReviewStatus } from '../../stories/story-reviews.ts';
 import type { PlanDay } from './plan-day.ts';
 
 /* What one row of a class's plan says. */
@@ -74,9 +75,10 @@ export function rowSubLine(
   if (!storyId) return row.what;
   const book = bookOf(storyId);
   if (book === undefined) return '';
-  return book
+  if (!book) return 'A book from the Stories library that is not on this laptop';
+  return storyReviewStatus(book, day.config.story_reviews) === 'APPROVED'
     ? libraryStoryLine(book.title, book.pages.length)
-    : 'A book from the Stories library that is not on this laptop';
+    : `“${book.title}” is not approved for class: the big screen leaves it out`;
 }
 
 /** Whether the whole club hears the story that is next, and no other that somebody picked. */

@@ -1,10 +1,10 @@
 import type { SoundTrack } from '../../course/board/sound-cards.ts';
+import { bringsNewSounds } from '../../course/calendar/course-outline.ts';
 import {
   type LessonScript,
   type PictureStory,
   screenOf,
 } from '../../course/lesson/lesson-script.ts';
-import { bringsNewSounds } from '../../course/lesson/lesson-sheets.ts';
 import type { RedAlert } from '../../course/lesson/red-alert-lines.ts';
 import type { SeasonPack } from '../../course/lesson/season-pack.ts';
 import {

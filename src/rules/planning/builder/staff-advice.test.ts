@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { PlanAdults } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-edits.ts';
 import type { PresetId } from '../../course/plan/session-presets.ts';
 import { staffModeChange } from '../../course/plan/staff-mode-change.ts';
@@ -20,4 +21,14 @@ test('with an adult missing, placement checks wait, but not in a plan that has t
 test('the heading counts the adults who are there', () => {
   expect(adviceFor('week1_baseline', 1).heading).toBe('1 adult today.');
   expect(adviceFor('week1_baseline', 2).heading).toBe('2 adults today.');
+});
+
+test('the jobs of whoever is missing go to somebody who is there', () => {
+  const jobs = (adults: PlanAdults, count: number) => {
+    const plan = { ...planFromPreset('week1_baseline', null), adults };
+    return staffAdviceText(plan, staffModeChange(plan, '2_ADULTS'), count).items[1];
+  };
+  expect(jobs({ T3: null }, 2)).toMatch(/^A3’s jobs go to A2/);
+  expect(jobs({ T2: null }, 2)).toMatch(/^A2’s jobs go to A3/);
+  expect(jobs({ T2: null, T3: null }, 1)).toMatch(/^One adult has all the jobs/);
 });

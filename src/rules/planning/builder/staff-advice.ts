@@ -6,6 +6,8 @@ import {
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { planTiming } from '../../course/plan/plan-timing.ts';
 import type { StaffModeChange } from '../../course/plan/staff-mode-change.ts';
+import { SEATS } from '../../model/club-constants.ts';
+import { seatLabel } from '../../model/seats.ts';
 
 /** What the adults are told when the day goes from three of them to fewer, or back. */
 export function staffAdviceText(
@@ -25,8 +27,7 @@ export function staffAdviceText(
         ...hide.map(
           id => `Hide Reading buddies${times(id)}. It stays in the plan: Show brings it back.`,
         ),
-        'Intermediate and Advanced work in pairs in the groups: no A3.',
-        'A3’s jobs go to A2: the prompts and script cards show two adults.',
+        ...jobTexts(plan, adults),
         ...(hasAssessmentBlock(plan.blocks)
           ? []
           : [
@@ -46,4 +47,18 @@ export function staffAdviceText(
       ...(hasBuddies ? ['Placement checks during Reading buddies.'] : []),
     ],
   };
+}
+
+function jobTexts({ adults = {} }: LessonPlan, count: number): string[] {
+  const inPairs = 'Intermediate and Advanced work in pairs in the groups';
+  if (count === 1) {
+    return [`${inPairs}.`, 'One adult has all the jobs: the prompts show them together.'];
+  }
+  const empty = SEATS.find(seat => adults[seat] === null);
+  return empty && empty !== 'T3'
+    ? [
+        `${inPairs}.`,
+        `${seatLabel(empty)}’s jobs go to A3: the prompts and script cards show two adults.`,
+      ]
+    : [`${inPairs}: no A3.`, 'A3’s jobs go to A2: the prompts and script cards show two adults.'];
 }

@@ -1,6 +1,6 @@
 import { planClasses } from '../../club/classes/band-rows.ts';
-import { type ClubChildren, levelsWithoutChildren } from '../../club/classes/empty-classes.ts';
 import { type LessonFacts, lessonsOfTracks } from '../../club/classes/session-lessons.ts';
+import { type ClubChildren, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import { knownUpTo, lessonOutline } from '../../course/calendar/course-outline.ts';
 import { sessionTemplates } from '../../course/plan/template-pacings.ts';
 import { runPacing } from '../../course/run/pacing.ts';

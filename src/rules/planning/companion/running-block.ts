@@ -1,7 +1,8 @@
 import { assessmentDayText } from '../../assessment/big/assessment-windows.ts';
 import { queueCapacity } from '../../assessment/big/reassessment-tiers.ts';
 import { groupFullName } from '../../club/classes/band-rows.ts';
-import { type ClubChildren, nobodyYetNotes } from '../../club/classes/empty-classes.ts';
+import { nobodyYetNotes } from '../../club/classes/empty-classes.ts';
+import type { ClubChildren } from '../../club/classes/taught-levels.ts';
 import { sessionTimeline } from '../../club/run/session-timeline.ts';
 import { applyBlockTypes } from '../../course/plan/block-types/block-type-effects.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';

@@ -1,4 +1,5 @@
 import type { SoundTrack } from '../../course/board/sound-cards.ts';
+import { bringsNewSounds } from '../../course/calendar/course-outline.ts';
 import { pickDictationWords } from '../../course/cards/dictation-words.ts';
 import type {
   GroupWidget,
@@ -6,7 +7,6 @@ import type {
   LittleBook,
   SplitStationScreen,
 } from '../../course/lesson/lesson-script.ts';
-import { bringsNewSounds } from '../../course/lesson/lesson-sheets.ts';
 import { reviewDictationWords } from '../../course/lesson/review-words.ts';
 import type { SeasonPack } from '../../course/lesson/season-pack.ts';
 import type { CheckerLexicon } from '../../course/words/decodability.ts';

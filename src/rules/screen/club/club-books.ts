@@ -1,12 +1,15 @@
 import { questionCardChips } from '../../club/classes/band-rows.ts';
-import { levelsWithoutChildren, nobodyYetNotes } from '../../club/classes/empty-classes.ts';
+import { nobodyYetNotes } from '../../club/classes/empty-classes.ts';
 import { type BlockBook, bookOfBlock } from '../../club/classes/session-blocks.ts';
+import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import type { LessonScript, ScriptAdult } from '../../course/lesson/lesson-script.ts';
 import { NO_A3_MARKER } from '../../course/plan/lessons/applied-lesson.ts';
 import { ADULT_SEATS } from '../../course/run/script-adults.ts';
 import { withLibraryBook } from '../../course/story/library-lesson.ts';
 import type { LessonStory } from '../../course/story/library-stories.ts';
 import {
+  BOOK_MISSING_TEXT,
+  BOOK_NOT_APPROVED_TEXT,
   libraryStoryQuestions,
   libraryStoryToLessonStory,
   PICTURE_BOOK_LABEL,
@@ -70,7 +73,9 @@ export function adultsLessonOf(
   }
   const book = bookOfView(day, shown);
   if (book.src === 'LIBRARY') {
-    return withLibraryBook(content.lesson, approvedStory(opened, day.config)?.pack ?? null);
+    const shownBook = approvedStory(opened, day.config)?.pack ?? null;
+    const whyNot = opened ? BOOK_NOT_APPROVED_TEXT : BOOK_MISSING_TEXT;
+    return withLibraryBook(content.lesson, shownBook, whyNot);
   }
   const { tiered_qa } = book.lesson ?? day.dayLesson;
   return { ...content.lesson, tiered_qa };

@@ -54,9 +54,15 @@ const KEY_HELP: Readonly<Partial<Record<StageSlot['kind'], KeyHelp>>> = {
   },
 };
 
+const SOUND_PAGES_HELP: KeyHelp = {
+  text: 'Sound pages: → next · ← back · Space plays the sound, the story or the song, taps the next sound or shows the built word · M cover or show the built word · N straight to the sentences, if there are any',
+  testid: 'club-split-keys',
+};
+
 /** By what is on the stage, not by the view: a plain card in a game's block has no keys. */
-export function keyHelpOf({ kind }: StageSlot): KeyHelp | null {
-  return KEY_HELP[kind] ?? null;
+export function keyHelpOf(slot: StageSlot): KeyHelp | null {
+  if (slot.kind === 'SPLIT' && slot.journey) return SOUND_PAGES_HELP;
+  return KEY_HELP[slot.kind] ?? null;
 }
 
 /** The class reads the menu, too: a lesson's code would name its level. */

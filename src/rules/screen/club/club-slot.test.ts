@@ -7,6 +7,7 @@ import { aBlock, aPlan, withTypes } from '../../../testing/course/plans.ts';
 import { aStoryPack } from '../../../testing/stories/stories.ts';
 import { lessonOutline } from '../../course/calendar/course-outline.ts';
 import type { GameTypeId } from '../../course/games/club-game/game-type-record.ts';
+import { screenOf } from '../../course/lesson/lesson-script.ts';
 import { snapshotPacing } from '../../course/run/pacing.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import { viewStops } from '../../course/run/stop-navigation.ts';
@@ -14,7 +15,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import { GAME_TYPE_DEFAULTS } from '../../planning/game-type-defaults.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
 import { setStoryReview } from '../../stories/story-reviews.ts';
-import { wantedStoryId } from './club-books.ts';
+import { adultsLessonOf, wantedStoryId } from './club-books.ts';
 import { type ClubDay, clubViewOf } from './club-day.ts';
 import { clubPromptOf, menuHeadingOf } from './club-notes.ts';
 import { pickerPlanOf } from './club-run.ts';
@@ -89,7 +90,7 @@ test.each([
     reviewed('APPROVED', { ...PACK, content_sha256: 'other' }),
     BOOK,
   ],
-])('a library book that %s stays off the screen', (_, config, book) => {
+])('a library book that %s stays off the screen, and the adults read why', (_, config, book) => {
   const day = aClubDay(LIBRARY_PLAN, { config });
   expect(slotAt(day, 0, book)).toEqual({
     kind: 'CARD',
@@ -97,6 +98,8 @@ test.each([
     quiet: true,
   });
   expect(slotAt(day, 1, book)).toMatchObject({ board: { story_title: 'Picture book', cards: [] } });
+  const adults = screenOf(adultsLessonOf(day, viewAt(day, 0), book), 'P2')!.teacher_actions;
+  expect(adults.A1).toContain(book ? 'not approved for class' : 'not on this laptop');
 });
 
 test('a picture-book type that the club has edited shows its own screen, but not over the questions', () => {

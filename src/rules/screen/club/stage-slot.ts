@@ -1,5 +1,6 @@
 import type { BandRow } from '../../club/classes/band-rows.ts';
 import { quickCardsOf } from '../../course/board/quick-cards.ts';
+import { type SplitTool, sentenceTools, splitTools } from '../../course/board/split-tools.ts';
 import { type BuddySeats, SAMPLE_BUDDY_SEATS } from '../../course/buddies/buddy-board.ts';
 import type { QuickCheckSeats } from '../../course/buddies/quick-checks.ts';
 import { pickDictationWords } from '../../course/cards/dictation-words.ts';
@@ -138,6 +139,14 @@ export function lessonSlotOf(
       return { kind: 'FOLD', guide, reminder: read_to_three ? ui.reminder : null };
     }
   }
+}
+
+/** The tools of a group's board. After the pages of new sounds only its sentences are left. */
+export function boardToolsOf(
+  slot: Pick<SplitSlot, 'left' | 'journey' | 'quick' | 'review' | 'auto'>,
+): SplitTool[] {
+  const { left, journey, quick, review, auto } = slot;
+  return journey ? sentenceTools(left) : splitTools(left, quick, review, auto);
 }
 
 export function emptySlotOf(view: BlockView): StageSlot {

@@ -60,7 +60,8 @@ export function loanOverview(loans: readonly BookLoan[], today: string): LoanOve
 }
 
 function loanEntry(loan: BookLoan, today: string): LoanEntry {
-  const days_out = dayNumberOf(loan.returned_on ?? today) - dayNumberOf(loan.borrowed_on);
+  const lastDay = dayNumberOf(loan.returned_on ?? today);
+  const days_out = Math.max(0, lastDay - dayNumberOf(loan.borrowed_on));
   if (loan.returned_on !== null) return { loan, status: 'RETURNED', days_out };
   return { loan, status: days_out >= OVERDUE_AFTER_DAYS ? 'OVERDUE' : 'OUT', days_out };
 }

@@ -1,6 +1,7 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { localDate } from '../../../base/dates.ts';
 import { twoDigits } from '../../../base/figure-text.ts';
+import type { BundleOrigin } from '../bundle/bundle-envelope.ts';
 
 const BACKUPS_KEPT = 10;
 
@@ -31,6 +32,33 @@ export function uniqueBackupName(name: string, names: readonly string[]): string
   let free = name;
   for (let n = 2; names.includes(free); n += 1) free = name.replace(/\.\w+$/, `-${n}$&`);
   return free;
+}
+
+export interface FoundBackup {
+  readonly name: string;
+  /** Null for a file that doesn't say. */
+  readonly origin: BundleOrigin | null;
+}
+
+/**
+ * The backups whose place a device may take. A laptop in place of a lost one may begin with a new club, or
+ * with nothing but the list of children, and go on with the same stick. So another club's backups all
+ * stay, and of each other device the newest.
+ */
+export function replaceableBackups(
+  found: readonly FoundBackup[],
+  own: BundleOrigin | null,
+): string[] {
+  const newest = new Map<string, string>();
+  for (const { name, origin } of found) {
+    if (!origin || origin.device === own?.device) continue;
+    const held = newest.get(origin.device);
+    if (!held || sortKey(name) > sortKey(held)) newest.set(origin.device, name);
+  }
+  const kept = new Set(newest.values());
+  return found
+    .filter(({ name, origin }) => !kept.has(name) && (!origin || origin.club === own?.club))
+    .map(({ name }) => name);
 }
 
 /** The backups in a folder that are not among the newest; other names are never listed. */

@@ -9,6 +9,7 @@ export const IV_BYTES = 12;
 const KDF_NAME = 'PBKDF2-SHA256';
 const CIPHER_NAME = 'AES-256-GCM';
 const MIN_ITERATIONS = 100_000;
+const ORIGIN = /^\{"format":"quorvel-bundle",[^{}]*"cohort_id":"([^"]+)","from_device":"([^"]+)"/;
 /** A file must not be able to keep a device busy for ever. */
 const MAX_ITERATIONS = 10_000_000;
 
@@ -61,6 +62,17 @@ export function readBundleHeader(
 ): { readonly ok: true; readonly header: BundleHeader } | EnvelopeFailure {
   const envelope = parseBundleEnvelope(text);
   return envelope.ok ? { ok: true, header: envelope.header } : envelope;
+}
+
+export interface BundleOrigin {
+  readonly club: string;
+  readonly device: string;
+}
+
+/** Whose bundle a file begins with, without reading all of it. Null where it doesn't say. */
+export function bundleOrigin(start: string): BundleOrigin | null {
+  const [, club, device] = ORIGIN.exec(start) ?? [];
+  return club && device ? { club, device } : null;
 }
 
 /** Ties the clear header to the encryption: a file with a changed header does not open. */

@@ -33,3 +33,22 @@ test.each([
     ]);
   },
 );
+
+test.each([
+  ['2026-01-19T00:00:00.000Z', 'UGO_A1'],
+  // Moved by hand since: that holds.
+  ['2026-01-17T13:00:00.000Z', 'UGO_A2'],
+])(
+  'an approval taken back on the phone is taken back here (in the group since %s)',
+  (since, group) => {
+    const child = aChild({ current_group: 'UGO_A2', group_assigned_at: since });
+    const known = review(2, '2026-01-17', { from_group: 'UGO_A1', to_group: 'UGO_A2' });
+    const takenBack = review(2, '2026-01-17', {
+      decision: 'REJECTED',
+      decided_at: '2026-01-17T14:00:00.000Z',
+    });
+    const state = aState({ students: [child], class_sessions: [takenBack] });
+    const [decided = child] = childrenDecidedOn(state, [known]);
+    expect(decided.current_group).toBe(group);
+  },
+);

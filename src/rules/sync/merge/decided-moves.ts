@@ -3,8 +3,10 @@ import { groupedBy } from '../../../base/grouped-by.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import {
   inNewGroup,
+  isYetToMove,
   latestPromotionDecisions,
   promotionDecisionsOf,
+  takeBackMove,
   withWatchFlag,
 } from '../../club/move-up/promotions.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
@@ -33,10 +35,13 @@ export function childrenDecidedOn(
   news.sort((a, b) => compareCodeUnits(a.decision.decided_at, b.decision.decided_at));
   const byChild = groupedBy(news, ({ decision }) => decision.student_id);
   return students.flatMap(child => {
-    const decided = (byChild.get(child.student_id) ?? []).reduce(
-      (moved, { decision, week }) => afterDecision(moved, decision, week, cohort.start_date),
-      child,
-    );
+    const decided = (byChild.get(child.student_id) ?? []).reduce((moved, { decision, week }) => {
+      const place = { week, clubStart: cohort.start_date, day: decision.decided_at.slice(0, 10) };
+      const former = known.get(child.student_id);
+      return former && decision.decision !== 'APPROVED' && isYetToMove(moved, former, place)
+        ? takeBackMove(moved, former, decision)
+        : afterDecision(moved, decision, week, cohort.start_date);
+    }, child);
     if (decided === child) return [];
     // Later than the copies that other phones have, earlier than that of the phone that decided.
     return [{ ...decided, updated_at: nextStamp(child.updated_at, child.updated_at) }];

@@ -41,6 +41,8 @@ export interface MergePreview {
   readonly bundle: SyncBundle;
   readonly local: CohortState;
   readonly result: MergeResult;
+  /** There a phone's list adds classes and takes no child out of one. */
+  readonly isLaptop?: boolean;
 }
 
 /** What a device holds after it has taken in the bundle. Deletions win over any edit. */

@@ -206,6 +206,20 @@ describe('a session', () => {
     const late = aSession({ scheduled_assessment_queue: ['ada'], queue_filled_at: at('09:20') });
     expect(merged(mergeSession, early, late)).toEqual(late);
   });
+
+  test.each([['ada'], ['zara']])(
+    'keeps %s, whom a phone with an older version has queued: that moves only the stamp of the details',
+    asked => {
+      const queue_at = at('09:00');
+      const laptop = aSession({ scheduled_assessment_queue: ['obi'], queue_at });
+      const phone = aSession({
+        scheduled_assessment_queue: [asked],
+        queue_at,
+        details_at: at('09:30'),
+      });
+      expect(merged(mergeSession, laptop, phone)).toEqual(phone);
+    },
+  );
 });
 
 describe('the club record', () => {

@@ -40,6 +40,8 @@ function withNewerQueue(session: ClassSession, other: ClassSession): ClassSessio
   const order =
     compareTimes(queue_at, session.queue_at) ||
     compareTimes(queue_filled_at, session.queue_filled_at) ||
+    // An older version changes the queue and leaves its stamps, but not this one.
+    compareTimes(other.details_at, session.details_at) ||
     compareTexts(queueOf(other), queueOf(session));
   if (order <= 0) return session;
   const queued = withField({ ...session, scheduled_assessment_queue }, 'queue_at', queue_at);

@@ -40,6 +40,7 @@ export function settleMerge(
   merged: Merged,
   choices: ConflictChoices,
   now: string,
+  isLaptop = false,
 ): SettledMerge {
   // A backup in an empty device meets no second version of anything: it comes back as it was saved.
   if (!local.cohort && bundle.kind === 'FULL') {
@@ -67,9 +68,10 @@ export function settleMerge(
     const decided = childrenDecidedOn({ ...state, students }, local.class_sessions);
     students = replaceChildren(students, decided);
   }
-  // A children's list says itself who is in which class.
   if (bundle.kind === 'ROSTER') {
-    const listed = withListedClasses({ ...state, students }, incomingLists(bundle));
+    const all = { ...state, students };
+    // The laptop's list says itself who is in which class. A phone's may not have heard of the classes here.
+    const listed = isLaptop ? all : withListedClasses(all, incomingLists(bundle));
     return { state: ensureDefaultClasses(listed, now), freshIds };
   }
   const settled = ensureDefaultClasses({ ...state, students }, now);

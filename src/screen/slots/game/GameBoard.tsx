@@ -54,13 +54,10 @@ export function GameBoard({
 }: GameBoardProps) {
   const { kind, seed } = game;
   const bingo = useMemo(() => (kind === 'BINGO' ? bingoBoard(ui, seed) : null), [kind, ui, seed]);
-  const cells = useMemo(
-    () =>
-      bingo
-        ? withoutRepeats(bingo.cells, gridShape(bingo.cells.length).cols, seed)
-        : tierCards(ui, seed),
-    [bingo, ui, seed],
-  );
+  const cells = useMemo(() => {
+    const dealt = bingo?.cells ?? tierCards(ui, seed);
+    return withoutRepeats(dealt, gridShape(dealt.length).cols, seed);
+  }, [bingo, ui, seed]);
   const { progress, track } = clubGameProgress(game, ui);
   const lines = completedLines(game.marked);
   const spin = useSpin(seed, () => onplay({ kind: 'NEXT' }));

@@ -9,7 +9,7 @@ export interface JourneyNoticeProps {
   children: ComponentChildren;
 }
 
-/** A step without its story or song: the line is for the adult, and the children keep their sound. */
+/** A step without its story: the line is for the adult, and the children keep their sound. */
 export function JourneyNotice({ sound, testid, children }: JourneyNoticeProps) {
   return (
     <div class={styles.notice}>

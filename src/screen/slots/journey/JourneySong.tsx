@@ -25,7 +25,7 @@ export interface JourneySongProps {
 }
 
 const JUMP_SEC = 5;
-const STILL_SEC = 3;
+export const STILL_SEC = 3;
 
 /** The song of a sound, with a picture that moves as it plays. */
 export function JourneySong({ sound, ref }: JourneySongProps) {

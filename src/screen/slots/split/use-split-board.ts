@@ -11,8 +11,6 @@ import {
 import {
   type SplitTool,
   type SplitToolType,
-  sentenceTools,
-  splitTools,
   toolItemCount,
 } from '../../../rules/course/board/split-tools.ts';
 import {
@@ -21,7 +19,7 @@ import {
 } from '../../../rules/planning/journey/sound-journey.ts';
 import { clubStepPosition } from '../../../rules/screen/club/club-action.ts';
 import type { ClubStatus } from '../../../rules/screen/club/club-status.ts';
-import type { SplitSlot } from '../../../rules/screen/club/stage-slot.ts';
+import { boardToolsOf, type SplitSlot } from '../../../rules/screen/club/stage-slot.ts';
 import type { JourneyHandle } from '../journey/SoundJourney.tsx';
 import type { ArmTapHandle } from '../pieces/ArmTap.tsx';
 
@@ -54,7 +52,7 @@ export interface SplitLayerProps {
 export function useSplitBoard(slot: Omit<SplitSlot, 'kind' | 'lesson'>) {
   const { left, journey, quick, review, auto, alertPairs, startTool = 0 } = slot;
   const tools = useMemo(
-    () => (journey ? sentenceTools(left) : splitTools(left, quick, review, auto)),
+    () => boardToolsOf({ left, journey, quick, review, auto }),
     [left, journey, quick, review, auto],
   );
   const state = useSignal<SplitState>({ ...SPLIT_INITIAL, tool: startTool });

@@ -2,10 +2,11 @@ import { suggestedL1Flags } from '../../../../rules/assessment/big/l1-habits.ts'
 import type { WaveRunContent, WaveRunState } from '../../../../rules/assessment/big/wave-state.ts';
 import type { WaveSectionInput } from '../../../../rules/assessment/paper/wave-section-events.ts';
 import { L1_FLAGS, type L1Flag } from '../../../../rules/model/club-constants.ts';
+import { useKeptSignal } from '../../../../shell/session/use-kept.ts';
 import { CheckboxField } from '../../../../ui/fields/CheckboxField.tsx';
 import { TextField } from '../../../../ui/fields/TextField.tsx';
+import { boxOf } from '../box-of.ts';
 import { PaperBoxes } from '../parts/PaperBoxes.tsx';
-import { boxOf, useSheetSignal } from '../use-sheet-signal.ts';
 
 type WrapUpInput = Extract<WaveSectionInput, { phase: 'WRAP_UP' }>;
 
@@ -27,8 +28,8 @@ const HABITS: Readonly<Record<L1Flag, string>> = {
 
 /** What the adult wrote once the child had left. */
 export function AfterTheChild({ content, run, initial, onFinish }: AfterTheChildProps) {
-  const flags = useSheetSignal('habits', initial?.flags ?? suggestedL1Flags(content, run));
-  const note = useSheetSignal('note', initial?.note ?? '');
+  const flags = useKeptSignal('habits', initial?.flags ?? suggestedL1Flags(content, run));
+  const note = useKeptSignal('note', initial?.note ?? '');
   const tick = (flag: L1Flag, isTicked: boolean) => {
     flags.value = L1_FLAGS.filter(one => (one === flag ? isTicked : flags.value.includes(one)));
   };

@@ -6,13 +6,14 @@ import {
   type TimedSectionInput,
   timedItemWord,
 } from '../../../../rules/assessment/paper/wave-section-events.ts';
+import { useKeptSignal } from '../../../../shell/session/use-kept.ts';
 import { CheckboxField } from '../../../../ui/fields/CheckboxField.tsx';
 import { NumberField } from '../../../../ui/fields/NumberField.tsx';
 import { TimedGrid } from '../../big/TimedGrid.tsx';
 import { TapChoice } from '../../parts/TapChoice.tsx';
+import { boxOf, tickOf } from '../box-of.ts';
 import { PaperBoxes } from '../parts/PaperBoxes.tsx';
 import { SheetColumns } from '../parts/SheetColumns.tsx';
-import { boxOf, tickOf, useSheetSignal } from '../use-sheet-signal.ts';
 import { TimedSectionNumbers } from './TimedSectionNumbers.tsx';
 
 interface TimedSectionEntryProps {
@@ -30,10 +31,10 @@ interface TimedSectionEntryProps {
 export function TimedSectionEntry(props: TimedSectionEntryProps) {
   const { content, machine, part, initial, onToggle, onFinish } = props;
   const { items, rows, time_limit_sec: limit } = timedPartView(content.form, part);
-  const seconds = useSheetSignal('seconds', initial?.elapsed_sec ?? null);
-  const stoppedEarly = useSheetSignal('stopped early', initial?.early_stop ?? false);
-  const isMarking = useSheetSignal('marking', true);
-  const last = useSheetSignal('last item', initial?.last_item ?? null);
+  const seconds = useKeptSignal('seconds', initial?.elapsed_sec ?? null);
+  const stoppedEarly = useKeptSignal('stopped early', initial?.early_stop ?? false);
+  const isMarking = useKeptSignal('marking', true);
+  const last = useKeptSignal('last item', initial?.last_item ?? null);
   const work = useComputed(() => ({
     ...machine.value.timed,
     last_index: last.value === null ? null : last.value - 1,

@@ -13,15 +13,16 @@ import {
 } from '../../../../rules/model/club-constants.ts';
 import { Link } from '../../../../shell/routing/Link.tsx';
 import { href } from '../../../../shell/routing/router.ts';
+import { useKeptSignal } from '../../../../shell/session/use-kept.ts';
 import { RadioGroup } from '../../../../ui/fields/RadioGroup.tsx';
 import { PageHeader } from '../../../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../../../ui/status/Alert.tsx';
+import { boxOf } from '../box-of.ts';
 import type { WrittenLevel } from '../CheckAndSave.tsx';
 import type { PaperChild } from '../open-paper.ts';
 import { PaperHeader } from '../PaperHeader.tsx';
 import { SheetTyping, type WaveTyping } from '../sheet-typing.ts';
 import { newPaperTop, TopOfPaper } from '../TopOfPaper.tsx';
-import { boxOf, useSheetSignal } from '../use-sheet-signal.ts';
 import { WaveSheetSections } from './WaveSheetSections.tsx';
 
 interface OpenSheet {
@@ -37,11 +38,11 @@ const ROUNDS: Readonly<Record<Wave, string>> = {
 
 /** A big-assessment record sheet: its top, then its sections. */
 export function WaveSheet({ title, paper }: { title: string; paper: PaperChild }) {
-  const top = useSheetSignal('top', newPaperTop());
-  const chosenRound = useSheetSignal<Wave | null>('round', null);
-  const chosenForm = useSheetSignal<WaveFormId | null>('form', null);
-  const begun = useSheetSignal<OpenSheet | null>('typing', null);
-  const writtenLevel = useSheetSignal<WrittenLevel>('level', 'NONE');
+  const top = useKeptSignal('top', newPaperTop());
+  const chosenRound = useKeptSignal<Wave | null>('round', null);
+  const chosenForm = useKeptSignal<WaveFormId | null>('form', null);
+  const begun = useKeptSignal<OpenSheet | null>('typing', null);
+  const writtenLevel = useKeptSignal<WrittenLevel>('level', 'NONE');
   const [round, form, typing] = [chosenRound.value, chosenForm.value, begun.value];
   if (!placementBundle.ok || !waveBundle.ok) {
     return (

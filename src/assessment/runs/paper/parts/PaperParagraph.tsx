@@ -1,8 +1,9 @@
+import { useKeptSignal } from '../../../../shell/session/use-kept.ts';
 import { ScoreGrid } from '../../grid/ScoreGrid.tsx';
 import { watchedItems } from '../../grid/watched-items.ts';
 import { formOfRun, useMarkCount, usePartGrid } from '../../parts/part-view.ts';
 import { type Reading, ReadingChoice } from '../../parts/ReadingChoice.tsx';
-import { tickOf, useSheetSignal } from '../use-sheet-signal.ts';
+import { tickOf } from '../box-of.ts';
 import { MarkingHelp } from './MarkingHelp.tsx';
 import { PaperBoxes } from './PaperBoxes.tsx';
 import type { PaperPartProps } from './paper-part-props.ts';
@@ -12,11 +13,11 @@ import { StoppedEarly } from './StoppedEarly.tsx';
 export function PaperParagraph(props: PaperPartProps) {
   const { initial, onFinish } = props;
   const typed = initial?.part === 'PARAGRAPH' ? initial : null;
-  const reading = useSheetSignal<Reading | null>(
+  const reading = useKeptSignal<Reading | null>(
     'reading',
     typed?.fluent ? 'fluent' : typed?.halting ? 'other' : null,
   );
-  const stoppedEarly = useSheetSignal('stopped early', typed?.stopped_early ?? false);
+  const stoppedEarly = useKeptSignal('stopped early', typed?.stopped_early ?? false);
   const run = { ...props, beat: false };
   const grid = usePartGrid(run, 'PARAGRAPH');
   const errors = useMarkCount(grid, 'error_count');

@@ -7,9 +7,9 @@ import {
   judgedAnswer,
   RESPONSE_LANGS,
 } from '../../../../rules/assessment/run-view/answers.ts';
+import { useKeptSignal } from '../../../../shell/session/use-kept.ts';
 import { NEIGHBOURS_COUNT } from '../../../../ui/buttons/double-press.ts';
 import { RadioGroup } from '../../../../ui/fields/RadioGroup.tsx';
-import { useSheetSignal } from '../use-sheet-signal.ts';
 import { PaperBoxes } from './PaperBoxes.tsx';
 import styles from './PaperQuestions.module.css';
 
@@ -29,7 +29,7 @@ const NO_PICK: AnswerPick = { is_correct: null, response_lang: null };
 export function PaperQuestions(props: PaperQuestionsProps) {
   const { questions, responses, onAnswer, onFinish } = props;
   const testid = props['data-testid'] ?? 'paper-question';
-  const picks = useSheetSignal<ReadonlyMap<string, AnswerPick>>(
+  const picks = useKeptSignal<ReadonlyMap<string, AnswerPick>>(
     'answers',
     new Map(responses.map(response => [response.q_id, response])),
   );

@@ -1,10 +1,11 @@
+import { useKeptSignal } from '../../../../shell/session/use-kept.ts';
 import { NumberField } from '../../../../ui/fields/NumberField.tsx';
 import { ScoreGrid } from '../../grid/ScoreGrid.tsx';
 import { watchedItems } from '../../grid/watched-items.ts';
 import { formOfRun, usePartGrid } from '../../parts/part-view.ts';
 import { type Reading, ReadingChoice } from '../../parts/ReadingChoice.tsx';
 import { TapChoice } from '../../parts/TapChoice.tsx';
-import { boxOf, useSheetSignal } from '../use-sheet-signal.ts';
+import { boxOf } from '../box-of.ts';
 import { MarkingHelp } from './MarkingHelp.tsx';
 import { PaperBoxes } from './PaperBoxes.tsx';
 import { PaperStoryNumbers } from './PaperStoryNumbers.tsx';
@@ -14,13 +15,13 @@ import { SheetColumns } from './SheetColumns.tsx';
 export function PaperStory(props: PaperPartProps) {
   const { initial, onFinish, machine, rightWrongStory = false } = props;
   const typed = initial?.part === 'STORY' ? initial : null;
-  const seconds = useSheetSignal('seconds', typed?.elapsed_seconds || null);
-  const bracket = useSheetSignal('last item', typed?.bracket ?? null);
-  const reading = useSheetSignal<Reading | null>(
+  const seconds = useKeptSignal('seconds', typed?.elapsed_seconds || null);
+  const bracket = useKeptSignal('last item', typed?.bracket ?? null);
+  const reading = useKeptSignal<Reading | null>(
     'reading',
     typed && (typed.fluent ? 'fluent' : 'other'),
   );
-  const isMarking = useSheetSignal('marking', true);
+  const isMarking = useKeptSignal('marking', true);
   const placeBracket = (index: number) => {
     bracket.value = index;
   };

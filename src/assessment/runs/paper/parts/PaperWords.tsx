@@ -1,8 +1,9 @@
 import { letterSoundHint } from '../../../../rules/assessment/run-view/sound-hints.ts';
+import { useKeptSignal } from '../../../../shell/session/use-kept.ts';
 import { CheckboxField } from '../../../../ui/fields/CheckboxField.tsx';
 import { ScoreGrid } from '../../grid/ScoreGrid.tsx';
 import { formOfRun, useMarkCount, usePartGrid } from '../../parts/part-view.ts';
-import { tickOf, useSheetSignal } from '../use-sheet-signal.ts';
+import { tickOf } from '../box-of.ts';
 import { MarkingHelp } from './MarkingHelp.tsx';
 import { PaperBoxes } from './PaperBoxes.tsx';
 import type { PaperPartProps } from './paper-part-props.ts';
@@ -17,11 +18,11 @@ interface PaperWordsProps extends PaperPartProps {
 export function PaperWords({ part, ...props }: PaperWordsProps) {
   const { initial, onFinish } = props;
   const typed = initial?.part === part ? initial : null;
-  const stoppedEarly = useSheetSignal(
+  const stoppedEarly = useKeptSignal(
     'stopped early',
     typed !== null && 'stopped_early' in typed && typed.stopped_early,
   );
-  const reminderUsed = useSheetSignal(
+  const reminderUsed = useKeptSignal(
     'reminder used',
     typed?.part === 'LETTER' && typed.reminder_used,
   );

@@ -4,22 +4,23 @@ import { FORM_LABELS } from '../../../../rules/assessment/placement/placement-ca
 import { PLACEMENT_FORMS, type PlacementFormId } from '../../../../rules/model/club-constants.ts';
 import { Link } from '../../../../shell/routing/Link.tsx';
 import { href } from '../../../../shell/routing/router.ts';
+import { useKeptSignal } from '../../../../shell/session/use-kept.ts';
 import { RadioGroup } from '../../../../ui/fields/RadioGroup.tsx';
 import { Loading } from '../../../../ui/status/Loading.tsx';
+import { boxOf } from '../box-of.ts';
 import type { WrittenLevel } from '../CheckAndSave.tsx';
 import type { PaperChild } from '../open-paper.ts';
 import { PaperHeader } from '../PaperHeader.tsx';
 import { type PlacementTyping, SheetTyping } from '../sheet-typing.ts';
 import { newPaperTop, TopOfPaper } from '../TopOfPaper.tsx';
-import { boxOf, useSheetSignal } from '../use-sheet-signal.ts';
 import { PlacementSheetParts } from './PlacementSheetParts.tsx';
 
 /** A placement record sheet: its top, then its parts. */
 export function PlacementSheet({ title, paper }: { title: string; paper: PaperChild }) {
-  const top = useSheetSignal('top', newPaperTop());
-  const chosenForm = useSheetSignal<PlacementFormId | null>('form', null);
-  const begun = useSheetSignal<PlacementTyping | null>('typing', null);
-  const writtenLevel = useSheetSignal<WrittenLevel>('level', 'NONE');
+  const top = useKeptSignal('top', newPaperTop());
+  const chosenForm = useKeptSignal<PlacementFormId | null>('form', null);
+  const begun = useKeptSignal<PlacementTyping | null>('typing', null);
+  const writtenLevel = useKeptSignal<WrittenLevel>('level', 'NONE');
   const [form, typing] = [chosenForm.value, begun.value];
   if (!placementBundle.ok) return <Loading />;
   const { bundle } = placementBundle;

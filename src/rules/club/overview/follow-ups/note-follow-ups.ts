@@ -16,7 +16,7 @@ export function noteFollowUps(setting: FollowUpSetting): FollowUps {
   const { roster, observations, assessments, diagnostics, next } = setting;
   const { isInCycle, aboutChild, fromText } = setting;
   const settled = new Map(
-    completeTriggers(observations, assessments, diagnostics).map(note => [note.id, note]),
+    completeTriggers(observations, assessments, diagnostics, roster).map(note => [note.id, note]),
   );
   const notes = observations.filter(hasTrigger).map(note => settled.get(note.id) ?? note);
   const { today: ofNext, earlier } = splitTriggers(notes, next?.class_session_id ?? '');

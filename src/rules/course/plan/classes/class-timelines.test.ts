@@ -50,7 +50,7 @@ test('each class reads what it does from its own lesson', () => {
       .get(cls)!
       .map(row => row.what);
   expect(what('B1')).toEqual([
-    'Sound buttons: pin, tap, sit, nap · Arm tap: sat, tin',
+    'New sounds: s, a, t',
     '“The Book on the Road”, 4 pages',
     aLesson().tiered_qa.tiers.LITERAL.question,
     'sat, pin, tap, nap, tin',
@@ -61,6 +61,11 @@ test('each class reads what it does from its own lesson', () => {
     'stop, star, spoon, speak',
     'Each mentor takes 2 F1 children.',
   ]);
+  // Without new sounds the big screen begins with the lesson's own tools.
+  const revision = classTimelines(aPlan([SPLIT]), everySlot(aLesson({ lesson_id: 'L07' })));
+  expect(revision.get('B1')![0]?.what).toBe(
+    'Sound buttons: pin, tap, sit, nap · Arm tap: sat, tin',
+  );
 });
 
 test('a part of its own makes a class late for what everybody does together', () => {

@@ -1,5 +1,6 @@
 import { isOneOf, withField } from '../../../../base/fields.ts';
 import { SEATS, type Seat } from '../../../model/club-constants.ts';
+import { seatLabel } from '../../../model/seats.ts';
 import { CLUB_TIERS, type ClubTier } from '../../../model/tiers.ts';
 import { TRACK_NAMES } from '../../../model/tracks.ts';
 import {
@@ -55,6 +56,11 @@ export function isPlanLevel(value: unknown): value is ClubTier {
 
 export function isWhoLeads(value: unknown): value is WhoLeads {
   return isOneOf(WHO_OPTIONS, value);
+}
+
+export function whoLabel(who: WhoLeads): string {
+  if (who === 'MENTOR') return 'Mentor';
+  return who === 'SELF' ? 'On their own' : seatLabel(who);
 }
 
 /** What may name a class in a plan; `:` and `@` join it with other keys. */

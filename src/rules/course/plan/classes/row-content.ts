@@ -1,5 +1,7 @@
 import type { StaffMode } from '../../../model/club-constants.ts';
 import type { ClubTier } from '../../../model/tiers.ts';
+import { phonemeCardLabel } from '../../board/sound-cards.ts';
+import { bringsNewSounds, lessonOutline } from '../../calendar/course-outline.ts';
 import { stationCardName } from '../../cards/reading-bookmarks.ts';
 import {
   type GroupWidget,
@@ -8,6 +10,7 @@ import {
   type SplitStationScreen,
   screenOf,
 } from '../../lesson/lesson-script.ts';
+import { PHONEMES } from '../../words/phonemes.ts';
 import { QUIET_CARD_TITLE } from '../block-types/block-catalogue.ts';
 import { EVERY_CLASS_TYPES } from '../block-types/block-type-effects.ts';
 import { leftGroupOf, type PlanBlock } from '../lesson-plan.ts';
@@ -139,7 +142,7 @@ function splitRowContent(
   const lesson = lessonOfClass(lessons, level);
   const screen = lesson && stationOfBlock(lesson, block);
   if (level === leftGroupOf(block)) {
-    const what = firstWidgets(screen);
+    const what = newSoundsSummary(level, lesson, screen) ?? firstWidgets(screen);
     return { where: 'Big screen', on_screen: true, what, who: 'T1', lesson };
   }
   const away = { on_screen: false, lesson };
@@ -204,6 +207,19 @@ function questionLayerOf(level: ClubTier): QaLayerId {
 
 function littleBook(lesson: LessonScript | null, level: 'B1' | 'B2'): string {
   return lesson ? `Little book “${lesson.minibooks[level].title}”` : 'Little book';
+}
+
+/** The big screen then has the pages of each new sound and, of the lesson's own tools, the sentences. */
+function newSoundsSummary(
+  level: ClubTier,
+  lesson: LessonScript | null,
+  screen: SplitStationScreen | null | undefined,
+): string | null {
+  if (!lesson || level !== 'B1' || !bringsNewSounds(level, lesson.lesson_id)) return null;
+  const sounds = lessonOutline(level, lesson.lesson_id).sounds ?? [];
+  const labels = sounds.map(id => phonemeCardLabel(id, PHONEMES)).join(', ');
+  const sentences = screen?.big_screen_ui.left.widgets.filter(({ type }) => type === 'SENTENCES');
+  return [`New sounds: ${labels}`, ...(sentences ?? []).map(widgetSummary)].join(' · ');
 }
 
 function firstWidgets(screen: SplitStationScreen | null | undefined): string {

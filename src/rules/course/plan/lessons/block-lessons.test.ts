@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { aBlock, aPlan } from '../../../../testing/course/plans.ts';
 import type { LessonPlan, PlanLessons } from '../lesson-plan.ts';
 import {
+  classLessonForSession,
   classLessonForWeek,
   classLessonsByTrack,
   type LessonRef,
@@ -97,6 +98,56 @@ test('a class’s lesson comes from the plan, else from the last one taught, els
     session: today,
   });
   expect(Object.values(byTrack).map(codeOf)).toEqual(['A L06', 'A L03', 'A L09', 'A L03']);
+});
+
+test('a class that an earlier version taught by the calendar, without a plan, goes on from there', () => {
+  const planned = sessionOn('2026-01-10', 2, { 'station_split-1@B1': lesson('A L02') });
+  const run = { template: 'CLUB_120', started_at: '2026-02-21T09:00:00.000Z', events: [] };
+  const unplanned = {
+    ...sessionOn('2026-02-21', 8),
+    timeline_run: run,
+    ended_at: '2026-02-21T11:00:00.000Z',
+  };
+  const today = sessionOn('2026-03-07', 10);
+  const sessions = [planned, unplanned, today];
+  const lessonOn = (session: typeof today) =>
+    codeOf(
+      classLessonForSession({
+        config: null,
+        sessions,
+        session,
+        cls: { key: 'B1', level: 'B1' },
+        pack: 'SEASON_A',
+      }),
+    );
+  expect([planned, unplanned, today].map(lessonOn)).toEqual(['A L02', 'A L08', 'A L09']);
+});
+
+test('a class made in mid-season goes on beside most others, however many weeks fell out', () => {
+  const beforeItsLevelHadAny = sessionOn('2026-02-07', 5, {
+    'station_split-1@sunrise': lesson('A L05'),
+    'station_split-1@B1': lesson('A L05'),
+  });
+  const taught = sessionOn('2026-06-06', 22, {
+    'station_split-1@sunrise': lesson('B L08'),
+    'station_split-1@moon': lesson('B L09'),
+    'station_split-1@star': lesson('B L09'),
+    'station_split-1@ADV': lesson('B L10'),
+  });
+  const unplanned = sessionOn('2026-06-13', 23);
+  const session = sessionOn('2026-07-04', 26);
+  const sessions = [beforeItsLevelHadAny, taught, unplanned, session];
+  const next = (key: string) =>
+    codeOf(
+      classLessonForSession({
+        config: null,
+        sessions,
+        session,
+        cls: { key, level: 'B1' },
+        pack: 'SEASON_C',
+      }),
+    );
+  expect(['new', 'sunrise'].map(next)).toEqual(['B L10', 'B L09']);
 });
 
 test('in a week with two sessions, the one that has lessons for the class decides', () => {

@@ -1,5 +1,6 @@
 import { compareCodeUnits } from '../../../../base/compare.ts';
 import { isOneOf } from '../../../../base/fields.ts';
+import { groupedBy } from '../../../../base/grouped-by.ts';
 import type { ClassSession } from '../../../model/class-session.ts';
 import type { ThemePackId } from '../../../model/club-constants.ts';
 import { THEME_PACK_IDS } from '../../../model/club-constants.ts';
@@ -12,12 +13,13 @@ import {
 import type { Team } from '../../../model/team.ts';
 import type { ClubTier } from '../../../model/tiers.ts';
 import { TRACKS, type Track } from '../../../model/tracks.ts';
-import { RELAY_NEXT } from '../../calendar/club-cycles.ts';
+import { clubSkinForWeek, RELAY_NEXT } from '../../calendar/club-cycles.ts';
 import { type CalendarConfig, type LessonSlot, lessonSlot } from '../../calendar/lesson-slots.ts';
 import type { BuiltinBlockType } from '../block-types/block-catalogue.ts';
-import { classRows, type PlanClass } from '../classes/plan-classes.ts';
+import { classRows, isPlanLevel, type PlanClass } from '../classes/plan-classes.ts';
 import type { LessonPlan, PlanBlock } from '../lesson-plan.ts';
 import { isBaselinePlan } from '../session-presets.ts';
+import { isClubTemplate } from '../session-templates.ts';
 
 /*
  * Which lesson a class takes. A plan can give its blocks lessons, even one for each class; a class
@@ -31,7 +33,7 @@ export interface LessonRef {
 
 type ClassKey = Pick<PlanClass, 'key' | 'level'>;
 type PlannedSession = Pick<ClassSession, 'session_date' | 'club_plan'>;
-type WeekSession = PlannedSession & Pick<ClassSession, 'week_number'>;
+type WeekSession = PlannedSession & Pick<ClassSession, 'week_number' | 'ended_at' | 'timeline_run'>;
 type LessonsPlan = Pick<LessonPlan, 'blocks' | 'lessons' | 'class_blocks'>;
 type LessonBlock = Pick<PlanBlock, 'instance_id' | 'block_type' | 'only'>;
 
@@ -137,24 +139,29 @@ export function nextLessonAfterLast(
   date: string,
   fallback: LessonRef | null,
 ): LessonRef | null {
-  const newestFirst = sessions
+  const taught = lastTaught(newestBefore(sessions, date), classKey, level);
+  return taught ? nextLessonRef(furthestOf(taught)) : fallback;
+}
+
+function newestBefore<S extends PlannedSession>(sessions: readonly S[], date: string): S[] {
+  return sessions
     .filter(({ session_date }) => session_date < date)
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
-  const taught = lastTaught(newestFirst, classKey, level);
-  if (!taught) return fallback;
-  return nextLessonRef(taught.reduce((a, b) => (relayPlace(b) > relayPlace(a) ? b : a)));
 }
 
 /** Looks into no plan before the one that says it: a year of them is asked for every class. */
-function lastTaught(
-  newestFirst: readonly PlannedSession[],
+function lastTaught<S extends PlannedSession>(
+  newestFirst: readonly S[],
   classKey: string,
   level: ClubTier,
+  withoutPlan: (session: S) => LessonRef | null = () => null,
 ): readonly LessonRef[] | null {
   let lastHeard: readonly LessonRef[] | null = null;
-  for (const { club_plan } of newestFirst) {
-    if (!club_plan) continue;
-    const { own, heard } = lessonsMet(club_plan, classKey, level);
+  for (const session of newestFirst) {
+    const unplanned = withoutPlan(session);
+    if (unplanned) return [unplanned];
+    if (!session.club_plan) continue;
+    const { own, heard } = lessonsMet(session.club_plan, classKey, level);
     if (own.length > 0) return own;
     if (heard.length > 0) lastHeard ??= heard;
   }
@@ -211,32 +218,80 @@ interface ClassInSession {
 /** The session's own plan decides, then the last lesson taught, then the calendar. */
 export function classLessonForSession(of: ClassInSession): LessonRef | null {
   const { key, level } = of.cls;
-  return sessionLessonOfClass(of.session, key, level, suggestedLesson(of));
+  const shown = lessonOfOldRun(of.config, of.session, level);
+  return sessionLessonOfClass(of.session, key, level, shown ?? suggestedLesson(of));
+}
+
+/**
+ * Earlier versions stored no lessons for a session that was run without planning it: the big screen showed
+ * the calendar's. A class that was taught so must not go back to the last lesson in a plan.
+ */
+function lessonOfOldRun(
+  config: CalendarConfig,
+  { week_number: week, club_plan: plan, ended_at, timeline_run: run }: WeekSession,
+  level: ClubTier,
+): LessonRef | null {
+  if (!ended_at || !isClubTemplate(run?.template)) return null;
+  if (plan && (plan.lessons || !plan.blocks.some(blockShowsLesson))) return null;
+  return calendarLessonRef(config, week, level, clubSkinForWeek(config, week, THEME_PACK_IDS));
 }
 
 /** What a plan gives a class until somebody picks a lesson. */
 export function suggestedLesson(of: ClassInSession): LessonRef | null {
   const { session, cls, sessions = [] } = of;
-  return nextLessonAfterLast(
-    sessions,
-    cls.key,
-    cls.level,
-    session.session_date,
-    lessonWithoutPlans(of),
-  );
+  const newestFirst = newestBefore(sessions, session.session_date);
+  const isNew = isNewClass(cls.key, cls.level, newestFirst);
+  const beside = isNew ? lessonsOfOthers(newestFirst) : null;
+  const ofOldRun = (earlier: WeekSession) => lessonOfOldRun(of.config, earlier, cls.level);
+  const taught = beside ?? lastTaught(newestFirst, cls.key, cls.level, ofOldRun);
+  return taught ? nextLessonRef(furthestOf(taught)) : lessonWithoutPlans(of, newestFirst[0]);
+}
+
+/**
+ * Made while others were being taught: it goes on beside them. The calendar may be weeks ahead, and what
+ * its level was given before it had a class, months behind.
+ */
+function isNewClass(
+  classKey: string,
+  level: ClubTier,
+  newestFirst: readonly PlannedSession[],
+): boolean {
+  if (isPlanLevel(classKey)) return false;
+  const names = ({ club_plan }: PlannedSession, key: string) =>
+    Object.keys(club_plan?.lessons ?? {}).some(entry => entry.endsWith(`@${key}`)) ||
+    club_plan?.blocks.some(({ only }) => only === key);
+  const last = newestFirst.find(({ club_plan }) => club_plan?.lessons);
+  if (!last || names(last, classKey) || names(last, level)) return false;
+  return !newestFirst.some(session => names(session, classKey));
+}
+
+/** What most classes took in their groups when a plan last said so. */
+function lessonsOfOthers(newestFirst: readonly PlannedSession[]): readonly LessonRef[] | null {
+  for (const { club_plan } of newestFirst) {
+    const { blocks = [], lessons = {} } = club_plan ?? {};
+    const groups = blocks.filter(block => block.block_type === 'station_split' && block.enabled);
+    const byClass = groupedBy(
+      groups.flatMap(({ instance_id: id }) =>
+        Object.entries(lessons).flatMap(([key, ref]) =>
+          ref && key.startsWith(`${id}@`) ? { cls: key.slice(id.length + 1), ref } : [],
+        ),
+      ),
+      ({ cls }) => cls,
+    );
+    const taken = [...byClass]
+      .filter(([cls]) => !isPlanLevel(cls))
+      .map(([, entries]) => furthestOf(entries.map(({ ref }) => ref)));
+    const countOf = (lesson: LessonRef) => taken.filter(ref => sameLessonRef(ref, lesson)).length;
+    if (taken.length > 0) return [taken.reduce((a, b) => (countOf(b) > countOf(a) ? b : a))];
+  }
+  return null;
 }
 
 /** The calendar's. The first assessments end with a lesson that is in no plan: the next one follows it. */
-function lessonWithoutPlans({
-  config,
-  session,
-  cls,
-  pack,
-  sessions = [],
-}: ClassInSession): LessonRef | null {
-  const last = sessions
-    .filter(({ session_date }) => session_date < session.session_date)
-    .reduce<WeekSession | null>((a, b) => (a && a.session_date >= b.session_date ? a : b), null);
+function lessonWithoutPlans(
+  { config, session, cls, pack }: ClassInSession,
+  last: WeekSession | undefined,
+): LessonRef | null {
   const isAfterFirstDay =
     last?.club_plan && isBaselinePlan(last.club_plan) && last.week_number < session.week_number;
   const first = isAfterFirstDay && calendarLessonRef(config, last.week_number, cls.level, pack);
@@ -303,6 +358,10 @@ export function slotOfLesson(
 ): LessonSlot | null {
   if (!ref) return null;
   return { season: slot?.season ?? 1, lesson: ref.lesson, lesson_no: lessonNumber(ref.lesson) };
+}
+
+function furthestOf(lessons: readonly LessonRef[]): LessonRef {
+  return lessons.reduce((a, b) => (relayPlace(b) > relayPlace(a) ? b : a));
 }
 
 /** Orders lessons across the theme packs. */
