@@ -44,6 +44,11 @@ export function isInstalled(): boolean {
   return isHomeScreenApp || matchMedia('(display-mode: standalone)').matches;
 }
 
+/** Whether the offline copy is complete: until then nothing opens without the internet. */
+export function isKeptOffline(): boolean {
+  return Boolean(navigator.serviceWorker?.controller);
+}
+
 /** A phone or a tablet: its main pointer is a finger. */
 export function isTouchDevice(): boolean {
   return matchMedia('(pointer: coarse)').matches;

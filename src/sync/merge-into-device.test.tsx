@@ -1,10 +1,13 @@
 import { afterEach, expect, test } from 'vitest';
 import { previewMerge } from '../data/sync/apply-merge.ts';
 import { forgetBackupFolder } from '../data/sync/backup/backup-folder.ts';
+import type { LessonPlan } from '../rules/course/plan/lesson-plan.ts';
+import { planFromPreset } from '../rules/course/plan/plan-edits.ts';
+import type { LessonId } from '../rules/model/lesson-ids.ts';
 import { services } from '../shell/background/services.ts';
 import { session } from '../shell/session/session.ts';
 import { getStore } from '../store/store.ts';
-import { aChild, aClub, aSession } from '../testing/club/club.ts';
+import { aChild, aClass, aClub, aSession } from '../testing/club/club.ts';
 import { signInAs } from '../testing/sign-in.ts';
 import { chooseStick } from '../testing/sync/folders.ts';
 import { aBundle } from '../testing/sync/states.ts';
@@ -41,4 +44,55 @@ test('a session that a phone ended is backed up, as one that was ended here', as
   services.runBackup = async () => async (_, trigger) => triggers.push(trigger);
   await mergeIntoDevice(await previewMerge(session.cohort, bundle));
   await expect.poll(() => triggers).toEqual(['SESSION_END']);
+});
+
+test('the next session’s plan goes on from what a phone ended with', async () => {
+  await signInAs('LEAD_TEACHER');
+  const store = getStore();
+  await store.teams.putMany([aClass(), aClass({ team_id: 'unheard-of', level: 'B2' })]);
+  const planWith = (lesson: LessonId): LessonPlan => ({
+    ...planFromPreset('club_standard_120', null),
+    lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson } },
+  });
+  const held = await store.classSessions.put(aSession());
+  const next = { class_session_id: 'next', week_number: 3, session_date: '2099-01-03' };
+  await store.classSessions.put(aSession({ ...next, club_plan: planWith('L03') }));
+  const at = '2098-12-27T12:00:00.000Z';
+  const ended = {
+    ...held,
+    club_plan: planWith('L05'),
+    ended_at: at,
+    details_at: at,
+    updated_at: at,
+  };
+  const bundle = aBundle({ class_sessions: [ended] }, 'RESULTS_SUMMARY');
+  await mergeIntoDevice(await previewMerge(session.cohort, bundle));
+  expect((await store.classSessions.get('next'))?.club_plan?.lessons).toMatchObject(
+    planWith('L06').lessons!,
+  );
+  const taught = (await store.classSessions.get('session-1'))!.club_plan!.lessons!;
+  expect(taught['station_split-1@unheard-of']?.lesson).toBe('L02');
+});
+
+test('the next session’s plan takes the lesson of one that a phone has deleted', async () => {
+  await signInAs('LEAD_TEACHER');
+  const store = getStore();
+  await store.teams.put(aClass());
+  const planWith = (lesson: LessonId): LessonPlan => ({
+    ...planFromPreset('club_standard_120', null),
+    lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson } },
+  });
+  const planned = (class_session_id: string, year: number, lesson: LessonId) =>
+    aSession({ class_session_id, session_date: `${year}-01-03`, club_plan: planWith(lesson) });
+  await store.classSessions.putMany([
+    planned('taught', 2097, 'L03'),
+    planned('fallen-out', 2098, 'L04'),
+    planned('next', 2099, 'L05'),
+  ]);
+  const deletion = { class_session_id: 'fallen-out', deleted_at: '2098-01-04T12:00:00.000Z' };
+  const bundle = aBundle({ session_tombstones: [deletion] }, 'RESULTS_SUMMARY');
+  await mergeIntoDevice(await previewMerge(session.cohort, bundle));
+  expect((await store.classSessions.get('next'))?.club_plan?.lessons).toMatchObject(
+    planWith('L04').lessons!,
+  );
 });

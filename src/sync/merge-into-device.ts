@@ -1,3 +1,4 @@
+import { followTaughtDays } from '../data/club/run-writes.ts';
 import { applyMerge } from '../data/sync/apply-merge.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
 import type { ConflictChoices } from '../rules/sync/merge/conflicts.ts';
@@ -30,10 +31,13 @@ export async function mergeIntoDevice(
     records_deleted: plan.deletes.length,
     ...details,
   });
-  // Its backup after "End session" is promised also where the session was ended on a phone.
-  if (!isFirst && !isTouchDevice() && endsSession(plan, preview.local.class_sessions)) {
-    runBackups(session.cohort, 'SESSION_END');
-  }
+  if (isFirst || isTouchDevice()) return plan;
+  // What "End session" and "Delete" do here, they do also where a phone's adult has pressed them.
+  const { class_sessions: before } = preview.local;
+  const isEnded = endsSession(plan, before);
+  const isDeleted = plan.deletes.some(({ table }) => table === 'classSessions');
+  if (isEnded || isDeleted) await followTaughtDays(cohort_id, before);
+  if (isEnded) runBackups(session.cohort, 'SESSION_END');
   return plan;
 }
 

@@ -10,7 +10,7 @@ import {
   type RunContext,
 } from '../../rules/assessment/placement/assessment-record.ts';
 import type { PlacementBundle } from '../../rules/assessment/placement/placement-bundle.ts';
-import { resumeOnDay } from '../../rules/assessment/placement/resumed-run.ts';
+import { isOvertaken, resumeOnDay } from '../../rules/assessment/placement/resumed-run.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { PlacementFormId } from '../../rules/model/club-constants.ts';
 import { session } from '../../shell/session/session.ts';
@@ -105,7 +105,7 @@ async function openRecordOf(
   const own = known.filter(record => record.student_id === student_id);
   const open = kind.latestOpen(own, student_id);
   if (!open) return undefined;
-  if (kind.isSuperseded?.(open, day)) {
+  if (kind.isSuperseded?.(open, day) || isOvertaken(open, own)) {
     // It ended when it was left, or it would seem to have taken weeks.
     assessmentSaves.save(abandonAssessment(open, open.updated_at)!);
     return undefined;

@@ -113,13 +113,15 @@ test('whoever locks the device right after a tap does not lose the mark', async 
   expect((await stored())?.attendance_records).toMatchObject([{ status: 'P' }]);
 });
 
-test('the end of any check-in leads to a placement check for whoever came and never had one', async () => {
+test('any check-in leads to a placement check for whoever came and never had one, late children or not', async () => {
   await openCheckIn(4, 1);
   const next = page.getByTestId('check-in-next');
   for (const name of ['Child 01', 'Child 02', 'Child 03']) await ofChild(name, 'Present').click();
-  expect(next.query()).toBeNull();
+  await expect.element(next).toHaveTextContent(/^Next: a placement check for 2 children, one at/);
   await ofChild('Child 04', 'Absent').click();
-  await expect.element(next).toHaveTextContent('a placement check for 2 children, one at a time.');
+  await expect
+    .element(next)
+    .toHaveTextContent(/^Check-in is done. Next: .* for 2 children, one at/);
   await expect
     .element(next.getByRole('link', { name: 'Place the children' }))
     .toHaveAttribute('href', '#/assessment?session=session-1');

@@ -162,23 +162,24 @@ function PlacementsNext({
   if (!session || session.ended_at || unsaved.failure) return null;
   const isDone = unmarkedActiveChildren(session, students).length === 0;
   const toPlace = presentChildren(session, students).filter(child => !child.last_assessed_at);
-  if (!isDone || toPlace.length === 0 || !signedIn.can('assessment.run')) return null;
+  if (toPlace.length === 0 || !signedIn.can('assessment.run')) return null;
+  // Nobody has to wait for a late child, but until the last mark it must not cover the list.
   return (
     <Alert
-      role="status"
-      class={styles.foot}
+      role={isDone ? 'status' : undefined}
+      class={isDone ? styles.foot : undefined}
       data-testid="check-in-next"
       actions={
         <LinkButton
           size="small"
-          variant="primary"
+          variant={isDone ? 'primary' : 'plain'}
           href={href('/assessment', { session: session.class_session_id })}
         >
           {toPlace.length === 1 ? 'Place the child' : 'Place the children'}
         </LinkButton>
       }
     >
-      Check-in is done. Next: a placement check for {childrenText(toPlace.length)}
+      {isDone && 'Check-in is done. '}Next: a placement check for {childrenText(toPlace.length)}
       {toPlace.length > 1 && ', one at a time'}.
     </Alert>
   );

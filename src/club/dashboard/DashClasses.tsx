@@ -56,12 +56,12 @@ export function DashClasses(props: DashClassesProps) {
         }
       />
       {unplaced > 0 && (
-        <p class="muted" data-testid="dash-unplaced">
+        <Alert tone="careful" data-testid="dash-unplaced">
           {countText(unplaced, 'child is', 'children are')} not in a class yet.{' '}
           <Link alone class="tap-link" href={href('/groups')}>
             Put them in classes
           </Link>
-        </p>
+        </Alert>
       )}
     </Card>
   );

@@ -49,6 +49,26 @@ test('a class shows who was here, who practised at home and for how long the oth
   });
 });
 
+test('only a child who has been here before is back after time away', () => {
+  const week = (n: number, day: string, statuses: Record<string, 'P' | 'A'>) =>
+    aSession({
+      class_session_id: day,
+      session_date: day,
+      week_number: n,
+      attendance_records: marks(statuses),
+    });
+  const sessions = [
+    week(1, '2026-01-03', { ada: 'P', obi: 'A' }),
+    week(2, '2026-01-10', { ada: 'A', obi: 'A' }),
+    week(3, '2026-01-17', { ada: 'P', obi: 'P' }),
+  ];
+  const review = sessionReview(
+    club({ students: ['ada', 'obi'].map(inClass), sessions }),
+    sessions[2]!,
+  );
+  expect(review.classes[0]?.kids).toMatchObject([{ student_id: 'ada', back: true }]);
+});
+
 describe('the result of the session', () => {
   const before = aPlacement({
     assessment_id: 'before',

@@ -22,6 +22,7 @@ import {
 } from '../../rules/club/figures/classes-overview.ts';
 import { nonwordPercent } from '../../rules/club/move-up/move-up-check.ts';
 import { isCheckOf, isResultOf } from '../../rules/club/sessions/results-of-session.ts';
+import { presentIds } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { DECODING_TAGS, type DecodingTag } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -96,6 +97,15 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
       .filter(({ status, home_practised }) => status === 'P' && home_practised)
       .map(record => record.student_id),
   );
+  const cameBefore = new Set(
+    sessions
+      .filter(other => other.session_date < session_date)
+      .flatMap(other => [...presentIds(other)]),
+  );
+  // The club may have met before it had this application.
+  for (const { student_id, returnee } of attendance_records) {
+    if (returnee) cameBefore.add(student_id);
+  }
   const newestFirst = sessions
     .filter(other => other.session_date <= session_date)
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
@@ -109,7 +119,8 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
       const result = results.get(student_id);
       return {
         student_id,
-        back: mark === 'RETURNEE',
+        // A child who was listed but never came is here for the first time.
+        back: mark === 'RETURNEE' && cameBefore.has(student_id),
         rote: result !== undefined && isNewlyRote(result),
         notes: notesOf.get(student_id) ?? [],
         checks: [

@@ -15,7 +15,7 @@ import { ScreenWakeLock } from '../../shell/wake-lock.ts';
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
-import { aChild, aClass } from '../../testing/club/club.ts';
+import { aChild, aClass, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { mount } from '../../testing/mount.tsx';
 import { says, texts } from '../../testing/on-screen.ts';
@@ -216,6 +216,19 @@ test('the first week leads to the assessments, then to sending the results', asy
   await byId('timeline-next-block').click();
   await says('notice-MERGE_PROMPT', 'Send your results to the lead teacher.');
   await expect.element(byId('notice-BASELINE_GAP_CHECK')).not.toBeInTheDocument();
+
+  const placed = aChild({ last_assessed_at: START });
+  await getStore().students.put(placed);
+  await getStore().teams.put(aClass());
+  await updateSession('w6', session => ({
+    ...session,
+    attendance_records: marks({ 'child-1': 'P' }),
+  }));
+  dispatchEvent(new Event('focus'));
+  await expect.element(byId('notice-MERGE_PROMPT')).toBeVisible();
+  await getStore().students.put({ ...placed, team_id: 'class-1' });
+  dispatchEvent(new Event('focus'));
+  await expect.element(byId('notice-MERGE_PROMPT')).not.toBeInTheDocument();
 });
 
 test('the prompts turn by key, follow again with the next block, and rest in a list', async () => {

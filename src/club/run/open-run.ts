@@ -73,7 +73,8 @@ export class OpenRun {
     config: ClubConfig,
     mayLoseEdits: boolean,
   ): Promise<'ASK' | 'DONE'> {
-    const staffMode = await loadStaffMode(this.#records.value?.session ?? null);
+    const shown = this.#records.value;
+    const staffMode = await loadStaffMode(shown?.session ?? null, shown?.sessions ?? []);
     const { session, sessions, teams } = this.#records.value ?? {};
     if (!session || !sessions || !teams) return 'DONE';
     const facts = { config, sessions };

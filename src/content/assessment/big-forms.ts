@@ -458,6 +458,7 @@ const builtInBundle: WaveBundle = {
   generated_by: 'zembri-lumbrel',
   intro_script: {
     ig_greeting: 'Ndewo! Kedu aha gị?',
+    en_greeting: 'Hello! What is your name?',
     en_body: 'Today is not an exam. We are just playing a quick reading game together.',
     ig_ready_check: 'Ị dị njikere?',
     en_ready_check: 'Are you ready?',

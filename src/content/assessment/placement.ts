@@ -257,6 +257,7 @@ const builtInBundle: PlacementBundle = {
   unicode_normalization: 'NFC',
   assent_script: {
     igbo_greeting: 'Nnọọ! Kedu aha gị?',
+    en_greeting: 'Welcome! What is your name?',
     prompt_summary:
       'Today is not an exam and there are no grades. I would like to listen to you read a few English words and a short story to find the best group for you. You can stop anytime if you feel tired. May we begin?',
   },

@@ -58,7 +58,7 @@ export function volunteerGuide(lockMinutes: number): GuideStep[] {
     {
       title: '5. Forgot your PIN?',
       lines: [
-        'Ask the admin (Ruvena): *Settings › Teachers*, *New PIN* by your name. Five wrong PINs: wait 30 s.',
+        'Ask the admin (Ruvena, or your own club’s): *Settings › Teachers*, *New PIN* by your name. Five wrong PINs: wait 30 s.',
         'No admin PIN? Ask before you delete anything. Never clear the laptop’s browser data: that erases the club.',
       ],
     },

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { textForTable } from '../../rules/club/classes/one-table.ts';
 import { type SplitTool, toolItemCount } from '../../rules/course/board/split-tools.ts';
 import { knownUpTo, lessonOutline } from '../../rules/course/calendar/course-outline.ts';
 import { checkSeasonLessons } from '../../rules/course/lesson/check-lesson.ts';
@@ -270,6 +271,36 @@ describe.each(SEASON_PACKS)('$pack', ({ pack, lessons }) => {
     for (const line of gameOf(lessonOf('L09')).tiers.INT_ADV) {
       expect(story.join(' ')).toContain(line);
     }
+  });
+
+  test('the two youngest groups can sound out every word of their games', () => {
+    const unreadable = eachLesson.flatMap(([id, lesson]) =>
+      (['B1', 'B2'] as const).flatMap(track =>
+        gameOf(lesson)
+          .tiers[track].filter(word => !gameOf(lesson).alien_words?.includes(word))
+          .filter(word => decodabilityFor(word, track, id, CHECKER_LEXICON).out > 0)
+          .map(word => `${id} ${track} ${word}`),
+      ),
+    );
+    expect(unreadable).toEqual([]);
+  });
+
+  test('what A3 does can be told for either older table alone', () => {
+    const strays = eachLesson.flatMap(([id, lesson]) =>
+      (['P3', 'P4'] as const).flatMap(round => {
+        const { teacher_actions, teacher_cues } = screenOf(lesson, round)!;
+        return [teacher_actions.A3, teacher_cues!.A3].flatMap(text => {
+          const forInt = textForTable(text, 'INT');
+          const forAdv = textForTable(text, 'ADV');
+          const isSound =
+            !/Advanced|halfway/i.test(forInt) &&
+            !/Intermediate|halfway/i.test(forAdv) &&
+            forInt !== forAdv;
+          return isSound ? [] : [`${id} ${round}: ${text}`];
+        });
+      }),
+    );
+    expect(strays).toEqual([]);
   });
 
   test('the show day keeps the chimes and has banners of its own', () => {

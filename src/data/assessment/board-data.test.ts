@@ -41,6 +41,7 @@ test('the first opening after check-in fixes the queue, the next writes nothing'
 test.each([
   ['before check-in', {}],
   ['once the session has ended', { attendance_records: HERE, ended_at: `${TODAY}T07:00:00.000Z` }],
+  ['days after the check-in was due', { attendance_records: HERE, session_date: '2026-01-10' }],
 ])('%s the session stays as it is', async (_, fields) => {
   const { stored, open } = await clubWith(fields);
   const before = await stored();

@@ -46,7 +46,9 @@ export async function loadBoard(
     if (queued === stored) return stored;
     return { ...queued, queue_filled_at: nextStamp(store.nowIso(), stored.queue_filled_at) };
   };
-  if (fill(session) !== session) {
+  // Attendance is also entered days later. Nobody waited for a turn that day, and so nobody missed it.
+  const isOver = session.session_date < today;
+  if (!isOver && fill(session) !== session) {
     const filled = await updateSession(session.class_session_id, fill, store);
     if (filled) data = withSession(data, filled);
   }

@@ -3,7 +3,7 @@ import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { buildBundle } from '../sync/bundles.ts';
-import { giveResult } from './child-assessments.ts';
+import { giveResult, putAssessment } from './child-assessments.ts';
 
 /* A phone knows a child's level from the children's list, without the assessments behind it. */
 
@@ -46,4 +46,17 @@ test('after a big assessment the child still gets the other placement form next'
     current_level: 'L3',
     last_form_used: 'FORM_B',
   });
+});
+
+test('a laptop that is switched off as the result is stored goes on with the new level', async () => {
+  const laptop = await deviceWith({ students: [aChild()] });
+  const run = await putAssessment(aPlacementRun('L3'), laptop);
+  const child = await laptop.students.get('child-1');
+  expect(child).toMatchObject({
+    current_level: 'L3',
+    current_group: 'ODUM_B',
+    last_assessed_at: run.completed_at,
+  });
+  // Alike on every device, so the list from another one is not outweighed.
+  expect(child!.updated_at).toBe(aChild().updated_at);
 });

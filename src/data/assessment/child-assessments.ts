@@ -36,12 +36,45 @@ export function childAfter(record: Assessment, { child, assessments }: AssessedC
   return deriveStudentAfterRun(child, assessments, record, at);
 }
 
+/**
+ * Stores an assessment, and one with a result together with what the child takes over from it: a device that
+ * is switched off in between would go on with the old level.
+ */
+export async function putAssessment(
+  record: Assessment,
+  store: Store = getStore(),
+): Promise<Assessment> {
+  if (!record.computed_result) return store.assessments.put(record);
+  const { assessment_id, student_id } = record;
+  return store.inTurn(async () => {
+    const known = await assessmentsOfChild(record, store);
+    const others = known.filter(other => other.assessment_id !== assessment_id);
+    const child = await store.students.get(student_id);
+    const put = child && childAfter(record, { child, assessments: [...others, record] }).student;
+    const isNew = put && put !== child;
+    const [stored] = await store.write([
+      { table: 'assessments', put: record },
+      ...(isNew ? [{ table: 'students' as const, put, keepStamp: true, derived: true }] : []),
+    ]);
+    return stored;
+  });
+}
+
+/** Whether the child has taken this result over, which spares the reading of all others. */
+function hasResult(child: Student, { computed_result, completed_at }: Assessment): boolean {
+  const { current_group, current_level, last_assessed_at } = child;
+  const isNewest = completed_at !== null && last_assessed_at === completed_at;
+  return isNewest && !!current_group && current_level === computed_result?.assigned_level;
+}
+
 /** Brings the child up to date with a finished assessment that is stored. */
 export async function giveResult(record: Assessment, store: Store = getStore()): Promise<Student> {
-  const assessments = await assessmentsOfChild(record, store);
+  const known = await store.students.get(record.student_id);
+  const assessments =
+    known && !hasResult(known, record) && (await assessmentsOfChild(record, store));
   const updated = await updateDerivedFields(
     record.student_id,
-    child => childAfter(record, { child, assessments }).student,
+    child => (assessments ? childAfter(record, { child, assessments }).student : child),
     store,
   );
   if (updated) {
@@ -71,5 +104,5 @@ export async function giveGroupOfResult(record: Assessment): Promise<Student> {
 export async function savePaperRecord(record: Assessment): Promise<void> {
   const store = getStore();
   const { device_id } = await store.getDevice();
-  await giveResult(await store.assessments.put({ ...record, device_id }));
+  await giveResult(await putAssessment({ ...record, device_id }));
 }

@@ -24,10 +24,27 @@ async function clubAfterSession() {
 
 test('the end of a session marks who was missed and clears who was assessed since', async () => {
   const store = await clubAfterSession();
-  expect(await refreshAbsentCatchUp('club-1', store)).toEqual({ added: 1, cleared: 1 });
+  expect(await refreshAbsentCatchUp('club-1', 'session-1', store)).toEqual({
+    added: 1,
+    cleared: 1,
+  });
   expect((await store.students.get('missed'))?.active_flags).toEqual(['FLAG_ABSENT_CATCHUP']);
   expect((await store.students.get('assessed'))?.active_flags).toEqual(['FLAG_PROMOTION_WATCH']);
-  expect(await refreshAbsentCatchUp('club-1', store)).toEqual({ added: 0, cleared: 0 });
+  expect(await refreshAbsentCatchUp('club-1', 'session-1', store)).toEqual({
+    added: 0,
+    cleared: 0,
+  });
+});
+
+test('a session that is ended during the next one marks nobody who waits in that one', async () => {
+  const store = await clubAfterSession();
+  const today = { class_session_id: 'today', week_number: 7, session_date: '2026-02-21' };
+  await store.classSessions.put(aSession({ ...today, scheduled_assessment_queue: ['assessed'] }));
+  expect(await refreshAbsentCatchUp('club-1', 'session-1', store)).toEqual({
+    added: 1,
+    cleared: 1,
+  });
+  expect(await refreshAbsentCatchUp('club-1', 'today', store)).toEqual({ added: 1, cleared: 0 });
 });
 
 test('opening the assessments only clears the mark', async () => {
@@ -55,7 +72,10 @@ test('a child changed or deleted while the club was loading stays as it is now',
     await store.deleteStudent('assessed', { by_seat: 'T1', by_roles: ['ADMIN'] });
     return loaded;
   });
-  expect(await refreshAbsentCatchUp('club-1', store)).toEqual({ added: 1, cleared: 0 });
+  expect(await refreshAbsentCatchUp('club-1', 'session-1', store)).toEqual({
+    added: 1,
+    cleared: 0,
+  });
   expect(await store.students.get('missed')).toMatchObject({
     display_name: 'Adaeze',
     current_group: 'ODUM_B',

@@ -1,5 +1,6 @@
 import {
   absentCatchUpChanges,
+  heldSessions,
   isToCatchUp,
   withCatchUpFlag,
 } from '../../rules/assessment/queue/absent-catch-up.ts';
@@ -50,13 +51,21 @@ export async function loadAssessmentHubData(
   return { ...queueData, diagnostics, plans, observations, teachers };
 }
 
-/** Brings the catch-up flags in step with the queues when a session ends. */
+/**
+ * Brings the catch-up flags in step with the queues when a session ends. One that is ended late says
+ * nothing about the children who wait for their turn in today's.
+ */
 export async function refreshAbsentCatchUp(
   clubId: string,
+  endingId: string,
   store: Store = getStore(),
 ): Promise<{ added: number; cleared: number }> {
   const students = await store.students.query({ cohort_id: clubId });
-  return updateCatchUpFlags(clubId, students, store);
+  const asEnded = (session: ClassSession) =>
+    session.class_session_id === endingId ? { ...session, ended_at: store.nowIso() } : session;
+  return updateCatchUpFlags(clubId, students, store, sessions =>
+    heldSessions(sessions.map(asEnded)),
+  );
 }
 
 /** Takes the flag off children assessed since; gives their number. */
@@ -74,9 +83,10 @@ async function updateCatchUpFlags(
   clubId: string,
   students: readonly Student[],
   store: Store,
+  counted = (sessions: ClassSession[]) => sessions,
 ): Promise<{ added: number; cleared: number }> {
   const club = await loadClub(clubId, ['classSessions', 'assessments'], store);
-  const changes = absentCatchUpChanges(students, club.classSessions, club.assessments);
+  const changes = absentCatchUpChanges(students, counted(club.classSessions), club.assessments);
   return writeCatchUpFlags(changes, store);
 }
 

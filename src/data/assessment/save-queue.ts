@@ -3,6 +3,7 @@ import type { Assessment } from '../../rules/assessment/placement/assessment-rec
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { putAssessment } from './child-assessments.ts';
 
 export type SaveQueueState = 'saved' | 'saving' | 'error';
 
@@ -194,7 +195,11 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
 export class AssessmentSaveQueue extends SaveQueue<Assessment> {
   constructor(pause: () => Promise<void>, store?: () => Store) {
     const idOf = (record: Assessment) => record.assessment_id;
-    super({ name: 'assessment', idOf, of: ({ assessments }) => assessments }, pause, store);
+    const of = (store: Store) => ({
+      get: (id: string) => store.assessments.get(id),
+      put: (record: Assessment) => putAssessment(record, store),
+    });
+    super({ name: 'assessment', idOf, of }, pause, store);
   }
 }
 

@@ -2,19 +2,20 @@ import { recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
+import { changeTaughtDays } from './run-writes.ts';
 
 /**
  * Deletes a session, for the other devices too, and counts the weeks absent again without it: a
  * session made by mistake must not keep a child on the list of families to call.
  */
 export async function deleteSession(
-  session: Pick<ClassSession, 'class_session_id' | 'cohort_id'>,
+  { class_session_id, cohort_id }: Pick<ClassSession, 'class_session_id' | 'cohort_id'>,
   store: Store = getStore(),
 ): Promise<void> {
-  await store.deleteClassSession(session.class_session_id);
+  await changeTaughtDays(cohort_id, () => store.deleteClassSession(class_session_id), store);
   try {
     await store.inTurn(async () => {
-      const { sessions, students } = await loadSessionsAndStudents(session.cohort_id, store);
+      const { sessions, students } = await loadSessionsAndStudents(cohort_id, store);
       const children = recomputeAbsenceStreaks(students, sessions);
       await store.students.putMany(children, { keepStamp: true, derived: true });
     });

@@ -40,7 +40,7 @@ export async function loadRunRecords(
   const session = sessionId
     ? (sessions.find(({ class_session_id }) => class_session_id === sessionId) ?? null)
     : sessionToRun(sessions);
-  const staffMode = await loadStaffMode(session, store);
+  const staffMode = await loadStaffMode(session, sessions, store);
   return { session, sessions, students, plans, teams, teachers, staffMode };
 }
 

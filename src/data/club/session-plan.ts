@@ -12,14 +12,15 @@ import { getStore, type Store } from '../../store/store.ts';
 /** For how many adults this device plans the session; nothing when that can't be read. */
 export async function loadStaffMode(
   session: ClassSession | null,
+  sessions: readonly ClassSession[],
   store: Store = getStore(),
 ): Promise<StaffMode | undefined> {
   try {
     const [device, teachers] = await Promise.all([
       store.getDevice(),
-      session?.mode === 'WEEK1_BASELINE' ? store.listTeachersForLogin() : [],
+      session ? store.listTeachersForLogin() : [],
     ]);
-    const staffMode = usualStaffMode(session, teachers, defaultStaffMode(device));
+    const staffMode = usualStaffMode(session, sessions, teachers, defaultStaffMode(device));
     return staffMode === '2_ADULTS' ? staffMode : undefined;
   } catch {
     return undefined;
@@ -37,6 +38,6 @@ export async function loadSessionPlan(
   if (session && parsed?.ok) {
     return { plan: { ...parsed.schedule, lesson: lessonOfPlan(config, session) }, stored: true };
   }
-  const staffMode = await loadStaffMode(session, store);
+  const staffMode = await loadStaffMode(session, sessions, store);
   return { plan: readyMadePlan({ config, sessions }, session, staffMode), stored: false };
 }

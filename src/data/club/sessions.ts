@@ -26,7 +26,7 @@ import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { refreshAbsentCatchUp } from '../assessment/queue-data.ts';
 import { loadSessionsAndStudents, seatTeachers } from './club-records.ts';
-import { updateRun } from './run-writes.ts';
+import { changeTaughtDays, updateRun } from './run-writes.ts';
 
 export interface SessionsAndStudents {
   sessions: ClassSession[];
@@ -139,14 +139,11 @@ async function withNewStreaks(
 
 /** Ends a session: first the children who missed their assessment are marked for catching up. */
 export async function finishSession(
-  session: Pick<ClassSession, 'class_session_id' | 'cohort_id'>,
+  { class_session_id, cohort_id }: Pick<ClassSession, 'class_session_id' | 'cohort_id'>,
   teacherId: string,
   store: Store = getStore(),
 ): Promise<ClassSession | null> {
-  await refreshAbsentCatchUp(session.cohort_id, store);
-  return updateRun(
-    session.class_session_id,
-    stored => endSession(stored, store.nowIso(), teacherId),
-    store,
-  );
+  await refreshAbsentCatchUp(cohort_id, class_session_id, store);
+  const end = (stored: ClassSession) => endSession(stored, store.nowIso(), teacherId);
+  return changeTaughtDays(cohort_id, () => updateRun(class_session_id, end, store), store);
 }

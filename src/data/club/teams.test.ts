@@ -53,3 +53,30 @@ test('the first classes are there with the last child who came; a newcomer waits
   expect(await place('uche', 'L3')).toBe('team-int-club-1');
   expect(await place('away', 'L1', '2026-01-24')).toBeUndefined();
 });
+
+test('children of the first day whose sheets are typed in days later join its classes', async () => {
+  const { store } = await memoryStore();
+  const ids = ['ada', 'obi', 'uche', 'away', 'newcomer'];
+  await store.students.putMany(
+    ids.map((student_id, i) => aChild({ student_id, learner_code: `ZLM-00${i}` })),
+  );
+  const here = marks({ ada: 'P', obi: 'P', uche: 'P', away: 'A' });
+  await store.classSessions.put(aSession({ attendance_records: here }));
+  const typeIn = async (student_id: string, typedOn: string, assessed_on = '2026-01-17') => {
+    const sheet = aPlacementRun('L1', {
+      assessment_id: student_id,
+      student_id,
+      assessed_on,
+      source: 'PAPER',
+      class_session_id: null,
+      completed_at: `${typedOn}T18:00:00.000Z`,
+    });
+    await giveResult(await store.assessments.put(sheet), store);
+    return (await store.students.get(student_id))!.team_id;
+  };
+  expect(await typeIn('ada', '2026-01-20')).toBeUndefined();
+  await ensureTeams('club-1', store);
+  expect(await typeIn('obi', '2026-01-20')).toBe('team-b1-club-1');
+  expect(await typeIn('uche', '2026-01-21')).toBe('team-b1-club-1');
+  expect(await typeIn('newcomer', '2026-01-25', '2026-01-24')).toBeUndefined();
+});

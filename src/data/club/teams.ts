@@ -5,6 +5,7 @@ import {
   migrateTeamsAt,
   type TeamChanges,
 } from '../../rules/club/classes/default-teams.ts';
+import { isResultOf } from '../../rules/club/sessions/results-of-session.ts';
 import { presentIds } from '../../rules/model/attendance-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
@@ -42,13 +43,18 @@ async function storeClasses({ teams, students }: TeamChanges, store: Store): Pro
  * joins them.
  */
 export function classesAfterPlacement(
-  { cohort_id, class_session_id }: Pick<Assessment, 'cohort_id' | 'class_session_id'>,
+  record: Pick<Assessment, 'cohort_id' | 'class_session_id' | 'source' | 'assessed_on'>,
   store: Store = getStore(),
 ): Promise<boolean> {
+  const { cohort_id } = record;
   return tryClassesCheck(async () => {
     const { teams, students } = await loadClub(cohort_id, ['teams', 'students'], store);
-    if (teams.length > 0) return isFirstDay(students) && joinClassesOfFirstDay(cohort_id, store);
-    const session = class_session_id && (await store.classSessions.get(class_session_id));
+    if (teams.length > 0) {
+      const mayJoin = record.source === 'PAPER' || isFirstDay(students);
+      return mayJoin && joinClassesOfFirstDay(cohort_id, store);
+    }
+    const { classSessions } = await loadClub(cohort_id, ['classSessions'], store);
+    const session = classSessions.find(each => isResultOf(each, record, classSessions));
     const here = session ? presentIds(session) : new Set();
     const isWaiting = ({ active, current_group, student_id }: Student) =>
       active && !current_group && (here.size === 0 || here.has(student_id));

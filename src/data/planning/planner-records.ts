@@ -47,7 +47,7 @@ export async function loadPlannerRecords(
     getStore().listTeachersForLogin().catch(without('the adults', null)),
   ]);
   const session = sessions.find(({ class_session_id }) => class_session_id === sessionId);
-  const staffMode = await loadStaffMode(session ?? null);
+  const staffMode = await loadStaffMode(session ?? null, sessions);
   const adapt = session
     ? await loadAdaptRecords(session, sessions).catch(
         without('the notes for suggestions', NO_ADAPT_RECORDS),

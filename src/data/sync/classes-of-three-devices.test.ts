@@ -30,8 +30,8 @@ const RUNS = PLACEMENT_LEVELS.map(level => aPlacementRun(level));
  * own lists, too. These seeds have failed.
  */
 test.each([
-  ...[4, 7, 12, 18, 23, 51, 124, 215].map(seed => ({ seed, sendLists: false })),
-  ...[1, 38, 62, 105, 206, 293].map(seed => ({ seed, sendLists: true })),
+  ...[4, 7, 12, 18, 23, 51, 124, 215, 5071].map(seed => ({ seed, sendLists: false })),
+  ...[1, 38, 62, 105, 206, 293, 5212].map(seed => ({ seed, sendLists: true })),
 ])(
   'all devices show each child in the same class, on Saturday and on Monday, $seed, phones send lists: $sendLists',
   async ({ seed, sendLists }) => {

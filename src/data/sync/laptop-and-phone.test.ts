@@ -235,6 +235,32 @@ test('a new child whom two devices placed has one level and class on both', asyn
   }
 });
 
+test.each(['ROSTER', 'FULL'] as const)(
+  'a child keeps its class on the laptop when a phone has it in one that was deleted there, %s',
+  async kind => {
+    const sunrise = aClass();
+    const lions = aClass({ team_id: 'lions', name: 'Lions', level: 'ADV' });
+    const early = {
+      current_group: 'UGO_A1',
+      group_assigned_at: at('09:00'),
+      team_id: 'class-1',
+    } as const;
+    const late = {
+      current_group: 'ENYI_C',
+      group_assigned_at: at('10:00'),
+      team_id: 'lions',
+    } as const;
+    const phone = await deviceWith({ students: [aChild(early)], teams: [sunrise] });
+    const laptop = await deviceWith({
+      students: [aChild(late)],
+      teams: [{ ...sunrise, deleted_at: at('09:30') }, lions],
+    });
+    await merge(laptop, await buildBundle(aClub(), kind, null, phone), undefined, true);
+    await send(kind, laptop, phone);
+    for (const device of [laptop, phone]) expect(await childOf(device)).toMatchObject(late);
+  },
+);
+
 describe('classes that an adult makes on the laptop while phones make their own first ones', () => {
   const ids = ['ada', 'obi'];
   const students = ids.map((student_id, i) => aChild({ student_id, learner_code: `ZLM-00${i}` }));

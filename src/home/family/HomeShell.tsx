@@ -1,6 +1,7 @@
 import type { ComponentChildren } from 'preact';
-import { useEffect, useRef } from 'preact/hooks';
+import { useEffect, useMemo, useRef } from 'preact/hooks';
 import type { Track } from '../../rules/model/tracks.ts';
+import { isKeptOffline } from '../../shell/device.ts';
 import { BrandLogo } from '../../shell/frame/BrandLogo.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import styles from './HomeShell.module.css';
@@ -15,6 +16,7 @@ interface HomeShellProps {
 /** The frame of every family page. */
 export function HomeShell({ actions, track, children }: HomeShellProps) {
   const body = useRef<HTMLDivElement>(null);
+  const isKept = useMemo(isKeptOffline, []);
   useEffect(() => {
     scrollTo(0, 0);
     focusIfLost(body.current);
@@ -24,7 +26,7 @@ export function HomeShell({ actions, track, children }: HomeShellProps) {
       <header class={styles.header}>
         <BrandLogo size={44} />
         <span class={styles.safe} data-testid="home-safe">
-          <span>Offline ·</span> <span>Child-safe</span>
+          {isKept && <span>Offline ·</span>} <span>Child-safe</span>
         </span>
         {actions && <div class={styles.actions}>{actions}</div>}
       </header>

@@ -55,8 +55,8 @@ export function ParentView({ plan, days, hasPin, cap, missedBook }: ParentRecord
           Practised <b>{practised} of 7 days</b> this week ({payload.minutes} min a day)
         </p>
         <p class="muted">
-          The goal is {payload.minutes} minutes a day. A day counts once everything is done, or
-          after {ENOUGH_MINUTES} minutes.
+          The minutes are the goal. A day counts once everything is done, or after {ENOUGH_MINUTES}{' '}
+          minutes.
         </p>
       </Card>
       {isOldPractice(issued_on, localDate()) && (

@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
-import { isInstalled } from '../../shell/device.ts';
+import { isInstalled, isKeptOffline } from '../../shell/device.ts';
 import { canInstall, onInstallChange, promptInstall } from '../../shell/updates/install.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import styles from './InstallHint.module.css';
@@ -21,8 +21,8 @@ export function InstallHint({ onDismiss }: { onDismiss: () => void }) {
     else lookForOffer();
   }
 
-  // Until the offline copy is complete, which takes minutes on a slow line, nothing opens without one.
-  const isKept = useMemo(() => !!navigator.serviceWorker?.controller, []);
+  // On a slow line the offline copy takes minutes.
+  const isKept = useMemo(isKeptOffline, []);
   const first = isKept ? '' : 'Keep the internet on during this practice. ';
 
   if (isInstalled()) return null;

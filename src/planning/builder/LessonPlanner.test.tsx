@@ -355,10 +355,11 @@ test('a part for one class is added, named and found again from the grid', async
   expect(titles()).toEqual(['Break', 'Custom card']);
 });
 
-test('an admin who misses somebody among the adults is led to their profiles', async () => {
+test('who comes to choose the adults finds the list open, and the way to their profiles', async () => {
   await setUp({}, 'ADMIN');
-  await open();
-  await byId('plan-adults').click();
+  openRoute('/schedule', { session: 'w4', open: 'adults' });
+  await expect.poll(() => router.query.get('open')).toBe('adults');
+  mount(<LessonPlanner />);
   await expect
     .element(page.getByRole('link', { name: 'Settings › Teachers' }))
     .toHaveAttribute('href', '#/settings/teachers');

@@ -11,6 +11,8 @@ import {
   selectedClass,
 } from '../../rules/planning/builder/class-summaries.ts';
 import { planClassChoice } from '../../shell/plan-class-choice.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
+import { href } from '../../shell/routing/router.ts';
 import { lazyPart } from '../../ui/lazy-part.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { StoryList } from './books/story-list.ts';
@@ -57,9 +59,11 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
   const summary = summaries.find(each => each.cls === cls) ?? null;
 
   // The group rounds give them to the older classes.
-  const namesCards =
-    plan.blocks.some(block => block.block_type === 'station_split' && block.enabled) &&
-    (!cls || cls.level === 'INT' || cls.level === 'ADV');
+  const hasGroups = plan.blocks.some(
+    block => block.block_type === 'station_split' && block.enabled,
+  );
+  const namesCards = hasGroups && (!cls || cls.level === 'INT' || cls.level === 'ADV');
+  const hasScripts = hasGroups && planner.sessionId !== null;
 
   const pickClass = (key: string | null) => {
     choice.value = key ?? ALL_CLASSES;
@@ -83,7 +87,24 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
       <AdaptBanner planner={planner} plan={plan} records={records} />
       <PlanNotices planner={planner} plan={plan} files={files} level={cls?.level ?? 'B1'} />
       <StrayBlocks planner={planner} plan={plan} />
-      {namesCards && <LessonCardLinks lessons={day.lessons} club={records} />}
+      {(namesCards || hasScripts) && (
+        <div class="row">
+          {namesCards && <LessonCardLinks lessons={day.lessons} club={records} />}
+          {hasScripts && (
+            <p class="row">
+              Print what adults do and bring:{' '}
+              <LinkButton
+                size="small"
+                icon="print"
+                href={href('/print/club-script', { session: planner.sessionId! })}
+                data-testid="script-cards"
+              >
+                Script cards
+              </LinkButton>
+            </p>
+          )}
+        </div>
+      )}
       {cls ? (
         <ClassPlan
           key={cls.key}

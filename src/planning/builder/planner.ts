@@ -64,7 +64,7 @@ export class Planner {
 
   readonly #openedClub: Cohort;
   readonly #day = computed(() => {
-    const { sessions = [], teams = [] } = this.records.value ?? {};
+    const { sessions = [], teams = [], students = [] } = this.records.value ?? {};
     const session = sessions.find(each => each.class_session_id === this.sessionId) ?? null;
     const today = localDate();
     return planDay({
@@ -74,6 +74,7 @@ export class Planner {
       session,
       sessions,
       teams,
+      students,
       today,
     });
   });

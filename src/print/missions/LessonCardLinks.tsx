@@ -7,15 +7,20 @@ import { href } from '../../shell/routing/router.ts';
 interface LessonCardLinksProps {
   lessons: LessonsBySlot;
   club: ClubChildren;
+  label?: string;
 }
 
 /** The cards that a plan or a prompt names, each one press away from its sheet. */
-export function LessonCardLinks({ lessons, club }: LessonCardLinksProps) {
+export function LessonCardLinks({
+  lessons,
+  club,
+  label = 'Print for the children',
+}: LessonCardLinksProps) {
   const cards = lessonCards(lessons, club);
   if (cards.length === 0) return null;
   return (
     <p class="row" data-testid="lesson-cards">
-      Print for the children:{' '}
+      {label}:{' '}
       {cards.map(({ name, query }) => (
         <LinkButton
           key={name}

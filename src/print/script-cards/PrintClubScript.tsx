@@ -54,7 +54,7 @@ export function PrintClubScript() {
     if (!cohort) return null;
     const club = await loadClub(cohort.cohort_id, ['classSessions', 'teams', 'students']);
     const asked = club.classSessions.find(held => held.class_session_id === sessionId);
-    return { ...club, staffMode: await loadStaffMode(asked ?? null) };
+    return { ...club, staffMode: await loadStaffMode(asked ?? null, club.classSessions) };
   }, [cohort, sessionId]);
   const day = useMemo(() => {
     if (!cohort || !records) return null;

@@ -84,7 +84,11 @@ function adultsTodo(next: ClassSession, { teachers, staffMode }: TodoInput) {
     detail:
       set.length > 0 ? `Set so far: ${set.join(', ')}.` : 'Nobody is set for this session yet.',
     where: IN_THE_PLANNER,
-    action: { label: 'Adults', path: '/schedule', query: { session: next.class_session_id } },
+    action: {
+      label: 'Adults',
+      path: '/schedule',
+      query: { session: next.class_session_id, open: 'adults' },
+    },
   });
 }
 

@@ -94,6 +94,19 @@ test('an unplanned session names the lessons of the tracks that have children, a
   ]);
 });
 
+test('two adults who ran the last session are not asked for a third again', () => {
+  const teachers = [NGOZI, { teacher_id: 'obi', display_name: 'Obi', seat: 'T2' } as const];
+  const last = sessionOfWeek(3, {}, { ...ENDED, club_plan: aPlan([], { staff_mode: '2_ADULTS' }) });
+  const sessions = [sessionOfWeek(4)];
+  expect(todoOf('ADULTS', { teachers, sessions })).toMatchObject({
+    title: 'Choose A3 for Sat 31 Jan 2026',
+    action: { path: '/schedule', query: { session: 'w4', open: 'adults' } },
+  });
+  const { todos, strip } = modelOf({ teachers, sessions: [last, ...sessions] });
+  expect(todos.map(({ id }) => id)).not.toContain('ADULTS');
+  expect(strip?.adults.at(-1)).toMatchObject({ seat: 'A3', not_here: true });
+});
+
 test('the placement list holds who is not done yet, and gives way to a big assessment', () => {
   const given = {
     students: [child('ada'), child('obi')],

@@ -13,6 +13,7 @@ import { classOverviewRows } from '../club/figures/class-figures.ts';
 import { levelsStartNow, placementSummary } from '../club/figures/club-figures.ts';
 import { bigAssessmentLine, nextBigAssessment } from '../club/figures/next-big-assessment.ts';
 import { classHomeSeries } from '../club/sessions/home-ticks.ts';
+import { isClubOfTwo } from '../club/sessions/session-adults.ts';
 import { nextOpenSession, suggestedSessionDate } from '../club/sessions/session-days.ts';
 import { nextSessionStrip } from '../club/sessions/session-strip.ts';
 import { cycleForWeek, cycleWeeks } from '../course/calendar/club-cycles.ts';
@@ -72,8 +73,11 @@ export function dashboardModel(input: DashboardInput) {
   const week = clubDay.week_number;
   const range = cycleWeeks(config, week);
   const missionCards = missionCardCount(students);
+  const isForTwo = next !== null && isClubOfTwo(next, sessions, teachers);
+  const staffMode = isForTwo ? '2_ADULTS' : data.staffMode;
   const todos = dashboardTodos({
     ...data,
+    staffMode,
     today,
     config,
     placements,
@@ -96,7 +100,7 @@ export function dashboardModel(input: DashboardInput) {
     week,
     pack: packOfWeek(config, week),
     todos,
-    strip: nextSessionStrip({ next, teachers, students, staffMode: data.staffMode }),
+    strip: nextSessionStrip({ next, teachers, students, staffMode }),
     attendance: attendanceSummary(sessions, students, today),
     placement: placementSummary({
       students,

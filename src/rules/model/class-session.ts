@@ -116,6 +116,8 @@ export interface ClassSession {
    * record follows this one, so that a tick on an older copy can't undo a newer plan or review.
    */
   details_at?: string;
+  /** When the plan's lessons were last moved on by themselves. In a merge that gives way to any adult's change. */
+  lessons_moved_at?: string;
   /** When an adult last changed the queue or the baseline lists. */
   queue_at?: string;
   /** When a look at the board filled them. In a merge that gives way to any adult's change. */

@@ -1,3 +1,4 @@
+import { textForClass } from '../club/classes/one-table.ts';
 import { bringsNewSounds } from '../course/calendar/course-outline.ts';
 import { stationCardName } from '../course/cards/reading-bookmarks.ts';
 import { type GroupWidget, type LessonScript, screenOf } from '../course/lesson/lesson-script.ts';
@@ -40,13 +41,14 @@ export function trackCardContents(
   lessons: LessonsBySlot,
   level: ClubTier,
   mode: StaffMode = '3_ADULTS',
+  empty: readonly ClubTier[] = [],
 ): CardContent[] {
   if (row.class_block) return [];
   const lesson = lessonOfClass(lessons, level);
   const { card_title, card_lines = [] } = block.content ?? {};
   switch (block.block_type) {
     case 'station_split':
-      return groupCards(block, row, lesson, level, mode);
+      return groupCards(block, row, lesson, level, mode, empty);
     case 'buddy_reading':
       return buddyCards(lesson, level);
     case 'learning_game':
@@ -88,6 +90,7 @@ function groupCards(
   lesson: LessonScript | null,
   level: ClubTier,
   mode: StaffMode,
+  empty: readonly ClubTier[],
 ): CardContent[] {
   if (level === 'MENTOR') {
     return linesCard('Advanced table', ['Work their card, then help one F1 child.']);
@@ -108,7 +111,7 @@ function groupCards(
     return linesCard('Offline corner', [teacher_cues?.A2 ?? teacher_actions.A2]);
   }
   const { card_id, instruction } = big_screen_ui.right[level];
-  const withAdult = row.who === 'T3' ? teacher_actions.A3 : undefined;
+  const withAdult = row.who === 'T3' ? textForClass(teacher_actions.A3, level, empty) : undefined;
   const task = mode === '3_ADULTS' ? instruction : partnerForA3(instruction);
   return linesCard(stationCardName(card_id, 'Mission card'), [task, withAdult]);
 }

@@ -2,6 +2,7 @@ import type { TypesConfig } from '../course/plan/block-types/block-types.ts';
 import type { PlanBlock } from '../course/plan/lesson-plan.ts';
 import { parseStoredPlan } from '../course/plan/plan-file.ts';
 import { type Pacing, type PacingSnapshot, snapshotPacing } from '../course/run/pacing.ts';
+import { runUnderTypes } from '../course/run/plan-run.ts';
 import type { ClassSession } from '../model/class-session.ts';
 
 /** The plan of a session, as far as the script cards follow it. */
@@ -19,7 +20,7 @@ export function scriptPlanOf(
 ): ScriptPlan | null {
   const parsed = parseStoredPlan(club_plan, config);
   const stored = parsed.ok ? parsed.schedule : null;
-  const followed = timeline_run?.pacing ?? stored;
+  const followed = (timeline_run && runUnderTypes(config, timeline_run).pacing) ?? stored;
   if (!followed) return null;
   const { blocks, staff_mode } = followed;
   const pacing = snapshotPacing({ blocks, staff_mode });

@@ -25,9 +25,9 @@ const PLAN = aPlan([
 ]);
 
 /** A screen at the first block, whose player notes what it is asked for. Its effects end when the test says so. */
-async function aScreen({ on = true } = {}) {
+async function aScreen({ on = true, plan = PLAN } = {}) {
   await signInAs('TEACHER');
-  const timeline_run = startPlanRunAtSegment(PLAN, 0, '2026-01-17T10:00:00.000Z', null);
+  const timeline_run = startPlanRunAtSegment(plan, 0, '2026-01-17T10:00:00.000Z', null);
   await getStore().classSessions.put(aSession({ timeline_run }));
   router.query = new URLSearchParams({ session: 'session-1' });
   const steering = new ClubSteering(new ClubShow('club-1'));
@@ -57,10 +57,9 @@ async function aScreen({ on = true } = {}) {
   return { steering, asked, endEffect: () => effect.resolve(true) };
 }
 
-test('a phone steers the board and hears where it is', async () => {
-  const { steering } = await aScreen();
-  const { show, stage } = steering;
-  const { status, handleClubCommand: send } = new PhoneSteering(steering);
+/** A phone, and the stage that it steers. */
+async function aPhone(steering: ClubSteering) {
+  const { show } = steering;
   await LaterSlots.fetchCode();
   const Stage = () => (
     <SlotView
@@ -72,6 +71,14 @@ test('a phone steers the board and hears where it is', async () => {
     />
   );
   mount(<Stage />);
+  const { status, handleClubCommand: send } = new PhoneSteering(steering);
+  return { status, send };
+}
+
+test('a phone steers the board and hears where it is', async () => {
+  const { steering } = await aScreen();
+  const { stage } = steering;
+  const { status, send } = await aPhone(steering);
   send({ type: 'STEP', delta: 1 });
   expect(status.value).toMatchObject({
     block: 'Warm-up',
@@ -105,6 +112,39 @@ test('a phone steers the board and hears where it is', async () => {
       async () => (await getStore().classSessions.get('session-1'))?.timeline_run?.events.length,
     )
     .toBe(5);
+});
+
+test('a phone hears which of its buttons have nothing to do', async () => {
+  const { steering } = await aScreen();
+  const { status, send } = await aPhone(steering);
+  const toTheEnd = () => {
+    for (let left = status.value!.steps - 1; left > 0; left -= 1) send({ type: 'STEP', delta: 1 });
+    return status.value!.idle;
+  };
+  expect(status.value?.idle).toEqual(['BACK']);
+  expect(toTheEnd()).toEqual(['NEXT']);
+  // After a picture book "Next" goes on to its questions, which the space bar does not.
+  steering.goToStop(3);
+  expect(toTheEnd()).toEqual(['ACTION']);
+  steering.goToStop(4);
+  expect(toTheEnd()).toEqual(['NEXT', 'ACTION']);
+});
+
+test('in the class game a press that comes too late does nothing else', async () => {
+  const plan = aPlan([aBlock('silent_signal'), aBlock('learning_game')]);
+  const { steering } = await aScreen({ plan });
+  const { status, send } = await aPhone(steering);
+  steering.goToStop(2);
+  await expect.poll(() => steering.show.slotState.value.game.value).not.toBeNull();
+  expect(status.value).toMatchObject({ action: 'Spin', idle: ['BACK', 'NEXT'] });
+  send({ type: 'ACTION', label: 'Spin' });
+  expect(status.value).toMatchObject({ action: 'Spin', idle: ['BACK', 'NEXT', 'ACTION'] });
+  const action = () => status.value?.action;
+  await expect.poll(action, { timeout: 10_000 }).toBe('We read it ✓');
+  send({ type: 'ACTION', label: 'Spin' });
+  expect(action()).toBe('We read it ✓');
+  send({ type: 'ACTION', label: 'We read it ✓' });
+  expect(action()).toBe('Spin');
 });
 
 test('the theme song is for the start, and a step ends it', async () => {

@@ -6,7 +6,7 @@ import {
 } from '../../rules/course/run/stop-navigation.ts';
 import { VIEW_NAV_START } from '../../rules/course/run/view-navigation.ts';
 import { session } from '../../shell/session/session.ts';
-import { keySlot, stepSlot } from '../slots/steer-slot.ts';
+import { canStepSlot, keySlot, stepSlot } from '../slots/steer-slot.ts';
 import { StageControl } from '../stage/stage-control.ts';
 import { ClubMusic } from './club-music.ts';
 import type { ClubShow } from './club-show.ts';
@@ -32,6 +32,17 @@ export class ClubSteering {
     if (paired !== null) this.goToStop(paired);
     else if (stop.value?.view === 'P2') questionsInPlace.value = delta > 0;
   };
+
+  /** Whether a step would lead anywhere. */
+  canStep(delta: -1 | 1): boolean {
+    const { day, stop, slot, slotState, questionsInPlace } = this.show;
+    if (!day.value || !slot.value) return false;
+    return (
+      canStepSlot(slot.value, slotState.value, delta) ||
+      storyQuestionsJump(delta, stop.value, day.value.run.stops) !== null ||
+      (stop.value?.view === 'P2' && questionsInPlace.value !== delta > 0)
+    );
+  }
 
   readonly key = (key: string, shift: boolean): boolean => {
     const { slot, slotState } = this.show;

@@ -1,12 +1,14 @@
 import { computed } from '@preact/signals';
+import { clubGameProgress } from '../../rules/course/games/club-game/club-game-board.ts';
 import { clubActionLabel } from '../../rules/screen/club/club-action.ts';
 import { type ClubCommand, clubCommandEffect } from '../../rules/screen/club/club-command.ts';
 import { blockOfStop } from '../../rules/screen/club/club-day.ts';
 import { clubPromptOf } from '../../rules/screen/club/club-notes.ts';
-import type { ClubStatus } from '../../rules/screen/club/club-status.ts';
-import { layoutOfView } from '../../rules/screen/club/stage-slot.ts';
+import type { ClubStatus, IdleButton } from '../../rules/screen/club/club-status.ts';
+import { gameButtonOf } from '../../rules/screen/club/game-texts.ts';
+import { type GameSlot, layoutOfView } from '../../rules/screen/club/stage-slot.ts';
 import { viewLabelOf } from '../../rules/screen/club/view-label.ts';
-import { slotPosition } from '../slots/steer-slot.ts';
+import { isSpaceIdle, slotPosition } from '../slots/steer-slot.ts';
 import type { ClubSteering } from './club-steering.ts';
 
 /** A paired phone's side of the club screen: what its commands do, and what it is told. */
@@ -21,13 +23,14 @@ export class PhoneSteering {
     const steering = this.#steering;
     const { stage } = steering;
     const busy = !stage.remoteReady();
-    const { dots = null, mask = null } = this.status.value ?? {};
+    const { dots = null, mask = null, action = null } = this.status.value ?? {};
     const { quiet, black } = stage;
     const effect = clubCommandEffect(command, {
       quiet: quiet.value,
       black: black.value,
       dots,
       mask,
+      action,
       busy,
     });
     if (effect?.do === 'STEP') steering.step(effect.delta);
@@ -40,6 +43,26 @@ export class PhoneSteering {
     const { day, view, book } = this.#steering.show;
     return day.value && view.value && clubPromptOf(day.value, view.value, book.value);
   });
+
+  /** Apart from the status, which a light that runs over the board must not send each time. */
+  readonly #isActionIdle = computed(() => {
+    const { slot, slotState } = this.#steering.show;
+    return slot.value !== null && isSpaceIdle(slot.value, slotState.value);
+  });
+
+  #idle(): IdleButton[] {
+    const steering = this.#steering;
+    const idle: IdleButton[] = [];
+    if (!steering.canStep(-1)) idle.push('BACK');
+    if (!steering.canStep(1)) idle.push('NEXT');
+    if (this.#isActionIdle.value) idle.push('ACTION');
+    return idle;
+  }
+
+  #gameButton({ ui }: GameSlot) {
+    const game = this.#steering.show.game.value.stateFor(ui).value;
+    return gameButtonOf(game, clubGameProgress(game, ui).track);
+  }
 
   /** Null while there is no class. Worked out only when somebody reads it. */
   readonly status = computed((): ClubStatus | null => {
@@ -71,13 +94,14 @@ export class PhoneSteering {
         split_tool: tool,
         journey_step: journeyStep,
         qa: slot.kind === 'QUESTIONS',
-        game: slot.kind === 'GAME',
+        game: slot.kind === 'GAME' ? this.#gameButton(slot) : null,
         swap: slot.kind === 'BUDDY' ? state.swap.value : null,
       }),
       quiet: stage.quiet.value,
       black: stage.black.value,
       next: next ? viewLabelOf(config, blockOfStop(run, next), next.view) : null,
       prompt,
+      idle: this.#idle(),
     };
   });
 }

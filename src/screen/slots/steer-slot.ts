@@ -44,6 +44,31 @@ export function stepSlot(slot: StageSlot, state: SlotState, delta: -1 | 1): bool
   }
 }
 
+export function canStepSlot(slot: StageSlot, state: SlotState, delta: -1 | 1): boolean {
+  const { step, steps, journeyStep } = slotPosition(slot, state);
+  // These steps of a sound journey go on word by word.
+  if (journeyStep === 'BLEND' || journeyStep === 'SEGMENT') return true;
+  return delta > 0 ? step + 1 < steps : step > 0;
+}
+
+/** Whether the space bar would change nothing now. */
+export function isSpaceIdle(slot: StageSlot, state: SlotState): boolean {
+  switch (slot.kind) {
+    case 'STORY':
+    case 'CARDS':
+    case 'QUESTIONS':
+      return !canStepSlot(slot, state, 1);
+    case 'WARM_UP':
+      return state.warmUp.value?.isSilent() ?? false;
+    case 'SPLIT':
+      return state.split.value?.isSpaceIdle() ?? false;
+    case 'GAME':
+      return state.game.value?.isSpinning() ?? false;
+    default:
+      return false;
+  }
+}
+
 export function keySlot(slot: StageSlot, state: SlotState, key: string, shift: boolean): boolean {
   const { book, deck, qa, swap } = state;
   switch (slot.kind) {
@@ -102,6 +127,8 @@ export type SlotPosition = Pick<ClubStatus, 'step' | 'steps' | 'dots' | 'mask'> 
 export function slotPosition(slot: StageSlot, state: SlotState): SlotPosition {
   const at = (step: number, steps: number) => ({ step, steps, dots: null, mask: null, tool: null });
   switch (slot.kind) {
+    case 'WORDS':
+      return at(state.word.value, slot.words.length);
     case 'STORY':
       return at(state.book.value.at, storyDeckItems(slot.story).length);
     case 'WARM_UP':

@@ -18,6 +18,7 @@ export const NUMBER_FIELDS = {
   min_per_student: { label: 'Minutes per child in a re-assessment' },
   imbalance_a_ratio: {
     label: 'Warn when Fundamental 1 and 2 have more than this share of children (0–1)',
+    hint: 'This and the next two are for the adults to go by: the app itself does not warn.',
   },
   imbalance_a_count: { label: '…or more than this many children' },
   imbalance_c_max: { label: '…and Advanced has at most this many' },

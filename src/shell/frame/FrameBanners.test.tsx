@@ -99,6 +99,21 @@ test('a tap that was on its way when a banner arrived still reaches the row belo
   expect(isHit()).toBe(true);
 });
 
+test('a bar at the foot of the page stands on the banners, and comes down when they go', async () => {
+  await signInAs('TEACHER');
+  await open('/checkin');
+  const { banners } = draw();
+  const host = mount(<p style="position: fixed; bottom: var(--banners-foot)">Check-in is done.</p>);
+  const bar = () => host.firstElementChild!.getBoundingClientRect().bottom;
+  const foot = bar();
+  const takeBack = failToSave();
+  await expect.poll(() => banners.textContent).toContain('Ada');
+  const banner = banners.querySelector('[data-testid=save-failure]')!;
+  await expect.poll(bar).toBeCloseTo(banner.getBoundingClientRect().top, 0);
+  takeBack();
+  await expect.poll(bar).toBe(foot);
+});
+
 test('news from phones waits while a child is assessed', async () => {
   await signInAs('TEACHER');
   await open('/assess');

@@ -10,6 +10,9 @@ import { SaveFailureBanner } from './SaveFailureBanner.tsx';
 import { saveFailures } from './save-failures.ts';
 import { isDateWrong, WrongDateBanner } from './WrongDateBanner.tsx';
 
+/** As long as a new banner lets taps through, the bar that they were meant for stays under them. */
+const TAP_ON_ITS_WAY_MS = 1000;
+
 interface OpenedPage {
   page: string;
   /** The banners that have been there since the page was opened. */
@@ -56,7 +59,11 @@ export function FrameBanners({ PhonesBanner }: { PhonesBanner: ComponentType | n
 
   const foot = useRef<HTMLDivElement>(null);
   const hangsFromTop = here.hasFoot && FOCUS_ROUTES.has(path);
-  useLayoutEffect(() => (hangsFromTop ? tellEnd(foot.current!) : undefined), [hangsFromTop]);
+  const { hasFoot } = here;
+  useLayoutEffect(
+    () => (hasFoot ? tellPlace(foot.current!, hangsFromTop) : undefined),
+    [hasFoot, hangsFromTop],
+  );
   return (
     <>
       <div ref={above} class={styles.above}>
@@ -71,15 +78,27 @@ export function FrameBanners({ PhonesBanner }: { PhonesBanner: ComponentType | n
   );
 }
 
-/** Where the banners hang from the top bar, a page's own advice begins below them. */
-function tellEnd(banners: HTMLElement): () => void {
+/**
+ * Where the banners hang from the top bar, a page's own advice begins below them; else the bar at the
+ * page's foot stands on them.
+ */
+function tellPlace(banners: HTMLElement, hangsFromTop: boolean): () => void {
   const { style } = document.documentElement;
-  const observer = new ResizeObserver(() =>
-    style.setProperty('--banners-end', `${banners.getBoundingClientRect().bottom}px`),
-  );
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const observer = new ResizeObserver(() => {
+    clearTimeout(timer);
+    if (hangsFromTop) {
+      style.setProperty('--banners-end', `${banners.getBoundingClientRect().bottom}px`);
+    } else {
+      const height = `${banners.offsetHeight}px`;
+      timer = setTimeout(() => style.setProperty('--banners-foot', height), TAP_ON_ITS_WAY_MS);
+    }
+  });
   observer.observe(banners);
   return () => {
+    clearTimeout(timer);
     observer.disconnect();
     style.removeProperty('--banners-end');
+    style.removeProperty('--banners-foot');
   };
 }

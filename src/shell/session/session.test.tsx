@@ -1,6 +1,8 @@
+import { effect } from '@preact/signals';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Cohort, defaultClubConfig } from '../../rules/model/club-config.ts';
 import { DATABASE_NAME } from '../../store/database.ts';
+import type { Teacher } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
 import { aClub } from '../../testing/club/club.ts';
 import { secondWindow } from '../../testing/memory-store.ts';
@@ -146,8 +148,9 @@ test('the activity log names who was locked out, and the sixth PIN is not looked
   expect(lockOuts).toMatchObject([{ target_id: teacher_id, seat: 'T1', roles: [] }]);
 });
 
-test('a projector window that has locked itself opens again when the unlocked window calls it', async () => {
-  const grant = { dek: getStore().currentDek(), teacher: session.teacher };
+/** Shows the big screen in this window, whose opener is signed in as that adult. */
+function projectFrom(teacher: Teacher | null): () => void {
+  const grant = { dek: getStore().currentDek(), teacher };
   const frame = document.createElement('iframe');
   document.body.append(frame);
   const opener = frame.contentWindow as Window & typeof globalThis;
@@ -156,13 +159,36 @@ test('a projector window that has locked itself opens again when the unlocked wi
   opener.addEventListener('message', () => answer(window, { type: 'qv-unlock-grant', ...grant }));
   window.opener = opener;
   location.hash = '#/screen/club';
+  return () => {
+    window.opener = null;
+    location.hash = '#/';
+    frame.remove();
+  };
+}
+
+test('a projector window that has locked itself opens again when the unlocked window calls it', async () => {
+  const end = projectFrom(session.teacher);
   await session.lock();
   window.dispatchEvent(new FocusEvent('focus'));
   await expect.poll(() => session.status).toBe('unlocked');
   expect(session.teacher?.display_name).toBe('Ada');
-  window.opener = null;
-  location.hash = '#/';
-  frame.remove();
+  end();
+});
+
+test('the projector shows no lock screen when its adult is deleted and another one has taken over', async () => {
+  const { teacher_id } = session.teacher!;
+  const obi = { display_name: 'Obi', seat: 'T2', roles: ['ADMIN'] } as const;
+  const end = projectFrom(await getStore().addTeacher(obi, PIN));
+  const other = secondWindow(DATABASE_NAME);
+  await other.unlock(teacher_id, PIN);
+  const seen = new Set<string>();
+  const stop = effect(() => void seen.add(session.status));
+  await other.deleteTeacher(teacher_id);
+  window.dispatchEvent(new FocusEvent('focus'));
+  await expect.poll(() => session.teacher?.display_name).toBe('Obi');
+  expect([...seen]).toEqual(['unlocked']);
+  stop();
+  end();
 });
 
 test('a window that still shows the setup asks for the PIN once another one has set the device up', async () => {

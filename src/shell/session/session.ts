@@ -237,8 +237,12 @@ function syncTeacher(): void {
 async function followOwnProfile(): Promise<void> {
   if (status.peek() !== 'unlocked' || !getStore().isUnlocked()) return;
   try {
-    if (!(await getStore().rereadOwnProfile())) await lock();
-    else teacher.value = getStore().currentTeacher() ?? teacher.peek();
+    if (await getStore().rereadOwnProfile()) {
+      teacher.value = getStore().currentTeacher() ?? teacher.peek();
+    } else if (!isScreenHash(location.hash) || !(await takeOverUnlock())) {
+      // The class need not see a lock screen because another adult has taken over the laptop.
+      await lock();
+    }
   } catch (error) {
     console.error('Could not read the profile again', error);
   }

@@ -1,13 +1,13 @@
 import { render } from 'preact';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { getStore } from '../../store/store.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
-import { mount } from '../../testing/mount.tsx';
+import { effectsDone, mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { openRoute } from '../routing/router.ts';
 import { session } from './session.ts';
-import { useKeptSignal } from './use-kept.ts';
+import { hasUnsavedInput, useKeptSignal } from './use-kept.ts';
 
 const field = page.getByRole('textbox');
 
@@ -61,4 +61,16 @@ test('who leaves the page drops what was typed there', async () => {
   render(null, host);
   mount(<Page />);
   await expect.element(field).toHaveValue('');
+});
+
+test('an adult who has gone home holds up no update', async () => {
+  mount(<Page />);
+  await field.fill('Zikọra');
+  await session.lock();
+  await expect.element(page.getByText('Locked')).toBeVisible();
+  await effectsDone();
+  expect(hasUnsavedInput()).toBe(true);
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 2 * 3_600_000 });
+  onTestFinished(() => void vi.useRealTimers());
+  expect(hasUnsavedInput()).toBe(false);
 });

@@ -36,13 +36,13 @@ export function DecisionCard({ pack, status }: { pack: StoryPack; status: Review
         const isForReviewer = error instanceof StoryReviewError;
         throw isForReviewer ? error : new Error(`Could not save: ${messageOf(error)}`);
       });
-      reason.value = '';
       closeForm();
     });
   }
 
   function closeForm() {
     isRejecting.value = false;
+    reason.value = '';
     clearFailure();
     const { activeElement, body } = document;
     // The link to the reading is drawn before the save has ended, and may have the focus already.

@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
 import { useMemo, useRef } from 'preact/hooks';
 import { messageOf } from '../../base/message-of.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -114,10 +115,11 @@ function refusalOf(text: string, error: BundleRefusal): BundleRefusal {
   return error === 'NOT_QVB' && isBrokenOff ? 'CORRUPT' : error;
 }
 
-function Refusal({ text }: { text: string }) {
+function Refusal({ text, children }: { text: string; children?: ComponentChildren }) {
   return (
     <Alert tone="alert" data-testid="file-problem">
-      {text}
+      <p>{text}</p>
+      {children}
     </Alert>
   );
 }

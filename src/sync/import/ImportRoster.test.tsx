@@ -78,7 +78,7 @@ test('classes that a merge makes from the first levels are explained', async () 
   await pick(await sealed(CODE, aClub(), { current_group: 'UGO_A2' }));
   await merge();
   await says('merge-saved', /^1 child, 1 class$/);
-  await says('merge-first-classes', 'made by themselves');
+  await says('merge-first-classes', 'The app made the club’s first classes');
 });
 
 test('a club that assessed on one device goes on to its classes without an import', async () => {
@@ -269,7 +269,7 @@ test('the laptop’s pack sets a phone without a club up, once the transfer code
   open('via=laptop');
   await typeCode(CODE);
   await merge();
-  await says('merge-adults', 'Add each adult who uses this device again');
+  await says('merge-adults', 'Add everybody who uses this device');
   expect(session.cohort?.name).toBe('Saturday readers');
   await press('Import more');
   await expect.element(page.getByTestId('bridge-get')).toBeVisible();

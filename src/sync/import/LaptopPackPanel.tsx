@@ -19,14 +19,12 @@ import { FileImportPanel } from './FileImportPanel.tsx';
 import { takeLaptopPack } from './laptop-pack-stash.ts';
 import type { OnBundle } from './on-bundle.ts';
 
-const OTHER_CLUB =
-  'This laptop has a different club than this device. Nothing was imported. Sync with your own club’s laptop. To move this device to the other club, save its records first (Data › Export), then erase it in Settings › Offline & storage and set it up again.';
-
 /** On a phone: the laptop's pack, fetched here or left by the Sync tab. */
 export function LaptopPackPanel({ club, onBundle }: { club: Cohort | null; onBundle: OnBundle }) {
   const [stashed] = useState(takeLaptopPack);
   /** A phone without a club has no transfer code yet: the pack is opened like a file. */
   const fileText = useSignal<string | null>(null);
+  const isOtherClub = useSignal(false);
   const opening = useAction();
   const Get = isNativeShell() ? DirectGet : BridgeGet;
 
@@ -37,7 +35,8 @@ export function LaptopPackPanel({ club, onBundle }: { club: Cohort | null; onBun
         fileText.value = fileTextOf(packText);
         return;
       }
-      if (isOfAnotherClub(packText, club)) throw new Error(OTHER_CLUB);
+      isOtherClub.value = isOfAnotherClub(packText, club);
+      if (isOtherClub.value) return;
       const opened = await openPack(packText, club);
       if (!opened.ok) throw new Error(opened.reason);
       await onBundle(opened.bundle);
@@ -57,6 +56,7 @@ export function LaptopPackPanel({ club, onBundle }: { club: Cohort | null; onBun
           {opening.failure}
         </Alert>
       )}
+      {isOtherClub.value && <OtherClub />}
       {fileText.value !== null && (
         <Card>
           <FileImportPanel club={club} initialText={fileText.value} onBundle={onBundle} />
@@ -70,6 +70,26 @@ export function LaptopPackPanel({ club, onBundle }: { club: Cohort | null; onBun
         </p>
       )}
     </section>
+  );
+}
+
+/** After a lost PIN the laptop may have begun the same club anew, and this phone be all that is left of it. */
+function OtherClub() {
+  return (
+    <Alert
+      tone="alert"
+      data-testid="from-laptop-problem"
+      title="This laptop has a different club than this device. Nothing was imported."
+    >
+      <p>
+        Is it the same club, begun anew on the laptop? Erase the laptop, not this device. Then bring
+        the club back from here: Data › Export, “Everything (backup file)”.
+      </p>
+      <p>
+        Have you moved to another club? First sync with your old club’s laptop. Then erase this
+        device in Settings › Offline & storage, and set it up again.
+      </p>
+    </Alert>
   );
 }
 

@@ -64,7 +64,7 @@ export function MergeDone({ plan, isPackLeft, isRestored, onMore }: Props) {
           <p data-testid="merge-saved">{savedText(plan)}</p>
           {!isRestored && hasFirstClasses(plan) && (
             <p data-testid="merge-first-classes">
-              The club’s first classes were made by themselves, one for each level.
+              The app made the club’s first classes, one for each level.
             </p>
           )}
         </Alert>
@@ -75,7 +75,7 @@ export function MergeDone({ plan, isPackLeft, isRestored, onMore }: Props) {
         )}
         {isRestored && session.can('settings.open') && (
           <p data-testid="merge-adults">
-            A backup has no profiles of adults. Add each adult who uses this device again:{' '}
+            A backup has no profiles of adults. Add everybody who uses this device:{' '}
             <Link href={href('/settings/teachers')}>Settings › Teachers</Link>
           </p>
         )}

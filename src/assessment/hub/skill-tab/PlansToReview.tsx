@@ -1,4 +1,3 @@
-import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { formatDate } from '../../../base/dates.ts';
 import {
@@ -11,6 +10,7 @@ import type { Student } from '../../../rules/model/student.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
+import { useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { ChildName } from '../../../ui/ChildName.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
@@ -31,7 +31,7 @@ interface PlansToReviewProps {
 
 /** The plans that wait for an adult; one at a time opens in its row. */
 export function PlansToReview({ rows, students, decide }: PlansToReviewProps) {
-  const openId = useSignal<string | null>(null);
+  const openId = useKeptSignal<string | null>('open plan', null);
 
   // A decision takes its row away, and the pressed button with it.
   const panel = useRef<HTMLElement>(null);

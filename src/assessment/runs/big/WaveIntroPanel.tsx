@@ -20,6 +20,7 @@ export function WaveIntroPanel({ script, onReady }: WaveIntroPanelProps) {
         data-testid="wave-intro"
       >
         <SayLine igbo>{script.ig_greeting}</SayLine>
+        <SayLine>{script.en_greeting}</SayLine>
         <SayLine>{script.en_body}</SayLine>
         <SayLine igbo>{script.ig_ready_check}</SayLine>
         <SayLine>{script.en_ready_check}</SayLine>

@@ -20,6 +20,7 @@ export function AssentCard({ script, childName, onYes, onNo }: AssentCardProps) 
       <p class={styles.greeting} lang="ig">
         {script.igbo_greeting}
       </p>
+      <p class={styles.script}>{script.en_greeting}</p>
       <p class={styles.script}>{script.prompt_summary}</p>
       <CheckboxField
         label={`${childName} said yes to start`}

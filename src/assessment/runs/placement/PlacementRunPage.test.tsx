@@ -425,7 +425,7 @@ test('a result that could not be stored is told on the next page, where it can b
   await storedRun(events.slice(0, -1));
   const shown = showPage({ id: 'placement-1' });
   mount(<FrameBanners PhonesBanner={null} />);
-  const put = vi.spyOn(getStore().assessments, 'put').mockRejectedValue(new Error('Disk full'));
+  const put = vi.spyOn(getStore(), 'write').mockRejectedValue(new Error('Disk full'));
   await press('Letter sounds done');
   await expect.element(page.getByText('The assessment could not be saved.')).toBeVisible();
   const banner = page.getByTestId('save-failure');
@@ -453,7 +453,7 @@ test('a result that is stored with the next child’s still gives its own child 
   await storedRun(events.slice(0, -1));
   const shown = showPage({ id: 'placement-1' });
   await expect.element(stepName()).toHaveTextContent('Letter sounds');
-  const put = vi.spyOn(getStore().assessments, 'put').mockRejectedValue(new Error('Disk full'));
+  const put = vi.spyOn(getStore(), 'write').mockRejectedValue(new Error('Disk full'));
   await press('Letter sounds done');
   await expect.element(page.getByText('Could not save')).toBeVisible();
   put.mockRestore();
@@ -470,7 +470,7 @@ test('a level that is stored with the next child still moves its own child, and 
   await press('Override level');
   await page.getByLabelText('Intermediate').click();
   await page.getByLabelText('Why?').fill('Reads at home every day');
-  const put = vi.spyOn(getStore().assessments, 'put').mockRejectedValue(new Error('Disk full'));
+  const put = vi.spyOn(getStore(), 'write').mockRejectedValue(new Error('Disk full'));
   await press('Save level');
   await expect.element(page.getByText('The assessment could not be saved.')).toBeVisible();
   put.mockRestore();

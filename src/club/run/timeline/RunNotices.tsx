@@ -1,14 +1,18 @@
+import { presentChildren } from '../../../rules/assessment/queue/present-children.ts';
+import { teamOfStudent } from '../../../rules/club/classes/team-members.ts';
 import { timerAlerts } from '../../../rules/course/plan/classes/class-timeline.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Alert, type AlertProps } from '../../../ui/status/Alert.tsx';
+import type { RunDay } from '../run-day.ts';
 
 /** What is due for the adults at this point of the session. Bells are the big screen's. */
-export function RunNotices({ status, sessionId }: { status: RunStatus; sessionId: string }) {
+export function RunNotices({ status, day }: { status: RunStatus; day: RunDay }) {
   return timerAlerts(status).map(alert => {
-    const notice = noticeOf(alert.kind, sessionId);
+    if (alert.kind === 'MERGE_PROMPT' && isEverybodyInClass(day)) return null;
+    const notice = noticeOf(alert.kind, day.session.class_session_id);
     if (!notice || !('event' in alert)) return null;
     return (
       <Alert
@@ -21,6 +25,15 @@ export function RunNotices({ status, sessionId }: { status: RunStatus; sessionId
       />
     );
   });
+}
+
+/** The results of all who came are here, and used: there is nothing left to merge. */
+function isEverybodyInClass({ session: today, records }: RunDay): boolean {
+  const present = presentChildren(today, records.students);
+  const isSettled = present.every(
+    child => child.last_assessed_at && teamOfStudent(child, records.teams),
+  );
+  return present.length > 0 && isSettled;
 }
 
 function noticeOf(kind: string, sessionId: string): AlertProps | null {

@@ -87,7 +87,7 @@ export function RunningView({ day, status, seat, open, prompts }: RunningViewPro
             <EndSessionLink session={day.session} variant={status.current ? 'plain' : 'sun'} />
           )}
           {/* One that comes must not move the buttons under a finger. */}
-          <RunNotices status={status} sessionId={day.session.class_session_id} />
+          <RunNotices status={status} day={day} />
           {prompts}
         </div>
         <div class={styles.column}>

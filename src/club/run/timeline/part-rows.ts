@@ -2,7 +2,7 @@ import { assessmentDayText } from '../../../rules/assessment/big/assessment-wind
 import { queueCapacity } from '../../../rules/assessment/big/reassessment-tiers.ts';
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { groupFullName, planClasses } from '../../../rules/club/classes/band-rows.ts';
-import { nobodyYetNotes } from '../../../rules/club/classes/empty-classes.ts';
+import { taskNotes } from '../../../rules/club/classes/empty-classes.ts';
 import { segmentName } from '../../../rules/course/plan/block-types/block-names.ts';
 import { stationCounts } from '../../../rules/course/plan/classes/class-timeline.ts';
 import type { PlanClass } from '../../../rules/course/plan/classes/plan-classes.ts';
@@ -36,9 +36,9 @@ export function timelineRows(day: RunDay, seat: Seat): PartRow[] {
   const runPlan = { ...plan, blocks: blocks ?? [], staff_mode, blockTypes: config };
   const taskOfSeat = ({ label_by_seat, club_instance }: PacingSegment, of: Seat) => {
     const block = blocks?.find(({ instance_id }) => instance_id === club_instance);
-    const nobodyYet = block && nobodyYetNotes(runPlan, block, records)[of];
+    const note = block && taskNotes(runPlan, block, records)[of];
     const counts = stationCounts(session, of, queueCapacity(config), groupFullName);
-    return nobodyYet ?? fillLabel(label_by_seat[of], counts);
+    return note ?? fillLabel(label_by_seat[of], counts);
   };
   // One adult alone does what the plan gives to two.
   const seats = taskSeats(day).length === 1 ? seatsForStaffMode(staff_mode) : [seat];

@@ -116,9 +116,9 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
     },
   },
   game: {
-    B1: ['sun', 'sat', 'tap', 'ant', 'hat', 'bus'],
+    B1: ['sat', 'at', 'as'],
     B2: ['rain', 'goat', 'jam', 'boat', 'road', 'jump'],
-    INT_ADV: ['stop', 'star', 'spoon', 'stick', 'speak', 'spot'],
+    INT_ADV: ['stop', 'star', 'spoon', 'stick', 'step', 'spot'],
   },
   books: {
     // The children sit down on one tyre, until it loses its air.
@@ -235,7 +235,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show a card and say: “Find the word with your shape. Read it in a whisper.” Then call one of the four words. The group that has it stands up, says it together and sits down fast. Say the circle word in slow sounds, “sss-uuu-n”, so that the newest readers can hear it. When the wrong group stands up, laugh with them and call the word again.',
+        'Show a card and say: “Find the word with your shape. Read it in a whisper.” Then call one of the four words. The group that has it stands up, says it together and sits down fast. Say the circle word in slow sounds, “sss-aaa-t”, so that the newest readers can hear it. When the wrong group stands up, laugh with them and call the word again.',
         'Call one word. The group that has it stands, says it and sits.',
       ],
       A2: [

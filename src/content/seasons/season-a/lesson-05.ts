@@ -134,7 +134,7 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
     },
   },
   game: {
-    B1: ['dog', 'bus', 'cup', 'sun', 'pot', 'hot', 'mud', 'run'],
+    B1: ['dog', 'nut', 'cup', 'sun', 'pot', 'hot', 'mud', 'run'],
     B2: ['box', 'six', 'yam', 'chin', 'chop', 'lunch'],
     INT_ADV: ['day', 'play', 'boy', 'toy', 'tea', 'read', 'clean', 'enjoy'],
   },

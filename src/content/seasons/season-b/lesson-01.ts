@@ -120,7 +120,7 @@ export const LESSON_01 = seasonLesson('sb', RED_ALERT, {
     },
   },
   game: {
-    B1: ['sun', 'sat', 'sit', 'tap', 'ant', 'mat'],
+    B1: ['sat', 'at', 'tat'],
     B2: ['rain', 'ran', 'coat', 'cot', 'road', 'rod'],
     INT_ADV: ['stop', 'top', 'spin', 'pin', 'stick', 'tick'],
   },
@@ -243,8 +243,8 @@ export const LESSON_01 = seasonLesson('sb', RED_ALERT, {
         'Stand up for s (circle), ai or oa (square), st or sp (others).',
       ],
       A2: [
-        'Sit between the circle and square groups. Say their word again, slowly: sun, sat and sit have s; rain, coat and road are long. Stand up after them, so that they do not copy you.',
-        'Circle: sun, sat, sit. Square: rain, coat, road. Stand up last.',
+        'Sit between the circle and square groups. Say their word again, slowly: sat has s; rain, coat and road are long. Stand up after them, so that they do not copy you.',
+        'Circle: sat. Square: rain, coat, road. Stand up last.',
       ],
       A3: [
         'Help the triangle and diamond groups: stop, spin and stick stand up; top, pin and tick stay seated. When they guess, whisper: “Look at the first two letters.”',

@@ -120,7 +120,7 @@ export const LESSON_01 = seasonLesson('sc', RED_ALERT, {
     },
   },
   game: {
-    B1: ['sat', 'sack', 'sun', 'yam', 'drum', 'tap'],
+    B1: ['sat', 'at', 'tat'],
     B2: ['tail', 'tap', 'goat', 'got', 'main', 'man'],
     INT_ADV: ['stop', 'top', 'spot', 'pot', 'still', 'till'],
   },
@@ -244,8 +244,8 @@ export const LESSON_01 = seasonLesson('sc', RED_ALERT, {
         'Stand up for s (circle), ai or oa (square), st or sp (others).',
       ],
       A2: [
-        'Sit between the circle and square groups and say their word again, slowly. Sat, sack and sun stand up; so do tail, goat and main. Stand up after them, so that they do not copy you.',
-        'Circle: sat, sack, sun. Square: tail, goat, main. Stand up last.',
+        'Sit between the circle and square groups and say their word again, slowly. Sat stands up; so do tail, goat and main. Stand up after them, so that they do not copy you.',
+        'Circle: sat. Square: tail, goat, main. Stand up last.',
       ],
       A3: [
         'Help the triangle and diamond groups: stop, spot and still stand up; top, pot and till stay seated. When they guess, whisper: “Look at the first two letters.”',

@@ -33,7 +33,7 @@ test('each button sends its wish', () => {
     { type: 'BLACK', on: true },
     { type: 'BLOCK', delta: -1 },
     { type: 'BLOCK', delta: 1 },
-    { type: 'ACTION' },
+    { type: 'ACTION', label: 'Next' },
     { type: 'STEP', delta: -1 },
     { type: 'STEP', delta: 1 },
   ]);
@@ -45,6 +45,7 @@ test.each<[Partial<ClubStatus> | null, boolean, string]>([
   [{ quiet: true, black: true }, true, 'quiet black'],
   [{ dots: null, mask: null, action: null, block_no: 0 }, true, 'quiet black back nextstep'],
   [{ block_no: 1, next: null }, true, 'dots mask quiet black action back nextstep'],
+  [{ idle: ['BACK', 'NEXT', 'ACTION'] }, true, 'dots mask quiet black prev-block next-block'],
 ])('with %j, connected %s, these work: %s', (fields, connected, working) => {
   const enabled = aPad(fields, connected)
     .buttons()

@@ -25,7 +25,7 @@ interface PadButton {
 export function ClubRemotePad({ club, connected, send }: ClubRemotePadProps) {
   const status = club?.status ?? null;
   const { dots = null, mask = null, next = null, block_no = 0 } = status ?? {};
-  const { quiet = false, black = false, action = null } = status ?? {};
+  const { quiet = false, black = false, action = null, idle = [] } = status ?? {};
   const isOff = !connected || !status;
   const isHeld = isOff || quiet || black;
 
@@ -79,6 +79,8 @@ export function ClubRemotePad({ club, connected, send }: ClubRemotePadProps) {
           id: 'next-block',
           command: { type: 'BLOCK', delta: 1 },
           isOff: isHeld || next === null || block_no === 0,
+          // At a block's end this is the way on.
+          look: idle.includes('NEXT') ? styles.onward : styles.plain,
         })}
       </div>
       <div class={styles.actionRow}>
@@ -86,17 +88,21 @@ export function ClubRemotePad({ club, connected, send }: ClubRemotePadProps) {
           button(action, {
             id: 'action',
             hint: 'Space',
-            command: { type: 'ACTION' },
-            isOff: isHeld,
+            command: { type: 'ACTION', label: action },
+            isOff: isHeld || idle.includes('ACTION'),
             look: styles.action,
           })}
       </div>
       <div {...EVERY_PRESS_COUNTS} role="group" aria-label="Step" class={styles.steps}>
-        {button('← Back', { id: 'back', command: { type: 'STEP', delta: -1 }, isOff: isHeld })}
+        {button('← Back', {
+          id: 'back',
+          command: { type: 'STEP', delta: -1 },
+          isOff: isHeld || idle.includes('BACK'),
+        })}
         {button('Next →', {
           id: 'nextstep',
           command: { type: 'STEP', delta: 1 },
-          isOff: isHeld,
+          isOff: isHeld || idle.includes('NEXT'),
           look: styles.main,
         })}
       </div>

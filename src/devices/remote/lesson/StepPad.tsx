@@ -28,6 +28,7 @@ export function StepPad(controls: ControlsProps) {
           id="back"
           size="large"
           command={{ type: 'STEP', delta: -1 }}
+          disabled={!status || status.step === 0}
         >
           ← Back
         </CommandButton>
@@ -37,6 +38,7 @@ export function StepPad(controls: ControlsProps) {
           size="large"
           variant="primary"
           command={{ type: 'STEP', delta: 1 }}
+          disabled={!status || status.step + 1 >= status.steps}
         >
           Next →
         </CommandButton>

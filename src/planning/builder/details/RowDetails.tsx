@@ -1,4 +1,5 @@
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
+import { textForClass } from '../../../rules/club/classes/one-table.ts';
 import { BLOCK_MATERIAL_LABELS } from '../../../rules/course/plan/block-types/block-names.ts';
 import { applyBlockTypes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
 import { planClassName } from '../../../rules/course/plan/classes/plan-classes.ts';
@@ -26,7 +27,13 @@ export function RowDetails({ view, row }: BlockRowProps) {
   const example = day.session ? null : day.week.lessons.WHOLE;
   const taught = day.session ? day.lessons : { ...everySlot(null), WHOLE: example };
   const cards = blockCueCards(taught, { ...plan, blocks }, instance_id)?.cards ?? [];
-  const cues = cards.filter(card => card.seat === row.who);
+  const cues = cards
+    .filter(card => card.seat === row.who)
+    .map(card =>
+      card.source === 'PLAN'
+        ? card
+        : { ...card, text: textForClass(card.text, cls.level, day.options.empty) },
+    );
   const canAssess = row.enabled && isAssessmentBlock(block) && session.can('assessment.run');
   return (
     <div class={styles.details} data-testid="row-details">

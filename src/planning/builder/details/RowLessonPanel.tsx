@@ -41,13 +41,15 @@ export function RowLessonPanel(props: RowLessonPanelProps) {
   const { planner, plan, day, cls } = view;
   const lessons = rowLessons(day, block, row);
   const hints = assessmentBlockHints(blocks, block.instance_id);
+  const { empty } = day.options;
+  const cards = trackCardContents(block, row, lessons, cls.level, plan.staff_mode, empty);
   const shown = row.whole ? lessons.WHOLE : (lessonOfClass(lessons, cls.level) ?? lessons.WHOLE);
   const screenView = row.on_screen && previewView(block, cls.level);
   return (
     <div class={styles.columns} data-testid="row-lesson-panel">
       <div class={styles.column}>
         <Material {...props} lesson={lessons.WHOLE} />
-        {trackCardContents(block, row, lessons, cls.level, plan.staff_mode).map((card, i) => (
+        {cards.map((card, i) => (
           <ContentCard key={i} card={card} />
         ))}
         {hints.length > 0 && (

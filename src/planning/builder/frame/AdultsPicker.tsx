@@ -7,7 +7,7 @@ import { staffModeChange } from '../../../rules/course/plan/staff-mode-change.ts
 import { SEATS, type Seat } from '../../../rules/model/club-constants.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
-import { href } from '../../../shell/routing/router.ts';
+import { href, router } from '../../../shell/routing/router.ts';
 import { mayOpenPath } from '../../../shell/session/permissions.ts';
 import { SelectField } from '../../../ui/fields/SelectField.tsx';
 import { Popover } from '../Popover.tsx';
@@ -18,7 +18,7 @@ const ELSEWHERE = 'elsewhere';
 
 /** Who sits in each seat; with an empty one the plan runs with two adults. */
 export function AdultsPicker({ planner, plan }: { planner: Planner; plan: LessonPlan }) {
-  const isOpen = useSignal(false);
+  const isOpen = useSignal(router.query.get('open') === 'adults');
   const teachers = planner.records.value?.teachers;
   // Without the profiles every seat looks empty, and any choice would store a day of two adults.
   if (!teachers) return null;

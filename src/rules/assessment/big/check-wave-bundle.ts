@@ -51,7 +51,7 @@ function checkBundle(
   }
   const intro = validator.obj(bundle.intro_script, '$.intro_script');
   if (intro) {
-    const texts = ['ig_greeting', 'en_body', 'ig_ready_check', 'en_ready_check'];
+    const texts = ['ig_greeting', 'en_greeting', 'en_body', 'ig_ready_check', 'en_ready_check'];
     checkTexts(validator, intro, '$.intro_script', texts);
   }
   const praise = validator.obj(bundle.praise_script, '$.praise_script');

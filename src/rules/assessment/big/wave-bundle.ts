@@ -17,6 +17,7 @@ export interface WaveBundle {
   generated_by: string;
   intro_script: {
     ig_greeting: string;
+    en_greeting: string;
     en_body: string;
     ig_ready_check: string;
     en_ready_check: string;

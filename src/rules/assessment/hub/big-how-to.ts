@@ -65,7 +65,7 @@ function bigSteps(waves: WaveBundle, { assent_script }: PlacementBundle): HowToS
       time: '½ min',
       checks:
         'The app picks the round and the form. Ask if the child wants to read with you today.',
-      say: `${intro.ig_greeting} ${intro.en_body} ${intro.en_ready_check}`,
+      say: `${intro.ig_greeting} (${intro.en_greeting}) ${intro.en_body} ${intro.en_ready_check}`,
       tap: [
         'Check the round and the form, tick “said yes to start”, then Start',
         'Or Child said no',

@@ -46,8 +46,16 @@ export function formOrFirst<Form extends { form_id: string }>(
   return forms.find(form => form.form_id === formId) ?? forms[0]!;
 }
 
-export function assentCard({ igbo_greeting, prompt_summary }: AssentScript): CardMaterial {
-  return { kind: 'assent', greeting: igbo_greeting, script: prompt_summary };
+export function assentCard({
+  igbo_greeting,
+  en_greeting,
+  prompt_summary,
+}: AssentScript): CardMaterial {
+  return {
+    kind: 'assent',
+    greeting: igbo_greeting,
+    script: `${en_greeting} ${prompt_summary}`,
+  };
 }
 
 export function passageCard(rows: readonly (readonly string[])[], title?: string): CardMaterial {

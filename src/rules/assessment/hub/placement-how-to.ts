@@ -60,7 +60,7 @@ function placementSteps({ assent_script, scoring_rules, forms }: PlacementBundle
       name: 'Say hello',
       time: '¼ min',
       checks: 'The app picks the form. Ask if the child wants to read with you today.',
-      say: `${assent_script.igbo_greeting} ${assent_script.prompt_summary}`,
+      say: `${assent_script.igbo_greeting} (${assent_script.en_greeting}) ${assent_script.prompt_summary}`,
       tap: [
         'To use another form, pick it and write why',
         'Tick “said yes to start”, then Start',

@@ -38,7 +38,11 @@ function checkBundle(validator: ContentValidator, bundle: Fields): void {
   }
   const script = validator.obj(bundle.assent_script, '$.assent_script');
   if (script) {
-    checkTexts(validator, script, '$.assent_script', ['igbo_greeting', 'prompt_summary']);
+    checkTexts(validator, script, '$.assent_script', [
+      'igbo_greeting',
+      'en_greeting',
+      'prompt_summary',
+    ]);
   }
   const rules = checkScoringRules(validator, bundle.scoring_rules, '$.scoring_rules');
   const tagCodes = checkTagDictionary(

@@ -20,6 +20,8 @@ export interface PlacementBundle {
 
 export interface AssentScript {
   igbo_greeting: string;
+  /** The same for adults and children who speak no Igbo. */
+  en_greeting: string;
   prompt_summary: string;
 }
 

@@ -6,10 +6,11 @@ import {
   builtInPlacement,
   runPlacement,
 } from '../../../testing/assessment/placement-runs.ts';
-import { aClub } from '../../../testing/club/club.ts';
+import { aChild, aClub } from '../../../testing/club/club.ts';
+import { statusOfChild } from '../queue/session-queue.ts';
 import type { Assessment } from './assessment-record.ts';
 import { compareAssessments } from './latest-results.ts';
-import { openSince, resumeOnDay } from './resumed-run.ts';
+import { isOvertaken, openSince, resumeOnDay } from './resumed-run.ts';
 
 const MARCH = {
   cohort: aClub(),
@@ -50,4 +51,19 @@ test('a run that was taken up again still tells since when it has been open', ()
   const resumed = resumeOnDay({ ...open, machine_state }, MARCH);
   expect(openSince(open, '2026-01-17')).toBeNull();
   expect(openSince(resumed, MARCH.today)).toBe('2026-01-17');
+});
+
+test('a run that the power cut short is over once its paper sheet is typed in', () => {
+  const open = anOpenPlacement();
+  const sheet = (assessed_on: string) =>
+    aPlacementRun('L1', { assessed_on, source: 'PAPER', started_at: '2026-01-20T18:00:00.000Z' });
+  expect(isOvertaken(open, [open, sheet(open.assessed_on)])).toBe(true);
+  expect(isOvertaken(open, [open, sheet('2026-01-10')])).toBe(false);
+  expect(isOvertaken(anOpenBigAssessment(), [sheet('2026-12-19')])).toBe(false);
+  const place = { week: 3, date: '2026-01-24', sessionId: 'session-2' };
+  const statusWith = (...own: Assessment[]) => statusOfChild(aChild(), place, own).status;
+  expect([statusWith(open), statusWith(open, sheet('2026-01-17'))]).toEqual([
+    'IN_PROGRESS',
+    'TODO',
+  ]);
 });

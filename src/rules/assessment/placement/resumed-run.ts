@@ -3,6 +3,7 @@ import type { Cohort } from '../../model/club-config.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import { isWaveRead } from '../big/open-wave-run.ts';
 import type { Assessment } from './assessment-record.ts';
+import { isRealAssessment } from './latest-results.ts';
 
 /** Where an open assessment goes on. */
 export interface ResumedAt {
@@ -36,4 +37,20 @@ export function openSince(record: Assessment, today: string): string | null {
   if (!run) return null;
   const begun = localDateOf(run.section_timestamps.S0?.start ?? run.state_started_at);
   return begun === today ? null : begun;
+}
+
+/**
+ * Whether the child was assessed in another way after the run was left open, such as on paper once the power
+ * was gone. A placement says nothing of what a big assessment still has to ask.
+ */
+export function isOvertaken(open: Assessment, own: readonly Assessment[]): boolean {
+  if (isWaveRead(open)) return false;
+  const isBig = ({ wave, wave_machine_state }: Assessment) => Boolean(wave ?? wave_machine_state);
+  return own.some(
+    result =>
+      isRealAssessment(result) &&
+      result.assessed_on >= open.assessed_on &&
+      result.started_at > open.started_at &&
+      (isBig(result) || !isBig(open)),
+  );
 }

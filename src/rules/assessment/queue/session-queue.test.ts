@@ -74,6 +74,13 @@ test('week 1: the children of an adult who is marked away go to those who are th
   expect(without(true).baseline_waves).toEqual([{ wave: 2, seat: 'T3', student_ids: ids }]);
   const again = without(false);
   expect(fillSessionQueue(again, records, config, { seats })).toBe(again);
+
+  const early = { ...session, attendance_records: session.attendance_records.slice(0, 1) };
+  const { baseline_waves } = fillSessionQueue(early, records, config);
+  const othersCame = { ...session, baseline_waves: baseline_waves!, club_plan };
+  expect(fillSessionQueue(othersCame, records, config, { seats }).baseline_waves).toEqual(
+    again.baseline_waves,
+  );
 });
 
 test('week 1: an adult who joins one alone gets half of the children who still wait', () => {

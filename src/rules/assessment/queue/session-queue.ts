@@ -12,6 +12,7 @@ import type { Assessment } from '../placement/assessment-record.ts';
 import { assessedElsewhereOn } from '../placement/newest-result.ts';
 import type { AssessmentFormId } from '../placement/placement-bundle.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
+import { isOvertaken } from '../placement/resumed-run.ts';
 import { masteryWatchIds } from '../sounds/mastery.ts';
 import {
   baselineQueueIds,
@@ -68,27 +69,8 @@ export function fillSessionQueue(
   const present = presentChildren(session, records.students);
   if (present.length === 0 || session.ended_at) return session;
   if (session.mode === 'WEEK1_BASELINE') {
-    const { baseline_waves: stored, club_plan } = session;
-    const children = {
-      students: present,
-      assessments: records.assessments,
-      week: session.week_number,
-      date: session.session_date,
-    };
-    const slots = baselineSlotWeights(seats);
-    const shared = (among: typeof slots) =>
-      baselineWavesOf(baselineSlots({ ...children, slots: among }));
-    const isLeft = ({ seat, student_ids }: BaselineWave) =>
-      student_ids.length > 0 && !seats.includes(seat) && club_plan?.adults?.[seat] === null;
-    const slotsLeft = slots.filter(({ wave }) => wave === 2 || !isSecondHalf);
-    const hasNewAdult = slotsLeft.some(({ seat }) => !stored?.some(list => list.seat === seat));
-    const isWaiting = shared(slots).some(({ student_ids }) => student_ids.length > 0);
-    const lists = !stored?.length
-      ? shared(slots)
-      : seats.length > 0 && (stored.some(isLeft) || (hasNewAdult && isWaiting))
-        ? shared(slotsLeft)
-        : withLatecomers(stored, children, isSecondHalf);
-    if (lists === stored) return session;
+    const lists = baselineLists(session, records, seats, isSecondHalf);
+    if (lists === session.baseline_waves) return session;
     return {
       ...session,
       baseline_waves: [...lists],
@@ -99,6 +81,30 @@ export function fillSessionQueue(
   if (isFilled || currentWave(config, session.week_number)) return session;
   const queue = pickSessionQueue(session, records, config);
   return queue.length > 0 ? { ...session, scheduled_assessment_queue: queue } : session;
+}
+
+function baselineLists(
+  session: ClassSession,
+  { students, assessments }: QueueRecords,
+  seats: readonly Seat[],
+  isSecondHalf: boolean,
+): readonly BaselineWave[] {
+  const { baseline_waves: stored, club_plan, week_number: week, session_date: date } = session;
+  const children = { students: presentChildren(session, students), assessments, week, date };
+  const slots = baselineSlotWeights(seats);
+  const shared = (among: typeof slots) =>
+    baselineWavesOf(baselineSlots({ ...children, slots: among }));
+  if (!stored?.length) return shared(slots);
+
+  const joined = withLatecomers(stored, children, isSecondHalf);
+  if (seats.length === 0) return joined;
+  // Whoever came late may have joined the list of an adult who has left.
+  const isLeft = ({ seat, student_ids }: BaselineWave) =>
+    student_ids.length > 0 && !seats.includes(seat) && club_plan?.adults?.[seat] === null;
+  const slotsLeft = slots.filter(({ wave }) => wave === 2 || !isSecondHalf);
+  const hasNewAdult = slotsLeft.some(({ seat }) => !stored.some(list => list.seat === seat));
+  const isWaiting = shared(slots).some(({ student_ids }) => student_ids.length > 0);
+  return joined.some(isLeft) || (hasNewAdult && isWaiting) ? shared(slotsLeft) : joined;
 }
 
 export function pickSessionQueue(
@@ -237,7 +243,9 @@ export function queueStatusOf(
     own.filter(record => record.status === 'COMPLETED' && record.week_number === week),
   );
   if (done) return statusFrom('DONE', done);
-  const open = startedLast(own.filter(record => record.status === 'IN_PROGRESS'));
+  const open = startedLast(
+    own.filter(record => record.status === 'IN_PROGRESS' && !isOvertaken(record, own)),
+  );
   if (open) return statusFrom('IN_PROGRESS', open);
   const last = startedLast(own.filter(record => record.class_session_id === sessionId));
   if (last?.status === 'ABORTED_NO_ASSENT') return statusFrom('SAID_NO', last);

@@ -127,8 +127,9 @@ export function joinFirstTeams(
   if (waiting.length === 0 || !live.some(({ team_id }) => firstIds.has(team_id))) {
     return { teams: [], students: [] };
   }
-  const firstDay = firstDayOf(children, assessments);
-  const late = waiting.filter(child => localDateOf(child.group_assigned_at!) === firstDay);
+  const dayOf = readingDays(assessments);
+  const firstDay = firstDayOf(children, assessments, dayOf);
+  const late = waiting.filter(child => dayOf(child.group_assigned_at!) === firstDay);
 
   const known = new Set(teams.map(({ team_id }) => team_id));
   const taken = new Set(live.map(({ level }) => level));
@@ -143,17 +144,27 @@ export function joinFirstTeams(
   return { teams: made, students };
 }
 
+type DayOf = (time: string) => string | null;
+
+/** A child gets its level when its paper sheet is typed in, which may be days after it has read. */
+function readingDays(assessments: readonly Assessment[]): DayOf {
+  const sheets = assessments.filter(({ source }) => source === 'PAPER');
+  const typedIn = new Map(sheets.map(sheet => [sheet.completed_at, sheet.assessed_on]));
+  return time => typedIn.get(time) ?? localDateOf(time);
+}
+
 /** A child's own date moves on with its level, so the results count too. */
 function firstDayOf(
   children: readonly Student[],
   assessments: readonly Assessment[],
+  dayOf: DayOf,
 ): string | undefined {
   const results = assessments.filter(record => isRealAssessment(record) && record.computed_result);
   const times = [
     ...children.map(child => child.group_assigned_at),
     ...results.map(({ completed_at, entered_at }) => completed_at ?? entered_at),
   ];
-  return times.flatMap(time => (time && localDateOf(time)) || []).sort()[0];
+  return times.flatMap(time => (time && dayOf(time)) || []).sort()[0];
 }
 
 function firstTeams(

@@ -4,7 +4,7 @@ import { aBlock, withTypes } from '../../../testing/course/plans.ts';
 import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import type { Track } from '../../model/tracks.ts';
-import { isNobodyAtScreen, nobodyYetNotes } from './empty-classes.ts';
+import { isNobodyAtScreen, nobodyYetNotes, taskNotes } from './empty-classes.ts';
 import type { ClubChildren } from './taught-levels.ts';
 
 const round1 = aBlock('station_split', { content: { left_group: 'B1' } });
@@ -56,4 +56,16 @@ test('the big screen rests only in the round of a class without children', () =>
   expect(rests(['B2'], round1, withTypes({ station_split: { scope: 'EVERY' } }))).toBe(false);
   expect(rests(['B2'], story)).toBe(false);
   expect(rests([])).toBe(false);
+});
+
+test('an adult who would change tables stays with the one that has children', () => {
+  const plan = { blocks: [round1, round2], staff_mode: '3_ADULTS' as const };
+  const taskOf = (levels: readonly Track[], block = round1) =>
+    taskNotes(plan, block, clubWith(levels)).T3;
+  expect(taskOf(['B1', 'ADV'])).toBe('INT: nobody yet, so stay with ADV.');
+  expect(taskOf(['B1', 'INT'], round2)).toBe('ADV: nobody yet, so stay with INT.');
+  expect(taskOf(['B1', 'INT', 'ADV'])).toBeUndefined();
+  expect(taskOf(['B1', 'ADV'], { ...round1, staff_notes: { T3: 'Greet the visitors' } })).toBe(
+    undefined,
+  );
 });

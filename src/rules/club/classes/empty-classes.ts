@@ -1,3 +1,5 @@
+import { isOneOf } from '../../../base/fields.ts';
+import { CARD_TRACKS, type CardTrack } from '../../course/cards/mission-cards.ts';
 import { isEveryClassSplit } from '../../course/plan/block-types/block-type-effects.ts';
 import { blockTypeOf, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import { leftGroupOf, type PlanBlock } from '../../course/plan/lesson-plan.ts';
@@ -8,6 +10,7 @@ import {
 import { everySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { shortLevelName } from '../../model/levels.ts';
+import type { ClubTier } from '../../model/tiers.ts';
 import { planClasses } from './band-rows.ts';
 import { type ClubChildren, taughtLevels } from './taught-levels.ts';
 
@@ -33,24 +36,77 @@ export function isNobodyAtScreen(
  */
 export function nobodyYetNotes(
   plan: RunnablePlan,
-  block: Pick<PlanBlock, 'instance_id' | 'staff_notes'>,
+  block: NotedBlock,
   children: ClubChildren,
 ): Partial<Record<Seat, string>> {
+  const notes = ledLevels(plan, block, children).flatMap(({ seat, taught, empty }) =>
+    empty.length > 0 && taught.length === 0
+      ? [[seat, `${namesOf(empty)}: nobody yet, so help another group.`]]
+      : [],
+  );
+  return Object.fromEntries(notes);
+}
+
+/** The same for an adult who would change between two tables of which one has no children. */
+export function oneTableNotes(
+  plan: RunnablePlan,
+  block: NotedBlock,
+  children: ClubChildren,
+): Partial<Record<Seat, string>> {
+  const notes = ledLevels(plan, block, children).flatMap(({ seat, taught, empty }) => {
+    const areTables = [...taught, ...empty].every(level => isOneOf(CARD_TRACKS, level));
+    return areTables && empty.length > 0 && taught.length > 0
+      ? [[seat, `${namesOf(empty)}: nobody yet, so stay with ${namesOf(taught)}.`]]
+      : [];
+  });
+  return Object.fromEntries(notes);
+}
+
+/** What the adults read in place of a part's label. */
+export function taskNotes(
+  plan: RunnablePlan,
+  block: NotedBlock,
+  children: ClubChildren,
+): Partial<Record<Seat, string>> {
+  return {
+    ...oneTableNotes(plan, block, children),
+    ...nobodyYetNotes(plan, block, children),
+  };
+}
+
+/** The older classes that work at their tables in a group round. */
+export function olderTables(children: ClubChildren): readonly CardTrack[] {
+  const taught = taughtLevels(children);
+  return taught.size === 0 ? CARD_TRACKS : CARD_TRACKS.filter(track => taught.has(track));
+}
+
+type NotedBlock = Pick<PlanBlock, 'instance_id' | 'staff_notes'>;
+
+interface LedLevels {
+  readonly seat: Seat;
+  readonly taught: readonly ClubTier[];
+  readonly empty: readonly ClubTier[];
+}
+
+/** Of the adults for whom the plan has no note of its own. */
+function ledLevels(plan: RunnablePlan, block: NotedBlock, children: ClubChildren): LedLevels[] {
   const taught = taughtLevels(children);
   // On the first day nobody is placed yet: there is no other group to help.
-  if (taught.size === 0) return {};
+  if (taught.size === 0) return [];
   const led = seatClassesOfBlock(
     plan,
     block.instance_id,
     everySlot(null),
     planClasses(children.teams),
   );
-  const notes = SEATS.flatMap(seat => {
+  return SEATS.filter(seat => !block.staff_notes?.[seat]).map(seat => {
     const levels = led[seat] ?? [];
-    const hasTask = levels.length === 0 || levels.some(level => taught.has(level));
-    if (hasTask || block.staff_notes?.[seat]) return [];
-    const names = levels.map(shortLevelName).join(' and ');
-    return [[seat, `${names}: nobody yet, so help another group.`]];
+    return {
+      seat,
+      taught: levels.filter(level => taught.has(level)),
+      empty: levels.filter(level => !taught.has(level)),
+    };
   });
-  return Object.fromEntries(notes);
 }
+
+const namesOf = (levels: readonly ClubTier[]) => levels.map(shortLevelName).join(' and ');

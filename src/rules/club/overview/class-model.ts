@@ -9,6 +9,7 @@ import { planClasses } from '../classes/band-rows.ts';
 import { type ClassSlot, classSlotFor, slotLessonCode } from '../classes/class-lessons.ts';
 import { type PlanRows, sessionBlockCount, sessionPlanRows } from '../classes/plan-rows.ts';
 import { type LessonFacts, packOfWeek, withComingLessons } from '../classes/session-lessons.ts';
+import { levelsWithoutChildren } from '../classes/taught-levels.ts';
 import { type ClassesData, classMembers } from '../figures/classes-overview.ts';
 import { attendanceRate } from './class-attendance.ts';
 import { classFollowUps } from './follow-ups/class-follow-ups.ts';
@@ -78,11 +79,12 @@ export function classModel(context: ClassesContext, team: Team): ClassModel {
 }
 
 export function planRowsAt(
-  { lessons, seasons }: ClassesContext,
+  { lessons, seasons, data }: ClassesContext,
   team: Team,
   session: ClassSession | null,
 ): PlanRows | null {
-  return session && sessionPlanRows(lessons, session, classOfTeam(team), seasons);
+  const empty = levelsWithoutChildren(data);
+  return session && sessionPlanRows(lessons, session, classOfTeam(team), seasons, empty);
 }
 
 export function cellAt(

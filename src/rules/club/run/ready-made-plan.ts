@@ -1,3 +1,4 @@
+import { convertRemovedTypes } from '../../course/plan/block-types/block-type-effects.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-edits.ts';
 import { lastStartClock } from '../../course/plan/plan-timing.ts';
@@ -15,8 +16,8 @@ export function readyMadePlan(
   session: ClassSession | null,
   staffMode?: StaffMode,
 ): LessonPlan {
-  const startClock = lastStartClock(sessions);
-  if (!session) return planFromPreset('club_standard_120', null, startClock, staffMode);
-  const preset = CLUB_TEMPLATE_PRESETS[templateForSession(session)];
-  return planFromPreset(preset, lessonOfPlan(config, session), startClock, staffMode);
+  const preset = session ? CLUB_TEMPLATE_PRESETS[templateForSession(session)] : 'club_standard_120';
+  const lesson = session && lessonOfPlan(config, session);
+  const plan = planFromPreset(preset, lesson, lastStartClock(sessions), staffMode);
+  return convertRemovedTypes(config, plan);
 }

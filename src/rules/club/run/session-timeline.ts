@@ -8,6 +8,7 @@ import {
 } from '../../course/plan/session-templates.ts';
 import { sessionTemplates } from '../../course/plan/template-pacings.ts';
 import { type Pacing, runPacing, snapshotPacing } from '../../course/run/pacing.ts';
+import { runUnderTypes } from '../../course/run/plan-run.ts';
 import type { TimelineRun } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -50,7 +51,7 @@ export function sessionTimeline(
   config: ClubConfig,
   readyMade: LessonPlan | null = null,
 ): SessionTimeline | null {
-  const run = session.timeline_run ?? null;
+  const run = session.timeline_run ? runUnderTypes(config, session.timeline_run) : null;
   const parsed = session.club_plan && parseStoredPlan(session.club_plan, config);
   const plan = parsed?.ok ? parsed.schedule : null;
   const template = run?.template ?? (plan ? templateForPlan(plan) : templateForSession(session));

@@ -1,7 +1,9 @@
+import { localDateOf } from '../../../base/dates.ts';
+import { withField } from '../../../base/fields.ts';
 import { convertRemovedTypes } from '../../course/plan/block-types/block-type-effects.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
-import { blockShowsLesson } from '../../course/plan/lessons/block-lessons.ts';
+import { blockShowsLesson, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import { planFromPreset } from '../../course/plan/plan-edits.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { lastStartClock, withPacingSnapshot } from '../../course/plan/plan-timing.ts';
@@ -12,7 +14,12 @@ import {
 } from '../../course/plan/session-templates.ts';
 import { isTimeDrivenClubRun } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { type LessonFacts, lessonChooser, withSessionLessons } from '../classes/session-lessons.ts';
+import {
+  type LessonFacts,
+  lessonChooser,
+  withComingLessons,
+  withSessionLessons,
+} from '../classes/session-lessons.ts';
 import { nextOpenSession } from '../sessions/session-days.ts';
 
 /*
@@ -46,6 +53,58 @@ export function withTaughtLessons(session: ClassSession, facts: TeachingFacts): 
   if (!classes.some(cls => choose(cls))) return session;
   const club_plan = withSessionLessons(plan, facts, classes, session);
   return club_plan === session.club_plan ? session : { ...session, club_plan };
+}
+
+/**
+ * A session that a phone has ended, which may have heard neither of every class nor of the sessions before.
+ * What ran on the big screen was taught, and the classes that the phone left out were taught, too.
+ */
+export function withLessonsOfAll(
+  session: ClassSession,
+  before: ClassSession,
+  facts: TeachingFacts,
+): ClassSession {
+  const shown = before.timeline_run ? before.club_plan : undefined;
+  const isOther = Object.entries(shown?.lessons ?? {}).some(
+    ([key, lesson]) => !sameLessonRef(lesson, session.club_plan?.lessons?.[key]),
+  );
+  const plan = isOther ? shown : session.club_plan;
+  if (!plan?.lessons || !parseStoredPlan(plan, facts.config).ok) return session;
+  const club_plan = withSessionLessons(plan, facts, facts.classes, session);
+  return club_plan === session.club_plan ? session : { ...session, club_plan };
+}
+
+/**
+ * A plan holds the lessons that came next on the day it was made. When an earlier session is ended only
+ * later, or deleted, others come next, and a class would repeat a lesson or miss one. What an adult has
+ * picked instead stays. `before` are the sessions without that change.
+ */
+export function withNextLessons(
+  session: ClassSession,
+  before: readonly ClassSession[],
+  { config, sessions, classes, today }: TeachingFacts,
+): ClassSession {
+  const { club_plan: plan, session_date: date, details_at } = session;
+  const isToCome = !session.ended_at && (date > today || (date === today && !session.timeline_run));
+  if (!isToCome || !plan?.lessons || !parseStoredPlan(plan, config).ok) return session;
+
+  const earlierOf = (known: readonly ClassSession[]) =>
+    known.filter(other => other.session_date < date);
+  // A phone has heard of last week's at most. It would go by the calendar, which may be far ahead.
+  if (!earlierOf(sessions).some(other => other.club_plan || other.timeline_run)) return session;
+
+  // On that day the sessions that were still to come counted as taught, planned or not.
+  const plannedOn = (details_at && localDateOf(details_at)) || today;
+  const fill = (lessons: typeof plan.lessons, known: readonly ClassSession[]) => {
+    const facts = withComingLessons({ config, sessions: earlierOf(known) }, classes, plannedOn);
+    return withSessionLessons(withField(plan, 'lessons', lessons), facts, classes, session);
+  };
+  const { lessons: offered = {} } = fill({}, before);
+  const entries = Object.entries(plan.lessons);
+  const picked = entries.filter(([key, lesson]) => !sameLessonRef(lesson, offered[key]));
+  const club_plan = fill(Object.fromEntries(picked), sessions);
+  const isSame = entries.every(([key, lesson]) => sameLessonRef(lesson, club_plan.lessons?.[key]));
+  return isSame ? session : { ...session, club_plan };
 }
 
 /** Null for a run that is no club session's, and for a plan that can't be read: it must not be lost. */

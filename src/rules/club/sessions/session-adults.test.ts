@@ -84,6 +84,17 @@ test('a club of two adults is asked for nobody more, unless the plan is for thre
 });
 
 test.each([
+  ['two adults who were two last time', ['Blessing', 'Chidi'], '2_ADULTS', '2_ADULTS'],
+  ['two adults who had help last time', ['Blessing', 'Chidi'], '3_ADULTS', '3_ADULTS'],
+  ['three, one of them away last time', ['Blessing', 'Chidi', 'Grace'], '2_ADULTS', '3_ADULTS'],
+] as const)('a new session of %s', (_, names, lastTime, mode) => {
+  const teachers = names.map(name => adult(name));
+  const last = aSession({ club_plan: aPlan([], { staff_mode: lastTime }) });
+  const next = aSession({ class_session_id: 'next', session_date: '2026-01-24' });
+  expect(usualStaffMode(next, [last, next], teachers, '3_ADULTS')).toBe(mode);
+});
+
+test.each([
   { seats: ['T1', 'T2'], mode: '2_ADULTS', away: null, lists: 'A1 A2' },
   { seats: ['T1', 'T3'], mode: '2_ADULTS', away: null, lists: 'A1 A3' },
   { seats: ['T1', 'T2', 'T3'], mode: '3_ADULTS', away: 'T2', lists: 'A1 A3' },
@@ -92,8 +103,8 @@ test.each([
 ] as const)('with $seats known, a first day is for $mode; without $away, $lists assess', of => {
   const first = aSession({ week_number: 1, mode: 'WEEK1_BASELINE' });
   const teachers = of.seats.map(seat => adult(seat, seat));
-  expect(usualStaffMode(first, teachers, '3_ADULTS')).toBe(of.mode);
-  expect(usualStaffMode(aSession(), teachers, '3_ADULTS')).toBe('3_ADULTS');
+  expect(usualStaffMode(first, [], teachers, '3_ADULTS')).toBe(of.mode);
+  expect(usualStaffMode(aSession(), [], teachers, '3_ADULTS')).toBe('3_ADULTS');
   const adults = of.away && { [of.away]: null };
   const plan = aPlan([], { staff_mode: '2_ADULTS', ...(adults && { adults }) });
   expect(assessingSeats(plan, first, teachers).map(seatLabel).join(' ')).toBe(of.lists);
@@ -104,8 +115,8 @@ test('whoever has a list of the first day keeps it on a device that does not kno
   const first = aSession({ week_number: 1, mode: 'WEEK1_BASELINE', baseline_waves: lists });
   const plan = aPlan([], { staff_mode: '2_ADULTS' });
   expect(assessingSeats(plan, first, [])).toEqual(['T1', 'T2']);
-  expect(usualStaffMode(first, [adult('Blessing', 'T1')], '3_ADULTS')).toBe('2_ADULTS');
-  expect(usualStaffMode(first, [adult('Grace', 'T3')], '3_ADULTS')).toBe('3_ADULTS');
+  expect(usualStaffMode(first, [], [adult('Blessing', 'T1')], '3_ADULTS')).toBe('2_ADULTS');
+  expect(usualStaffMode(first, [], [adult('Grace', 'T3')], '3_ADULTS')).toBe('3_ADULTS');
   expect(assessingSeats(plan, first, [adult('Grace', 'T3')])).toEqual(['T1', 'T2', 'T3']);
   const withoutA2 = { ...plan, adults: { T2: null } };
   expect(assessingSeats(withoutA2, first, [adult('Blessing', 'T1')])).toEqual(['T1']);

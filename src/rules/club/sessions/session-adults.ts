@@ -2,6 +2,7 @@ import { resolveAdults, setAdults } from '../../course/plan/classes/plan-classes
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
+import { currentSession } from './session-days.ts';
 
 /*
  * Profiles stay on their device, so a session from another device names adults that are unknown
@@ -64,15 +65,32 @@ export function assessingSeats(
 }
 
 /**
+ * Whether two adults run the club and did so last time: nobody is to say again that the third is not
+ * here. With a third profile somebody was only away.
+ */
+export function isClubOfTwo(
+  { session_date }: Pick<ClassSession, 'session_date'>,
+  sessions: readonly ClassSession[],
+  teachers: readonly Profile[],
+): boolean {
+  const planned = sessions.filter(each => each.club_plan && each.session_date < session_date);
+  const last = currentSession(planned, session_date);
+  return teachers.length === 2 && last?.club_plan?.staff_mode === '2_ADULTS';
+}
+
+/**
  * For how many adults a session without a plan is run. The first day names a task and children for
  * each, so there one or two known adults are a day for two, whatever the device plans with.
  */
 export function usualStaffMode(
-  session: (SharedSession & Pick<ClassSession, 'mode'>) | null,
+  session: ClassSession | null,
+  sessions: readonly ClassSession[],
   teachers: readonly Profile[],
   ofDevice: StaffMode | undefined,
 ): StaffMode | undefined {
-  if (ofDevice === '2_ADULTS' || session?.mode !== 'WEEK1_BASELINE') return ofDevice;
+  if (ofDevice === '2_ADULTS' || !session) return ofDevice;
+  if (isClubOfTwo(session, sessions, teachers)) return '2_ADULTS';
+  if (session.mode !== 'WEEK1_BASELINE') return ofDevice;
   const known = knownSeats({}, session, teachers).length;
   return known === 1 || known === 2 ? '2_ADULTS' : ofDevice;
 }

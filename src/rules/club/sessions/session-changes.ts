@@ -14,6 +14,7 @@ const NOT_DETAILS: ReadonlySet<string> = new Set<keyof ClassSession>([
   'queue_at',
   'queue_filled_at',
   'details_at',
+  'lessons_moved_at',
   'updated_at',
   'updated_by_device',
 ]);
@@ -29,7 +30,9 @@ export function stampDetails(before: ClassSession, after: ClassSession, now: str
   const isChanged = (field: keyof ClassSession) => before[field] !== after[field];
   const isRequeued = QUEUE_FIELDS.some(isChanged) && !isChanged('queue_filled_at');
   const queued = isRequeued ? { ...after, queue_at: nextStamp(now, before.queue_at) } : after;
-  const touched = [...fields].some(field => !NOT_DETAILS.has(field) && isChanged(field));
+  const touched =
+    !isChanged('lessons_moved_at') &&
+    [...fields].some(field => !NOT_DETAILS.has(field) && isChanged(field));
   return touched ? { ...queued, details_at: nextStamp(now, before.details_at) } : queued;
 }
 

@@ -12,3 +12,16 @@ export function tierWords({ tiers }: Pick<GameContent, 'tiers'>, band: Band): re
       return tiers[band];
   }
 }
+
+/** The game without the words of empty levels. */
+export function gameOfLevels(game: GameContent, empty: readonly Band[]): GameContent {
+  if (empty.length === 0) return game;
+  const wordsOf = (band: Band) => (empty.includes(band) ? [] : tierWords(game, band));
+  const tiers = {
+    B1: wordsOf('B1'),
+    B2: wordsOf('B2'),
+    INT_ADV: wordsOf('INT'),
+    ADV: wordsOf('ADV'),
+  };
+  return { ...game, tiers };
+}

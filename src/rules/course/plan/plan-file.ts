@@ -6,6 +6,7 @@ import { STAFF_MODES } from '../../model/club-constants.ts';
 import { isLessonId } from '../../model/lesson-ids.ts';
 import { cleanAdaptLog } from './adapt-log.ts';
 import { TYPED_BLOCK } from './block-types/block-catalogue.ts';
+import { convertRemovedTypes } from './block-types/block-type-effects.ts';
 import type { BlockType } from './block-types/block-type-record.ts';
 import {
   type BlockTypesConfig,
@@ -84,8 +85,9 @@ export function parseLessonPlan(raw: unknown, config?: TypesConfig): ParsedPlan 
 }
 
 /**
- * Reads a plan that the application stored itself. A club may have changed the limits of its block
- * types since: the blocks are brought within them, or the session's whole plan would be lost.
+ * Reads a plan that the application stored itself. A club may have changed its block types since. Their
+ * limits: the blocks are brought within them, or the session's whole plan would be lost. A type was deleted
+ * or restored: its blocks are cards or themselves again, for the big screen and the adults alike.
  */
 export function parseStoredPlan(raw: unknown, config: TypesConfig): ParsedPlan {
   if (!isFields(raw) || !Array.isArray(raw.blocks)) return parseLessonPlan(raw, config);
@@ -100,7 +102,8 @@ export function parseStoredPlan(raw: unknown, config: TypesConfig): ParsedPlan {
     );
     return { ...block, duration_min: clamp(duration_min as number, min, max) };
   });
-  return parseLessonPlan({ ...raw, blocks }, config);
+  const parsed = parseLessonPlan({ ...raw, blocks }, config);
+  return parsed.ok ? { ...parsed, schedule: convertRemovedTypes(config, parsed.schedule) } : parsed;
 }
 
 /** A file may keep to the built-in limits of the minutes, or to the club's own. */

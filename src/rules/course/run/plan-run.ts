@@ -1,4 +1,6 @@
 import type { Seat } from '../../model/club-constants.ts';
+import { convertRemovedBlocks } from '../plan/block-types/block-type-effects.ts';
+import type { TypesConfig } from '../plan/block-types/block-types.ts';
 import type { LessonPlan } from '../plan/lesson-plan.ts';
 import { pacingSnapshot, templateForPlan } from '../plan/plan-timing.ts';
 import { isClubTemplate } from '../plan/session-templates.ts';
@@ -44,6 +46,12 @@ export function startPlanRunAtSegment(
       eventDriven: true,
     },
   );
+}
+
+/** The run as the screens show it: a block type may have been deleted or restored since it started. */
+export function runUnderTypes(config: TypesConfig, run: TimelineRun): TimelineRun {
+  const pacing = run.pacing && convertRemovedBlocks(config, run.pacing);
+  return !pacing || pacing === run.pacing ? run : { ...run, pacing };
 }
 
 /**

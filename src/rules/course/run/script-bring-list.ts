@@ -1,4 +1,5 @@
 import { shortLevelName } from '../../model/levels.ts';
+import type { Track } from '../../model/tracks.ts';
 import type { SoundTrack } from '../board/sound-cards.ts';
 import { orderByFamily } from '../board/tricky-hints.ts';
 import { lessonSoundLabels } from '../buddies/returnee-helpers.ts';
@@ -42,7 +43,7 @@ export function bringList(
       if (adult !== 'A1') return [];
       return [
         screen.screen_id === 'P6'
-          ? gameLine(screen.big_screen_ui)
+          ? gameLine(screen.big_screen_ui, facts)
           : 'Little-book sheets, one per child',
       ];
   }
@@ -74,9 +75,8 @@ function stationLines(
     return isAdded ? [...lines, bottleCapLine(track, facts)] : lines;
   }
   if (adult === 'A2') return [];
-  return (['INT', 'ADV'] as const).map(
-    track => `${stationCardName(right[track].card_id)} (${shortLevelName(track)})`,
-  );
+  const tables = (['INT', 'ADV'] as const).filter(track => !facts.absent?.includes(track));
+  return tables.map(track => `${stationCardName(right[track].card_id)} (${shortLevelName(track)})`);
 }
 
 function lessonOf(track: SoundTrack, { lesson_id, tracks }: MaterialFacts) {
@@ -117,12 +117,15 @@ function toolLine(widget: GroupWidget, track: SoundTrack, facts: MaterialFacts):
   }
 }
 
-function gameLine(game: GameContent): string {
-  const wordsOf = (...[band, ...others]: ('B1' | 'B2' | 'INT' | 'ADV')[]) => {
-    const names = [band!, ...others].map(shortLevelName).join(' and ');
-    return `${names} ${tierWords(game, band!).join(', ')}`;
-  };
+function gameLine(game: GameContent, { absent = [] }: MaterialFacts): string {
   const areAlike = tierWords(game, 'INT').join() === tierWords(game, 'ADV').join();
-  const older = areAlike ? [wordsOf('INT', 'ADV')] : [wordsOf('INT'), wordsOf('ADV')];
-  return `Game words: ${[wordsOf('B1'), wordsOf('B2'), ...older].join(' · ')}`;
+  const older: Track[][] = areAlike ? [['INT', 'ADV']] : [['INT'], ['ADV']];
+  const groups: Track[][] = [['B1'], ['B2'], ...older];
+  const lines = groups.flatMap(group => {
+    const [first, ...others] = group.filter(track => !absent.includes(track));
+    if (!first) return [];
+    const names = [first, ...others].map(shortLevelName).join(' and ');
+    return [`${names} ${tierWords(game, first).join(', ')}`];
+  });
+  return `Game words: ${lines.join(' · ')}`;
 }

@@ -19,6 +19,7 @@ const statusWith = (hidden: number): ClubStatus => ({
   black: false,
   next: null,
   prompt: { lines, hidden, two_adults: false },
+  idle: [],
 });
 
 test.each([

@@ -1,6 +1,7 @@
 import { planClasses } from '../../club/classes/band-rows.ts';
 import { planLessonSet } from '../../club/classes/session-lesson-set.ts';
 import { lessonChooser, withComingLessons } from '../../club/classes/session-lessons.ts';
+import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
@@ -20,6 +21,7 @@ import type { Cohort } from '../../model/club-config.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
+import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 
 /** The day that a plan is made for: a session, or any day of this week for a template. */
@@ -47,16 +49,18 @@ export interface PlanDayInputs {
   readonly session: ClassSession | null;
   readonly sessions: readonly ClassSession[];
   readonly teams: readonly Team[];
+  readonly students?: readonly Student[];
   readonly today: string;
 }
 
 export function planDay(inputs: PlanDayInputs): PlanDay {
-  const { seasons, storyOf, club, session, teams, today } = inputs;
+  const { seasons, storyOf, club, session, teams, students = [], today } = inputs;
   const { config } = club;
   const { lessonOf } = seasons;
   const weekNumber = session?.week_number ?? weekNumberOf(today, club.start_date);
   const week = seasons.lessonSetForWeek(config, weekNumber);
   const classes = planClasses(teams);
+  const empty = levelsWithoutChildren({ students, teams });
   const day = {
     config,
     session,
@@ -64,7 +68,7 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
     seasonOfLesson: seasons.seasonOfLesson,
     classes,
     week,
-    options: { classes, pack: week.pack, lessonOf, blockTypes: config },
+    options: { classes, pack: week.pack, lessonOf, blockTypes: config, empty },
   };
   if (!session) return { ...day, lessons: everySlot(null), lessonFor: null, nextStory: null };
 

@@ -1,7 +1,7 @@
 import { assessmentDayText } from '../../assessment/big/assessment-windows.ts';
 import { queueCapacity } from '../../assessment/big/reassessment-tiers.ts';
 import { groupFullName } from '../../club/classes/band-rows.ts';
-import { nobodyYetNotes } from '../../club/classes/empty-classes.ts';
+import { taskNotes } from '../../club/classes/empty-classes.ts';
 import type { ClubChildren } from '../../club/classes/taught-levels.ts';
 import { sessionTimeline } from '../../club/run/session-timeline.ts';
 import { applyBlockTypes } from '../../course/plan/block-types/block-type-effects.ts';
@@ -44,12 +44,12 @@ export function runningBlock(
   const block = blocks.find(({ instance_id }) => instance_id === club_instance) ?? null;
   const stored = sessionTimeline(session, config)?.plan;
   const plan = { ...stored, blocks, staff_mode, blockTypes: config };
-  const nobodyYet = block && nobodyYetNotes(plan, block, records)[seat];
+  const note = block && taskNotes(plan, block, records)[seat];
   const counts = stationCounts(session, seat, queueCapacity(config), groupFullName);
   return {
     status,
     remaining_sec,
-    label: assessmentDayText(nobodyYet ?? fillLabel(current.label_by_seat[seat], counts), session),
+    label: assessmentDayText(note ?? fillLabel(current.label_by_seat[seat], counts), session),
     scene: lesson_scene,
     block,
   };

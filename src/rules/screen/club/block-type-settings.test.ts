@@ -10,11 +10,16 @@ import {
   BLOCK_TYPES,
   type BuiltinBlockType,
 } from '../../course/plan/block-types/block-catalogue.ts';
-import { PER_BLOCK_KEYS } from '../../course/plan/block-types/block-type-effects.ts';
+import {
+  convertRemovedTypes,
+  PER_BLOCK_KEYS,
+} from '../../course/plan/block-types/block-type-effects.ts';
 import type { BlockField, SettingValue } from '../../course/plan/block-types/block-type-record.ts';
 import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block-types.ts';
 import { classTimelines } from '../../course/plan/classes/class-timelines.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
 import { clubViewOf } from './club-day.ts';
 import { clubSlotOf } from './club-slot.ts';
 import type { SplitSlot } from './stage-slot.ts';
@@ -87,3 +92,21 @@ test.each(WIDGET_TYPES)('left out by the club, %s is no tool of the board', tool
     }
   }
 });
+
+test.each([
+  ['running', {}],
+  ['planned', { timeline_run: undefined }],
+])(
+  'in a %s session a deleted type shows a card, and its own screen once it is back',
+  (_, given) => {
+    const deleted = withTypes({ storytelling: { removed_at: '2026-01-10T10:00:00.000Z' } });
+    const story = aPlan([aBlock('storytelling')]);
+    const shown = (plan: LessonPlan, config: Partial<ClubConfig>) => {
+      const day = aClubDay(plan.blocks, { config, session: { club_plan: plan, ...given } });
+      const view = clubViewOf(day, day.run.stops[0]!);
+      return [view.view, clubSlotOf(day, view, null).kind];
+    };
+    expect(shown(story, deleted)).toEqual(['CUSTOM', 'CARD']);
+    expect(shown(convertRemovedTypes(deleted, story), {})).toEqual(['P2', 'STORY']);
+  },
+);

@@ -1,5 +1,6 @@
 import { questionCardChips } from '../../club/classes/band-rows.ts';
-import { nobodyYetNotes } from '../../club/classes/empty-classes.ts';
+import { nobodyYetNotes, olderTables, oneTableNotes } from '../../club/classes/empty-classes.ts';
+import { pairsAtTables, textForTable } from '../../club/classes/one-table.ts';
 import { type BlockBook, bookOfBlock } from '../../club/classes/session-blocks.ts';
 import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import type { LessonScript, ScriptAdult } from '../../course/lesson/lesson-script.ts';
@@ -93,14 +94,20 @@ function withoutEmptyClasses(
   const empty = levelsWithoutChildren(records);
   if (!block || empty.length === 0) return lesson;
   const { plan, blocks, staff_mode } = run;
-  const notes = nobodyYetNotes({ ...plan, blocks, staff_mode, blockTypes: config }, block, records);
-  const mended = (texts: Readonly<Record<ScriptAdult, string>>) => {
+  const runPlan = { ...plan, blocks, staff_mode, blockTypes: config };
+  const notes = nobodyYetNotes(runPlan, block, records);
+  const oneTable = oneTableNotes(runPlan, block, records);
+  const tables = olderTables(records);
+  const mended = (texts: Readonly<Record<ScriptAdult, string>>, isShort = false) => {
     const textOf = (adult: ScriptAdult) => {
-      const note = notes[ADULT_SEATS[adult]];
-      if (!note) return texts[adult];
+      const seat = ADULT_SEATS[adult];
+      const [own = '', ...takenOver] = texts[adult].split(NO_A3_MARKER);
+      const stays = oneTable[seat];
+      const atTable = stays && tables[0] && textForTable(own, tables[0]);
+      const task = atTable && !isShort ? `${atTable} ${stays}` : atTable;
       // What A2 takes over from A3 is for other classes.
-      const [, ...takenOver] = texts[adult].split(NO_A3_MARKER);
-      return [note, ...takenOver].join(NO_A3_MARKER);
+      const others = takenOver.flatMap(text => pairsAtTables(text, tables) ?? []);
+      return [notes[seat] ?? (task || own), ...others].join(NO_A3_MARKER);
     };
     return { A1: textOf('A1'), A2: textOf('A2'), A3: textOf('A3') };
   };
@@ -114,7 +121,7 @@ function withoutEmptyClasses(
       const adults = {
         student_actions,
         teacher_actions: mended(teacher_actions),
-        ...(teacher_cues && { teacher_cues: mended(teacher_cues) }),
+        ...(teacher_cues && { teacher_cues: mended(teacher_cues, true) }),
       };
       if (screen.layout_mode !== 'SPLIT_STATION' || !isNobodyAtScreen) {
         return { ...screen, ...adults };

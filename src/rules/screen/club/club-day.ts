@@ -1,3 +1,4 @@
+import { isOneOf } from '../../../base/fields.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { reviewSoundsFromSkillChecks } from '../../assessment/skill/review-sounds.ts';
@@ -9,6 +10,7 @@ import {
   type TaughtPlan,
   taughtPlanOf,
 } from '../../club/classes/session-blocks.ts';
+import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import { mentorIds } from '../../course/buddies/buddy-pairing.ts';
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
 import { extraSpiralSounds, lessonSetSheets } from '../../course/lesson/lesson-sheets.ts';
@@ -115,8 +117,12 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, questionsInPlace = fals
   const lessons = lessonsOfBlock(taught, block, view);
   const { blocks, staff_mode } = run;
   const plan = { ...run.plan, blocks, staff_mode, blockTypes: config };
+  // Each adult reads the lesson of a class that has children.
   const seatClasses = block
-    ? seatClassesOfBlock(plan, block.instance_id, lessons, day.classes)
+    ? withChildren(
+        seatClassesOfBlock(plan, block.instance_id, lessons, day.classes),
+        levelsWithoutChildren(day.records),
+      )
     : {};
   const leading = lessons[view === 'P1' ? firstLessonTrack(lessons) : 'WHOLE'] ?? dayLesson;
   const parts = { view, block, lessons, seatClasses, leading };
@@ -129,6 +135,14 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, questionsInPlace = fals
     isNobodyAtScreen: isNobodyAtScreen(config, block, day.records),
     isInPlace,
   };
+}
+
+function withChildren(led: SeatClasses, empty: readonly Track[]): SeatClasses {
+  const taught = Object.entries(led).flatMap(([seat, levels]) => {
+    const left = levels.filter(level => !isOneOf(empty, level));
+    return left.length > 0 ? [[seat, left]] : [];
+  });
+  return Object.fromEntries(taught);
 }
 
 /** What decides the cards of the view's warm-up, on the screen and for the adults. */

@@ -1,4 +1,6 @@
 import { classNamesForGroup } from '../../club/classes/band-rows.ts';
+import { olderTables } from '../../club/classes/empty-classes.ts';
+import { pairsAtTables } from '../../club/classes/one-table.ts';
 import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
 import { fillLabel, type StaffNotes } from '../../course/plan/staff-notes.ts';
@@ -90,8 +92,9 @@ export function clubPromptOf(
     staff_mode,
     labels: seatLabelsOf(day, view),
   });
+  const tables = olderTables(day.records);
   return buildClubPrompt(
-    cards,
+    cards.map(card => ({ ...card, also: card.also && pairsAtTables(card.also, tables) })),
     two_adults,
     day.records.students.map(child => child.display_name),
   );

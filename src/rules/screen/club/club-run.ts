@@ -16,7 +16,7 @@ import {
   runPacing,
   snapshotPacing,
 } from '../../course/run/pacing.ts';
-import { isTimeDrivenClubRun } from '../../course/run/plan-run.ts';
+import { isTimeDrivenClubRun, runUnderTypes } from '../../course/run/plan-run.ts';
 import { runStatus } from '../../course/run/session-clock.ts';
 import {
   currentStop,
@@ -53,7 +53,9 @@ export function clubRunOf(
   loadedPlan: LessonPlan | null,
   now: string,
 ): ClubRun {
-  const run = isTimeDrivenClubRun(session.timeline_run) ? null : (session.timeline_run ?? null);
+  const { timeline_run } = session;
+  const run =
+    timeline_run && !isTimeDrivenClubRun(timeline_run) ? runUnderTypes(config, timeline_run) : null;
   const kind = !run ? 'PLAN_LED' : isClubTemplate(run.template) ? 'FOLLOWING' : 'OTHER';
   const plan = (!run && loadedPlan) || storedPlanOf(session, config);
   const snapshot = run?.pacing ?? null;

@@ -6,6 +6,7 @@ import { aClubDay } from '../../../testing/club/club-day.ts';
 import { aBlock, aPlan, withTypes } from '../../../testing/course/plans.ts';
 import { aStoryPack } from '../../../testing/stories/stories.ts';
 import { lessonOutline } from '../../course/calendar/course-outline.ts';
+import { bingoBoard, tierCards } from '../../course/games/club-game/club-game-cards.ts';
 import type { GameTypeId } from '../../course/games/club-game/game-type-record.ts';
 import { screenOf } from '../../course/lesson/lesson-script.ts';
 import { snapshotPacing } from '../../course/run/pacing.ts';
@@ -242,6 +243,26 @@ test('what adults have typed reaches the class without levels, scores and names'
     usual,
     usual,
   ]);
+});
+
+test('only classes with children play the class game, and A3 goes to no empty table', () => {
+  const levels = ['UGO_A1', 'ENYI_C'] as const;
+  const students = levels.map(current_group =>
+    aChild({ student_id: current_group, current_group }),
+  );
+  const day = aClubDay(
+    [aBlock('learning_game'), aBlock('station_split', { instance_id: 'groups' })],
+    { records: { students } },
+  );
+  const { ui } = slotAt(day, 0) as GameSlot;
+  for (const row of [...tierCards(ui, 1), ...bingoBoard(ui, 1).cells]) {
+    expect(row.map(({ tier }) => tier)).toEqual(['B1', 'ADV']);
+    expect(row.every(({ text }) => text !== '')).toBe(true);
+  }
+  const { teacher_actions } = screenOf(adultsLessonOf(day, viewAt(day, 1), null), 'P3')!;
+  expect(teacher_actions.A2).toBe('F2: nobody yet, so help another group.');
+  expect(teacher_actions.A3).toMatch(/Advanced table.* INT: nobody yet, so stay with ADV\.$/);
+  expect(teacher_actions.A3).not.toContain('Intermediate');
 });
 
 test('a block that is named after a child goes by its usual name', () => {

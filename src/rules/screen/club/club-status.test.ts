@@ -32,11 +32,17 @@ const STATUS: ClubStatus = {
     hidden: 1,
     two_adults: true,
   },
+  idle: ['NEXT', 'ACTION'],
 };
 const SENT = JSON.parse(JSON.stringify(encodeClubStatus(STATUS)));
 
 test('a status arrives as it was sent', () => {
   expect(decodeClubStatus(SENT)).toEqual(STATUS);
+});
+
+test('with an older big screen every button is worth a try', () => {
+  const { x: _, ...older } = SENT;
+  expect(decodeClubStatus(older)).toEqual({ ...STATUS, idle: [] });
 });
 
 test.each([
@@ -71,6 +77,10 @@ test.each<[ClubCommand, object]>([
   ],
   [{ type: 'ACTION' }, { y: 'ac' }],
   [
+    { type: 'ACTION', label: 'Spin' },
+    { y: 'ac', a: 'Spin' },
+  ],
+  [
     { type: 'DOTS', on: false },
     { y: 'do', o: false },
   ],
@@ -104,6 +114,8 @@ test.each([
 
 test.each<[ClubCommand, Partial<ClubCommandState>, ClubScreenEffect | null]>([
   [{ type: 'ACTION' }, {}, { do: 'KEY', key: ' ' }],
+  [{ type: 'ACTION', label: 'Spin' }, { action: 'Spin' }, { do: 'KEY', key: ' ' }],
+  [{ type: 'ACTION', label: 'Spin' }, { action: 'We read it ✓' }, null],
   [{ type: 'DOTS', on: true }, { dots: true }, null],
   [{ type: 'DOTS', on: false }, { dots: true }, { do: 'KEY', key: 'h' }],
   [{ type: 'DOTS', on: true }, {}, null],
@@ -115,7 +127,7 @@ test.each<[ClubCommand, Partial<ClubCommandState>, ClubScreenEffect | null]>([
   [{ type: 'QUIET', on: false }, { black: true }, null],
   [{ type: 'QUIET', on: true }, { busy: true }, null],
 ])('%o on a screen with %o does %o', (command, state, effect) => {
-  const plain = { quiet: false, black: false, dots: null, mask: null, busy: false };
+  const plain = { quiet: false, black: false, dots: null, mask: null, action: null, busy: false };
   expect(clubCommandEffect(command, { ...plain, ...state })).toEqual(effect);
 });
 

@@ -2,6 +2,7 @@ import { AUTO_TEAM_STAMP } from '../../club/classes/default-teams.ts';
 import { teamOfStudent } from '../../club/classes/team-members.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
+import { trackOfGroupCode } from '../../model/tracks.ts';
 import type { RecordLists } from '../cohort-state.ts';
 import { compareStamps } from './pick-newer.ts';
 import { withSeatingOf } from './record-rules.ts';
@@ -32,12 +33,33 @@ export function withListedClasses<T extends ClassLists>(merged: T, listed: Class
   const students = merged.students.map(child => {
     const there = unchangedThere(child);
     if (!there) return child;
-    // An older list may not know yet that the child has got a class.
+    // An older list may not know yet that the child has got a class, unless that has another level since.
     const isNewlyPlaced =
       there.current_group === child.current_group &&
       !teamOfStudent(there, teams) &&
-      teamOfStudent(child, teams);
+      teamOfStudent(child, teams)?.level === trackOfGroupCode(child.current_group);
     return isNewlyPlaced ? child : withSeatingOf(there, child);
   });
   return { ...merged, teams, students };
+}
+
+/**
+ * Of two first classes the earlier holds, but it may have been deleted on one device before the other heard of
+ * it. The child is then in the class where the other copy has it.
+ */
+export function withoutDeletedClasses<T extends ClassLists>(
+  merged: T,
+  copies: readonly Student[],
+): T {
+  const { teams } = merged;
+  const students = merged.students.map(child => {
+    if (!child.team_id || teamOfStudent(child, teams)) return child;
+    const isInOther = (copy: Student) =>
+      copy.student_id === child.student_id &&
+      compareStamps(copy, child) === 0 &&
+      teamOfStudent(copy, teams);
+    const other = copies.find(isInOther);
+    return other ? withSeatingOf(other, child) : child;
+  });
+  return { ...merged, students };
 }

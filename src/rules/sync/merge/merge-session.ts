@@ -87,7 +87,9 @@ function later<T>(a: T | undefined, b: T | undefined, timeOf: (value: T) => stri
  * is no substitute: every tick moves that.
  */
 function newerDetails(local: ClassSession, incoming: ClassSession): ClassSession {
-  const order = compareTimes(incoming.details_at, local.details_at);
+  const order =
+    compareTimes(incoming.details_at, local.details_at) ||
+    compareTimes(incoming.lessons_moved_at, local.lessons_moved_at);
   if (order !== 0) return order > 0 ? incoming : local;
   return pickNewer(detailsOf(local), detailsOf(incoming));
 }

@@ -21,7 +21,7 @@ import {
   refreshDerivedChildren,
   replaceChildren,
 } from './derived-children.ts';
-import { withListedClasses } from './listed-classes.ts';
+import { withListedClasses, withoutDeletedClasses } from './listed-classes.ts';
 import type { Merged } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
 import { recodedChildren } from './shared-codes.ts';
@@ -50,7 +50,10 @@ export function settleMerge(
   const overruled = conflicts
     .filter(isChangeConflict)
     .filter(conflict => chosenSide(conflict, choices) !== conflict.kept);
-  const { state, freshIds } = applyConflictChoices(merged.nextState, overruled);
+  const chosen = applyConflictChoices(merged.nextState, overruled);
+  const { freshIds } = chosen;
+  const copies = [...local.students, ...incomingLists(bundle).students];
+  const state = withoutDeletedClasses(chosen.state, copies);
   const toDerive = new Set([
     ...merged.affected_student_ids,
     ...overruled.map(conflict => conflict.student_id),

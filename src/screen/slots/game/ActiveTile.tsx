@@ -16,6 +16,8 @@ export interface ActiveTileProps {
   game: ClubGameState;
   tile: number | null;
   words: TierRow | undefined;
+  /** Those that play. */
+  levels?: readonly Band[];
   prompt: string;
   bands: readonly BandRow[];
 }
@@ -25,6 +27,7 @@ export function ActiveTile({
   game: { kind, revealed },
   tile,
   words,
+  levels = BANDS,
   prompt,
   bands,
 }: ActiveTileProps) {
@@ -43,7 +46,7 @@ export function ActiveTile({
           <p data-testid="club-game-hint">Real word: thumbs up. Alien word: thumbs down.</p>
         )}
       </div>
-      {BANDS.map(band => {
+      {levels.map(band => {
         const word = words?.find(({ tier }) => tier === band);
         const classes = bands.find(row => row.band === band)?.classes ?? [];
         const isUpper = band === 'INT' || band === 'ADV';

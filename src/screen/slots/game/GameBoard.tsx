@@ -32,6 +32,8 @@ import { useSpin } from './use-spin.ts';
 export interface GameBoardHandle {
   /** As the board's own buttons do it: `NEXT` on an open bingo board spins first. */
   act(action: ClubGameAction): void;
+  /** Nothing but stars is taken meanwhile. */
+  isSpinning(): boolean;
 }
 
 export interface GameBoardProps extends Omit<GameSlot, 'kind'> {
@@ -71,7 +73,7 @@ export function GameBoard({
     if (target === null) onplay(action);
     else spin.start(spinPath(target, game.marked));
   }
-  useImperativeHandle(ref ?? null, () => ({ act }));
+  useImperativeHandle(ref ?? null, () => ({ act, isSpinning: () => spin.lit.value !== null }));
 
   const title = name ?? GAME_KIND_NAMES[kind];
   const active = bingo ? game.called : game.card;
@@ -124,6 +126,7 @@ export function GameBoard({
           game={game}
           tile={active}
           words={active === null ? undefined : cells[active]}
+          levels={cells[0]!.map(({ tier }) => tier)}
           prompt={gamePromptOf(game, track, isSpinning)}
           bands={bands}
         />

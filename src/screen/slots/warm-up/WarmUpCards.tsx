@@ -30,6 +30,8 @@ export interface WarmUpHandle {
   closeStory(): boolean;
   toggleStory(): void;
   play(): void;
+  /** Whether "play" has neither a sound to play nor a story to close. */
+  isSilent(): boolean;
 }
 
 export interface WarmUpCardsProps extends Omit<WarmUpSlot, 'kind'> {
@@ -74,6 +76,7 @@ export function WarmUpCards({ ui, spiral, owners, state, ref }: WarmUpCardsProps
     closeStory,
     toggleStory: () => void (closeStory() || openStory()),
     play,
+    isSilent: () => !hasPureSound && story.value === null,
   }));
 
   return (

@@ -1,4 +1,4 @@
-import { BAND_SHAPES, BANDS, type Band, type BandShape } from '../../../model/levels.ts';
+import { BAND_SHAPES, type Band, type BandShape } from '../../../model/levels.ts';
 import type { TierCard, TierRow } from './club-game-cards.ts';
 
 /** The shape that stands for each class on the board, with its name for screen readers. */
@@ -29,8 +29,7 @@ export function gridShape(cells: number): { readonly cols: number; readonly rows
 
 /** Neighbouring cells show words of different classes; the offset shifts them from game to game. */
 export function cardForCell(cards: TierRow, cell: number, cols: number, offset: number): TierCard {
-  const tier = BANDS[((cell % cols) + Math.floor(cell / cols) + offset) % BANDS.length];
-  return cards.find(card => card.tier === tier) ?? cards[0]!;
+  return cards[((cell % cols) + Math.floor(cell / cols) + offset) % cards.length]!;
 }
 
 /**

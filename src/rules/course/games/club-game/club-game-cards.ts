@@ -12,7 +12,7 @@ export interface TierCard {
   readonly alien: boolean;
 }
 
-/** A card for each class, in the order of the bands. */
+/** A card for each class that has words, in the order of the bands. */
 export type TierRow = readonly TierCard[];
 
 export interface BingoBoard {
@@ -60,7 +60,7 @@ function dealRows(ui: GameWords, seed: number, rows: number): TierRow[] {
   const hands = BANDS.map(tier => {
     const words = seededShuffle(tierWords(ui, tier), random);
     return { tier, words };
-  });
+  }).filter(({ words }) => words.length > 0);
   return Array.from({ length: rows }, (_, row) =>
     hands.map(({ tier, words }) => {
       const text = words[row % words.length] ?? '';

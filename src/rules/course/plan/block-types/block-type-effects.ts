@@ -71,9 +71,7 @@ export function applyBlockType(
 
 /** Removed built-in types stand in the plan as cards; types that came back are blocks again. */
 export function convertRemovedTypes(config: TypesConfig, plan: LessonPlan): LessonPlan {
-  const blocks = changeEach(plan.blocks, (block, others) =>
-    convertRemovedType(config, block, others),
-  );
+  const { blocks } = convertRemovedBlocks(config, plan);
   if (blocks === plan.blocks) return plan;
   const removed = blocks.filter(
     (block, i) => block.block_type === TYPED_BLOCK && block !== plan.blocks[i],
@@ -83,6 +81,17 @@ export function convertRemovedTypes(config: TypesConfig, plan: LessonPlan): Less
     plan.lessons,
   );
   return withField({ ...plan, blocks }, 'lessons', lessons);
+}
+
+/** The same for the blocks alone, which is all that a running session keeps of its plan. */
+export function convertRemovedBlocks<Part extends Pick<LessonPlan, 'blocks'>>(
+  config: TypesConfig,
+  part: Part,
+): Part {
+  const blocks = changeEach(part.blocks, (block, others) =>
+    convertRemovedType(config, block, others),
+  );
+  return blocks === part.blocks ? part : { ...part, blocks };
 }
 
 export function convertRemovedType(

@@ -37,6 +37,18 @@ test('during groups every class has its place, its adult and its time', () => {
   expect(problemsOf(plan)).toEqual([]);
 });
 
+test('A3 stays with the one older class that has children', () => {
+  const plan = aPlan([SPLIT]);
+  const who = (cls: string, empty: TimelineOptions['empty']) =>
+    timelinesOf(plan, { empty: empty ?? [] })
+      .get(cls)!
+      .map(row => row.who);
+  expect(who('ADV', ['INT'])).toEqual(['T3', 'T3']);
+  expect(who('INT', ['INT'])).toEqual(['SELF', 'SELF']);
+  expect(who('INT', ['B1'])).toEqual(['T3', 'SELF']);
+  expect(timelineProblems(timelinesOf(plan, { empty: ['INT'] }))).toEqual([]);
+});
+
 test('each class reads what it does from its own lesson', () => {
   const blocks = [
     SPLIT,

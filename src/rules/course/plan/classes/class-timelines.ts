@@ -1,4 +1,5 @@
 import type { ThemePackId } from '../../../model/club-constants.ts';
+import type { ClubTier } from '../../../model/tiers.ts';
 import { TYPED_BLOCK } from '../block-types/block-catalogue.ts';
 import {
   applyBlockTypes,
@@ -35,6 +36,8 @@ export interface TimelineOptions {
   /** Finds the lessons that the plan gives single classes. */
   readonly lessonOf?: LessonLookup;
   readonly pack?: ThemePackId;
+  /** Levels without children: nobody needs to lead them. */
+  readonly empty?: readonly ClubTier[];
 }
 
 export function classTimelines(
@@ -109,7 +112,7 @@ function blockRow(
   blockStart: number | null,
   cls: PlanClass,
   weekLessons: LessonsBySlot,
-  { blockTypes, lessonOf, pack }: TimelineOptions,
+  { blockTypes, lessonOf, pack, empty }: TimelineOptions,
 ): TimedRow {
   const type = blockTypeOf(blockTypes, block);
   const chosen = lessonRefOfBlock(plan, block, cls.key, cls.level);
@@ -122,7 +125,8 @@ function blockRow(
         )
       : weekLessons;
   const isShared = isEveryClassBlock(type, { block_type: block.block_type });
-  const content = rowContent(block, row.half, cls.level, lessons, isShared, plan.staff_mode);
+  const { staff_mode } = plan;
+  const content = rowContent(block, row.half, cls.level, lessons, isShared, staff_mode, empty);
 
   const isTyped = block.block_type === TYPED_BLOCK;
   const place = isTyped ? type.place : changedPlace(type);

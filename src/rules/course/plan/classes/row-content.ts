@@ -36,9 +36,10 @@ export function rowContent(
   lessons: LessonsBySlot,
   isShared: boolean,
   mode: StaffMode,
+  empty: readonly ClubTier[] = [],
 ): RowContent {
   if (!isShared && block.block_type === 'station_split') {
-    return splitRowContent(block, half ?? 1, level, lessons, mode);
+    return splitRowContent(block, half ?? 1, level, lessons, mode, empty);
   }
   return isShared || EVERY_CLASS_TYPES.includes(block.block_type)
     ? screenRowContent(block, level, lessons)
@@ -138,6 +139,7 @@ function splitRowContent(
   level: ClubTier,
   lessons: LessonsBySlot,
   mode: StaffMode,
+  empty: readonly ClubTier[],
 ): RowContent {
   const lesson = lessonOfClass(lessons, level);
   const screen = lesson && stationOfBlock(lesson, block);
@@ -156,12 +158,14 @@ function splitRowContent(
   }
   const card = screen?.big_screen_ui.right[level];
   const ledHalf = level === a3FirstLevel(block, lessons) ? 1 : 2;
+  const isOtherEmpty = empty.includes(level === 'INT' ? 'ADV' : 'INT');
+  const isLed = !empty.includes(level) && (isOtherEmpty || half === ledHalf);
   const task = card?.instruction ?? '';
   return {
     ...away,
     where: card ? stationCardName(card.card_id) : 'Mission card',
     what: mode === '3_ADULTS' ? task : partnerForA3(task),
-    who: mode === '3_ADULTS' && half === ledHalf ? 'T3' : 'SELF',
+    who: mode === '3_ADULTS' && isLed ? 'T3' : 'SELF',
   };
 }
 

@@ -101,7 +101,7 @@ test('a class’s lesson comes from the plan, else from the last one taught, els
 });
 
 test('a class that an earlier version taught by the calendar, without a plan, goes on from there', () => {
-  const planned = sessionOn('2026-01-10', 2, { 'station_split-1@B1': lesson('A L02') });
+  const planned = sessionOn('2026-01-10', 2, { 'station_split-1@sunrise': lesson('A L02') });
   const run = { template: 'CLUB_120', started_at: '2026-02-21T09:00:00.000Z', events: [] };
   const unplanned = {
     ...sessionOn('2026-02-21', 8),
@@ -110,17 +110,19 @@ test('a class that an earlier version taught by the calendar, without a plan, go
   };
   const today = sessionOn('2026-03-07', 10);
   const sessions = [planned, unplanned, today];
-  const lessonOn = (session: typeof today) =>
+  const lessonOn = (session: typeof today, key = 'sunrise') =>
     codeOf(
       classLessonForSession({
         config: null,
         sessions,
         session,
-        cls: { key: 'B1', level: 'B1' },
+        cls: { key, level: 'B1' },
         pack: 'SEASON_A',
       }),
     );
-  expect([planned, unplanned, today].map(lessonOn)).toEqual(['A L02', 'A L08', 'A L09']);
+  const taught = [planned, unplanned, today].map(session => lessonOn(session));
+  expect(taught).toEqual(['A L02', 'A L08', 'A L09']);
+  expect(lessonOn(today, 'new')).toBe('A L09');
 });
 
 test('a class made in mid-season goes on beside most others, however many weeks fell out', () => {

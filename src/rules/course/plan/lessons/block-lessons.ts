@@ -240,9 +240,9 @@ function lessonOfOldRun(
 export function suggestedLesson(of: ClassInSession): LessonRef | null {
   const { session, cls, sessions = [] } = of;
   const newestFirst = newestBefore(sessions, session.session_date);
-  const isNew = isNewClass(cls.key, cls.level, newestFirst);
-  const beside = isNew ? lessonsOfOthers(newestFirst) : null;
   const ofOldRun = (earlier: WeekSession) => lessonOfOldRun(of.config, earlier, cls.level);
+  const isNew = isNewClass(cls.key, cls.level, newestFirst);
+  const beside = isNew ? lessonsOfOthers(newestFirst, ofOldRun) : null;
   const taught = beside ?? lastTaught(newestFirst, cls.key, cls.level, ofOldRun);
   return taught ? nextLessonRef(furthestOf(taught)) : lessonWithoutPlans(of, newestFirst[0]);
 }
@@ -265,10 +265,15 @@ function isNewClass(
   return !newestFirst.some(session => names(session, classKey));
 }
 
-/** What most classes took in their groups when a plan last said so. */
-function lessonsOfOthers(newestFirst: readonly PlannedSession[]): readonly LessonRef[] | null {
-  for (const { club_plan } of newestFirst) {
-    const { blocks = [], lessons = {} } = club_plan ?? {};
+/** What most classes took in their groups when they were last taught. */
+function lessonsOfOthers<S extends PlannedSession>(
+  newestFirst: readonly S[],
+  withoutPlan: (session: S) => LessonRef | null,
+): readonly LessonRef[] | null {
+  for (const session of newestFirst) {
+    const unplanned = withoutPlan(session);
+    if (unplanned) return [unplanned];
+    const { blocks = [], lessons = {} } = session.club_plan ?? {};
     const groups = blocks.filter(block => block.block_type === 'station_split' && block.enabled);
     const byClass = groupedBy(
       groups.flatMap(({ instance_id: id }) =>

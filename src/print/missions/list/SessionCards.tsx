@@ -1,0 +1,30 @@
+import { localDate } from '../../../base/dates.ts';
+import { seasonRegistry } from '../../../content/seasons/registry.ts';
+import { loadClub } from '../../../data/load-club.ts';
+import { sessionLessonSet } from '../../../rules/club/classes/session-lesson-set.ts';
+import { nextOpenSession } from '../../../rules/club/sessions/session-days.ts';
+import { sessionLabel } from '../../../rules/model/session-label.ts';
+import { session as signedIn } from '../../../shell/session/session.ts';
+import { useRecords } from '../../../shell/use-records.ts';
+import { LessonCardLinks } from '../LessonCardLinks.tsx';
+
+/** What the next session needs, out of the cards of a whole season. */
+export function SessionCards({ week }: { week: number }) {
+  const { cohort } = signedIn;
+  const { value: club } = useRecords(
+    async () => cohort && loadClub(cohort.cohort_id, ['classSessions', 'students', 'teams']),
+    [cohort],
+  );
+  if (!cohort || !club) return null;
+  const { classSessions, students, teams } = club;
+  const next = nextOpenSession(classSessions, localDate());
+  if (next?.week_number !== week) return null;
+  const set = sessionLessonSet(seasonRegistry, cohort.config, week, classSessions, teams, next);
+  return (
+    <LessonCardLinks
+      lessons={set.lessons}
+      club={{ students, teams }}
+      label={`Print for ${sessionLabel(next)}`}
+    />
+  );
+}

@@ -1,0 +1,83 @@
+import { isOneOf } from '../../../base/fields.ts';
+import { CARD_TRACKS, type CardTrack } from '../../course/cards/mission-cards.ts';
+import { shortLevelName } from '../../model/levels.ts';
+import type { ClubTier } from '../../model/tiers.ts';
+import { TRACK_NAMES } from '../../model/tracks.ts';
+
+/*
+ * In a group round A3 sits with one older table first and changes halfway. The lessons tell both in one
+ * text; a club may have children at one of the two only.
+ */
+
+interface Piece {
+  readonly text: string;
+  /** Null where it can't be told which table is meant. */
+  readonly of: CardTrack | 'BOTH' | null;
+}
+
+/** With the blanks after it. A quoted question may stand in the middle of a sentence. */
+const SENTENCES = /[\s\S]+?[.!?]+[”)]*(?:\s+(?![a-z])|$)|[\s\S]+$/g;
+/** Both tables in one sentence. */
+const TURN = /[;,] halfway(?: through)?, /;
+const HALFWAY = /^Halfway(?: through,|:) /;
+const FIRST = /^First (?=Intermediate|Advanced)/;
+const PAIRS = 'INT and ADV';
+
+/** The text for the table that has children; one that says nothing about it stays whole. */
+export function textForTable(text: string, table: CardTrack): string {
+  const pieces = piecesOf(text);
+  if (!pieces.some(({ of }) => of === table)) return text;
+  return pieces
+    .filter(({ of }) => of === table || of === 'BOTH')
+    .map(piece => piece.text)
+    .join('')
+    .trim();
+}
+
+/** The same for the details of one class; unchanged while the other table has children, too. */
+export function textForClass(
+  text: string,
+  level: ClubTier,
+  empty: readonly ClubTier[] = [],
+): string {
+  const isAlone = CARD_TRACKS.some(track => track !== level && empty.includes(track));
+  return isAlone && isOneOf(CARD_TRACKS, level) ? textForTable(text, level) : text;
+}
+
+/** What A2 hears about the older classes without an A3; null when neither has children. */
+export function pairsAtTables(text: string, tables: readonly CardTrack[]): string | null {
+  if (!text.startsWith(PAIRS)) return text;
+  if (tables.length === 0) return null;
+  return text.replace(PAIRS, tables.map(shortLevelName).join(' and '));
+}
+
+function piecesOf(text: string): Piece[] {
+  const pieces: Piece[] = [];
+  let of: Piece['of'] = 'BOTH';
+  for (const sentence of text.match(SENTENCES) ?? []) {
+    const [first = '', second] = sentence.split(TURN);
+    if (second !== undefined) {
+      pieces.push({ text: `${first}. `, of: tableNamedIn(first) });
+      pieces.push({ text: capitalised(second), of: tableNamedIn(second) });
+      // What follows may be about either table, until one is named again.
+      of = null;
+      continue;
+    }
+    const isTurn = HALFWAY.test(sentence);
+    of = tableNamedIn(sentence) ?? (isTurn ? otherThan(of) : of);
+    pieces.push({ text: capitalised(sentence.replace(isTurn ? HALFWAY : FIRST, '')), of });
+  }
+  return pieces;
+}
+
+function tableNamedIn(text: string): Piece['of'] {
+  const named = CARD_TRACKS.filter(track => text.includes(TRACK_NAMES[track]));
+  return named.length > 1 ? 'BOTH' : (named[0] ?? null);
+}
+
+function otherThan(of: Piece['of']): Piece['of'] {
+  if (of === 'INT') return 'ADV';
+  return of === 'ADV' ? 'INT' : of;
+}
+
+const capitalised = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
