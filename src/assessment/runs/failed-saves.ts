@@ -21,14 +21,16 @@ export function watchFailedSaves(queue: FailingQueue, pages: readonly PagePath[]
     if (!isUntold.value || session.status === 'setup') return;
     let isOver = false;
     let hide: (() => void) | undefined;
-    const tryAgain = () =>
-      queue.tryAgain().then(
+    const tell = () => {
+      if (!isOver) hide ??= showSaveFailure({ text, tryAgain });
+    };
+    const tryAgain = (): Promise<void> =>
+      queue.tryAgain().then(() => {
+        // The record may be stored while its child still lacks the level.
+        if (queue.hasFailed) tell();
         // The page that is open now has read the records without this one.
-        () => announceMerge(() => router.path),
-        () => {
-          if (!isOver) hide ??= showSaveFailure({ text, tryAgain });
-        },
-      );
+        else announceMerge(() => router.path);
+      }, tell);
     void tryAgain();
     const stopTrying = session.beforeLock(tryAgain);
     return () => {

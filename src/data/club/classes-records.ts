@@ -9,6 +9,7 @@ import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClassesData } from './classes-data.ts';
 import { ensureTeams } from './teams.ts';
+import { tryClassesCheck } from './try-classes-check.ts';
 
 export interface ClassesRecords {
   data: ClassesData;
@@ -32,7 +33,8 @@ export async function loadClassesRecords(club: Cohort, today: string): Promise<C
 async function loadDataWithClasses(club: Cohort): Promise<ClassesData> {
   const data = await loadClassesData(club);
   const lacksClasses = data.teams.length === 0 && data.students.some(child => child.current_group);
-  return lacksClasses && (await ensureTeams(club.cohort_id)) ? loadClassesData(club) : data;
+  const hasMade = lacksClasses && (await tryClassesCheck(() => ensureTeams(club.cohort_id)));
+  return hasMade ? loadClassesData(club) : data;
 }
 
 /** A running class moves every few minutes: only its session is read again, not the whole club. */

@@ -3,7 +3,7 @@ import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { aChild, aClass, aSession } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { saveMoveUpDecision, takeBackApproval } from './move-up-decision.ts';
-import { saveClass } from './store-classes.ts';
+import { moveChild, saveClass } from './store-classes.ts';
 import { ensureTeams } from './teams.ts';
 
 const basis = { top: { error: [], accent: [] }, newRoteIds: [], parityPassed: true };
@@ -100,6 +100,24 @@ test('until its Monday an approval can be taken back, and the child stays where 
   expect(await store.students.get('child-1')).toMatchObject({
     current_group: 'UGO_A1',
     group_assigned_at,
+    team_id: 'class-1',
+  });
+});
+
+test('a child who was put into its new class early leaves it when the approval is taken back', async () => {
+  const { store } = await reviewDevice('2026-01-17T12:00:00Z');
+  await store.teams.putMany([aClass(), aClass({ team_id: 'class-2', level: 'B2' })]);
+  const child = await store.students.get('child-1');
+  await store.students.put({ ...child!, team_id: 'class-1' });
+  const approved = await saveMoveUpDecision('session-1', approval, basis, store);
+  if (!approved.ok) throw new Error(approved.error);
+  const reason = 'Starts today.';
+  await moveChild('club-1', { student_id: 'child-1', team_id: 'class-2', reason }, store);
+  expect(await store.students.get('child-1')).toMatchObject({ team_id: 'class-2' });
+
+  await takeBackApproval('session-1', approved.decision, 'REJECTED', approval.cohortStart, store);
+  expect(await store.students.get('child-1')).toMatchObject({
+    current_group: 'UGO_A1',
     team_id: 'class-1',
   });
 });

@@ -72,7 +72,7 @@ export async function takeBackApproval(
   store: Store = getStore(),
 ): Promise<SavedDecision> {
   const { student_id, kind, assessment_id, decided_at } = approved;
-  return store.inTurn(async (): Promise<SavedDecision> => {
+  const saved = await store.inTurn(async (): Promise<SavedDecision> => {
     const [student, session] = await Promise.all([
       store.students.get(student_id),
       store.classSessions.get(sessionId),
@@ -107,4 +107,7 @@ export async function takeBackApproval(
     ]);
     return { ok: true, student: storedStudent, session: storedSession, decision };
   });
+  // An adult may have put the child into its new class already.
+  if (saved.ok) await followNewLevel(saved.student.cohort_id, store);
+  return saved;
 }

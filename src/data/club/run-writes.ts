@@ -32,7 +32,10 @@ export async function changeTaughtDays<T>(
   change: () => Promise<T>,
   store: Store = getStore(),
 ): Promise<T> {
-  const before = await loadClub(clubId, ['classSessions'], store).catch(() => null);
+  const before = await loadClub(clubId, ['classSessions'], store).catch(error => {
+    console.error('Could not read the sessions before the change', error);
+    return null;
+  });
   const result = await change();
   if (before) await followTaughtDays(clubId, before.classSessions, store);
   return result;

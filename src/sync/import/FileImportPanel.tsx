@@ -1,5 +1,4 @@
 import { useSignal } from '@preact/signals';
-import type { ComponentChildren } from 'preact';
 import { useMemo, useRef } from 'preact/hooks';
 import { messageOf } from '../../base/message-of.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -115,11 +114,10 @@ function refusalOf(text: string, error: BundleRefusal): BundleRefusal {
   return error === 'NOT_QVB' && isBrokenOff ? 'CORRUPT' : error;
 }
 
-function Refusal({ text, children }: { text: string; children?: ComponentChildren }) {
+function Refusal({ text }: { text: string }) {
   return (
     <Alert tone="alert" data-testid="file-problem">
-      <p>{text}</p>
-      {children}
+      {text}
     </Alert>
   );
 }

@@ -440,6 +440,23 @@ test('a result that could not be stored is told on the next page, where it can b
   expect(await storedChild()).toMatchObject({ current_level: 'L1', current_group: 'UGO_A1' });
 });
 
+test('a stored result whose child could not take its level is told until it does', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  openRoute('/assessment');
+  mount(<FrameBanners PhonesBanner={null} />);
+  let isReadable = false;
+  const giveLevel = async () => {
+    if (!isReadable) throw new Error('Ada can’t be read');
+  };
+  const given = assessmentSaves.onceStored(anOpenPlacement(), 'level', giveLevel);
+  await expect(given).rejects.toThrow('Ada');
+  const banner = page.getByTestId('save-failure');
+  await expect.element(banner).toHaveTextContent('Could not save a child’s assessment.');
+  isReadable = true;
+  await press('Try again');
+  await expect.element(banner).not.toBeInTheDocument();
+});
+
 /** Assesses Obi, whose answer stores what was left behind. */
 async function assessObi(): Promise<void> {
   await getStore().students.put(aChild({ student_id: 'child-2', display_name: 'Obi' }));

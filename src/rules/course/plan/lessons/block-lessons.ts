@@ -132,14 +132,15 @@ export function sessionLessonOfClass(
 }
 
 /** The lesson after the furthest one of the last session that taught the class any. */
-export function nextLessonAfterLast(
-  sessions: readonly PlannedSession[],
+export function nextLessonAfterLast<S extends PlannedSession>(
+  sessions: readonly S[],
   classKey: string,
   level: ClubTier,
   date: string,
   fallback: LessonRef | null,
+  withoutPlan: (session: S) => LessonRef | null = () => null,
 ): LessonRef | null {
-  const taught = lastTaught(newestBefore(sessions, date), classKey, level);
+  const taught = lastTaught(newestBefore(sessions, date), classKey, level, withoutPlan);
   return taught ? nextLessonRef(furthestOf(taught)) : fallback;
 }
 
@@ -154,7 +155,7 @@ function lastTaught<S extends PlannedSession>(
   newestFirst: readonly S[],
   classKey: string,
   level: ClubTier,
-  withoutPlan: (session: S) => LessonRef | null = () => null,
+  withoutPlan: (session: S) => LessonRef | null,
 ): readonly LessonRef[] | null {
   let lastHeard: readonly LessonRef[] | null = null;
   for (const session of newestFirst) {
@@ -243,8 +244,10 @@ export function suggestedLesson(of: ClassInSession): LessonRef | null {
   const ofOldRun = (earlier: WeekSession) => lessonOfOldRun(of.config, earlier, cls.level);
   const isNew = isNewClass(cls.key, cls.level, newestFirst);
   const beside = isNew ? lessonsOfOthers(newestFirst, ofOldRun) : null;
-  const taught = beside ?? lastTaught(newestFirst, cls.key, cls.level, ofOldRun);
-  return taught ? nextLessonRef(furthestOf(taught)) : lessonWithoutPlans(of, newestFirst[0]);
+  if (beside) return nextLessonRef(furthestOf(beside));
+  const fallback = lessonWithoutPlans(of, newestFirst[0]);
+  const { session_date } = session;
+  return nextLessonAfterLast(newestFirst, cls.key, cls.level, session_date, fallback, ofOldRun);
 }
 
 /**
