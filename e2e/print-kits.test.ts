@@ -49,8 +49,9 @@ test.each(PACKS)('mission and script cards of Season %s print whole', async (let
   const page = await openBeforeSetup(`/print/club-cards?week=${week}`);
   await page.getByRole('button', { name: 'Print 45 pages' }).waitFor();
   await page.getByLabel('Extra cards (for those').check();
-  const starts = `^(· Card #\\w+ · S${letter}-|S${letter}-|Extra card|My reading|Reading buddy|Word colours)`;
-  await expectWhole(page, 47, 'A4 portrait', new RegExp(starts));
+  await page.getByLabel('Quick cards (all 42').check();
+  const starts = `^(· Card #\\w+ · S${letter}-|S${letter}-|Extra card|My reading|Reading buddy|Word colours|([a-z ]+) ?\\2 ·)`;
+  await expectWhole(page, 54, 'A4 portrait', new RegExp(starts));
 
   await openPage(page, `/print/club-script?week=${week}&length=180&lesson=L04`);
   await page.getByTestId('script-card').first().waitFor();

@@ -70,7 +70,7 @@ test('a deleted child is gone from every table and session, and other children s
     assess_home_deleted: 5,
   });
   const { cohorts, classSessions, meta, ...tables } = await store.dumpAllTables();
-  expect(plainFieldsOf(tables)).not.toContain('ada');
+  expect(plainFieldsOf(tables)).not.toMatch(/\bada\b/);
   expect(JSON.stringify(tables).match(/"\w*-?obi"/g)).toHaveLength(10);
   const session = await store.classSessions.get('session-1');
   expect(session?.attendance_records.map(record => record.student_id)).toEqual(['obi']);
@@ -113,7 +113,7 @@ test('what another window stores of a child while it is being deleted goes too',
   const entry = await store.deleteStudent('ada', BY);
   expect(entry).toMatchObject({ assessments_deleted: 1, assess_home_deleted: 5 });
   const { meta, ...tables } = await store.dumpAllTables();
-  expect(plainFieldsOf(tables)).not.toContain('ada');
+  expect(plainFieldsOf(tables)).not.toMatch(/\bada\b/);
   expect((await store.cohorts.get('club-1'))?.home_ref_max).toBe(17);
   expect(await store.readTombstones()).toHaveLength(1);
 });

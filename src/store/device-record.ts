@@ -9,6 +9,11 @@ export interface DeviceRecord {
   readonly last_form_used: PlacementFormId | null;
   readonly default_staff_mode?: StaffMode;
   readonly home_daily_cap_min?: number;
+  /**
+   * The club that a backup brought whole onto this laptop. Its sessions were all made on the lost one, so
+   * nothing in the records says that this laptop makes them from now on.
+   */
+  readonly restored_club?: string | null;
   readonly cloud_server?: string | null;
   readonly cloud_token?: string | null;
 }

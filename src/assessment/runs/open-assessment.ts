@@ -1,6 +1,7 @@
-import { type Signal, signal } from '@preact/signals';
+import { batch, type Signal, signal } from '@preact/signals';
 import { nowIso } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
+import { correctResult, type ResultCorrection } from '../../data/assessment/child-assessments.ts';
 import {
   type Assessment,
   abandonAssessment,
@@ -9,6 +10,7 @@ import {
 import type { Band } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { openRoute } from '../../shell/routing/router.ts';
+import { writeAudit } from '../../shell/session/write-audit.ts';
 import { assessmentSaves } from './assessment-saves.ts';
 import { finishRun } from './finish-run.ts';
 import { type OverridePlace, storeOverride } from './result/store-override.ts';
@@ -121,6 +123,23 @@ export abstract class OpenAssessment {
     if (!changed) throw new Error('Write one sentence on why.');
     this.record.value = changed;
     this.child.value = await storeOverride(changed, band, this.place);
+  };
+
+  /** For a result that is another child's. */
+  readonly correct = async (correction: ResultCorrection): Promise<void> => {
+    await this.settle();
+    const before = this.child.peek();
+    const { record, child } = await correctResult(this.record.peek(), correction);
+    batch(() => {
+      this.record.value = record;
+      this.child.value = child;
+    });
+    const where = correction === 'REMOVE' ? 'result taken out' : 'result put back';
+    const details = { from: before.current_level, to: child.current_level, where };
+    await writeAudit('GROUP_OVERRIDE', child.student_id, {
+      ...details,
+      assessment_id: record.assessment_id,
+    });
   };
 
   /** Runs a step that stores something; a failure is shown and the page stays. */

@@ -41,6 +41,7 @@ export function NewChildPanel({ clubId, days, onAdded, onClose }: NewChildPanelP
         initial={draft}
         isNew
         otherCodes={codes}
+        known={days.value!.students}
         submitLabel="Add and mark present"
         onSubmit={add}
         onCancel={onClose}

@@ -12,7 +12,7 @@ import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { CheckIn } from './CheckIn.tsx';
 import { NoSessionToday } from './NoSessionToday.tsx';
-import { followsAnotherDevice } from './other-device.ts';
+import { deviceInClub, followsAnotherDevice } from './other-device.ts';
 import { type ClubDays, useClubDays } from './use-club-days.ts';
 
 /** Check-in alone, for the adult at the door with a phone. */
@@ -44,8 +44,8 @@ function CheckInOfClub({ cohort }: { cohort: Cohort }) {
 
 function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
   const asked = router.query.get('id');
-  const { sessions, device_id, teachers } = days.value!;
-  const device = { club: cohort, sessions, deviceId: device_id, teachers };
+  const { sessions } = days.value!;
+  const device = deviceInClub(cohort, days.value!);
   const picked = asked ?? currentSession(sessions, localDate())?.class_session_id;
   if (!picked) return <NoSession isFollowing={followsAnotherDevice(device)} />;
   const newestFirst = [...sessions].sort((a, b) =>

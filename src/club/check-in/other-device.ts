@@ -1,11 +1,11 @@
 import { localDate } from '../../base/dates.ts';
+import type { ClubDayRecords } from '../../data/club/club-days.ts';
 import { isPlannedElsewhere } from '../../rules/club/sessions/session-adults.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import type { TodoAction } from '../../rules/dashboard/todo.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
-import { restoredClub } from '../../shell/restored-club.ts';
 import { mayOpenPath } from '../../shell/session/permissions.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 
@@ -13,7 +13,15 @@ export interface DeviceInClub {
   club: Cohort;
   sessions: readonly ClassSession[];
   deviceId: string;
+  restoredClub?: string | null;
   teachers: readonly LoginEntry[];
+}
+
+export function deviceInClub(
+  club: Cohort,
+  { sessions, device_id, restored_club, teachers }: ClubDayRecords,
+): DeviceInClub {
+  return { club, sessions, deviceId: device_id, restoredClub: restored_club, teachers };
 }
 
 /**
@@ -21,9 +29,9 @@ export interface DeviceInClub {
  * split the day's marks.
  */
 export function followsAnotherDevice(device: DeviceInClub): boolean {
-  const { club, sessions, deviceId, teachers } = device;
+  const { club, sessions, deviceId, restoredClub, teachers } = device;
   if (storedHelperAddress.read()) return true;
-  if (club.updated_by_device === deviceId || restoredClub.read() === club.cohort_id) return false;
+  if (club.updated_by_device === deviceId || restoredClub === club.cohort_id) return false;
   const last = currentSession(sessions, localDate());
   // A check-in taken here leaves this device's stamp on the laptop's session.
   return last?.updated_by_device !== deviceId || isPlannedElsewhere(last, teachers);

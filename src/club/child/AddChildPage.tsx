@@ -1,5 +1,5 @@
-import { loadLearnerCodes } from '../../data/club/learner-codes.ts';
 import { addStudent } from '../../data/club/new-student.ts';
+import { loadClub } from '../../data/load-club.ts';
 import {
   emptyStudentDraft,
   nextLearnerCode,
@@ -28,7 +28,7 @@ export function AddChildPage() {
 }
 
 function AddToClub({ club }: { club: Cohort }) {
-  const records = useRecords(() => loadLearnerCodes(club.cohort_id), [club.cohort_id]);
+  const records = useRecords(() => loadClub(club.cohort_id, ['students']), [club.cohort_id]);
 
   async function add(draft: StudentDraft): Promise<void> {
     const child = await addStudent(club.cohort_id, draft);
@@ -37,18 +37,22 @@ function AddToClub({ club }: { club: Cohort }) {
 
   return (
     <Loaded records={records} what="the club">
-      {codes => (
-        <Card>
-          <ChildForm
-            initial={emptyStudentDraft(nextLearnerCode(codes))}
-            isNew
-            otherCodes={codes}
-            submitLabel="Add child"
-            onSubmit={add}
-            onCancel={() => openRoute('/students')}
-          />
-        </Card>
-      )}
+      {({ students }) => {
+        const codes = students.map(child => child.learner_code);
+        return (
+          <Card>
+            <ChildForm
+              initial={emptyStudentDraft(nextLearnerCode(codes))}
+              isNew
+              otherCodes={codes}
+              known={students}
+              submitLabel="Add child"
+              onSubmit={add}
+              onCancel={() => openRoute('/students')}
+            />
+          </Card>
+        );
+      }}
     </Loaded>
   );
 }

@@ -10,7 +10,7 @@ import {
   type StudentDraft,
   validateStudentDraft,
 } from '../../rules/club/children/student-draft.ts';
-import { DIALECT_LABELS, IGBO_DIALECTS } from '../../rules/model/student.ts';
+import { DIALECT_LABELS, IGBO_DIALECTS, type Student } from '../../rules/model/student.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
@@ -21,6 +21,7 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import styles from './ChildForm.module.css';
 import { ConsentFields } from './ConsentFields.tsx';
+import { KnownChildren } from './KnownChildren.tsx';
 
 export interface ChildFormProps {
   /** Copied once, when the form opens. */
@@ -29,6 +30,8 @@ export interface ChildFormProps {
   isNew: boolean;
   /** Learner codes of the club's other children. */
   otherCodes: readonly string[];
+  /** All children on the list, for a new child who may be one of them. */
+  known?: readonly Student[];
   submitLabel: string;
   /** When it fails, the form says why and keeps everything typed. */
   onSubmit: (draft: StudentDraft) => unknown;
@@ -42,7 +45,7 @@ const DIALECT_OPTIONS = [
 
 /** A child's details, to add a child or to change one. */
 export function ChildForm(props: ChildFormProps) {
-  const { initial, isNew, otherCodes, submitLabel, onSubmit, onCancel } = props;
+  const { initial, isNew, otherCodes, known, submitLabel, onSubmit, onCancel } = props;
   const draft = useKeptSignal<StudentDraft>('child', { ...initial });
   const { run, isBusy, failure } = useAction();
   const tries = useSignal(0);
@@ -86,6 +89,7 @@ export function ChildForm(props: ChildFormProps) {
             onValue={display_name => change({ display_name })}
             error={problems.display_name}
           />
+          {known && <KnownChildren name={draft.value.display_name} students={known} />}
           <NumberField
             label="Age"
             min={AGE_MIN}

@@ -36,8 +36,8 @@ interface ClubAtAGlanceProps {
 export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps) {
   const extras = useExtras(club, data, today);
   const phonePacks = session.can('bundle.merge_results') ? phonesBanner.count : 0;
-  const { sessions, deviceId, teachers } = data;
-  const isFollowing = followsAnotherDevice({ club, sessions, deviceId, teachers });
+  const { sessions } = data;
+  const isFollowing = followsAnotherDevice({ ...data, club });
   const model = useMemo(() => {
     const listFrom = isFollowing ? wayToNewerList() : null;
     const can = mayOpenPath;

@@ -35,7 +35,7 @@ export function DashStrip({ strip, date, withAnimals, isFollowing }: DashStripPr
             {strip?.label ?? (isFollowing ? 'Not on this device yet' : 'No next session yet')}
           </h2>
         </div>
-        {strip && <Chips strip={strip} />}
+        {strip && <Chips strip={strip} isFollowing={isFollowing} />}
         {strip && (
           <div class={styles.actions}>
             <LinkButton
@@ -72,15 +72,16 @@ function CalendarLeaf({ date }: { date: string }) {
   );
 }
 
-function Chips({ strip }: { strip: NextSessionStrip }) {
+function Chips({ strip, isFollowing }: { strip: NextSessionStrip; isFollowing: boolean }) {
+  const isUnplanned = strip.status === 'NOT_PLANNED';
   return (
     <ul class={styles.chips} aria-label="About this class">
       <li
-        class={strip.status === 'NOT_PLANNED' ? styles.warning : undefined}
+        class={isUnplanned && !isFollowing ? styles.warning : undefined}
         data-testid="dash-strip-status"
         data-status={strip.status}
       >
-        {strip.status_text}
+        {isUnplanned && isFollowing ? 'No plan on this device yet' : strip.status_text}
       </li>
       {strip.adults.map(adult => (
         <AdultChip key={adult.seat} {...adult} />

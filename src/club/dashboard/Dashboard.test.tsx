@@ -164,6 +164,8 @@ test.each([
   const ofLaptop = { updated_by_device: 'lost-laptop' };
   const held = { cohort: aClub(ofLaptop), class_sessions: [{ ...sessionOfWeek(3), ...ofLaptop }] };
   await mergeIntoDevice(await previewMerge(null, aBundle({ ...held, students: [aChild()] }, kind)));
+  // A power cut takes with it what was written there in the last seconds.
+  localStorage.clear();
   await open();
   expect(kinds()[0]).toBe('CREATE_SESSION');
   expect(valuesOf('dash-todo-action', 'href')[0]).toBe(way);

@@ -1,6 +1,7 @@
 import { countText } from '../../base/figure-text.ts';
 import { placementBundle } from '../../content/assessment/placement.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -61,6 +62,10 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
           </p>
         </Card>
       )}
+      <p class="muted">
+        Scores for single sounds are not listed here: they are in{' '}
+        <Link href={href('/sounds')}>Students › Sounds</Link>.
+      </p>
     </div>
   );
 }

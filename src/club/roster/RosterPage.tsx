@@ -3,6 +3,7 @@ import { useEffect, useMemo } from 'preact/hooks';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { rewriteAddress, router } from '../../shell/routing/router.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
+import { SameNames } from '../../sync/SameNames.tsx';
 import { classNames } from '../../ui/class-names.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
@@ -60,6 +61,7 @@ function Roster({ club }: { club: Cohort }) {
               <h1 id="roster-title" class={classNames('tab-title', styles.title)}>
                 All children
               </h1>
+              <SameNames students={roster.children.value} />
               <News roster={roster} />
               <RosterList roster={roster} />
             </Card>

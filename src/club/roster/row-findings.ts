@@ -1,6 +1,7 @@
 import { groupedBy } from '../../base/grouped-by.ts';
 import { type PatternNudge, patternNudges } from '../../rules/assessment/notes/nudges.ts';
 import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
+import { isSkillCheckResult } from '../../rules/assessment/skill/skill-check.ts';
 import type { Evidence } from '../../rules/club/children/evidence.ts';
 import {
   type NextAction,
@@ -8,11 +9,7 @@ import {
   undismissedNudges,
 } from '../../rules/club/children/next-action.ts';
 import { placementLineOf, placementText } from '../../rules/club/children/roster-status.ts';
-import {
-  isSkillCheckResult,
-  type SkillCheckChip,
-  skillCheckChip,
-} from '../../rules/club/children/skill-check-chip.ts';
+import { type SkillCheckChip, skillCheckChip } from '../../rules/club/children/skill-check-chip.ts';
 import {
   type MoveUpAdvice,
   moveUpAdvice,

@@ -1,7 +1,11 @@
 import type { RunRecords } from '../../data/club/run-records.ts';
 import type { SessionTimeline } from '../../rules/club/run/session-timeline.ts';
-import { adultsOfSession, knownSeats } from '../../rules/club/sessions/session-adults.ts';
-import { resolveAdults } from '../../rules/course/plan/classes/plan-classes.ts';
+import {
+  adultName,
+  countWithoutA3,
+  knownSeats,
+  seatedAdults,
+} from '../../rules/club/sessions/session-adults.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
 import { SEATS, type Seat, seatsForStaffMode } from '../../rules/model/club-constants.ts';
@@ -45,23 +49,19 @@ export function seatOf(day: RunDay, teacherId: string): Seat | null {
   return SEATS.find(seat => adultIn(day, seat)?.teacher_id === teacherId) ?? null;
 }
 
-/**
- * On a day without A3. Until somebody chooses the adults, it is a day for two; but the first day's
- * children are shared among those who are known.
- */
-export function adultsWithoutA3(day: RunDay): number {
-  if (!day.timeline.plan?.adults && day.session.mode !== 'WEEK1_BASELINE') return 2;
-  return knownIn(day).length === 1 ? 1 : 2;
+export function adultsWithoutA3({ records, session, timeline: { plan } }: RunDay): number {
+  return countWithoutA3(plan ?? {}, session, records.teachers);
 }
 
 function adultIn(day: RunDay, taskSeat: Seat) {
   const { teachers } = day.records;
   const seated = seatedIn(day);
   const seat = takerOf(day, taskSeat);
-  if (seated[seat] === null) return undefined;
-  const chosen = teachers.find(({ teacher_id }) => teacher_id === seated[seat]);
-  if (chosen) return chosen;
-  // A plan from another device names the profiles of that device.
+  const teacher_id = seated[seat];
+  if (teacher_id === null) return undefined;
+  const display_name = adultName(teacher_id, day.session, teachers);
+  if (display_name !== null) return { teacher_id, display_name };
+  // Another device made the session with an older version: only the seat tells who it may be.
   const isFree = (id: string) => !Object.values(seated).includes(id);
   return teachers.find(teacher => teacher.seat === seat && isFree(teacher.teacher_id));
 }
@@ -71,5 +71,5 @@ function knownIn({ records, session, timeline: { plan } }: RunDay) {
 }
 
 function seatedIn({ records, session, timeline: { plan } }: RunDay) {
-  return resolveAdults(plan ?? {}, adultsOfSession(session, records.teachers));
+  return seatedAdults(plan ?? {}, session, records.teachers);
 }

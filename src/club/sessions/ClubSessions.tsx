@@ -17,6 +17,7 @@ import { Loaded } from '../../ui/status/Loaded.tsx';
 import { Notice } from '../../ui/status/Notice.tsx';
 import { CheckIn } from '../check-in/CheckIn.tsx';
 import { NoSessionToday } from '../check-in/NoSessionToday.tsx';
+import { deviceInClub } from '../check-in/other-device.ts';
 import { type ClubDays, useClubDays } from '../check-in/use-club-days.ts';
 import styles from './ClubSessions.module.css';
 import { EditSessionDialog } from './EditSessionDialog.tsx';
@@ -47,7 +48,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
   const checkIn = useRef<HTMLDivElement>(null);
   const scroll = useScrollOnPhones(checkIn);
 
-  const { sessions, students, device_id, teachers } = days.value!;
+  const { sessions, students } = days.value!;
   const selectedId = chosenId.value ?? currentSession(sessions, today)?.class_session_id ?? null;
 
   const choose = (held: ClassSession) => {
@@ -132,7 +133,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
         main={
           <div ref={checkIn} class={styles.checkIn}>
             {selectedId && !chosenId.value && (
-              <NoSessionToday {...{ club, sessions, teachers }} deviceId={device_id} />
+              <NoSessionToday {...deviceInClub(club, days.value!)} />
             )}
             {selectedId ? (
               <CheckIn days={days} sessionId={selectedId} onEdit={() => openEdit(selectedId)} />

@@ -73,6 +73,11 @@ export function NewSessionDialog(props: NewSessionDialogProps) {
           }}
           error={problem && DATE_PROBLEMS[problem]}
         />
+        {problem === 'BEFORE_WEEK1' && (
+          <p class="muted small">
+            If week 1 itself is wrong, an admin can correct it under Settings › Club.
+          </p>
+        )}
         <SessionNameField name={name} />
       </form>
       {!problem && (

@@ -1,9 +1,13 @@
 import { expect, test } from 'vitest';
+import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
+import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
+import { loadTeacherPhoneData } from '../devices/teacher-phone-data.ts';
 import { buildBundle } from '../sync/bundles.ts';
-import { giveResult, putAssessment } from './child-assessments.ts';
+import { correctResult, giveResult, storeAssessment } from './child-assessments.ts';
 
 /* A phone knows a child's level from the children's list, without the assessments behind it. */
 
@@ -50,7 +54,7 @@ test('after a big assessment the child still gets the other placement form next'
 
 test('a laptop that is switched off as the result is stored goes on with the new level', async () => {
   const laptop = await deviceWith({ students: [aChild()] });
-  const run = await putAssessment(aPlacementRun('L3'), laptop);
+  const run = await storeAssessment(aPlacementRun('L3'), laptop);
   const child = await laptop.students.get('child-1');
   expect(child).toMatchObject({
     current_level: 'L3',
@@ -59,4 +63,94 @@ test('a laptop that is switched off as the result is stored goes on with the new
   });
   // Alike on every device, so the list from another one is not outweighed.
   expect(child!.updated_at).toBe(aChild().updated_at);
+});
+
+test('a result taken out on the laptop is out on every phone, and so is the level it gave', async () => {
+  const laptop = await deviceWith({ students: [aChild()] });
+  const reader = await deviceWith({ students: [aChild()] });
+  const other = await deviceWith({ students: [aChild()] });
+  const own = aPlacementRun('L1', { assessment_id: 'own', completed_at: at('09:00') });
+  await giveResult(await storeAssessment(own, laptop), laptop);
+  const wrong = aPlacementRun('L4', { assessment_id: 'wrong', completed_at: at('10:00') });
+  await giveResult(await storeAssessment(wrong, reader), reader);
+  const list = () => buildBundle(aClub(), 'ROSTER', null, laptop);
+  const levels = async () => {
+    const phones = [reader, other];
+    for (const phone of phones) await merge(phone, await list());
+    const children = [laptop, ...phones].map(device => device.students.get('child-1'));
+    return (await Promise.all(children)).map(child => [child!.current_level, child!.current_group]);
+  };
+  await merge(laptop, await buildBundle(aClub(), 'RESULTS_SUMMARY', null, reader));
+  expect(await levels()).toEqual(Array(3).fill(['L4', 'UGO_A1']));
+
+  const { child } = await correctResult(wrong, 'REMOVE', laptop);
+  expect(child).toMatchObject({ current_level: 'L1', last_assessed_at: own.completed_at });
+  expect(await levels()).toEqual(Array(3).fill(['L1', 'UGO_A1']));
+  // The phone that was read to has the marks, and an old copy of its own brings nothing back.
+  expect(await reader.assessments.get('wrong')).toMatchObject({
+    status: 'ABANDONED',
+    has_marks: true,
+  });
+  await merge(laptop, await buildBundle(aClub(), 'ROSTER', null, other));
+  expect(await levels()).toEqual(Array(3).fill(['L1', 'UGO_A1']));
+
+  await correctResult(wrong, 'PUT_BACK', laptop);
+  expect(await levels()).toEqual(Array(3).fill(['L4', 'UGO_A1']));
+});
+
+test('a child whose only result was another child’s waits for its own, and for its class', async () => {
+  const laptop = await deviceWith({ students: [aChild(), aChild({ student_id: 'obi' })] });
+  const place = async (assessment_id: string, fields: Partial<Assessment>, level: 'L0' | 'L4') => {
+    const run = aPlacementRun(level, { assessment_id, ...fields });
+    return giveResult(await storeAssessment(run, laptop), laptop);
+  };
+  await place('obi', { student_id: 'obi', completed_at: at('09:00') }, 'L0');
+  await place('wrong', { completed_at: at('09:30') }, 'L4');
+  const levelOfClass = async () => {
+    const [child, teams] = [await laptop.students.get('child-1'), await laptop.teams.list()];
+    return teams.find(({ team_id }) => team_id === child!.team_id)?.level;
+  };
+  expect(await levelOfClass()).toBe('ADV');
+
+  const wrong = await laptop.assessments.get('wrong');
+  const { child } = await correctResult(wrong!, 'REMOVE', laptop);
+  expect(child).toMatchObject({ current_level: 'UNASSESSED', current_group: null });
+  expect(await levelOfClass()).toBeUndefined();
+
+  await place('own', { completed_at: at('10:00') }, 'L0');
+  expect(await laptop.students.get('child-1')).toMatchObject({ current_level: 'L0' });
+  expect(await levelOfClass()).toBe('B1');
+});
+
+test('a phone that takes a result out goes back to the level it knew from the laptop', async () => {
+  const phone = await deviceWith({ students: [PLACED_ELSEWHERE] });
+  const wrong = aPlacementRun('L4', {}, PLACED_ELSEWHERE);
+  await giveResult(await storeAssessment(wrong, phone), phone);
+  expect(await phone.students.get('child-1')).toMatchObject({ current_level: 'L4' });
+
+  const { child } = await correctResult(wrong, 'REMOVE', phone);
+  expect(child).toMatchObject({ ...PLACED_ELSEWHERE, removed_results: [wrong.assessment_id] });
+});
+
+test('a note that asked for an assessment waits again when another child turns out to have read', async () => {
+  const asked = aNote({
+    recorded_at: at('08:00'),
+    trigger: {
+      type: 'TYPE1_TARL',
+      mode: 'QUEUE_FOR_BUDDY',
+      prefill_subtests: [],
+      status: 'QUEUED',
+    },
+  });
+  const phone = await deviceWith({ students: [aChild()], live_observations: [asked] });
+  const statusOfNote = async () => {
+    const { observations } = await loadTeacherPhoneData('club-1', phone);
+    return observations.map(({ trigger }) => trigger);
+  };
+  const wrong = await storeAssessment(aPlacementRun('L4'), phone);
+  expect(await statusOfNote()).toMatchObject([{ status: 'DONE' }]);
+  await correctResult(wrong, 'REMOVE', phone);
+  expect(await statusOfNote()).toEqual([asked.trigger]);
+  await correctResult(wrong, 'PUT_BACK', phone);
+  expect(await statusOfNote()).toMatchObject([{ status: 'DONE' }]);
 });

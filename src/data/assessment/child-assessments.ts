@@ -1,6 +1,14 @@
+import { hasTrigger, reopenTrigger } from '../../rules/assessment/notes/triggers.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { hasNewestResult } from '../../rules/assessment/placement/newest-result.ts';
 import {
+  finishedAt,
+  putBackResult,
+  removeResult,
+  withRemovedIds,
+} from '../../rules/assessment/placement/removed-results.ts';
+import {
+  asBeforeRemoved,
   deriveStudentAfterRun,
   setGroupFromResult,
 } from '../../rules/assessment/placement/student-after-run.ts';
@@ -31,16 +39,17 @@ export function assessmentsOfChild(
 
 /** The child as a finished assessment leaves it. */
 export function childAfter(record: Assessment, { child, assessments }: AssessedChild) {
-  if (!hasNewestResult(child, assessments)) return { student: child, changed: false };
-  const at = record.completed_at ?? record.entered_at;
-  return deriveStudentAfterRun(child, assessments, record, at);
+  const known = asBeforeRemoved(withRemovedIds(child, assessments), assessments);
+  if (!hasNewestResult(known, assessments)) return { student: known, changed: known !== child };
+  const { student } = deriveStudentAfterRun(known, assessments, record, finishedAt(record));
+  return { student, changed: student !== child };
 }
 
 /**
  * Stores an assessment, and one with a result together with what the child takes over from it: a device that
  * is switched off in between would go on with the old level.
  */
-export async function putAssessment(
+export async function storeAssessment(
   record: Assessment,
   store: Store = getStore(),
 ): Promise<Assessment> {
@@ -88,6 +97,40 @@ export async function giveResult(record: Assessment, store: Store = getStore()):
   throw new ChildGoneError();
 }
 
+const CORRECTIONS = { REMOVE: removeResult, PUT_BACK: putBackResult };
+export type ResultCorrection = keyof typeof CORRECTIONS;
+
+/**
+ * Takes a result out of the child's record, where another child was read to, or puts it back. The child goes
+ * on with what its other results say.
+ */
+export async function correctResult(
+  { assessment_id, student_id, cohort_id }: Assessment,
+  correction: ResultCorrection,
+  store: Store = getStore(),
+): Promise<{ record: Assessment; child: Student }> {
+  const stored = await store.assessments.get(assessment_id);
+  // Another window may have done it already.
+  const corrected = stored && CORRECTIONS[correction](stored);
+  // First: while the result still counts, it settles the notes again.
+  if (corrected && correction === 'REMOVE') await reopenNotes(corrected, store);
+  const record = corrected ? await storeAssessment(corrected, store) : stored;
+  if (corrected) await followNewLevel(cohort_id, store);
+  const child = await store.students.get(student_id);
+  if (!record || !child) throw new ChildGoneError();
+  return { record, child };
+}
+
+function reopenNotes({ cohort_id, assessment_id }: Assessment, store: Store): Promise<unknown> {
+  return store.inTurn(async () => {
+    const notes = await store.liveObservations.query({ cohort_id });
+    const settled = notes
+      .filter(hasTrigger)
+      .filter(({ trigger }) => trigger.linked_assessment_id === assessment_id);
+    return store.liveObservations.putMany(settled.map(reopenTrigger));
+  });
+}
+
 /** Moves the child to the level that a lead teacher has set in a stored result. */
 export async function giveGroupOfResult(record: Assessment): Promise<Student> {
   const at = getStore().nowIso();
@@ -104,5 +147,5 @@ export async function giveGroupOfResult(record: Assessment): Promise<Student> {
 export async function savePaperRecord(record: Assessment): Promise<void> {
   const store = getStore();
   const { device_id } = await store.getDevice();
-  await giveResult(await putAssessment({ ...record, device_id }));
+  await giveResult(await storeAssessment({ ...record, device_id }));
 }

@@ -3,7 +3,7 @@ import type { Assessment } from '../../rules/assessment/placement/assessment-rec
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { putAssessment } from './child-assessments.ts';
+import { storeAssessment } from './child-assessments.ts';
 
 export type SaveQueueState = 'saved' | 'saving' | 'error';
 
@@ -197,7 +197,7 @@ export class AssessmentSaveQueue extends SaveQueue<Assessment> {
     const idOf = (record: Assessment) => record.assessment_id;
     const of = (store: Store) => ({
       get: (id: string) => store.assessments.get(id),
-      put: (record: Assessment) => putAssessment(record, store),
+      put: (record: Assessment) => storeAssessment(record, store),
     });
     super({ name: 'assessment', idOf, of }, pause, store);
   }

@@ -1,4 +1,5 @@
 import { newId } from '../../base/ids.ts';
+import { withSkillCheck } from '../../rules/assessment/notes/skill-checked.ts';
 import {
   latestPlanFor,
   type NextStepPlan,
@@ -33,8 +34,12 @@ export function storeFinishedCheck(
     const plan = needsNextStepPlan(check)
       ? makeNextStepPlan(check, child, { id: newId(), created_at: store.nowIso() })
       : null;
+    const checked = withSkillCheck(child, check);
     const [stored] = await store.write([
       { table: 'diagnostics', put: check },
+      ...(checked === child
+        ? []
+        : [{ table: 'students' as const, put: checked, keepStamp: true, derived: true }]),
       ...(plan ? planWrites(plan, await plansOf(store, check)) : []),
       ...(await noteWrites(store, noteId, check)),
     ]);

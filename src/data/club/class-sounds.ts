@@ -62,5 +62,6 @@ function loadEvidenceOnce(club: Club, data: ClassesData, firstWeek: number | und
   const known: EvidenceByFirstWeek = evidenceByReading.get(data.assessments) ?? new Map();
   const evidence = known.get(firstWeek) ?? loadSoundEvidence(club.cohort_id, firstWeek, data);
   evidenceByReading.set(data.assessments, known.set(firstWeek, evidence));
+  evidence.catch(() => known.delete(firstWeek));
   return evidence;
 }

@@ -9,17 +9,20 @@ export interface ClubDayRecords extends SessionsAndStudents {
   teams: readonly Team[];
   /** This device's id, for the stamps of the marks that are made here. */
   device_id: string;
+  /** Set where a backup brought the club onto this laptop. */
+  restored_club: string | null;
   /** The adults with a profile on this device. */
   teachers: readonly LoginEntry[];
 }
 
 export async function loadClubDays(clubId: string): Promise<ClubDayRecords> {
-  const [{ classSessions, students, teams }, device_id, teachers] = await Promise.all([
+  const [{ classSessions, students, teams }, device, teachers] = await Promise.all([
     loadClub(clubId, ['classSessions', 'students', 'teams']),
-    getStore().deviceId(),
+    getStore().getDevice(),
     getStore().listTeachersForLogin(),
   ]);
-  return { sessions: classSessions, students, teams, device_id, teachers };
+  const { device_id, restored_club = null } = device;
+  return { sessions: classSessions, students, teams, device_id, restored_club, teachers };
 }
 
 /** The records with one session read again. */

@@ -35,8 +35,8 @@ export async function loadDashboardData(
     loadBackupStates(),
   ]);
   const { classSessions: sessions, nextStepPlans: plans, ...rest } = tables;
-  const { device_id: deviceId, last_form_used } = device;
-  const own = { deviceId, deviceLastForm: last_form_used ?? null };
+  const { device_id: deviceId, last_form_used, restored_club: restoredClub = null } = device;
+  const own = { deviceId, restoredClub, deviceLastForm: last_form_used ?? null };
   const staffMode = defaultStaffMode(device);
   return { ...rest, ...backups, ...own, staffMode, bookLoans, sessions, plans, teachers };
 }

@@ -2,7 +2,7 @@ import { normalizeLearnerCode } from '../../rules/club/children/student-draft.ts
 import type { Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 
-export async function loadLearnerCodes(clubId: string, store?: Store): Promise<string[]> {
+async function loadLearnerCodes(clubId: string, store?: Store): Promise<string[]> {
   const { students } = await loadClub(clubId, ['students'], store);
   return students.map(child => child.learner_code);
 }

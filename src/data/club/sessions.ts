@@ -15,6 +15,7 @@ import {
   applyGroupingLayout,
   SPLIT_BASE_4_TRACKS,
 } from '../../rules/club/sessions/seat-layouts.ts';
+import { withAdultNames } from '../../rules/club/sessions/session-adults.ts';
 import { endSession } from '../../rules/club/sessions/session-changes.ts';
 import { carrySpotlightTags } from '../../rules/club/sessions/spotlight-tags.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -71,7 +72,7 @@ export async function createSession(
     const focused = carrySpotlightTags(made, sessions);
     const laidOut = applyGroupingLayout(focused, SPLIT_BASE_4_TRACKS);
     const saved = await saveSessionWithStreaks(
-      applySessionName(laidOut, options.name),
+      withAdultNames(applySessionName(laidOut, options.name), [...teachers.values()]),
       data,
       store,
     );

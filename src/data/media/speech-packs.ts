@@ -2,8 +2,14 @@ import { PACKED_CLIPS, packedClipKey } from '../../rules/media/audio/spoken-text
 import { fetchSound } from './fetch-sound.ts';
 import { sharedLoads } from './shared-loads.ts';
 
-let index: Promise<typeof import('../../content/media/tts-index.ts') | null> | undefined;
-
+/** Where each clip lies in the packs. */
+const loadIndex = sharedLoads(() =>
+  // After a failure that `retryFailedScripts` takes on, an import gives undefined.
+  import('../../content/media/tts-index.ts').then(
+    index => index ?? null,
+    () => null,
+  ),
+);
 const loadPack = sharedLoads(name => fetchSound(PACKED_CLIPS + name));
 
 export async function hasPackedClip(path: string): Promise<boolean> {
@@ -21,8 +27,7 @@ export async function packedClipUrl(path: string): Promise<string | null> {
 async function placeOf(path: string) {
   const key = packedClipKey(path);
   if (key === null) return null;
-  index ??= import('../../content/media/tts-index.ts').catch(() => null);
-  const loaded = await index;
+  const loaded = await loadIndex('all');
   if (!loaded || !Object.hasOwn(loaded.TTS_INDEX, key)) return null;
   const [packNumber, offset, length] = loaded.TTS_INDEX[key]!;
   const pack = loaded.TTS_PACKS[packNumber];

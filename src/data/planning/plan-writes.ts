@@ -1,3 +1,4 @@
+import { withAdultNames } from '../../rules/club/sessions/session-adults.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import {
   markBlockDone,
@@ -13,12 +14,13 @@ import { updateSession } from '../club/update-session.ts';
 /* The builder's writes. Each changes only its own fields of the session as it is stored by then. */
 
 /** A session that is running moves along with its plan. Null when the session is gone. */
-export function storePlan(
+export async function storePlan(
   sessionId: string,
   plan: LessonPlan,
   seat: Seat | null,
 ): Promise<ClassSession | null> {
-  return updateSession(sessionId, stored => withPlan(stored, plan, seat));
+  const teachers = await getStore().listTeachersForLogin();
+  return updateSession(sessionId, stored => withAdultNames(withPlan(stored, plan, seat), teachers));
 }
 
 /** The same for a plan that nobody has changed: it gives way to one that was stored meanwhile. */

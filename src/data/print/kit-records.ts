@@ -1,3 +1,4 @@
+import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import type { LessonSlots } from '../../rules/course/calendar/lesson-sets.ts';
 import { byChildName } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -10,8 +11,8 @@ import { loadClub } from '../load-club.ts';
 /** In name order, also those who have left. */
 export async function loadKitChildren(club: Cohort | null): Promise<Student[]> {
   if (!club) return [];
-  const { students } = await loadClub(club.cohort_id, ['students']);
-  return [...students].sort(byChildName);
+  const { students, teams } = await loadClub(club.cohort_id, ['students', 'teams']);
+  return withGroupsOfToday(students, teams).sort(byChildName);
 }
 
 /** The lessons that the sessions really give. */

@@ -1,4 +1,6 @@
 import { nowIso } from '../../base/dates.ts';
+import { isRemovedResult } from '../../rules/assessment/placement/removed-results.ts';
+import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import {
   buildChildRecords,
   type ChildRecordsFile,
@@ -12,17 +14,29 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
   const child = await store.students.get(studentId);
   if (!child) return null;
   const { cohort_id, student_id } = child;
-  const [assessments, class_sessions, vrnh_forms, quiz_attempts, book_loans, bank_books, skills] =
-    await Promise.all([
-      store.assessments.query({ cohort_id, student_id }),
-      store.classSessions.query({ cohort_id }),
-      store.vrnhForms.query({ cohort_id, student_id }),
-      store.quizAttempts.query({ cohort_id, student_id }),
-      store.bookLoans.query({ cohort_id }),
-      store.bankBooks.query({ cohort_id }),
-      loadChildSkillRecords(store, cohort_id, student_id),
-    ]);
+  const [
+    results,
+    class_sessions,
+    vrnh_forms,
+    quiz_attempts,
+    book_loans,
+    bank_books,
+    skills,
+    teams,
+  ] = await Promise.all([
+    store.assessments.query({ cohort_id, student_id }),
+    store.classSessions.query({ cohort_id }),
+    store.vrnhForms.query({ cohort_id, student_id }),
+    store.quizAttempts.query({ cohort_id, student_id }),
+    store.bookLoans.query({ cohort_id }),
+    store.bankBooks.query({ cohort_id }),
+    loadChildSkillRecords(store, cohort_id, student_id),
+    store.teams.query({ cohort_id }),
+  ]);
+  // Another child's: not for this family.
+  const assessments = results.filter(record => !isRemovedResult(record));
   const lists = { assessments, class_sessions, vrnh_forms, quiz_attempts, book_loans, bank_books };
   const club = { ...lists, ...skills };
-  return buildChildRecords(child, club, nowIso());
+  const [today] = withGroupsOfToday([child], teams);
+  return buildChildRecords(today!, club, nowIso());
 }

@@ -1,4 +1,5 @@
 import { nowIso } from '../../base/dates.ts';
+import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import {
   type CohortProgressOptions,
@@ -28,5 +29,6 @@ export async function makeCohortProgressFile(
 
 async function loadSource(club: Cohort) {
   const state = await loadCohortState(club);
-  return { ...state, config: state.cohort.config };
+  const students = withGroupsOfToday(state.students, state.teams);
+  return { ...state, students, config: state.cohort.config };
 }

@@ -1,5 +1,6 @@
 import { localDate } from '../../base/dates.ts';
 import { waveBenchmark } from '../../rules/assessment/big/wave-summary.ts';
+import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { DateRange } from '../../rules/records/date-range.ts';
 import {
@@ -9,12 +10,12 @@ import {
 import { loadClub } from '../load-club.ts';
 
 export async function loadSummaryReport(club: Cohort, range: DateRange): Promise<SummaryReport> {
-  const tables = ['students', 'assessments', 'classSessions', 'quizAttempts'] as const;
+  const tables = ['students', 'assessments', 'classSessions', 'quizAttempts', 'teams'] as const;
   const records = await loadClub(club.cohort_id, tables);
   return buildSummaryReport({
     start_date: club.start_date,
     config: club.config,
-    students: records.students,
+    students: withGroupsOfToday(records.students, records.teams),
     assessments: records.assessments,
     class_sessions: records.classSessions,
     quiz_attempts: records.quizAttempts,

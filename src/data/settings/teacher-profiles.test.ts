@@ -1,4 +1,7 @@
 import { expect, test } from 'vitest';
+import { localDate } from '../../base/dates.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { Store } from '../../store/store.ts';
 import { aSession } from '../../testing/club/club.ts';
 import { aPlan } from '../../testing/course/plans.ts';
@@ -65,4 +68,32 @@ test('a deleted adult leaves the sessions to come, not those that have ended', a
   expect(next?.club_plan?.adults).toBeUndefined();
   // Other devices take the change over.
   expect(next?.details_at).toBeDefined();
+});
+
+test('a third adult has a part in a session that was planned before they had a profile', async () => {
+  const { store } = await memoryStore();
+  const session_date = localDate();
+  const club_plan = { ...aPlan([]), staff_mode: '2_ADULTS' as const };
+  const away = { ...club_plan, adults: { T3: null } };
+  const running = { ...planFromPreset('week1_baseline', null), staff_mode: '2_ADULTS' as const };
+  const timeline_run = startPlanRunAtSegment(running, 1, new Date().toISOString(), 'T1');
+  await store.classSessions.putMany([
+    aSession({ class_session_id: 'next', session_date, club_plan }),
+    aSession({ class_session_id: 'without A3', session_date, club_plan: away }),
+    aSession({ class_session_id: 'running', session_date, club_plan: running, timeline_run }),
+  ]);
+  const add = (display_name: string, seat: 'T2' | 'T3') =>
+    addTeacherProfile({ display_name, seat, roles: ['TEACHER'] }, TEST_PIN, store);
+  const modeOf = async (id: string) => (await store.classSessions.get(id))?.club_plan?.staff_mode;
+  await add('Obi', 'T2');
+  expect(await modeOf('next')).toBe('2_ADULTS');
+  const uche = await add('Uche', 'T3');
+  expect([await modeOf('next'), await modeOf('without A3')]).toEqual(['3_ADULTS', '2_ADULTS']);
+  const underWay = (await store.classSessions.get('running'))?.timeline_run;
+  expect(underWay).toMatchObject({ pacing: { staff_mode: '3_ADULTS' } });
+  // By the name a phone knows who is A3.
+  expect((await store.classSessions.get('next'))?.adult_names).toContainEqual({
+    teacher_id: uche.teacher_id,
+    name: 'Uche',
+  });
 });

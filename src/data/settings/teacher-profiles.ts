@@ -1,5 +1,8 @@
-import { withoutAdult } from '../../rules/club/sessions/session-adults.ts';
+import { localDate } from '../../base/dates.ts';
+import { withoutAdult, withSeatedAdult } from '../../rules/club/sessions/session-adults.ts';
 import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
+import { retargetRun } from '../../rules/course/run/plan-run.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import {
   checkTeacherList,
   TEACHER_RULE_MESSAGES,
@@ -15,12 +18,21 @@ export function loadTeachers(): Promise<Teacher[]> {
 
 export function addTeacherProfile(profile: TeacherProfile, pin: string, store = getStore()) {
   const teacher = { ...profile, teacher_id: '' };
-  return ifAllowed(store, { kind: 'add', teacher }, () => store.addTeacher(profile, pin));
+  return ifAllowed(store, { kind: 'add', teacher }, async () => {
+    const added = await store.addTeacher(profile, pin);
+    await takeSeat(added.teacher_id, store);
+    return added;
+  });
 }
 
 export function updateTeacherProfile(id: string, profile: TeacherProfile, store = getStore()) {
   const teacher = { ...profile, teacher_id: id };
-  return ifAllowed(store, { kind: 'update', teacher }, () => store.updateTeacher(id, profile));
+  return ifAllowed(store, { kind: 'update', teacher }, async () => {
+    const before = (await store.listTeachersForLogin()).find(each => each.teacher_id === id);
+    const saved = await store.updateTeacher(id, profile);
+    if (before?.seat !== saved.seat) await takeSeat(id, store);
+    return saved;
+  });
 }
 
 /** Locks the store when it is the signed-in adult's own. */
@@ -32,13 +44,35 @@ export function deleteTeacherProfile(id: string, store = getStore()) {
 }
 
 /** A session to come that still named the adult would look as if another device had chosen somebody. */
-async function freeSeats(id: string, store: Store): Promise<void> {
+function freeSeats(id: string, store: Store): Promise<void> {
+  return changeSessions(store, stored => (stored.ended_at ? stored : withoutAdult(stored, id)));
+}
+
+/** The sessions to come count the adult in. A session under way moves along with its plan. */
+async function takeSeat(id: string, store: Store): Promise<void> {
+  const teachers = await store.listTeachersForLogin();
+  const adult = teachers.find(({ teacher_id }) => teacher_id === id);
+  const others = teachers.filter(each => each !== adult);
+  const today = localDate();
+  await changeSessions(store, stored => {
+    if (!adult || stored.ended_at || stored.session_date < today) return stored;
+    const seated = withSeatedAdult(stored, adult, others);
+    const { club_plan: plan, timeline_run: run } = seated;
+    if (!plan || !run || plan === stored.club_plan) return seated;
+    return { ...seated, timeline_run: retargetRun(run, plan, store.nowIso(), null) };
+  });
+}
+
+async function changeSessions(
+  store: Store,
+  change: (stored: ClassSession) => ClassSession,
+): Promise<void> {
   const now = store.nowIso();
   const puts = (await store.classSessions.list()).flatMap(stored => {
-    const freed = stored.ended_at ? stored : withoutAdult(stored, id);
-    return freed === stored
+    const changed = change(stored);
+    return changed === stored
       ? []
-      : [{ table: 'classSessions' as const, put: stampDetails(stored, freed, now) }];
+      : [{ table: 'classSessions' as const, put: stampDetails(stored, changed, now) }];
   });
   if (puts.length > 0) await store.write(puts);
 }

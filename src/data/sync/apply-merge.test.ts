@@ -105,7 +105,7 @@ describe('what is written between preview and merge', () => {
   test('is reported when it never ends', async () => {
     const store = await deviceWith(ON_LAPTOP);
     vi.spyOn(store, 'applySyncPlan').mockResolvedValue('CHANGED');
-    await expect(merge(store, marking('ada'))).rejects.toThrow('Nothing was merged. Try again.');
+    await expect(merge(store, marking('ada'))).rejects.toThrow('Nothing was changed. Try again.');
   });
 
   test('can be another club, and then nothing is merged', async () => {

@@ -1,7 +1,7 @@
 import { localDate } from '../../base/dates.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
-import { LIST_NAMES } from '../../rules/sync/cohort-state.ts';
+import { type CohortState, LIST_NAMES } from '../../rules/sync/cohort-state.ts';
 import type { ConflictChoices } from '../../rules/sync/merge/conflicts.ts';
 import { replaceChildren } from '../../rules/sync/merge/derived-children.ts';
 import {
@@ -45,16 +45,28 @@ export async function applyMerge(
     if (Object.values(plan).every(entries => entries.length === 0)) return plan;
   }
   const { bundle } = preview;
-  // A merge can change a record and leave its stamp, which the store's check would not notice.
+  return changeWholeClub(
+    () => localClubId(preview, store),
+    local =>
+      planMerge({ ...preview, local, result: mergeBundle(local, bundle) }, choices, store.nowIso()),
+    store,
+  );
+}
+
+/** Stores the plan in one transaction, made anew whenever another window has changed a record meanwhile. */
+export function changeWholeClub(
+  findClub: () => Promise<string>,
+  planFor: (local: CohortState) => Promise<SyncPlan>,
+  store: Store,
+): Promise<SyncPlan> {
+  // Such a plan can change a record and leave its stamp, which the store's check would not notice.
   return withNamedLock('quorvel:merge', async () => {
     for (let attempt = 0; attempt < MAX_ATTEMPTS; attempt += 1) {
-      const clubId = await localClubId(preview, store);
-      const local = await readStoredState(clubId, LIST_NAMES, store);
-      const current = { ...preview, local, result: mergeBundle(local, bundle) };
-      const plan = await planMerge(current, choices, store.nowIso());
+      const clubId = await findClub();
+      const plan = await planFor(await readStoredState(clubId, LIST_NAMES, store));
       if ((await store.applySyncPlan(clubId, plan)) === 'APPLIED') return plan;
     }
-    throw new Error('Records keep changing in another window. Nothing was merged. Try again.');
+    throw new Error('Records keep changing in another window. Nothing was changed. Try again.');
   });
 }
 

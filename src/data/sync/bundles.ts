@@ -10,6 +10,7 @@ import {
   LISTS_OF_KIND,
   type SyncBundle,
 } from '../../rules/sync/bundle/sync-bundle.ts';
+import type { CohortState } from '../../rules/sync/cohort-state.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { readStoredState } from './cohort-state.ts';
 
@@ -20,7 +21,7 @@ export async function buildBundle(
   week: number | null = null,
   store: Store = getStore(),
 ): Promise<SyncBundle> {
-  const stored = await readStoredState(club.cohort_id, LISTS_OF_KIND[kind], store);
+  const stored = await readForKind(club.cohort_id, kind, store);
   const state = { ...stored, cohort: club };
   const meta = { from_device: await store.deviceId(), created_at: store.nowIso() };
   switch (kind) {
@@ -31,6 +32,17 @@ export async function buildBundle(
     case 'FULL':
       return buildFullBundle(state, meta);
   }
+}
+
+/** The children's list is made anew every few seconds, so it is spared the reading of all results. */
+async function readForKind(clubId: string, kind: BundleKind, store: Store): Promise<CohortState> {
+  const lists = LISTS_OF_KIND[kind];
+  if (kind !== 'ROSTER') return readStoredState(clubId, lists, store);
+  const others = lists.filter(list => list !== 'assessments');
+  const state = await readStoredState(clubId, others, store);
+  const ids = state.students.flatMap(child => child.removed_results ?? []);
+  const corrected = await Promise.all(ids.map(id => store.assessments.get(id)));
+  return { ...state, assessments: corrected.filter(record => record !== undefined) };
 }
 
 /** Once the bundle has left this device. What changed since it was built goes on waiting. */

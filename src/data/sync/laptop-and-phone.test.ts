@@ -1,5 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
 import { WAVE_FORM_ROTATIONS } from '../../rules/assessment/big/form-rotation.ts';
+import { completeTriggers } from '../../rules/assessment/notes/triggers.ts';
 import { approvePlan } from '../../rules/assessment/skill/plan-decisions.ts';
 import { moveToList } from '../../rules/club/assess-board/queue-changes.ts';
 import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
@@ -11,7 +12,7 @@ import { autoMergeable } from '../../rules/devices/packs/auto-merge.ts';
 import type { LearnerFlag } from '../../rules/model/club-constants.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { Store } from '../../store/store.ts';
-import { anAttempt } from '../../testing/assessment/class-notes.ts';
+import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
@@ -495,4 +496,52 @@ test('of two children who got the same code on two devices one gets another, on 
     ]);
     expect(Object.fromEntries(codes)).toEqual({ Ada: 'ZLM-014', Obi: 'ZLM-015' });
   }
+});
+
+test('a skill check on the laptop settles the note of the phone that asked for it', async () => {
+  const records = { students: [aChild()], class_sessions: [aSession()] };
+  const laptop = await deviceWith(records, at('10:00'));
+  const phone = await deviceWith(records, at('10:00'));
+  const asked = aNote({
+    recorded_at: at('09:00'),
+    trigger: {
+      type: 'TYPE2_EGRA',
+      mode: 'QUEUE_FOR_BUDDY',
+      prefill_subtests: [],
+      status: 'QUEUED',
+    },
+  });
+  const settled = async () => completeTriggers([asked], [], [], await phone.students.list());
+  await storeFinishedCheck(
+    aSkillCheck({ assessed_on: '2026-01-17', updated_at: at('10:00') }),
+    null,
+    laptop,
+  );
+  expect(await settled()).toEqual([]);
+  await send('ROSTER', laptop, phone);
+  expect(await settled()).toMatchObject([{ id: asked.id, trigger: { status: 'DONE' } }]);
+});
+
+test('a phone that missed some Saturdays learns how long a child has been away', async () => {
+  const saturdays = ['2026-01-10', '2026-01-17', '2026-01-24', '2026-01-31', '2026-02-07'];
+  const held = saturdays.map((session_date, i) =>
+    aSession({
+      class_session_id: session_date,
+      session_date,
+      week_number: i + 1,
+      attendance_records: marks({ 'child-1': i === 0 ? 'P' : 'A' }),
+    }),
+  );
+  const away = { students: [aChild({ consecutive_absences: 4 })], class_sessions: held };
+  const laptop = await deviceWith(away, '2026-02-07T15:00:00.000Z');
+  const phone = await deviceWith({ students: [aChild()], class_sessions: held.slice(0, 1) });
+  await send('ROSTER', laptop, phone);
+  expect(await childOf(phone)).toMatchObject({ consecutive_absences: 4 });
+
+  const next = { class_session_id: 'next', session_date: '2026-02-14', week_number: 6 };
+  await phone.classSessions.put(aSession(next));
+  const known = { sessions: await phone.classSessions.list(), students: [await childOf(phone)] };
+  await saveAttendance('next', marks({ 'child-1': 'A' }), known, phone);
+  await send('ROSTER', laptop, phone);
+  expect(await childOf(phone)).toMatchObject({ consecutive_absences: 5 });
 });

@@ -10,7 +10,7 @@ import { buildResultsBundle, buildRosterBundle } from '../../rules/sync/bundle/b
 import { decodeBundle, encodeBundle } from '../../rules/sync/bundle/bundle-codec.ts';
 import { aChild, aSession } from '../../testing/club/club.ts';
 import { type Device, PlainDevice } from '../../testing/sync/devices.ts';
-import { editAtRandom, pickFrom } from '../../testing/sync/random-edits.ts';
+import { correctSomeResult, editAtRandom, pickFrom } from '../../testing/sync/random-edits.ts';
 
 /** A seed that fails is named in the failure: put it here, so that it is tried for ever after. */
 const FIXED_SEEDS = [
@@ -25,6 +25,10 @@ test('a laptop and two phones end a Saturday with one truth, in 100 new seeds', 
   for (let run = 0; run < 100; run += 1) await playSaturday(randomInt(2 ** 32));
 });
 
+test('so they do where results are taken out, in 40 new seeds', async () => {
+  for (let run = 0; run < 40; run += 1) await playSaturday(randomInt(2 ** 32), 0.2);
+});
+
 test.each(FIXED_SEEDS)('a laptop and two phones end a Saturday with one truth, seed %i', seed =>
   playSaturday(seed),
 );
@@ -33,7 +37,7 @@ test.each(FIXED_SEEDS)('a laptop and two phones end a Saturday with one truth, s
  * The phones send only results and take only the children's list, whenever their adults think of it.
  * In the evening each phone's own list comes over, too.
  */
-async function playSaturday(seed: number): Promise<void> {
+async function playSaturday(seed: number, corrections = 0): Promise<void> {
   const random = seededRandom(seed);
   // On their own, so that an old seed still does the same edits.
   const restarts = seededRandom(seed + 1);
@@ -64,7 +68,8 @@ async function playSaturday(seed: number): Promise<void> {
     const device = pickFrom(devices, random)!;
     if (random() < 0.8 || device === laptop) {
       const now = timeOn(device, step);
-      await editAtRandom({
+      const edit = corrections > 0 && restarts() < corrections ? correctSomeResult : editAtRandom;
+      await edit({
         device,
         state: await device.state(),
         now,

@@ -26,7 +26,7 @@ import { mergeBundle } from '../../rules/sync/merge/merge-bundle.ts';
 import { aChild, aSession } from '../../testing/club/club.ts';
 import { overruledVersions, versionOf, versionsIn } from '../../testing/sync/decisions.ts';
 import { type Device, PlainDevice, storedDevice } from '../../testing/sync/devices.ts';
-import { editAtRandom, pickFrom } from '../../testing/sync/random-edits.ts';
+import { correctSomeResult, editAtRandom, pickFrom } from '../../testing/sync/random-edits.ts';
 
 /** A seed that fails is named in the failure: put it here, so that it is tried for ever after. */
 const FIXED_SEEDS = [
@@ -60,6 +60,10 @@ test.each([32, 249, 528, 920, 2868, 12686])(
   },
 );
 
+test('taken-out results stay out on three devices, in 40 new seeds', async () => {
+  for (let run = 0; run < 40; run += 1) await playClub(randomInt(2 ** 32), plainDevices(), 0.15);
+});
+
 test.each([11, 12, 13])(
   'three encrypted stores end equal and lose nothing, seed %i',
   async seed => {
@@ -68,7 +72,7 @@ test.each([11, 12, 13])(
 );
 
 /** Weeks of edits and of bundles that come late, twice or never; then all devices meet. */
-async function playClub(seed: number, devices: readonly Device[]) {
+async function playClub(seed: number, devices: readonly Device[], corrections = 0) {
   const random = seededRandom(seed);
   const clockOf = () => Date.parse(`${pickFrom(CLOCKS, random)}T08:00:00.000Z`);
   const clocks = new Map(devices.map(device => [device, clockOf()]));
@@ -89,7 +93,8 @@ async function playClub(seed: number, devices: readonly Device[]) {
     const device = pickFrom(devices, random)!;
     const [now, state, deed] = [timeOn(device, step), await device.state(), random()];
     if (deed < 0.6) {
-      await editAtRandom({ device, state, now, id: `made-${step}`, random });
+      const edit = corrections > 0 && random() < corrections ? correctSomeResult : editAtRandom;
+      await edit({ device, state, now, id: `made-${step}`, random });
       const replaced = overruledVersions(state, await device.state());
       for (const version of replaced) overruled.add(version);
     } else if (deed < 0.75 || sent.length === 0) {

@@ -155,6 +155,11 @@ describe('by two codes', () => {
     expect(await link.answer(answer)).toBe('Press "Pair a phone" first.');
   });
 
+  test('the big screen begins the handshake: a phone that only read the code could spoil it', async () => {
+    const { offer } = await anOffer();
+    expect(offer.sdp).toContain('a=setup:active');
+  });
+
   test('a hello of another phone ends the channel, and the place is kept', async () => {
     const { link, peer, command } = await aPairedPhone(OTHER);
     peer.channel.hear(ACTION);

@@ -26,7 +26,7 @@ export function useMissionWeek(): { week: number; season: WrittenPack } {
 /** Keeps the week: without it a card of next week's pack would open this week's list. */
 export function missionHref(
   path: '/club/cards' | '/print/club-cards',
-  query: { card?: string; extra?: string } = {},
+  query: { card?: string; extra?: string; part?: string } = {},
 ): string {
   return href(path, { ...query, week: askedWeek() ?? undefined });
 }

@@ -44,6 +44,15 @@ test('the cards follow the linked session, and the template where there is no su
   await expect.element(page.getByRole('button', { name: 'Print' })).toBeDisabled();
 });
 
+test('whoever usually sits in a seat counts, too, where only the others are marked away', async () => {
+  await signInAs('TEACHER');
+  const club_plan = { ...TWO_ADULTS, adults: { T2: null, T3: null } };
+  await getStore().classSessions.put(aSession({ week_number: 14, club_plan }));
+  router.query = new URLSearchParams('session=session-1');
+  mount(<PrintClubScript />);
+  await expect.element(page.getByTestId('script-two-adults')).toHaveTextContent('1 adult today:');
+});
+
 test.each([
   ['not saved', undefined],
   ['kept', aPlan(presetBlocks('week1_baseline'))],

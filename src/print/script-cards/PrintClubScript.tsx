@@ -5,9 +5,10 @@ import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { loadStaffMode } from '../../data/club/session-plan.ts';
 import { loadClub } from '../../data/load-club.ts';
+import { loadLoginEntries } from '../../data/this-device.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
+import { countWithoutA3 } from '../../rules/club/sessions/session-adults.ts';
 import { SCRIPT_ADULTS, type ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
-import { adultCount } from '../../rules/course/plan/classes/plan-classes.ts';
 import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
 import { packLessonCode } from '../../rules/model/lesson-codes.ts';
 import { isLessonId, LESSON_IDS } from '../../rules/model/lesson-ids.ts';
@@ -54,7 +55,8 @@ export function PrintClubScript() {
     if (!cohort) return null;
     const club = await loadClub(cohort.cohort_id, ['classSessions', 'teams', 'students']);
     const asked = club.classSessions.find(held => held.class_session_id === sessionId);
-    return { ...club, staffMode: await loadStaffMode(asked ?? null, club.classSessions) };
+    const staffMode = await loadStaffMode(asked ?? null, club.classSessions);
+    return { ...club, staffMode, teachers: await loadLoginEntries() };
   }, [cohort, sessionId]);
   const day = useMemo(() => {
     if (!cohort || !records) return null;
@@ -68,7 +70,8 @@ export function PrintClubScript() {
   const staffMode = day?.club?.run.staff_mode;
   const offered = adultsOnOffer(staffMode);
   const chosen = records?.classSessions.find(held => held.class_session_id === sessionId);
-  const isAlone = chosen?.club_plan?.adults && adultCount(chosen.club_plan, []) === 1;
+  const isAlone =
+    chosen && countWithoutA3(chosen.club_plan ?? {}, chosen, records?.teachers ?? []) === 1;
   const { story } = useStory(useMemo(() => day && storyIdOfDay(day), [day]));
 
   const ofMost = day?.lesson;

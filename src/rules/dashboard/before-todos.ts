@@ -1,4 +1,5 @@
 import { childrenText, countText } from '../../base/figure-text.ts';
+import { currentWave } from '../assessment/big/assessment-windows.ts';
 import { placementTurnsText, waitingListText } from '../assessment/hub/assessment-blocks.ts';
 import { pendingPlanOf } from '../assessment/skill/next-step-plans.ts';
 import { pendingPlanChildren } from '../club/children/next-action.ts';
@@ -49,13 +50,27 @@ function newerListTodo({ sessions }: TodoInput, action: TodoAction) {
   return makeTodo('CREATE_SESSION', {
     title: 'Get the next session from the laptop',
     detail: `${known} Create a session here only if the laptop has none either.`,
-    where: action.path === '/import' ? 'Data › Import' : 'Phone › Class notes › Sync',
+    where: placeOfList(action),
     action,
   });
 }
 
+function placeOfList({ path }: TodoAction): string {
+  return path === '/import' ? 'Data › Import' : 'Phone › Class notes › Sync';
+}
+
 function planTodo(next: ClassSession, input: TodoInput) {
   if (planStatusOf(next) !== 'NOT_PLANNED') return null;
+  const { listFrom } = input;
+  if (listFrom) {
+    // A plan made here would replace the laptop's.
+    return makeTodo('PLAN', {
+      title: `Get the plan for ${sessionLabel(next)} from the laptop`,
+      detail: 'No plan on this device yet. Make one here only if the laptop has none either.',
+      where: placeOfList(listFrom),
+      action: listFrom,
+    });
+  }
   const lessons = lessonList(next, input);
   return makeTodo('PLAN', {
     title: `Plan ${sessionLabel(next)}`,
@@ -122,15 +137,28 @@ function placementListTodo(next: ClassSession, { assessmentList, students }: Tod
   });
 }
 
-function printTodo(next: ClassSession, { print, today }: TodoInput) {
+function printTodo(next: ClassSession, { print, today, config }: TodoInput) {
   // On the day itself it is too late to print.
   if (!print || next.session_date <= today) return null;
   const { missionCards, catchUpGroups } = print;
+  const isAllPlacement =
+    next.mode === 'WEEK1_BASELINE' && currentWave(config, next.week_number) === null;
   const due = [
+    ...(isAllPlacement ? ['Placement cards'] : []),
     ...(missionCards > 0 ? [`Mission cards ×${missionCards}`] : []),
     ...(catchUpGroups > 0 ? [countText(catchUpGroups, 'catch-up group card')] : []),
   ];
   if (due.length === 0) return null;
+  const title = `Print for ${sessionLabel(next)}`;
+  const detail = due.join(' · ');
+  if (isAllPlacement) {
+    return makeTodo('PRINT', {
+      title,
+      detail: `${detail}. No printer? A second device can show them: Assessment › Placement › Open the card screen.`,
+      where: 'Print kits › Placement cards',
+      action: { label: 'Print', path: '/print/cards' },
+    });
+  }
   const way =
     missionCards > 0
       ? {
@@ -138,9 +166,5 @@ function printTodo(next: ClassSession, { print, today }: TodoInput) {
           action: { label: 'Print', path: '/club/cards', query: { week: `${next.week_number}` } },
         }
       : { where: 'Students › Sounds', action: { label: 'Print', path: '/sounds' } };
-  return makeTodo('PRINT', {
-    title: `Print for ${sessionLabel(next)}`,
-    detail: due.join(' · '),
-    ...way,
-  });
+  return makeTodo('PRINT', { title, detail, ...way });
 }

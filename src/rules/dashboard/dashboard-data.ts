@@ -39,6 +39,8 @@ export interface DashboardData extends BackupStates {
   /** Empty where the club lends no books. */
   bookLoans: readonly BookLoan[];
   deviceId: string;
+  /** The club that a backup brought onto this laptop. */
+  restoredClub?: string | null;
   /** How many adults new plans start with. */
   staffMode?: StaffMode;
   deviceLastForm: PlacementFormId | null;

@@ -156,6 +156,14 @@ test.each([
   expect([todo?.detail, todo?.action?.path]).toEqual([detail, path]);
 });
 
+test('before the first day the placement cards are to be printed', () => {
+  const sessions = [ready({ mode: 'WEEK1_BASELINE' })];
+  expect(todoOf('PRINT', { sessions, extras: NO_SOUNDS })).toMatchObject({
+    detail: expect.stringMatching(/^Placement cards\. No printer\?/),
+    action: { path: '/print/cards' },
+  });
+});
+
 test('children to follow up come with their notes, and count for their class', () => {
   const run = aPlacementRun('L4');
   const { todos, classes } = modelOf({
@@ -312,6 +320,11 @@ test('a phone with an old list gets the next session from the laptop, and ends n
       action: listFrom,
     },
   ]);
+  const unplanned = modelOf({ listFrom, sessions: [sessionOfWeek(4)] });
+  expect(unplanned.todos.find(({ id }) => id === 'PLAN')).toMatchObject({
+    title: 'Get the plan for Sat 31 Jan 2026 from the laptop',
+    action: listFrom,
+  });
 });
 
 const TROUBLE = {
@@ -345,4 +358,16 @@ test.each([
   [25, 'Start'],
 ])('in week %i the levels are compared with "%s"', (week, label) => {
   expect(modelOf({ sessions: [sessionOfWeek(week)] }).levelsStart).toBe(label);
+});
+
+test('the places of a cycle are shown until the first session of the next one has come', () => {
+  const students = [child('ada')];
+  const assessments = [aPlacementRun('L1', { student_id: 'ada', week_number: 24 })];
+  const held = sessionOfWeek(24, { ada: 'P' }, { ended_at: '2026-06-20T12:00:00.000Z' });
+  const placedOn = (today: string, sessions = [held]) =>
+    modelOf({ students, assessments, sessions, today }).placement.placed;
+  expect(placedOn(held.session_date)).toBe(1);
+  expect(placedOn('2026-06-26')).toBe(1);
+  expect(placedOn('2026-06-26', [held, sessionOfWeek(25)])).toBe(1);
+  expect(placedOn('2026-06-27', [held, sessionOfWeek(25)])).toBe(0);
 });

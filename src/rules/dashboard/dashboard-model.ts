@@ -14,15 +14,18 @@ import { levelsStartNow, placementSummary } from '../club/figures/club-figures.t
 import { bigAssessmentLine, nextBigAssessment } from '../club/figures/next-big-assessment.ts';
 import { classHomeSeries } from '../club/sessions/home-ticks.ts';
 import { isClubOfTwo } from '../club/sessions/session-adults.ts';
-import { nextOpenSession, suggestedSessionDate } from '../club/sessions/session-days.ts';
+import {
+  lastSessionBefore,
+  nextOpenSession,
+  suggestedSessionDate,
+} from '../club/sessions/session-days.ts';
 import { nextSessionStrip } from '../club/sessions/session-strip.ts';
 import { cycleForWeek, cycleWeeks } from '../course/calendar/club-cycles.ts';
 import { classOfTeam } from '../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../model/club-config.ts';
 import { weekNumberOf } from '../model/club-weeks.ts';
-import type { Student } from '../model/student.ts';
-import { lessonTrackOf } from '../model/tiers.ts';
+import { missionCardCounts } from '../print/mission-card-counts.ts';
 import type { DashboardData, DashboardExtras } from './dashboard-data.ts';
 import { dashboardTodos } from './dashboard-todos.ts';
 import { daysSince } from './records-todos.ts';
@@ -63,6 +66,15 @@ export function dashboardWeek(
   return nextClubDay(sessions, today, startDate).week_number;
 }
 
+/**
+ * The club's week until its next day has come. After the last session of a cycle nobody has a result in the
+ * next one, and the children's places would seem lost.
+ */
+function lastBegunWeek(sessions: readonly ClassSession[], today: string, next: ClubDate): number {
+  if (next.session_date <= today) return next.week_number;
+  return lastSessionBefore(sessions, today, null)?.week_number ?? next.week_number;
+}
+
 /** What every card of the dashboard is drawn from. */
 export function dashboardModel(input: DashboardInput) {
   const { data, cohort, today, extras, can, phonePacks, listFrom } = input;
@@ -71,8 +83,9 @@ export function dashboardModel(input: DashboardInput) {
   const next = nextOpenSession(sessions, today);
   const clubDay = nextClubDay(sessions, today, startDate);
   const week = clubDay.week_number;
-  const range = cycleWeeks(config, week);
-  const missionCards = missionCardCount(students);
+  const begunWeek = lastBegunWeek(sessions, today, clubDay);
+  const { INT, ADV } = missionCardCounts(students);
+  const missionCards = INT + ADV;
   const isForTwo = next !== null && isClubOfTwo(next, sessions, teachers);
   const staffMode = isForTwo ? '2_ADULTS' : data.staffMode;
   const todos = dashboardTodos({
@@ -108,13 +121,13 @@ export function dashboardModel(input: DashboardInput) {
       startDate,
       diagnostics,
       sessions,
-      range,
+      range: cycleWeeks(config, begunWeek),
     }),
     home: classHomeSeries(sessions, students, today),
     chart: bars.map(bar => ({ ...bar, label: cycleDateLabel(bar.session_date) })),
     gap: gap && fridaySaturdayGapText(gap),
-    levels: levelsStartNow({ students, placements, startDate, config, week }),
-    levelsStart: (cycleForWeek(config, week)?.cycle.cycle_no ?? 1) === 1 ? 'Week 1' : 'Start',
+    levels: levelsStartNow({ students, placements, startDate, config, week: begunWeek }),
+    levelsStart: (cycleForWeek(config, begunWeek)?.cycle.cycle_no ?? 1) === 1 ? 'Week 1' : 'Start',
     bigAssessment: bigAssessmentLine(nextBigAssessment(config, week)),
     classes: classOverviewRows({
       students,
@@ -148,9 +161,4 @@ function stillToAssess(session: ClassSession, data: DashboardData, config: ClubC
 function printWork(missionCards: number, extras: DashboardExtras | null) {
   const catchUpGroups = extras?.catchUpGroups ?? null;
   return catchUpGroups === null ? null : { missionCards, catchUpGroups };
-}
-
-function missionCardCount(children: readonly Student[]): number {
-  const tracks = children.filter(child => child.active).map(lessonTrackOf);
-  return tracks.filter(track => track === 'INT' || track === 'ADV').length;
 }

@@ -14,6 +14,12 @@ export interface TeacherRole {
   station_duty: StationDuty;
 }
 
+/** Profiles stay on their device: by the name, other devices know the adult again. */
+export interface NamedAdult {
+  teacher_id: string;
+  name: string;
+}
+
 /** One child's mark; it carries its own stamps because devices merge marks child by child. */
 export interface AttendanceRecord {
   student_id: string;
@@ -100,6 +106,8 @@ export interface ClassSession {
   mode: WeekKind;
   grouping_layout: string;
   teacher_roles: Record<Seat, TeacherRole>;
+  /** Whom the seats and the plan name. Missing in sessions from older versions. */
+  adult_names?: NamedAdult[];
   ssp_target_phonemes: readonly string[];
   is_spiral_review_week: boolean;
   ssp_targets_by_team: Readonly<Partial<Record<PhonicsTeam, readonly string[]>>>;

@@ -45,6 +45,10 @@ export interface Student {
   follow_up_contacted_on?: string;
   mastery_watch?: { jolly_group: number; set_at: string };
   wave_form_sequence?: WaveFormId[];
+  /** The time of the latest finished skill check: a children's list brings no checks. */
+  skill_checked_at?: string;
+  /** The assessments that an adult has taken out of the child's record, or put back since. */
+  removed_results?: string[];
 }
 
 export const DIALECT_LABELS: Readonly<Record<IgboDialect, string>> = {

@@ -1,3 +1,4 @@
+import { normalizeName } from './club-config.ts';
 import type { Seat, StaffRole } from './club-constants.ts';
 
 export interface ListedTeacher {
@@ -36,6 +37,11 @@ export function checkTeacherList(
   if (change.kind === 'delete' || change.teacher.seat === null) return null;
   const { seat } = change.teacher;
   return result.filter(teacher => teacher.seat === seat).length > 1 ? 'SEAT_TAKEN' : null;
+}
+
+/** Equal for one adult on several devices, which each have a profile of their own. */
+export function adultNameKey(name: string): string {
+  return normalizeName(name).toLowerCase();
 }
 
 function changed(teachers: readonly ListedTeacher[], change: TeacherListChange): ListedTeacher[] {

@@ -8,7 +8,7 @@ const NOBODY_YET = { students: [], teams: [] };
 
 test.each([
   ['L01', ['Card #1A (INT) INT-1A', 'Bookmark “My reading bookmark” (ADV) strips']],
-  ['L11', ['Card #11A (INT) INT-11A']],
+  ['L11', ['Quick cards sounds', 'Card #11A (INT) INT-11A']],
   ['L12', ['Bookmark “Reading buddy” (ADV) strips']],
 ] as const)(
   'for %s each printed card leads to its sheet, and nothing the children made',

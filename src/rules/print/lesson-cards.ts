@@ -1,4 +1,5 @@
 import { type ClubChildren, levelsWithoutChildren } from '../club/classes/taught-levels.ts';
+import { quickCardsOf } from '../course/board/quick-cards.ts';
 import { CARD_TRACKS, missionCardKey, parseCardNumber } from '../course/cards/mission-cards.ts';
 import { BOOKMARK_TITLES, stationCardName } from '../course/cards/reading-bookmarks.ts';
 import { screenOf } from '../course/lesson/lesson-script.ts';
@@ -8,16 +9,20 @@ import { shortLevelName } from '../model/levels.ts';
 /** A card or bookmark that the children of a level work with, and what its print page is asked for. */
 export interface LessonCard {
   readonly name: string;
-  readonly query: { readonly card: string } | { readonly part: 'strips' };
+  readonly query: { readonly card: string } | { readonly part: 'strips' | 'sounds' };
 }
 
 /** What has to be printed for the group rounds; what the children made themselves does not. */
-export function lessonCards(
-  lessons: Pick<LessonsBySlot, 'INT' | 'ADV'>,
-  children: ClubChildren,
-): LessonCard[] {
+export function lessonCards(lessons: LessonsBySlot, children: ClubChildren): LessonCard[] {
   const absent = levelsWithoutChildren(children);
-  return CARD_TRACKS.flatMap((track): LessonCard[] => {
+  const hasQuickCards = (['B1', 'B2'] as const).some(track => {
+    const lesson = lessons[track];
+    return lesson && !absent.includes(track) && quickCardsOf(track, lesson.lesson_id).length > 0;
+  });
+  const quick: LessonCard[] = hasQuickCards
+    ? [{ name: 'Quick cards', query: { part: 'sounds' } }]
+    : [];
+  const atTables = CARD_TRACKS.flatMap((track): LessonCard[] => {
     const lesson = lessons[track];
     const station = lesson && !absent.includes(track) && screenOf(lesson, 'P3');
     if (!station) return [];
@@ -27,4 +32,5 @@ export function lessonCards(
     if (number) return [{ name, query: { card: missionCardKey(track, number) } }];
     return Object.hasOwn(BOOKMARK_TITLES, card_id) ? [{ name, query: { part: 'strips' } }] : [];
   });
+  return [...quick, ...atTables];
 }

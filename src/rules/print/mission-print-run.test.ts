@@ -3,13 +3,19 @@ import { EXTRA_CARDS } from '../../content/seasons/extra-cards.ts';
 import { READING_BOOKMARKS } from '../../content/seasons/season-a/bookmarks.ts';
 import { SEASON_A_PACK } from '../../content/seasons/season-a/season-a.ts';
 import { missionCardKey } from '../course/cards/mission-cards.ts';
-import { missionPageCount, missionPrintChoice, missionPrintRun } from './mission-print-run.ts';
+import {
+  missionPageCount,
+  missionPrintChoice,
+  missionPrintRun,
+  QUICK_CARD_PAGES,
+} from './mission-print-run.ts';
 
 const KIT = {
   cards: SEASON_A_PACK.mission_cards,
   strips: READING_BOOKMARKS,
   sheets: SEASON_A_PACK.mission_sheets,
   extra: EXTRA_CARDS,
+  sounds: QUICK_CARD_PAGES,
 };
 const runOf = (query: string) =>
   missionPrintRun(KIT, missionPrintChoice(new URLSearchParams(query), KIT));
@@ -23,6 +29,7 @@ test.each([
   ['extra=WHERE_WORDS&part=cards&track=ADV', 18],
   ['lesson=L02', 9],
   ['lesson=L01&track=ADV&part=cards', 0],
+  ['part=sounds', 7],
 ])('the link “%s” prints %i pages', (query, pages) => {
   expect(missionPageCount(runOf(query))).toBe(pages);
 });

@@ -8,6 +8,7 @@ import {
 } from '../course/cards/mission-cards.ts';
 import type { MissionSheet } from '../course/cards/mission-sheets.ts';
 import type { ReadingBookmark } from '../course/cards/reading-bookmarks.ts';
+import { PHONEMES, type Phoneme } from '../course/words/phonemes.ts';
 import { filterMissionCards, LESSONS_WITH_CARDS, type MissionFilter } from './mission-filter.ts';
 
 export const MISSION_PRINT_PARTS = [
@@ -15,8 +16,12 @@ export const MISSION_PRINT_PARTS = [
   { key: 'strips', label: 'Bookmarks (4 to a page)' },
   { key: 'sheets', label: 'Reading record and story plan sheets' },
   { key: 'extra', label: 'Extra cards (for those who finish early)' },
+  { key: 'sounds', label: 'Quick cards (all 42 sounds, 6 to a page)' },
 ] as const;
 export type MissionPrintPart = (typeof MISSION_PRINT_PARTS)[number]['key'];
+
+/** The same in every season, so that a club prints them once. */
+export const QUICK_CARD_PAGES: readonly (readonly Phoneme[])[] = inSixes(PHONEMES);
 
 /** What there is to print, part by part. */
 export interface MissionKit {
@@ -24,6 +29,8 @@ export interface MissionKit {
   readonly strips: readonly ReadingBookmark[];
   readonly sheets: readonly MissionSheet[];
   readonly extra: readonly ExtraCard[];
+  /** Sounds that share a page. */
+  readonly sounds: readonly (readonly Phoneme[])[];
 }
 
 export interface MissionPrintChoice {
@@ -69,9 +76,14 @@ export function missionPrintRun(kit: MissionKit, choice: MissionPrintChoice): Mi
     strips: ifChosen('strips', kit.strips),
     sheets: ifChosen('sheets', kit.sheets),
     extra: ifChosen('extra', oneExtra ? [oneExtra] : kit.extra),
+    sounds: ifChosen('sounds', kit.sounds),
   };
 }
 
-export function missionPageCount({ cards, strips, sheets, extra }: MissionKit): number {
-  return 2 * (cards.length + extra.length) + strips.length + sheets.length;
+export function missionPageCount({ cards, strips, sheets, extra, sounds }: MissionKit): number {
+  return 2 * (cards.length + extra.length) + strips.length + sheets.length + sounds.length;
+}
+
+function inSixes<Item>(items: readonly Item[]): Item[][] {
+  return items.flatMap((_, at) => (at % 6 === 0 ? [items.slice(at, at + 6)] : []));
 }

@@ -106,8 +106,8 @@ test('a move made in another window shows here, and is not written again', async
   expect([await storedMoves(), heard]).toEqual([1, []]);
 });
 
-test('steps stay in their block, but for the questions of a picture book; the game outlasts a move', async () => {
-  await openScreen({ timeline_run: runAt(3) });
+test('steps stay in their block, but for the questions of a picture book; the game outlasts moves and a reload', async () => {
+  const host = await openScreen({ timeline_run: runAt(3) });
   await shows('P6');
   await userEvent.keyboard('aa{ArrowRight}{ArrowLeft}');
   await shows('P6');
@@ -124,6 +124,9 @@ test('steps stay in their block, but for the questions of a picture book; the ga
   await pick(4);
   await expect.element(find('club-game')).toHaveAttribute('data-stars', '2');
   await expect.poll(storedMoves).toBe(3);
+  render(null, host);
+  mount(<ScreenClub />);
+  await expect.element(find('club-game')).toHaveAttribute('data-stars', '2');
 });
 
 test('another book in the same block starts at its cover; any other edit keeps the page', async () => {

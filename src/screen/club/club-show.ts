@@ -88,11 +88,11 @@ export class ClubShow {
   readonly #stopKey = computed(() =>
     [this.sessionId.value, this.stop.value?.view, this.stop.value?.segment].join('|'),
   );
-  readonly #questions = anewWith(this.#stopKey, () => signal(false));
+  readonly #inPlace = anewWith(this.#stopKey, () => signal(0));
 
   readonly view = computed(() => {
     const [day, stop] = [this.day.value, this.stop.value];
-    return day && stop && clubViewOf(day, stop, this.questionsInPlace.value);
+    return day && stop && clubViewOf(day, stop, this.inPlace.value);
   });
 
   readonly storyId = computed(() => {
@@ -125,11 +125,11 @@ export class ClubShow {
   });
 
   readonly slotState = anewWith(this.slotKey, () => new SlotState());
-  readonly game = anewWith(this.sessionId, () => new ClassGame());
+  readonly game = computed(() => new ClassGame(this.sessionId.value));
 
-  /** The questions stand in place of a picture book that has no questions stop of its own. */
-  get questionsInPlace(): Signal<boolean> {
-    return this.#questions.value;
+  /** How far the stop has led on without a stop of its own for it, such as to a book's questions. */
+  get inPlace(): Signal<number> {
+    return this.#inPlace.value;
   }
 
   get ownNav(): StopNav {

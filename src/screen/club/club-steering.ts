@@ -5,6 +5,7 @@ import {
   storyQuestionsJump,
 } from '../../rules/course/run/stop-navigation.ts';
 import { VIEW_NAV_START } from '../../rules/course/run/view-navigation.ts';
+import { viewsInPlace } from '../../rules/screen/club/club-day.ts';
 import { session } from '../../shell/session/session.ts';
 import { canStepSlot, keySlot, stepSlot } from '../slots/steer-slot.ts';
 import { StageControl } from '../stage/stage-control.ts';
@@ -24,24 +25,30 @@ export class ClubSteering {
 
   /** Never leaves the block, but from a picture book to its questions and back. */
   readonly step = (delta: -1 | 1): void => {
-    const { day, stop, slot, slotState, questionsInPlace } = this.show;
+    const { day, stop, slot, slotState, inPlace } = this.show;
     if (!day.value || !slot.value) return;
     this.music.stepped(delta);
     if (stepSlot(slot.value, slotState.value, delta)) return;
     const paired = storyQuestionsJump(delta, stop.value, day.value.run.stops);
     if (paired !== null) this.goToStop(paired);
-    else if (stop.value?.view === 'P2') questionsInPlace.value = delta > 0;
+    else if (this.#canLeadOn(delta)) inPlace.value += delta;
   };
 
   /** Whether a step would lead anywhere. */
   canStep(delta: -1 | 1): boolean {
-    const { day, stop, slot, slotState, questionsInPlace } = this.show;
+    const { day, stop, slot, slotState } = this.show;
     if (!day.value || !slot.value) return false;
     return (
       canStepSlot(slot.value, slotState.value, delta) ||
       storyQuestionsJump(delta, stop.value, day.value.run.stops) !== null ||
-      (stop.value?.view === 'P2' && questionsInPlace.value !== delta > 0)
+      this.#canLeadOn(delta)
     );
+  }
+
+  #canLeadOn(delta: -1 | 1): boolean {
+    const { day, stop, inPlace } = this.show;
+    if (!day.value || !stop.value) return false;
+    return inPlace.value + delta in viewsInPlace(day.value, stop.value);
   }
 
   readonly key = (key: string, shift: boolean): boolean => {

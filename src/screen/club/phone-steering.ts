@@ -59,8 +59,8 @@ export class PhoneSteering {
     return idle;
   }
 
-  #gameButton({ ui }: GameSlot) {
-    const game = this.#steering.show.game.value.stateFor(ui).value;
+  #gameButton(slot: GameSlot) {
+    const { game, ui } = this.#steering.show.game.value.boardOf(slot);
     return gameButtonOf(game, clubGameProgress(game, ui).track);
   }
 

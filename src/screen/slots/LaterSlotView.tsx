@@ -51,8 +51,8 @@ export function LaterSlotView(props: LaterSlotViewProps) {
         'game',
         <GameBoard
           {...slot}
+          {...game.boardOf(slot)}
           ref={signalRef(state.game)}
-          game={game.stateFor(slot.ui).value}
           onplay={action => game.play(slot, action)}
           sfx={sfx}
         />,

@@ -1,15 +1,18 @@
 import { type Signal, signal } from '@preact/signals';
+import { localDate } from '../../base/dates.ts';
 import { DECK_START } from '../../rules/course/board/lesson-deck.ts';
 import { QA_VIEW_START } from '../../rules/course/board/question-view.ts';
+import type { ClubGameAction } from '../../rules/course/games/club-game/club-game-board.ts';
 import {
-  type ClubGameAction,
-  type ClubGameState,
-  clubGameStep,
-  newClubGame,
-} from '../../rules/course/games/club-game/club-game-board.ts';
-import type { GameContent } from '../../rules/course/lesson/lesson-script.ts';
+  type DealtGame,
+  dealtGame,
+  parseDealtGame,
+  playDealtGame,
+  wordsOnBoard,
+} from '../../rules/course/games/club-game/dealt-game.ts';
 import { STORY_VIEW_START } from '../../rules/course/story/story-deck.ts';
 import type { GameSlot } from '../../rules/screen/club/stage-slot.ts';
+import { type Preference, preference } from '../../shell/preference.ts';
 import type { GameBoardHandle } from './game/GameBoard.tsx';
 import type { SplitHandle } from './split/use-split-board.ts';
 import type { WarmUpHandle } from './warm-up/WarmUpCards.tsx';
@@ -31,22 +34,39 @@ export class SlotState {
 
 /** The class game outlasts the blocks, so that the class comes back to its board and its stars. */
 export class ClassGame {
-  #kept: { readonly content: string; readonly state: Signal<ClubGameState> } | null = null;
+  readonly #stored: Preference<DealtGame | null> | null;
+  #game: Signal<DealtGame> | null = null;
 
-  /** Other words make a new board; the stars stay. */
-  stateFor(ui: GameContent): Signal<ClubGameState> {
-    const content = JSON.stringify(ui);
-    if (this.#kept?.content !== content) {
-      const stars = this.#kept?.state.peek().stars;
-      const seed = Math.floor(Date.now() / 1000);
-      this.#kept = { content, state: signal(newClubGame(ui.game_id, seed, stars)) };
-    }
-    return this.#kept.state;
+  /** With a session, also a reload; not the night, so that a rehearsal leaves the children no stars. */
+  constructor(sessionId: string | null = null) {
+    const key = `qv-club-game:${sessionId}:${localDate()}`;
+    this.#stored = sessionId ? preference(key, parseDealtGame) : null;
   }
 
-  play({ ui, stars = true }: GameSlot, action: ClubGameAction): void {
-    if (action.kind === 'STAR' && !stars) return;
-    const state = this.stateFor(ui);
-    state.value = clubGameStep(state.value, action, ui);
+  /** What `GameBoard` draws. */
+  boardOf(slot: GameSlot) {
+    const game = this.#gameOf(slot).value;
+    return { ui: wordsOnBoard(slot, game), game: game.state };
+  }
+
+  play(slot: GameSlot, action: ClubGameAction): void {
+    if (action.kind === 'STAR' && slot.stars === false) return;
+    const game = this.#gameOf(slot);
+    game.value = playDealtGame(game.value, action, slot);
+    this.#keep(game.value);
+  }
+
+  #gameOf(slot: GameSlot): Signal<DealtGame> {
+    const before = this.#game?.peek() ?? this.#stored?.read() ?? null;
+    const game = dealtGame(slot, before, Math.floor(Date.now() / 1000));
+    if (this.#game?.peek() !== game) {
+      this.#game = signal(game);
+      this.#keep(game);
+    }
+    return this.#game!;
+  }
+
+  #keep(game: DealtGame): void {
+    this.#stored?.write(JSON.stringify(game));
   }
 }

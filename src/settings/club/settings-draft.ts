@@ -30,7 +30,7 @@ export const NUMBER_FIELDS = {
   qr_chunk_chars: { label: 'Characters per QR code when sharing' },
   club_season_start_week: {
     label: 'Lumbrel course: season 1 starts in week',
-    hint: 'Every class has its lesson 1 of Season A in this week (SA-F1-L01, SA-F2-L01, SA-INT-L01, SA-ADV-L01); every 12 weeks the next season starts (SB-F1-L01, then SC-F1-L01, then SA-F1-L01 again).',
+    hint: 'In a new club, every class has its lesson 1 of Season A in this week (SA-F1-L01, SA-F2-L01, SA-INT-L01, SA-ADV-L01); after 12 lessons the next season starts (SB-F1-L01, then SC-F1-L01, then SA-F1-L01 again). A class that has been taught already goes on after its last lesson.',
   },
 } as const;
 

@@ -5,7 +5,11 @@ import {
   updateTeacherProfile,
 } from '../../data/settings/teacher-profiles.ts';
 import { normalizeName } from '../../rules/model/club-config.ts';
-import { checkTeacherList, TEACHER_RULE_MESSAGES } from '../../rules/model/teacher-list.ts';
+import {
+  adultNameKey,
+  checkTeacherList,
+  TEACHER_RULE_MESSAGES,
+} from '../../rules/model/teacher-list.ts';
 import { session } from '../../shell/session/session.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import type { Teacher, TeacherProfile } from '../../store/profiles.ts';
@@ -31,7 +35,8 @@ export function profileProblem(
   const teacher = { ...profile, teacher_id: edited?.teacher_id ?? '' };
   const broken = checkTeacherList(teachers, { kind: edited ? 'update' : 'add', teacher });
   if (broken) return TEACHER_RULE_MESSAGES[broken];
-  const isNamesake = (other: TeacherProfile) => nameKey(other) === nameKey(profile);
+  const isNamesake = (other: TeacherProfile) =>
+    adultNameKey(other.display_name) === adultNameKey(profile.display_name);
   // Profiles that have had one name for long can still be changed.
   if (edited && isNamesake(edited)) return null;
   return teachers.some(isNamesake) ? NAMESAKE : null;
@@ -70,10 +75,6 @@ export async function deleteProfile(teacher: Teacher): Promise<string> {
   await writeAudit('TEACHER_DELETE', teacher.teacher_id, { own });
   if (own) session.syncTeacher();
   return `${teacher.display_name}'s profile was deleted.`;
-}
-
-function nameKey({ display_name }: TeacherProfile): string {
-  return normalizeName(display_name).toLowerCase();
 }
 
 function detailsOf({ seat, roles }: TeacherProfile) {

@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
+import { page } from 'vitest/browser';
 import { getStore } from '../../store/store.ts';
 import { aClub } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -8,6 +9,7 @@ import { session } from '../session/session.ts';
 import { updateState } from '../updates/update-offer.ts';
 import { FrameBanners } from './FrameBanners.tsx';
 import { saveFailures, showSaveFailure } from './save-failures.ts';
+import { readNewestChange } from './WrongDateBanner.tsx';
 
 const BUILD = { version: '2', bytes: 1_500_000 };
 const PhonesNews = () => <p>2 packs from phones.</p>;
@@ -50,13 +52,25 @@ test.each([
   expect(topOfRow()).toBe(top);
 });
 
-test('a laptop whose clock fell back behind the making of its club says so', async () => {
+test('a clock that is behind the newest record is told of, until an adult says that it is right', async () => {
   await signInAs('TEACHER');
   const { banners } = draw();
   expect(banners.textContent).toBe('');
-  await getStore().cohorts.put(aClub({ created_at: '2999-01-01T00:00:00.000Z' }));
-  await session.refreshCohort();
-  await expect.poll(() => banners.textContent).toContain('Set the right date first');
+  const changeClub = async (updated_at: string) => {
+    const club = { ...aClub({ updated_at }), name: updated_at };
+    await getStore().cohorts.put(club, { keepStamp: true });
+    await session.refreshCohort();
+  };
+  await changeClub('2999-01-05T10:00:00.000Z');
+  await expect.poll(() => banners.textContent).toContain('newer records, of Sat 5 Jan 2999');
+  await page.getByRole('button', { name: 'The date is right' }).click();
+  await expect.poll(() => banners.textContent).toBe('');
+  await changeClub('2999-01-05T12:00:00.000Z');
+  await readNewestChange();
+  expect(banners.textContent).toBe('');
+  await changeClub('2999-01-12T10:00:00.000Z');
+  await expect.poll(() => banners.textContent).toContain('12 Jan 2999');
+  await page.getByRole('button', { name: 'The date is right' }).click();
 });
 
 test('a banner takes room above the next page, and keeps it where children are marked', async () => {

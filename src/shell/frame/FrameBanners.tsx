@@ -1,5 +1,5 @@
 import { type ComponentType, h } from 'preact';
-import { useLayoutEffect, useRef } from 'preact/hooks';
+import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
 import { router } from '../routing/router.ts';
 import { session } from '../session/session.ts';
 import { UpdateBanner } from '../updates/UpdateBanner.tsx';
@@ -8,7 +8,7 @@ import styles from './FrameBanners.module.css';
 import { FOCUS_ROUTES, isHandsOnPage } from './layout.ts';
 import { SaveFailureBanner } from './SaveFailureBanner.tsx';
 import { saveFailures } from './save-failures.ts';
-import { isDateWrong, WrongDateBanner } from './WrongDateBanner.tsx';
+import { isDateWrong, readNewestChange, WrongDateBanner } from './WrongDateBanner.tsx';
 
 /** As long as a new banner lets taps through, the bar that they were meant for stays under them. */
 const TAP_ON_ITS_WAY_MS = 1000;
@@ -28,6 +28,9 @@ export function FrameBanners({ PhonesBanner }: { PhonesBanner: ComponentType | n
   const { path } = router;
   const { status } = session;
   const isHandsOn = isHandsOnPage(path);
+  useEffect(() => {
+    if (session.cohort) void readNewestChange();
+  }, [session.cohort]);
   const banners: ComponentType[] = [];
   if (isDateWrong()) banners.push(WrongDateBanner);
   if (updateState.offer && !isHandsOn) banners.push(UpdateBanner);

@@ -73,6 +73,32 @@ test('a file of the club opens without a code, and nothing is written before "Me
   await expect.element(page.getByText('No file chosen')).toBeVisible();
 });
 
+test('a child whom two devices have added is asked about until an adult tells them apart', async () => {
+  const here = { display_name: 'Adá', learner_code: 'ZLM-014' };
+  const [held, sister] = ['held', 'sister'];
+  await getStore().students.putMany([
+    aChild({ ...here, student_id: held }),
+    aChild({ student_id: sister, display_name: 'Ada Ngozi', learner_code: 'ZLM-015' }),
+  ]);
+  const question = page.getByTestId('same-names');
+  const mergeAda = async () => {
+    open('via=file');
+    await pick(await sealed());
+    await merge();
+  };
+  await mergeAda();
+  await expect.element(question.getByRole('link', { name: 'Adá ZLM-014' })).toBeVisible();
+  await expect
+    .element(question.getByRole('link', { name: 'Ada ZLM-001' }))
+    .toHaveAttribute('href', '#/student?id=ada');
+  await press('They are two children');
+  await expect.element(question).not.toBeInTheDocument();
+
+  await mergeAda();
+  await says('merge-done', /^Merged/);
+  expect(question.query()).toBeNull();
+});
+
 test('classes that a merge makes from the first levels are explained', async () => {
   open('via=file');
   await pick(await sealed(CODE, aClub(), { current_group: 'UGO_A2' }));

@@ -1,10 +1,12 @@
 import { countText } from '../../base/figure-text.ts';
 import { sum } from '../../base/sum.ts';
+import { loadClub } from '../../data/load-club.ts';
 import { AUTO_TEAM_STAMP } from '../../rules/club/classes/default-teams.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { useRecords } from '../../shell/use-records.ts';
 import type { SyncPlan } from '../../store/sync-plan.ts';
 import type { TableName } from '../../store/tables.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -12,6 +14,7 @@ import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { PageStep } from '../PageStep.tsx';
+import { SameNames } from '../SameNames.tsx';
 import { chosenSource, leadsToClasses } from './import-links.ts';
 
 interface Props {
@@ -56,6 +59,8 @@ export function MergeDone({ plan, isPackLeft, isRestored, onMore }: Props) {
   const saved = countText(plan.keep.length + plan.fresh.length, 'record');
   const deleted = plan.deletes.length > 0 ? `, ${plan.deletes.length} deleted` : '';
   const isFromSync = chosenSource() === 'laptop' && session.can('assessment.run');
+  const { cohort } = session;
+  const club = useRecords(async () => cohort && loadClub(cohort.cohort_id, ['students']), [cohort]);
   return (
     <PageStep>
       <Card title="Merged" data-testid="merge-done">
@@ -68,6 +73,7 @@ export function MergeDone({ plan, isPackLeft, isRestored, onMore }: Props) {
             </p>
           )}
         </Alert>
+        {club.value && <SameNames students={club.value.students} />}
         {isPackLeft && (
           <Alert tone="careful" data-testid="phone-pack-leftover">
             Merged, but the pack could not be removed from the helper. Discard it in From phones.

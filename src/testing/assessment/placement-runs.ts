@@ -48,13 +48,17 @@ export function anOpenPlacement(input: Partial<NewAssessmentInput> = {}): Assess
  * A placement that really ran, with marks and results as a child of this level would get them.
  * `fields` replace what the run left.
  */
-export function aPlacementRun(level: PlacementLevel, fields: Partial<Assessment> = {}): Assessment {
+export function aPlacementRun(
+  level: PlacementLevel,
+  fields: Partial<Assessment> = {},
+  current = aChild(),
+): Assessment {
   const bundle = builtInPlacement();
   const form_id = isPlacementForm(fields.form_id) ? fields.form_id : 'FORM_A';
   const record = anOpenPlacement({ form_id });
   const events = placementEvents(level, formOf(bundle, form_id));
   const run = runPlacement(bundle, record.machine_state!, events);
-  const context = { current: aChild(), previousSession: null, config: aClub().config };
+  const context = { current, previousSession: null, config: aClub().config };
   return { ...applyRunToRecord(record, run, bundle, context, END), ...fields };
 }
 

@@ -1,7 +1,11 @@
 import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
 import type { RandomSource } from '../../base/seeded-random.ts';
 import { nextStamp } from '../../base/stamps.ts';
+import { childAfter } from '../../data/assessment/child-assessments.ts';
+import { withStartDate } from '../../data/settings/start-date.ts';
+import { buildSyncPlan } from '../../data/sync/build-sync-plan.ts';
 import { TABLE_OF_LIST } from '../../data/sync/cohort-state.ts';
+import { putBackResult, removeResult } from '../../rules/assessment/placement/removed-results.ts';
 import { deriveStudentAfterRun } from '../../rules/assessment/placement/student-after-run.ts';
 import { absentCatchUpChanges } from '../../rules/assessment/queue/absent-catch-up.ts';
 import { supersedePlans } from '../../rules/assessment/skill/next-step-plans.ts';
@@ -55,6 +59,27 @@ export function pickFrom<T>(items: readonly T[], random: RandomSource): T | unde
 export async function editAtRandom(turn: Turn): Promise<void> {
   if (turn.random() < 0.05) await deleteSomething(turn);
   else await turn.device.write(pickFrom(EDITS, turn.random)!(turn));
+}
+
+/** An adult takes a result out of a child's record, or puts one back. */
+export async function correctSomeResult(turn: Turn): Promise<void> {
+  const { device, state, random } = turn;
+  const record = pickFrom(state.assessments, random);
+  const child = state.students.find(({ student_id }) => student_id === record?.student_id);
+  const corrected = record && (removeResult(record) ?? putBackResult(record));
+  if (!child || !corrected) return;
+  const others = state.assessments.filter(
+    other => other !== record && other.student_id === child.student_id,
+  );
+  const { student } = childAfter(corrected, { child, assessments: [...others, corrected] });
+  await device.write([edited(turn, 'assessments', corrected), put('students', student, true)]);
+}
+
+/** An adult corrects the club's week 1. */
+export async function correctSomeStart({ device, state, now, random }: Turn): Promise<void> {
+  const start = pickFrom(['2025-12-15', '2025-12-29', '2026-01-05'], random)!;
+  const { keep, fresh } = buildSyncPlan(state, withStartDate(state, start, now));
+  await device.write([...keep.map(op => ({ ...op, keepStamp: true })), ...fresh]);
 }
 
 const RUNS = PLACEMENT_LEVELS.map(level => aPlacementRun(level));

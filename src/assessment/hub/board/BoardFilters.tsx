@@ -1,4 +1,4 @@
-import { useMemo } from 'preact/hooks';
+import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { countText } from '../../../base/figure-text.ts';
 import type { BoardData } from '../../../data/assessment/board-data.ts';
 import { pendingPlanOf } from '../../../rules/assessment/skill/next-step-plans.ts';
@@ -38,9 +38,18 @@ export function BoardFilters({ data, filters, value, onValue }: BoardFiltersProp
     const { students, plans } = data;
     return pendingPlanChildren(students, id => pendingPlanOf(plans, id)).length;
   }, [data]);
+  const chips = useRef<HTMLFieldSetElement>(null);
+  // On a phone the chip that was left pressed may lie out of sight, and children would seem to be missing.
+  useEffect(() => {
+    const row = chips.current!;
+    const pressed = row.querySelector('[aria-pressed="true"]')!;
+    const room = Number.parseFloat(getComputedStyle(row).paddingRight);
+    const end = row.getBoundingClientRect().right - room;
+    row.scrollLeft += Math.max(0, pressed.getBoundingClientRect().right - end);
+  }, []);
   return (
     <div class={styles.line}>
-      <fieldset class={styles.chips} aria-label="Show" onFocusIn={showWhole}>
+      <fieldset ref={chips} class={styles.chips} aria-label="Show" onFocusIn={showWhole}>
         <span class="muted">Show</span>
         {filters.map(filter => (
           <ToggleChip

@@ -1,4 +1,4 @@
-import { baselineListOf } from '../../../rules/assessment/queue/baseline-waves.ts';
+import { baselineListOf, cameInWeek1 } from '../../../rules/assessment/queue/baseline-waves.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import { teamInfoOfStudent } from '../../../rules/club/classes/team-members.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
@@ -23,22 +23,27 @@ interface NotAssessedYetProps {
 /** Week 1: whoever came and would go home without a first assessment, whichever list they are on. */
 export function NotAssessedYet({ open, session }: NotAssessedYetProps) {
   const children = open.board.week1_missing.flatMap(id => open.childrenById.get(id) ?? []);
+  const hasBegun = cameInWeek1(open.data.sessions).size > 0;
   return (
     <Card aria-label="Not assessed yet">
       <h2 class="row">
         Not assessed yet in week 1
-        <StatusPill tone={children.length > 0 ? 'careful' : 'good'} data-testid="missing-count">
-          {children.length}
-        </StatusPill>
+        {hasBegun && (
+          <StatusPill tone={children.length > 0 ? 'careful' : 'good'} data-testid="missing-count">
+            {children.length}
+          </StatusPill>
+        )}
       </h2>
-      {children.length === 0 ? (
+      {!hasBegun && <p class="muted">Nobody is checked in yet.</p>}
+      {hasBegun && children.length === 0 && (
         <p class="row">
           Everyone who came in week 1 has been assessed.{' '}
           <LinkButton href={href('/groups')} size="small" data-testid="missing-none-classes">
             Edit classes
           </LinkButton>
         </p>
-      ) : (
+      )}
+      {children.length > 0 && (
         <>
           <p class="muted">
             Children who came in week 1 and have no finished assessment. Check before the session

@@ -1,3 +1,4 @@
+import { render } from 'preact';
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../../base/dates.ts';
@@ -28,7 +29,7 @@ interface Day {
 }
 
 /** Ada and Obi are here today, Uche is not, and there is time for one of them. */
-async function showBoard({ role = 'TEACHER', config, query, ...day }: Day = {}): Promise<void> {
+async function showBoard({ role = 'TEACHER', config, query, ...day }: Day = {}) {
   await signInAs(role);
   const store = getStore();
   await store.cohorts.put(aClub({ config: { ...aClub().config, queue_window_min: 4, ...config } }));
@@ -44,8 +45,9 @@ async function showBoard({ role = 'TEACHER', config, query, ...day }: Day = {}):
     aSession({ session_date: localDate(), week_number: 6, attendance_records, ...day.session }),
   );
   await goTo(query);
-  mount(<ToAssess />);
+  const host = mount(<ToAssess />);
   await expect.element(page.getByTestId('assess-board')).toBeVisible();
+  return host;
 }
 
 async function goTo(query?: QueryInit): Promise<void> {
@@ -179,6 +181,28 @@ test('week 1: a child who checks in while the board is open gets a place on it',
   dispatchEvent(new Event('focus'));
   await expect.poll(shownNames).toEqual(['Ada', 'Obi']);
   await expect.element(card('Obi').getByTestId('assess-half')).toHaveTextContent('First half · A2');
+});
+
+test('week 1: the half that was chosen is still shown after a child’s placement', async () => {
+  const club_plan = planFromPreset('week1_baseline', null);
+  const host = await showBoard({
+    session: { week_number: 1, mode: 'WEEK1_BASELINE', club_plan },
+  });
+  await page.getByRole('button', { name: 'First half' }).click();
+  await expect.poll(shownNames).toEqual(['Ada', 'Obi']);
+  render(null, host);
+  render(<ToAssess />, host);
+  await expect.poll(shownNames).toEqual(['Ada', 'Obi']);
+});
+
+test('week 1, before check-in: nobody is called assessed, and a half says why it is empty', async () => {
+  await showBoard({
+    session: { week_number: 1, mode: 'WEEK1_BASELINE', attendance_records: [] },
+  });
+  const missing = page.getByRole('region', { name: 'Not assessed yet' });
+  await expect.element(missing).toHaveTextContent(/Nobody is checked in yet\.$/);
+  await page.getByRole('button', { name: 'Second half' }).click();
+  await expect.element(page.getByTestId('assess-no-halves')).toBeVisible();
 });
 
 test('in a round: the day is marked and unmarked, and a first start keeps the order of forms', async () => {

@@ -1,10 +1,11 @@
-import { useSignal } from '@preact/signals';
+import { signal } from '@preact/signals';
 import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
 import { blockHalfOf } from '../../../rules/club/assess-board/assess-board.ts';
 import { type BoardFilter, boardColumns } from '../../../rules/club/assess-board/board-columns.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
+import { isTouchDevice } from '../../../shell/device.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href, router } from '../../../shell/routing/router.ts';
 import { session as app } from '../../../shell/session/session.ts';
@@ -22,6 +23,9 @@ import { SessionStrip } from './SessionStrip.tsx';
 import { HALF_NAMES } from './week-one-lists.ts';
 
 const TITLE = 'To assess';
+
+/** Outlives the page, which an adult leaves and comes back to with each child. */
+const lastFilter = signal<{ place: string; filter: BoardFilter }>({ place: '', filter: 'ALL' });
 
 /** Who is due for which assessment in one class session, class by class. */
 export function ToAssess() {
@@ -60,10 +64,12 @@ function Board(source: BoardSource) {
   const open = useOpenBoard(source);
   const { board, data, failure } = open;
   const { session } = board;
-  const pressed = useSignal<BoardFilter>('ALL');
+  const place = `${app.teacher?.teacher_id} ${session?.class_session_id}`;
+  const pressed = lastFilter.value.place === place ? lastFilter.value.filter : 'ALL';
   const filters = filtersOf(session);
-  // The chips of the halves may have gone with the session that had them.
-  const filter = filters.includes(pressed.value) ? pressed.value : 'ALL';
+  // From a block of the plan, its half alone is shown.
+  const filter = filters.includes(pressed) ? pressed : 'ALL';
+  const isHalf = filter === 'HALF1' || filter === 'HALF2';
   const columns = useMemo(
     () => boardColumns(board, data.teams, data.students, filter),
     [board, filter],
@@ -83,7 +89,7 @@ function Board(source: BoardSource) {
         filters={filters}
         value={filter}
         onValue={next => {
-          pressed.value = next;
+          lastFilter.value = { place, filter: next };
         }}
       />
       {isWide.value && <UpdateRow open={open} />}
@@ -93,6 +99,12 @@ function Board(source: BoardSource) {
           title="Nobody is due for an assessment right now."
           data-testid="assess-empty"
         />
+      )}
+      {isHalf && session?.lists.length === 0 && (
+        <Alert tone="info" data-testid="assess-no-halves">
+          Nobody is in a half yet: the halves are made after check-in.
+          {isTouchDevice() && ' Checked in on the laptop? Then get its list again (Data › Import).'}
+        </Alert>
       )}
       <ClassColumns open={open} columns={columns} />
       {/* On a phone it would push the first child out of sight. */}

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
+import { localDateOf, timeOfDay } from '../../../base/dates.ts';
 import { dropIrrCard, saveIrrCard } from '../../../data/assessment/scoring-practice-data.ts';
 import {
   type IrrScoreCard,
@@ -117,7 +118,6 @@ export function ScoresIn({ run, records }: { run: IrrRun; records: PageRecords<I
 
 /** The time comes from another device's code, and may be anything. */
 function nameWithTime(card: IrrScoreCard): string {
-  const at = new Date(card.submitted_at);
-  if (Number.isNaN(at.getTime())) return raterName(card);
-  return `${raterName(card)} · ${at.toLocaleTimeString([], { hour: '2-digit', minute: '2-digit' })}`;
+  const isTime = localDateOf(card.submitted_at) !== null;
+  return isTime ? `${raterName(card)} · ${timeOfDay(card.submitted_at)}` : raterName(card);
 }

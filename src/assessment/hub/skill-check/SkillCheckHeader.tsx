@@ -31,6 +31,12 @@ export function SkillCheckHeader({ run }: { run: SkillCheckVisit }) {
         {title}: {child.display_name} (
         {trackName(skillCheckTrack(child.current_group, child.current_level))}){' '}
         <small class="muted">{child.learner_code}</small>
+        {check.run?.is_paper && (
+          <small class="muted" data-testid="paper-label">
+            {' '}
+            · Paper, {formatDate(check.assessed_on)}
+          </small>
+        )}
         {since && (
           <small class="muted" data-testid="open-since">
             {' '}

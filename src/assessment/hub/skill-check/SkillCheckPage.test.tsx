@@ -12,7 +12,7 @@ import {
   aSkillCheck,
   runSkillCheck,
 } from '../../../testing/assessment/skill-checks.ts';
-import { aChild } from '../../../testing/club/club.ts';
+import { aChild, aClub } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { microtasks, press } from '../../../testing/on-screen.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
@@ -354,4 +354,31 @@ test('questions count only when each that can be asked has its answer', async ()
   const understand = page.getByTestId('progress-cell').nth(4);
   await expect.element(understand).toHaveTextContent('2/2');
   await expect.element(understand).toHaveAttribute('data-status', 'NONE');
+});
+
+test('marks that are copied from paper count for the day on the paper', async () => {
+  showPage({ id: 'child-1' });
+  await page.getByText('Done on paper?').click();
+  const date = page.getByLabelText('Date on the paper');
+  await date.fill('2020-01-04');
+  await press('Copy marks');
+  await expect.element(date).toBeVisible();
+  expect(await storedChecks()).toEqual([]);
+
+  const day = aClub().start_date;
+  await date.fill(day);
+  await press('Copy marks');
+  await item(9).click();
+  await expect.element(page.getByTestId('paper-label')).toBeVisible();
+  // However long the copying takes, the child's own time counts.
+  await page.getByLabelText(/^Time on the paper/).fill('30');
+  await press('Done with this part');
+  await skillCheckSaves.flush();
+  expect(await storedChecks()).toMatchObject([
+    {
+      assessed_on: day,
+      week_number: 1,
+      subtests: { subtest1_letters: { elapsed_sec: 30, score: 20 } },
+    },
+  ]);
 });

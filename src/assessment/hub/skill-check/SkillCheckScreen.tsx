@@ -18,6 +18,7 @@ import { CheckSaveFailure } from './CheckSaveFailure.tsx';
 import { CheckWays } from './CheckWays.tsx';
 import { MemorisationAlert } from './MemorisationAlert.tsx';
 import { MisreadPanel } from './MisreadPanel.tsx';
+import { PaperDate } from './PaperDate.tsx';
 import { PartChoice } from './PartChoice.tsx';
 import { PlacementPanel } from './PlacementPanel.tsx';
 import { PlanColumn } from './PlanColumn.tsx';
@@ -96,6 +97,7 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
                 <CheckProgress run={run} form={form} />
                 <MemorisationAlert run={run} />
                 <PartChoice run={run} />
+                <PaperDate run={run} />
                 <PartBarNews.Provider value={NOT_SAVED}>
                   <PartTabs run={run} form={form} onChildView={childView.open} />
                 </PartBarNews.Provider>

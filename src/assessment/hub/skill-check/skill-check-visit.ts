@@ -6,11 +6,13 @@ import {
   remakePendingPlan,
   storeFinishedCheck,
 } from '../../../data/assessment/skill-check-results.ts';
+import { checkPaperDate } from '../../../rules/assessment/paper/paper-date.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { partResult } from '../../../rules/assessment/skill/part-results.ts';
 import { plannedParts } from '../../../rules/assessment/skill/planned-parts.ts';
 import {
+  dateSkillCheck,
   hasSkillCheckBegun,
   resumeCheckOnDay,
   type SkillCheck,
@@ -65,6 +67,8 @@ export class SkillCheckVisit {
   readonly #cohort: Cohort;
   readonly #deviceId: string;
   readonly #noteId: string | null;
+  /** Until it is put right nothing is marked: the check would count for today. */
+  #dateProblem: string | null = null;
   #isLeft = false;
   #ending: Promise<void> = Promise.resolve();
 
@@ -92,6 +96,10 @@ export class SkillCheckVisit {
 
   /** What happens in the open part. Events of one press build on each other. */
   readonly dispatch = (...events: OpenPartEvent[]): void => {
+    if (this.#dateProblem) {
+      this.problem.value = this.#dateProblem;
+      return;
+    }
     const wasOpen = this.record.peek().run?.current;
     batch(() => {
       this.#show(resumeCheckOnDay(this.record.peek(), localDate(), this.#cohort));
@@ -115,6 +123,17 @@ export class SkillCheckVisit {
 
   readonly chooseForm = (form_id: SkillCheckFormId): void => {
     this.#apply({ type: 'SET_FORM', form_id });
+  };
+
+  /** Why this can't be the day of a check on paper, or null. Without a day the child reads now. */
+  readonly choosePaperDate = (day: string | null): string | null => {
+    const today = localDate();
+    this.#dateProblem = day === null ? null : checkPaperDate(day, today, this.#cohort.start_date);
+    if (!this.#dateProblem) {
+      this.problem.value = null;
+      this.#keep(dateSkillCheck(this.record.peek(), day, today, this.#cohort));
+    }
+    return this.#dateProblem;
   };
 
   readonly forgetOthers = (): void => {
@@ -286,6 +305,7 @@ function differOnlyInMarks(one: SkillCheck, other: SkillCheck): boolean {
     one.assessed_on === other.assessed_on &&
     one.misreads === other.misreads &&
     one.run.current === other.run.current &&
+    one.run.is_paper === other.run.is_paper &&
     startedParts(one, one.run).length === startedParts(other, other.run).length
   );
 }

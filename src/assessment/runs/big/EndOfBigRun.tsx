@@ -1,3 +1,4 @@
+import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
 import { isRegroupedSince } from '../../../rules/club/move-up/move-up-marks.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
@@ -5,6 +6,7 @@ import { assessmentSaves } from '../assessment-saves.ts';
 import { boardHref } from '../board-href.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
+import { RemovedResult, RemoveResult } from '../result/RemoveResult.tsx';
 import type { BigRun } from './big-run.ts';
 import { WaveResultPanel } from './WaveResultPanel.tsx';
 
@@ -13,6 +15,20 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
   const record = run.record.value;
   const { wave } = record;
   const board = run.board ?? record.class_session_id;
+  const wayBack = (
+    <WayBackBar
+      back={board ? { label: 'Back to To assess', href: boardHref(board) } : null}
+      child={run.child.value}
+    />
+  );
+  if (isRemovedResult(record)) {
+    return (
+      <>
+        <RemovedResult child={run.child.value} onCorrect={run.correct} />
+        {wayBack}
+      </>
+    );
+  }
   const placement = (
     <PlacementResultView
       record={record}
@@ -34,10 +50,10 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
       ) : (
         placement
       )}
-      <WayBackBar
-        back={board ? { label: 'Back to To assess', href: boardHref(board) } : null}
-        child={run.child.value}
-      />
+      {record.computed_result && !run.isFinishing.value && (
+        <RemoveResult child={run.child.value} onCorrect={run.correct} />
+      )}
+      {wayBack}
     </>
   );
 }

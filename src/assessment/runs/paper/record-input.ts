@@ -2,6 +2,7 @@ import {
   type PaperRecordInput,
   previousRealBefore,
 } from '../../../rules/assessment/paper/paper-record.ts';
+import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { session } from '../../../shell/session/session.ts';
 import type { PaperChild } from './open-paper.ts';
 import type { PaperTop } from './TopOfPaper.tsx';
@@ -9,7 +10,7 @@ import type { PaperTop } from './TopOfPaper.tsx';
 /** Who read with whom and when, as the top of the sheet says. Null while nobody is signed in. */
 export function paperRecordInput(
   { child, cohort, assessments, seats }: PaperChild,
-  { date, assessor }: PaperTop,
+  { date, assessor, form_id }: PaperTop & Pick<Assessment, 'form_id'>,
   { assessment_id, entered_at }: { assessment_id: string; entered_at: string },
   now: string,
 ): PaperRecordInput | null {
@@ -18,7 +19,7 @@ export function paperRecordInput(
   const { student_id } = child;
   const seat = assessor === 'NONE' ? null : assessor;
   const seated = seat && seats.get(seat);
-  const ref = { assessment_id, entered_at, assessed_on: date };
+  const ref = { assessment_id, entered_at, assessed_on: date, form_id };
   return {
     assessment_id,
     cohort,

@@ -1,4 +1,5 @@
 import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
+import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
 import { isRegroupedSince } from '../../../rules/club/move-up/move-up-marks.ts';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -7,25 +8,38 @@ import { WayBackBar } from '../parts/WayBackBar.tsx';
 import { ClassPlaceLine } from '../result/ClassPlaceLine.tsx';
 import { ItemByItemPanel } from '../result/ItemByItemPanel.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
+import { RemovedResult, RemoveResult } from '../result/RemoveResult.tsx';
 import type { PlacementRun } from './placement-run.ts';
 
 /** What came out, for the adult, and the way back to where the assessment was opened. */
 export function EndOfRun({ run }: { run: PlacementRun }) {
   const record = run.record.value;
+  const child = run.child.value;
+  if (isRemovedResult(record)) {
+    return (
+      <>
+        <RemovedResult child={child} onCorrect={run.correct} />
+        <WayBackBar back={backLink(run)} child={child} />
+      </>
+    );
+  }
   const hasItems = record.status === 'COMPLETED' && isPlacementForm(record.form_id);
   return (
     <>
       <PlacementResultView
         record={record}
-        childName={run.child.value.display_name}
+        childName={child.display_name}
         firstPlacement={run.start.isFirstPlacement}
-        isSettled={isRegroupedSince(run.child.value, record)}
-        classPlace={!run.isFinishing.value && <ClassPlaceLine child={run.child.value} />}
+        isSettled={isRegroupedSince(child, record)}
+        classPlace={!run.isFinishing.value && <ClassPlaceLine child={child} />}
         canOverride={session.can('group.override')}
         onOverride={run.override}
       />
+      {record.computed_result && !run.isFinishing.value && (
+        <RemoveResult child={child} onCorrect={run.correct} />
+      )}
       {hasItems && <ItemByItemPanel record={record} bundle={run.start.bundle} />}
-      <WayBackBar back={backLink(run)} child={run.child.value} />
+      <WayBackBar back={backLink(run)} child={child} />
     </>
   );
 }

@@ -531,3 +531,15 @@ test('a long name stays whole on a small phone', async () => {
   text.selectNodeContents(heading.element());
   expect(text.getClientRects()).toHaveLength(1);
 });
+
+test('a result under the wrong name can be taken out and put back', async () => {
+  await getStore().assessments.put(aPlacementRun('L2'));
+  showPage({ id: 'placement-1' });
+  await press('Another child read this');
+  await press('Take it out');
+  await expect.element(page.getByTestId('result-removed')).toBeVisible();
+  expect(await storedChild()).toMatchObject({ current_level: 'UNASSESSED', current_group: null });
+  await press('Put it back');
+  await expect.element(page.getByTestId('result-level')).toHaveTextContent('L2');
+  expect(await storedChild()).toMatchObject({ current_level: 'L2', current_group: 'UGO_A2' });
+});

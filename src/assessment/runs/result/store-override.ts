@@ -1,5 +1,6 @@
 import { giveGroupOfResult } from '../../../data/assessment/child-assessments.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
+import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
 import type { Band } from '../../../rules/model/levels.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { GROUP_CODE_OF_TRACK } from '../../../rules/model/tracks.ts';
@@ -14,7 +15,7 @@ export type OverridePlace = 'assessment result' | 'big assessment summary';
  * Stores a result whose level a lead teacher has set (`overridePlacementGroup`), then moves the child,
  * then notes it in the activity log: each only after the one before. Fails with a sentence to show.
  */
-export function storeOverride(
+export async function storeOverride(
   record: Assessment,
   band: Band,
   where: OverridePlace = 'assessment result',
@@ -22,6 +23,10 @@ export function storeOverride(
   const { student_id, assessment_id, computed_result } = record;
   // The work may be done later, with another adult signed in.
   const { teacher } = session;
+  const stored = await assessmentSaves.load(assessment_id);
+  if (stored && isRemovedResult(stored)) {
+    throw new Error('Meanwhile this result was taken out of the child’s record.');
+  }
   assessmentSaves.save(record);
   return assessmentSaves.onceStored(record, 'level', async () => {
     const child = await giveGroupOfResult(record);

@@ -86,6 +86,7 @@ function TodoItem({ todo, names, ...handlers }: ItemProps & { todo: DashboardTod
           <TodoChildren todo={todo} names={names} {...handlers} />
         )}
         {detail && <p class={styles.note}>{detail}</p>}
+        {id === 'PRINT' && <p class={styles.note}>Stays here until the day, printed or not.</p>}
         <div class={styles.way}>
           <p class={styles.where}>{where}</p>
           {action && (

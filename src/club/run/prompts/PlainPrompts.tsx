@@ -1,5 +1,6 @@
 import type { BlockView } from '../../../rules/course/plan/block-types/block-catalogue.ts';
 import { lessonCode, packLetter } from '../../../rules/model/lesson-codes.ts';
+import { shortLevelName } from '../../../rules/model/levels.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { type RunDay, seatName, taskSeats } from '../run-day.ts';
@@ -22,7 +23,7 @@ const TESTERS = [
 
 /** For the views that take nothing from the lesson. */
 export function PlainPrompts({ day, view, prompts }: PlainPromptsProps) {
-  const { custom, lead, settings, firstLessons } = prompts;
+  const { custom, lead, settings, firstLessons, groupsOnScreen } = prompts;
   if (custom && view === 'CUSTOM') {
     return (
       <div class={styles.box} data-testid="prompt-custom">
@@ -33,19 +34,28 @@ export function PlainPrompts({ day, view, prompts }: PlainPromptsProps) {
         </p>
         <Lines lines={custom.lines} />
         {firstLessons.length > 0 && (
-          <p class={styles.buttons}>
-            The sounds, words and what to say for each level:{' '}
-            {firstLessons.map(({ track, pack, lesson }) => (
-              <LinkButton
-                key={track}
-                size="small"
-                href={href('/curriculum', { lesson, level: track, season: packLetter(pack) })}
-                data-testid="prompt-first-lesson"
-              >
-                {lessonCode(pack, track, lesson)}
-              </LinkButton>
-            ))}
-          </p>
+          <>
+            <p data-testid="prompt-leads-on">
+              Press → in the big screen’s window, or Next on a paired phone: the lesson follows this
+              card. First come the sound cards for everybody
+              {groupsOnScreen.length > 0 &&
+                `, then the pages of ${groupsOnScreen.map(shortLevelName).join(' and ')}`}
+              .
+            </p>
+            <p class={styles.buttons}>
+              The sounds, words and what to say for each level:{' '}
+              {firstLessons.map(({ track, pack, lesson }) => (
+                <LinkButton
+                  key={track}
+                  size="small"
+                  href={href('/curriculum', { lesson, level: track, season: packLetter(pack) })}
+                  data-testid="prompt-first-lesson"
+                >
+                  {lessonCode(pack, track, lesson)}
+                </LinkButton>
+              ))}
+            </p>
+          </>
         )}
       </div>
     );

@@ -110,5 +110,6 @@ test('the first day ends with the first lesson of every level, on that card and 
   expect(at('CUSTOM', 4).firstLessons).toEqual(
     ['B1', 'B2', 'INT', 'ADV'].map(track => ({ track, ...first })),
   );
-  expect(at('CUSTOM', 0).firstLessons).toEqual([]);
+  expect(at('CUSTOM', 4).groupsOnScreen).toEqual(['B1', 'B2']);
+  expect(at('CUSTOM', 0)).toMatchObject({ firstLessons: [], groupsOnScreen: [] });
 });

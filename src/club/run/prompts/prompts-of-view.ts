@@ -6,13 +6,14 @@ import type { SeasonRegistry } from '../../../rules/course/lesson/season-registr
 import {
   type BlockView,
   blockTypeForView,
+  LEFT_GROUP_SCREENS,
+  type LeftGroup,
 } from '../../../rules/course/plan/block-types/block-catalogue.ts';
 import { applyBlockTypes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
 import type { CardText } from '../../../rules/course/plan/block-types/custom-cards.ts';
 import { settingsLine } from '../../../rules/course/plan/block-types/settings-line.ts';
 import type { LessonRef } from '../../../rules/course/plan/lessons/block-lessons.ts';
 import { lessonIdsByTrack } from '../../../rules/course/plan/lessons/lessons-by-slot.ts';
-import { isFirstLessonBlock } from '../../../rules/course/plan/session-presets.ts';
 import { cardLeadSeat } from '../../../rules/course/plan/staff-notes.ts';
 import {
   type AdultCard,
@@ -34,7 +35,9 @@ import {
   type ClubView,
   clubDayOf,
   clubViewOf,
+  isFirstLesson,
   sharedWarmUpOf,
+  viewsInPlace,
 } from '../../../rules/screen/club/club-day.ts';
 import { clubRunOf } from '../../../rules/screen/club/club-run.ts';
 import { clubSlotOf } from '../../../rules/screen/club/club-slot.ts';
@@ -60,6 +63,8 @@ export interface ViewPrompts {
   readonly lead: Seat | null;
   /** On the card that stands for every class's first lesson: which those are. */
   readonly firstLessons: readonly FirstLesson[];
+  /** Whose pages the big screen has for it, after the cards for everybody. */
+  readonly groupsOnScreen: readonly LeftGroup[];
 }
 
 export interface FirstLesson extends LessonRef {
@@ -143,6 +148,7 @@ export function promptsOfView(
     custom: content.custom,
     lead: view === 'CUSTOM' && block ? cardLeadSeat(run.staff_mode, block.content) : null,
     firstLessons: firstLessonsOf(day, shown),
+    groupsOnScreen: groupsOnScreen(day, shown, part),
   };
 }
 
@@ -157,10 +163,18 @@ function controlsOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null) {
   );
 }
 
-function firstLessonsOf({ run: { plan }, set, seasons, pack }: ClubDay, { block }: ClubView) {
-  if (!plan || !set || !block || !isFirstLessonBlock(plan, block)) return [];
-  return TRACKS.flatMap((track): FirstLesson[] => {
-    const lesson = set.lessons[track];
+function groupsOnScreen(day: ClubDay, { view, block }: ClubView, part: number | null) {
+  if (!isFirstLesson(day, block)) return [];
+  const screens = viewsInPlace(day, { view, segment: part });
+  return (['B1', 'B2'] as const).filter(group => screens.includes(LEFT_GROUP_SCREENS[group]));
+}
+
+function firstLessonsOf(day: ClubDay, { block }: ClubView): FirstLesson[] {
+  const { set, seasons, pack, records } = day;
+  if (!isFirstLesson(day, block)) return [];
+  const empty = levelsWithoutChildren(records);
+  return TRACKS.filter(track => !empty.includes(track)).flatMap((track): FirstLesson[] => {
+    const lesson = set?.lessons[track];
     const season = lesson && (seasons.seasonOfLesson(lesson) ?? pack);
     return season ? [{ track, pack: season.pack, lesson: lesson.lesson_id }] : [];
   });

@@ -91,9 +91,14 @@ export class RtcOfferer extends WebRtcTransport {
     this.attach(this.connection.createDataChannel(CHANNEL_LABEL));
   }
 
+  /**
+   * Any phone may have read the code before the one that pairs. If phones began the handshake, this end would
+   * keep the first one's greeting, and then refuse the right phone for it. So this end begins.
+   */
   async offer(): Promise<string> {
     await this.connection.setLocalDescription(await this.connection.createOffer());
-    return waitForIce(this.connection);
+    const sdp = await waitForIce(this.connection);
+    return sdp.replace('a=setup:actpass', 'a=setup:active');
   }
 
   accept(sdp: string): Promise<void> {

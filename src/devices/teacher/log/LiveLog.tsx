@@ -27,7 +27,7 @@ export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<Note
   const { club, classSession, data } = tab;
   const { sessions, teams } = data;
   const draft = kept.value;
-  const current = useCurrentBlock(classSession);
+  const current = useCurrentBlock(classSession, club.config);
   const saving = useNoteSaving(tab, kept, current.block);
   const seasons = useRecords(loadSeasons, []).value;
 

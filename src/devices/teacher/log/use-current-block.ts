@@ -4,6 +4,7 @@ import { nowIso } from '../../../base/dates.ts';
 import { findBlock } from '../../../rules/assessment/notes/session-blocks.ts';
 import { classPlace } from '../../../rules/devices/teacher/class-place.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
+import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import { preference } from '../../../shell/preference.ts';
 
 const CLOCK_MS = 30_000;
@@ -11,11 +12,14 @@ const CLOCK_MS = 30_000;
 export type CurrentBlock = ReturnType<typeof useCurrentBlock>;
 
 /** The part of the session that notes are stamped with: the adult's choice, else the clock's. */
-export function useCurrentBlock(classSession: ClassSession) {
+export function useCurrentBlock(classSession: ClassSession, config: ClubConfig) {
   const stored = preference(`qv-teacher-block:${classSession.class_session_id}`, text => text);
   const chosenKey = useSignal(useMemo(stored.read, []));
   const tick = useSignal(0);
-  const place = useMemo(() => classPlace(classSession, nowIso()), [classSession, tick.value]);
+  const place = useMemo(
+    () => classPlace(classSession, config, nowIso()),
+    [classSession, config, tick.value],
+  );
 
   useEffect(() => {
     if (!place.isRunning) return;

@@ -44,7 +44,7 @@ export class StoryList {
 
   titleOf(storyId: string): string {
     const pack = this.packOf(storyId);
-    if (pack !== undefined) return pack?.title ?? 'Book not on this laptop';
+    if (pack !== undefined) return pack?.title ?? 'Book not on this device';
     return this.failure.value === null ? 'Loading the book…' : 'Could not read the book';
   }
 }

@@ -91,7 +91,7 @@ function MissingBook({ stories }: { stories: StoryList }) {
   if (!stories.entries) return <BooksUnread stories={stories}>Loading the book…</BooksUnread>;
   return (
     <Alert tone="alert" data-testid="row-book-missing">
-      This book is not on this laptop. Import it in Teach › Stories, or choose another book.
+      This book is not on this device. Import it in Teach › Stories, or choose another book.
     </Alert>
   );
 }

@@ -1,7 +1,11 @@
 import { useSignal } from '@preact/signals';
 import { countText } from '../../../base/figure-text.ts';
-import { adultsOfSession, chooseAdult } from '../../../rules/club/sessions/session-adults.ts';
-import { adultCount, resolveAdults } from '../../../rules/course/plan/classes/plan-classes.ts';
+import {
+  adultCount,
+  adultName,
+  chooseAdult,
+  seatedAdults,
+} from '../../../rules/club/sessions/session-adults.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { staffModeChange } from '../../../rules/course/plan/staff-mode-change.ts';
 import { SEATS, type Seat } from '../../../rules/model/club-constants.ts';
@@ -23,16 +27,15 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
   // Without the profiles every seat looks empty, and any choice would store a day of two adults.
   if (!teachers) return null;
   const { session } = planner.day;
-  const adults = adultsOfSession(session, teachers);
-  const seated = resolveAdults(plan, adults);
-  const filled = adultCount(plan, adults);
+  const seated = seatedAdults(plan, session, teachers);
+  const filled = adultCount(plan, session, teachers);
   const isUnchosen = (seat: Seat) => seated[seat] === null && plan.adults?.[seat] === undefined;
-  const teacherIn = (seat: Seat) => teachers.find(({ teacher_id }) => teacher_id === seated[seat]);
-  const isElsewhere = (seat: Seat) => seated[seat] !== null && !teacherIn(seat);
+  const isElsewhere = (seat: Seat) =>
+    seated[seat] !== null && !teachers.some(({ teacher_id }) => teacher_id === seated[seat]);
+  const nameIn = (seat: Seat) => seated[seat] && adultName(seated[seat], session, teachers);
   const stateOf = (seat: Seat) => {
     if (isUnchosen(seat)) return 'not chosen';
-    if (isElsewhere(seat)) return 'chosen on another device';
-    return teacherIn(seat)?.display_name ?? 'Not here';
+    return nameIn(seat) ?? (isElsewhere(seat) ? 'chosen on another device' : 'Not here');
   };
   const choiceIn = (seat: Seat) => {
     if (isUnchosen(seat)) return NOT_CHOSEN;
@@ -76,7 +79,13 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
               ? [{ value: NOT_CHOSEN, label: 'Not chosen', disabled: true }]
               : []),
             ...(isElsewhere(seat)
-              ? [{ value: ELSEWHERE, label: 'Chosen on another device', disabled: true }]
+              ? [
+                  {
+                    value: ELSEWHERE,
+                    label: nameIn(seat) ?? 'Chosen on another device',
+                    disabled: true,
+                  },
+                ]
               : []),
             { value: '', label: 'Not here' },
             ...teachers.map(each => ({ value: each.teacher_id, label: each.display_name })),

@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact';
+import { isPlannedElsewhere } from '../../../rules/club/sessions/session-adults.ts';
 import { type PlanClass, planClassName } from '../../../rules/course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { planTiming } from '../../../rules/course/plan/plan-timing.ts';
@@ -24,6 +25,8 @@ export function ClassHead({ planner, plan, summary, children }: ClassHeadProps) 
   const { day } = planner;
   const { total_min, end_clock, over_min } = planTiming(plan);
   const state = planner.saveState.value;
+  const teachers = planner.records.value?.teachers;
+  const isElsewhere = teachers && isPlannedElsewhere(day.session, teachers);
   return (
     <div class={styles.head} data-testid="class-head" data-plan-cover>
       <div class={styles.words}>
@@ -54,7 +57,13 @@ export function ClassHead({ planner, plan, summary, children }: ClassHeadProps) 
           {(state === 'saving' || state === 'failed') && <SavePill state={state} />}
           {state === 'idle' && planner.isSuggested && (
             <span class={styles.ready}>
-              Ready-made plan for all classes, <span>not saved yet</span>
+              {isElsewhere ? (
+                'Ready-made plan. Another device may have a saved one.'
+              ) : (
+                <>
+                  Ready-made plan for all classes, <span>not saved yet</span>
+                </>
+              )}
             </span>
           )}
         </span>

@@ -1,5 +1,4 @@
-import { adultsOfSession } from '../../../rules/club/sessions/session-adults.ts';
-import { adultCount } from '../../../rules/course/plan/classes/plan-classes.ts';
+import { adultCount } from '../../../rules/club/sessions/session-adults.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import {
   applyStaffModeChange,
@@ -19,7 +18,7 @@ interface StaffAdviceProps {
 /** What a day with another number of adults changes in the plan. */
 export function StaffAdvice({ planner, plan, advice }: StaffAdviceProps) {
   const teachers = planner.records.value?.teachers ?? [];
-  const adults = adultCount(plan, adultsOfSession(planner.day.session, teachers));
+  const adults = adultCount(plan, planner.day.session, teachers);
   const { heading, items } = staffAdviceText(plan, advice, adults);
   const close = () => {
     planner.staffAdvice.value = null;

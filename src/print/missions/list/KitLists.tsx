@@ -32,6 +32,16 @@ export function BookmarksAndSheets({ season }: { season: SeasonPack }) {
             <b>{SHEET_NAMES[id]}</b> (one each): {tries.map(tryText).join(', ')}.
           </li>
         ))}
+        <li>
+          <b>Quick cards</b> (all 42 sounds, 6 to a page): A2 holds them up in the offline corner.{' '}
+          <Link
+            class="tap-link"
+            href={missionHref('/print/club-cards', { part: 'sounds' })}
+            data-testid="quick-cards-print"
+          >
+            Print
+          </Link>
+        </li>
       </ul>
     </Card>
   );

@@ -17,7 +17,7 @@ test('the cards of the next session stand above those of the season', async () =
   await signInAs('TEACHER');
   const store = getStore();
   await store.teams.put(aClass({ level: 'INT' }));
-  await store.students.put(aChild({ team_id: 'class-1' }));
+  await store.students.put(aChild({ team_id: 'class-1', current_group: 'ODUM_B' }));
   await store.classSessions.put(sessionOfWeek(2));
   router.query = new URLSearchParams({ week: '2' });
   mount(<MissionCards />);
@@ -26,4 +26,7 @@ test('the cards of the next session stand above those of the season', async () =
   await expect
     .element(cards.getByRole('link'))
     .toHaveAttribute('href', '#/print/club-cards?card=INT-2A');
+  await expect
+    .element(page.getByTestId('mission-copies'))
+    .toHaveTextContent(/^Mission cards ×1: 1 Intermediate,/);
 });

@@ -3,7 +3,11 @@ import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { loadClub } from '../../../data/load-club.ts';
 import { sessionLessonSet } from '../../../rules/club/classes/session-lesson-set.ts';
 import { nextOpenSession } from '../../../rules/club/sessions/session-days.ts';
+import { CARD_TRACKS } from '../../../rules/course/cards/mission-cards.ts';
 import { sessionLabel } from '../../../rules/model/session-label.ts';
+import type { Student } from '../../../rules/model/student.ts';
+import { TRACK_NAMES } from '../../../rules/model/tracks.ts';
+import { missionCardCounts } from '../../../rules/print/mission-card-counts.ts';
 import { session as signedIn } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
 import { LessonCardLinks } from '../LessonCardLinks.tsx';
@@ -21,10 +25,27 @@ export function SessionCards({ week }: { week: number }) {
   if (next?.week_number !== week) return null;
   const set = sessionLessonSet(seasonRegistry, cohort.config, week, classSessions, teams, next);
   return (
-    <LessonCardLinks
-      lessons={set.lessons}
-      club={{ students, teams }}
-      label={`Print for ${sessionLabel(next)}`}
-    />
+    <div class="row">
+      <LessonCardLinks
+        lessons={set.lessons}
+        club={{ students, teams }}
+        label={`Print for ${sessionLabel(next)}`}
+      />
+      <Copies students={students} />
+    </div>
+  );
+}
+
+/** The number that the dashboard asks for. */
+function Copies({ students }: { students: readonly Student[] }) {
+  const counts = missionCardCounts(students);
+  const levels = CARD_TRACKS.filter(track => counts[track] > 0);
+  if (levels.length === 0) return null;
+  const shares = levels.map(track => `${counts[track]} ${TRACK_NAMES[track]}`).join(' and ');
+  return (
+    <p class="muted small" data-testid="mission-copies">
+      Mission cards ×{counts.INT + counts.ADV}: {shares}, one for each child. Two who work together
+      can share one.
+    </p>
   );
 }

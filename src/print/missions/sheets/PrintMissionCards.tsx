@@ -13,6 +13,7 @@ import {
   missionPageCount,
   missionPrintChoice,
   missionPrintRun,
+  QUICK_CARD_PAGES,
 } from '../../../rules/print/mission-print-run.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
@@ -28,6 +29,7 @@ import { missionHref, useMissionWeek } from '../mission-week.ts';
 import { useBandRows } from '../use-band-rows.ts';
 import { BookmarkPage } from './BookmarkPage.tsx';
 import { MissionSheetPage } from './MissionSheetPage.tsx';
+import { QuickCardPage } from './QuickCardPage.tsx';
 
 export function PrintMissionCards() {
   const { season } = useMissionWeek();
@@ -37,6 +39,7 @@ export function PrintMissionCards() {
     strips: READING_BOOKMARKS,
     sheets: season.mission_sheets,
     extra: EXTRA_CARDS,
+    sounds: QUICK_CARD_PAGES,
   };
   const choice = useQueryChoice(query => missionPrintChoice(query, kit), season);
   const { oneCard, oneExtra, filter, parts } = choice.value;
@@ -94,6 +97,9 @@ export function PrintMissionCards() {
         {run.extra.flatMap(card => cardPages(card, bands))}
         {run.sheets.map(sheet => (
           <MissionSheetPage key={sheet.id} sheet={sheet} pack={season.pack} bands={bands} />
+        ))}
+        {run.sounds.map((sounds, at) => (
+          <QuickCardPage key={at} sounds={sounds} page={at + 1} />
         ))}
       </FittedPreview>
     </div>

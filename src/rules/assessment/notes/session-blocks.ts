@@ -33,20 +33,26 @@ export const OBSERVATION_BLOCK_LABELS: Readonly<Record<PlanBlockType, string>> =
   typed: 'Your block',
 };
 
-export function sessionBlocks(pacing: Pick<Pacing, 'segments'>): SessionBlock[] {
+/** `nameOf` says what the club calls a block, where its own name for it is known. */
+export function sessionBlocks(
+  pacing: Pick<Pacing, 'segments'>,
+  nameOf: (type: PlanBlockType, instanceId: string | null) => string | null = () => null,
+): SessionBlock[] {
   let rounds = 0;
   return pacing.segments.flatMap((segment, index) => {
     const block_type = segment.club_block;
     if (!block_type) return [];
     const round = block_type === 'station_split' ? ++rounds : null;
     const left_group = round === null ? null : leftGroupOf(segment);
+    const instance_id = segment.club_instance ?? null;
+    const name = nameOf(block_type, instance_id) ?? OBSERVATION_BLOCK_LABELS[block_type];
     return {
       segment: index,
-      instance_id: segment.club_instance ?? null,
+      instance_id,
       block_type,
       left_group,
       round,
-      label: labelOf(block_type, round, left_group),
+      label: labelOf(name, round, left_group),
     };
   });
 }
@@ -56,10 +62,9 @@ function leftGroupOf({ club_screen }: PacingSegment): LeftGroup | null {
   return club_screen === LEFT_GROUP_SCREENS.B2 ? 'B2' : null;
 }
 
-function labelOf(type: PlanBlockType, round: number | null, group: LeftGroup | null): string {
-  const label = OBSERVATION_BLOCK_LABELS[type];
-  if (round === null) return label;
-  return `${label} R${round}${group ? ` · ${shortLevelName(group)}` : ''}`;
+function labelOf(name: string, round: number | null, group: LeftGroup | null): string {
+  if (round === null) return name;
+  return `${name} R${round}${group ? ` · ${shortLevelName(group)}` : ''}`;
 }
 
 export function blockAtSegment(

@@ -5,7 +5,7 @@ import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import { assessedElsewhereOn } from '../placement/newest-result.ts';
-import type { SkillCheck } from '../skill/skill-check.ts';
+import { isSkillCheckResult, type SkillCheck } from '../skill/skill-check.ts';
 import {
   type CheckTrigger,
   type CheckType,
@@ -94,7 +94,7 @@ export function splitTriggers(
 
 /**
  * The notes whose check has been done meanwhile, marked as done; only those. With the `children` also
- * those whose placement is on another device: they have no result to name, and are not to be stored.
+ * those whose check is on another device: they have no result to name, and are not to be stored.
  */
 export function completeTriggers(
   observations: readonly LiveObservation[],
@@ -112,9 +112,15 @@ export function completeTriggers(
       return { ...note, trigger: { ...note.trigger, status: 'DONE', linked_assessment_id } };
     }
     const child = children.find(({ student_id }) => student_id === note.student_id);
-    if (!child || !isPlacedElsewhere(note, child, placements)) return [];
+    const isDone =
+      child && (isCheckedElsewhere(note, child) || isPlacedElsewhere(note, child, placements));
+    if (!isDone) return [];
     return { ...note, trigger: { ...note.trigger, status: 'DONE' } };
   });
+}
+
+function isCheckedElsewhere({ trigger, recorded_at }: TriggeredObservation, child: Student) {
+  return trigger.type === 'TYPE2_EGRA' && (child.skill_checked_at ?? '') >= recorded_at;
 }
 
 function isPlacedElsewhere(
@@ -150,12 +156,17 @@ function settlingSkillCheck(
     .filter(
       check =>
         check.student_id === student_id &&
-        check.status === 'COMPLETED' &&
-        check.purpose !== 'MOVE_UP_CHECK' &&
+        isSkillCheckResult(check) &&
         (check.trigger_observation_id === id ||
           (check.updated_at >= recorded_at && isOnOrAfterDayOf(check.assessed_on, recorded_at))),
     )
     .sort((a, b) => compareCodeUnits(a.updated_at, b.updated_at))[0]?.id;
+}
+
+/** A note whose assessment turned out to be another child's waits for one again. */
+export function reopenTrigger(note: TriggeredObservation): TriggeredObservation {
+  const { linked_assessment_id: _, ...trigger } = note.trigger;
+  return { ...note, trigger: { ...trigger, status: 'QUEUED' } };
 }
 
 export function cancelTrigger(

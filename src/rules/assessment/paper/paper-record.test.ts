@@ -24,9 +24,12 @@ test('a sheet found later is compared with what was known before its day', () =>
     on('2026-02-07'),
     on('2026-01-20', { is_irr_practice: true }),
     on('2026-01-21', { student_id: 'child-2' }),
+    // The same sheet, typed in by another adult.
+    on('2026-01-24', { form_id: 'FORM_A', entered_at: '2026-02-07T09:00:00Z' }),
   ];
   const sheet = {
     assessment_id: 'x',
+    form_id: 'FORM_A' as const,
     assessed_on: '2026-01-24',
     entered_at: '2026-02-14T09:00:00Z',
   };

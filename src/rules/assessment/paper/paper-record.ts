@@ -52,15 +52,21 @@ export function buildWavePaperRecord(
 
 /**
  * The child's newest real assessment that is older than the sheet: a sheet found weeks later is
- * still judged by what was known on its day.
+ * still judged by what was known on its day. A sheet that was typed in before is not its own past:
+ * its errors would count twice.
  */
 export function previousRealBefore(
   assessments: readonly Assessment[],
   student_id: string,
-  ref: Pick<Assessment, 'assessment_id' | 'assessed_on' | 'entered_at'>,
+  ref: Pick<Assessment, 'assessment_id' | 'assessed_on' | 'entered_at' | 'form_id'>,
 ): Assessment | null {
+  const isSameSheet = ({ assessed_on, form_id }: Assessment) =>
+    assessed_on === ref.assessed_on && form_id === ref.form_id;
   const older = assessments.filter(
-    assessment => assessment.student_id === student_id && compareAssessments(ref, assessment) < 0,
+    assessment =>
+      assessment.student_id === student_id &&
+      compareAssessments(ref, assessment) < 0 &&
+      !isSameSheet(assessment),
   );
   return latestRealByStudent(older).get(student_id) ?? null;
 }

@@ -7,10 +7,12 @@ import { GROUP_CODE_OF_TRACK, type Track } from '../../model/tracks.ts';
 import type { WaveResult, WaveRunState } from '../big/wave-state.ts';
 import { assessmentTagCounts, emptyTagCounts, type TagCounts } from '../marks/scoring.ts';
 import { latestRealByStudent } from './latest-results.ts';
+import { assessedElsewhereOn } from './newest-result.ts';
 import type { AssessmentFormId, PlacementBundle } from './placement-bundle.ts';
 import { computePlacementResult, type PlacementResult } from './placement-result.ts';
 import { formOf, newRunState } from './placement-run.ts';
 import type { PlacementRunState, RunSubtasks, SectionTimestamps } from './placement-state.ts';
+import type { StudentAssessmentFields } from './student-after-run.ts';
 
 /** A placement or big assessment of one child (table `assessments`). */
 export interface Assessment {
@@ -40,6 +42,8 @@ export interface Assessment {
   /** False on copies from a results summary, which travel without their marks. */
   has_marks: boolean;
   computed_result: PlacementResult | null;
+  /** What the child had from a result that only another device holds: this one may be taken out again. */
+  child_before?: StudentAssessmentFields;
   sync_status: 'LOCAL_ONLY';
   /** Only while a placement is open on the device that runs it. */
   machine_state?: PlacementRunState;
@@ -187,10 +191,14 @@ export function finishAssessment(
     previousSession: context.previousSession,
     machineFlags: run.flags,
   };
-  return {
-    ...ended,
-    computed_result: computePlacementResult(input, bundle.scoring_rules, context.config),
-  };
+  const computed_result = computePlacementResult(input, bundle.scoring_rules, context.config);
+  const { current, previousSession } = context;
+  if (!assessedElsewhereOn(current, previousSession ? [previousSession] : [])) {
+    return { ...ended, computed_result };
+  }
+  const { current_level, active_flags, last_form_used, last_assessed_at } = current;
+  const child_before = { current_level, active_flags, last_form_used, last_assessed_at };
+  return { ...ended, computed_result, child_before };
 }
 
 /** An assessment left before its end never counts. Null when it has ended already. */

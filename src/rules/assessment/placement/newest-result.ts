@@ -2,6 +2,7 @@ import { localDateOf } from '../../../base/dates.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from './assessment-record.ts';
 import { isRealAssessment } from './latest-results.ts';
+import { finishedAt, isFromRemoved } from './removed-results.ts';
 
 /**
  * False where a child's level came from a result on another device and nothing here is newer: a
@@ -10,10 +11,12 @@ import { isRealAssessment } from './latest-results.ts';
 export function hasNewestResult(child: Student, assessments: readonly Assessment[]): boolean {
   const results = assessments.filter(record => isRealAssessment(record) && record.computed_result);
   const known = child.last_assessed_at;
+  if (isFromRemoved(known, assessments)) return true;
   const knownDay = known && localDateOf(known);
   if (!knownDay) return results.length > 0;
-  return results.some(({ completed_at, entered_at, source, assessed_on }) => {
-    const since = Date.parse(completed_at ?? entered_at) - Date.parse(known);
+  return results.some(result => {
+    const { source, assessed_on } = result;
+    const since = Date.parse(finishedAt(result)) - Date.parse(known);
     // A sheet is finished when it is typed in, which may be weeks after its day.
     return since === 0 || (since > 0 && (source !== 'PAPER' || assessed_on >= knownDay));
   });
@@ -26,6 +29,6 @@ export function hasNewestResult(child: Student, assessments: readonly Assessment
 export function assessedElsewhereOn(child: Student, own: readonly Assessment[]): string | null {
   const at = child.last_assessed_at;
   // On the device that ran it, which has a year of results to go through, that settles it.
-  if (!at || own.some(record => (record.completed_at ?? record.entered_at) === at)) return null;
+  if (!at || own.some(record => finishedAt(record) === at)) return null;
   return hasNewestResult(child, own) ? null : localDateOf(at);
 }

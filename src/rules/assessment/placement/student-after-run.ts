@@ -1,15 +1,17 @@
-import { LEARNER_FLAGS } from '../../model/club-constants.ts';
+import { compareCodeUnits } from '../../../base/compare.ts';
+import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
 import { bandOf } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { GROUP_CODE_OF_TRACK } from '../../model/tracks.ts';
 import type { Assessment } from './assessment-record.ts';
-import { latestRealByStudent } from './latest-results.ts';
+import { compareAssessments, isRealAssessment, latestRealByStudent } from './latest-results.ts';
 import {
   ASSESSMENT_FLAGS,
   isPlacementForm,
   type PlacementResult,
   resultFlags,
 } from './placement-result.ts';
+import { finishedAt, isFromRemoved, isRemovedResult } from './removed-results.ts';
 
 export type StudentAssessmentFields = Pick<
   Student,
@@ -31,9 +33,60 @@ export function deriveStudentAfterRun(
 ): StudentChange {
   const { derived, changed } = deriveStudentFields(child, assessments);
   const student = changed ? { ...child, ...derived } : child;
-  if (record.status !== 'COMPLETED' || child.current_group) return { student, changed };
+  if (child.current_group) {
+    const regrouped = regroupAfterRemoval(student, assessments);
+    return { student: regrouped, changed: regrouped !== child };
+  }
+  if (record.status !== 'COMPLETED') return { student, changed };
   const grouped = setGroupFromResult(student, record, at);
   return { student: grouped.student, changed: changed || grouped.changed };
+}
+
+/**
+ * A group that came from a removed result gives way to that of the child's first remaining one. Without any
+ * the child waits for its first assessment again, in no class.
+ */
+export function regroupAfterRemoval(child: Student, assessments: readonly Assessment[]): Student {
+  const own = assessments.filter(record => record.student_id === child.student_id);
+  if (!isFromRemoved(child.group_assigned_at, own)) return child;
+  const first = own
+    .filter(record => isRealAssessment(record) && record.computed_result)
+    .sort(compareAssessments)
+    .at(-1);
+  if (first) return setGroupFromResult(child, first, finishedAt(first)).student;
+  const { team_id: _, ...unplaced } = child;
+  return { ...unplaced, current_group: null, group_assigned_at: null };
+}
+
+/**
+ * A child whose level came from a removed result, with what it had before. Only where another device holds the
+ * result behind that; else the results here tell the level.
+ */
+export function asBeforeRemoved(child: Student, own: readonly Assessment[]): Student {
+  if (!isFromRemoved(child.last_assessed_at, own)) return child;
+  const [before] = own
+    .filter(isRemovedResult)
+    .flatMap(record => record.child_before ?? [])
+    .filter(({ last_assessed_at }) => !isFromRemoved(last_assessed_at, own))
+    .sort((a, b) => compareCodeUnits(b.last_assessed_at ?? '', a.last_assessed_at ?? ''));
+  return before ? withAssessmentFields(before, child) : child;
+}
+
+export function withAssessmentFields(source: StudentAssessmentFields, child: Student): Student {
+  const { current_level, last_form_used, last_assessed_at } = source;
+  const leveled = { ...child, current_level, last_form_used, last_assessed_at };
+  return withFlagsOf(source, ASSESSMENT_FLAGS, leveled);
+}
+
+export function withFlagsOf(
+  source: Pick<Student, 'active_flags'>,
+  taken: readonly LearnerFlag[],
+  child: Student,
+): Student {
+  const active_flags = LEARNER_FLAGS.filter(flag =>
+    (taken.includes(flag) ? source : child).active_flags.includes(flag),
+  );
+  return { ...child, active_flags };
 }
 
 export function setGroupFromResult(child: Student, record: Assessment, at: string): StudentChange {
@@ -68,7 +121,7 @@ export function deriveStudentFields(
     current_level: result?.assigned_level ?? 'UNASSESSED',
     active_flags: LEARNER_FLAGS.filter(flag => flags.has(flag)),
     last_form_used: isPlacementForm(lastForm) ? lastForm : knownForm,
-    last_assessed_at: latest?.completed_at ?? latest?.entered_at ?? null,
+    last_assessed_at: latest ? finishedAt(latest) : null,
   };
   const changed =
     derived.current_level !== child.current_level ||

@@ -106,6 +106,14 @@ export function largestRemainderSplit(total: number, weights: readonly number[])
   return shares;
 }
 
+/** The ids of those who were checked in at a session of week 1. */
+export function cameInWeek1(sessions: readonly ClassSession[]): Set<string> {
+  const marks = sessions
+    .filter(session => session.week_number === 1)
+    .flatMap(session => session.attendance_records);
+  return new Set(marks.filter(mark => mark.status === 'P').map(mark => mark.student_id));
+}
+
 /** Children who came in week 1 and went home without their assessment, in learner-code order. */
 export function baselineCandidates(
   children: readonly Student[],
@@ -115,12 +123,7 @@ export function baselineCandidates(
   const ofWeek1 = sessions.filter(session => session.week_number === 1);
   const date = ofWeek1[0]?.session_date;
   const done = assessedInWeek(assessments, 1, date ? { students: children, date } : undefined);
-  const present = new Set(
-    ofWeek1
-      .flatMap(session => session.attendance_records)
-      .filter(mark => mark.status === 'P')
-      .map(mark => mark.student_id),
-  );
+  const present = cameInWeek1(sessions);
   return inCodeOrder(
     children.filter(
       ({ active, student_id }) => active && present.has(student_id) && !done.has(student_id),

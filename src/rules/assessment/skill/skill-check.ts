@@ -50,6 +50,8 @@ export interface SkillCheckRun {
   works: Partial<Record<SkillCheckPart, PartWork>>;
   /** The day on which the check was begun, when it went on on a later one. */
   open_since?: string;
+  /** The check was done on paper, on the day that it counts for. */
+  is_paper?: true;
 }
 
 export type NewSkillCheck = Pick<
@@ -71,6 +73,11 @@ export type NewSkillCheck = Pick<
   track: Track;
   at: string;
 };
+
+/** A finished skill check; the 30-second made-up word check before a move-up isn't one. */
+export function isSkillCheckResult(check: SkillCheck): boolean {
+  return check.status === 'COMPLETED' && check.purpose !== 'MOVE_UP_CHECK';
+}
 
 export function newSkillCheck({ track, at, ...fields }: NewSkillCheck): SkillCheck {
   return {
@@ -95,7 +102,7 @@ export function resumeCheckOnDay(
   { start_date }: Pick<Cohort, 'start_date'>,
 ): SkillCheck {
   const { run, assessed_on } = check;
-  if (!run || assessed_on === today) return check;
+  if (!run || run.is_paper || assessed_on === today) return check;
   return {
     ...check,
     assessed_on: today,
@@ -104,9 +111,27 @@ export function resumeCheckOnDay(
   };
 }
 
+/** For marks that are copied from paper, with the day on it; null when they aren't. */
+export function dateSkillCheck(
+  check: SkillCheck,
+  paperDay: string | null,
+  today: string,
+  { start_date }: Pick<Cohort, 'start_date'>,
+): SkillCheck {
+  if (!check.run) return check;
+  const { is_paper: _, ...run } = check.run;
+  const assessed_on = paperDay ?? today;
+  return {
+    ...check,
+    assessed_on,
+    week_number: weekNumberOf(assessed_on, start_date),
+    run: paperDay ? { ...run, is_paper: true } : run,
+  };
+}
+
 /** The earlier day since which a check has been open; null for one of today. */
 export function checkOpenSince({ run, assessed_on }: SkillCheck, today: string): string | null {
-  const begun = run && (run.open_since ?? assessed_on);
+  const begun = run && !run.is_paper && (run.open_since ?? assessed_on);
   return begun && begun !== today ? begun : null;
 }
 

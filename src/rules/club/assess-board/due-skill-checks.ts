@@ -1,8 +1,8 @@
 import { MOVE_UP_LENGTH } from '../../assessment/hub/how-to-texts.ts';
 import type { Launch } from '../../assessment/hub/launch.ts';
+import { isSkillCheckResult } from '../../assessment/skill/skill-check.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
-import { isSkillCheckResult } from '../children/skill-check-chip.ts';
 import { moveUpToCheck } from '../figures/club-figures.ts';
 import { type MoveUpReason, moveUpAdvice } from '../move-up/move-up-advice.ts';
 import type { AssessTodo, TodoReason } from './assess-todo.ts';

@@ -7,7 +7,7 @@ import {
   pendingPlanOf,
 } from '../../assessment/skill/next-step-plans.ts';
 import { skillCheckTrack } from '../../assessment/skill/planned-parts.ts';
-import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import { isSkillCheckResult, type SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { nextSkillCheckForm, openSkillCheckOn } from '../../assessment/skill/skill-check-choice.ts';
 import { SUBTESTS } from '../../assessment/skill/skill-enums.ts';
 import { skillCheckFormLabel } from '../../assessment/skill/skill-views.ts';
@@ -15,7 +15,6 @@ import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { SUBTEST_LABELS, subtestPartStatus } from '../children/child-drawer.ts';
 import { pendingPlanChildren } from '../children/next-action.ts';
-import { isSkillCheckResult } from '../children/skill-check-chip.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
 import type { PickInfo } from './child-pick.ts';
 import { daysAgo } from './tab-dates.ts';

@@ -4,7 +4,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import { type NextStepPlan, pendingPlanOf } from '../../assessment/skill/next-step-plans.ts';
 import type { PartStatus } from '../../assessment/skill/part-results.ts';
-import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import { isSkillCheckResult, type SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
 import { subtestStatus } from '../../assessment/skill/skill-check-outcome.ts';
 import { SUBTESTS, type Subtest } from '../../assessment/skill/skill-enums.ts';
@@ -16,7 +16,7 @@ import { type ClubTier, tierOf } from '../../model/tiers.ts';
 import { TRACK_NAMES } from '../../model/tracks.ts';
 import { type MoveUpAdvice, moveUpAdvice, moveUpAdviceLabel } from '../move-up/move-up-advice.ts';
 import { moveUpCheckState } from '../move-up/move-up-check.ts';
-import { isSkillCheckResult, wordsPerMinute } from './skill-check-chip.ts';
+import { wordsPerMinute } from './skill-check-chip.ts';
 
 export const SUBTEST_LABELS: Readonly<Record<Subtest, string>> = {
   subtest1_letters: 'Letters',

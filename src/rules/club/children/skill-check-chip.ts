@@ -19,11 +19,6 @@ const PART_STATUS_WORDS: Readonly<Record<PartStatus, string>> = {
   GAP: 'gap',
 };
 
-/** A finished skill check; the 30-second made-up word check before a move-up isn't one. */
-export function isSkillCheckResult(check: SkillCheck): boolean {
-  return check.status === 'COMPLETED' && check.purpose !== 'MOVE_UP_CHECK';
-}
-
 /** A child's latest finished check in a few words. */
 export function skillCheckChip(checks: readonly SkillCheck[], studentId: string): SkillCheckChip {
   const check = latestCompletedSkillCheck(checks, studentId);

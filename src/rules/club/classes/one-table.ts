@@ -51,6 +51,15 @@ export function pairsAtTables(text: string, tables: readonly CardTrack[]): strin
   return text.replace(PAIRS, tables.map(shortLevelName).join(' and '));
 }
 
+/** For what everybody does together: such a text gives the tables a clause, which can't be cut out. */
+export function withEmptyTables(text: string, empty: readonly ClubTier[]): string {
+  const named = CARD_TRACKS.filter(
+    track => empty.includes(track) && text.includes(TRACK_NAMES[track]),
+  );
+  if (named.length === 0) return text;
+  return `${text} ${named.map(shortLevelName).join(' and ')}: nobody yet, so skip what is for them.`;
+}
+
 function piecesOf(text: string): Piece[] {
   const pieces: Piece[] = [];
   let of: Piece['of'] = 'BOTH';

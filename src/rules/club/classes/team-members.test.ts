@@ -7,6 +7,7 @@ import {
   filterByTeam,
   teamFilterOptions,
   trackOfStudent,
+  withGroupsOfToday,
 } from './team-members.ts';
 
 const NOW = '2026-02-01T10:00:00.000Z';
@@ -77,4 +78,16 @@ test('the class filter counts children without a live class and forgets deleted 
   expect(found('NONE')).toEqual(['obi']);
   expect(found('class-1')).toEqual(['ada']);
   expect(found('class-3')).toEqual(['ada', 'obi']);
+});
+
+test('until its Monday a move up changes no level on papers, nor does a class rename an old group', () => {
+  const inF1 = { team_id: f1.team_id };
+  const children = [
+    aChild({ ...inF1, current_group: 'UGO_A2' }),
+    aChild({ ...inF1, current_group: 'UGO_A' }),
+    aChild({ ...inF1, current_group: 'MIXED_BC' }),
+    aChild({ current_group: 'ODUM_B' }),
+  ];
+  const groups = withGroupsOfToday(children, teams).map(child => child.current_group);
+  expect(groups).toEqual(['UGO_A1', 'UGO_A', 'MIXED_BC', 'ODUM_B']);
 });

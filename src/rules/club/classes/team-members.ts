@@ -24,6 +24,19 @@ export function trackOfStudent(
   return teamOfStudent(child, teams)?.level ?? trackOfGroupCode(child.current_group);
 }
 
+/**
+ * The children as papers and files name their level today. An approved move up names the new group at once,
+ * but the child stays in its class, and so in its level, until the Monday after.
+ */
+export function withGroupsOfToday(children: readonly Student[], teams: readonly Team[]): Student[] {
+  return children.map(child => {
+    const level = teamOfStudent(child, teams)?.level;
+    const track = trackOfGroupCode(child.current_group);
+    if (!level || !track || level === track) return child;
+    return { ...child, current_group: GROUP_CODE_OF_TRACK[level] };
+  });
+}
+
 export function teamInfoOfStudent(
   child: Pick<Student, 'team_id' | 'current_group' | 'mentor_since'>,
   teams: readonly Team[],

@@ -82,24 +82,34 @@ export function withLessonsOfAll(
 export function withNextLessons(
   session: ClassSession,
   before: readonly ClassSession[],
+  facts: TeachingFacts,
+): ClassSession {
+  const isTaught = ({ session_date, club_plan, timeline_run }: ClassSession) =>
+    session_date < session.session_date && Boolean(club_plan || timeline_run);
+  // A phone has heard of last week's at most. It would go by the calendar, which may be far ahead.
+  return facts.sessions.some(isTaught) ? withLessonsOfWeek(session, before, facts) : session;
+}
+
+/** The same after the club's weeks were counted again: the calendar, too, may offer another lesson now. */
+export function withLessonsOfWeek(
+  session: ClassSession,
+  before: readonly ClassSession[],
   { config, sessions, classes, today }: TeachingFacts,
 ): ClassSession {
   const { club_plan: plan, session_date: date, details_at } = session;
   const isToCome = !session.ended_at && (date > today || (date === today && !session.timeline_run));
   if (!isToCome || !plan?.lessons || !parseStoredPlan(plan, config).ok) return session;
 
+  const planned = before.find(held => held.class_session_id === session.class_session_id);
   const earlierOf = (known: readonly ClassSession[]) =>
     known.filter(other => other.session_date < date);
-  // A phone has heard of last week's at most. It would go by the calendar, which may be far ahead.
-  if (!earlierOf(sessions).some(other => other.club_plan || other.timeline_run)) return session;
-
   // On that day the sessions that were still to come counted as taught, planned or not.
   const plannedOn = (details_at && localDateOf(details_at)) || today;
-  const fill = (lessons: typeof plan.lessons, known: readonly ClassSession[]) => {
+  const fill = (lessons: typeof plan.lessons, known: readonly ClassSession[], of = session) => {
     const facts = withComingLessons({ config, sessions: earlierOf(known) }, classes, plannedOn);
-    return withSessionLessons(withField(plan, 'lessons', lessons), facts, classes, session);
+    return withSessionLessons(withField(plan, 'lessons', lessons), facts, classes, of);
   };
-  const { lessons: offered = {} } = fill({}, before);
+  const { lessons: offered = {} } = fill({}, before, planned);
   const entries = Object.entries(plan.lessons);
   const picked = entries.filter(([key, lesson]) => !sameLessonRef(lesson, offered[key]));
   const club_plan = fill(Object.fromEntries(picked), sessions);

@@ -84,11 +84,25 @@ export function newClassSession(input: NewSessionInput): ClassSession {
   };
 }
 
+/** A session still to come whose week number has changed: it takes that week's kind, sounds and duties. */
+export function asPlannedInWeek(session: ClassSession, config: Cohort['config']): ClassSession {
+  const { week_number: week, teacher_roles: roles } = session;
+  const duty = dutySeatOfWeek(week);
+  const duties = dutiesOf(duty.kind === 'SINGLE' ? duty.seat : null);
+  const role = (seat: Seat): TeacherRole => ({ ...roles[seat], station_duty: duties[seat] });
+  return {
+    ...session,
+    mode: weekKindOf(week),
+    teacher_roles: { T1: role('T1'), T2: role('T2'), T3: role('T3') },
+    ...sspTargets(phonicsPlanOf(config), week),
+  };
+}
+
 function teacherRoles(
   dutySeat: Seat | null,
   teachers: Partial<Record<Seat, string>>,
 ): Record<Seat, TeacherRole> {
-  const duties = dutySeat ? dutiesAround(dutySeat) : BASELINE_DUTIES;
+  const duties = dutiesOf(dutySeat);
   const role = (seat: Seat): TeacherRole => ({
     teacher_id: teachers[seat] ?? null,
     core_group: coreGroupOf('STANDARD_3_GROUPS', seat),
@@ -102,6 +116,11 @@ const BASELINE_DUTIES: Readonly<Record<Seat, StationDuty>> = {
   T2: 'ASSESSOR',
   T3: 'ZONE_A',
 };
+
+/** Without an assessor of its own, a week has the first day's two. */
+function dutiesOf(assessor: Seat | null): Readonly<Record<Seat, StationDuty>> {
+  return assessor ? dutiesAround(assessor) : BASELINE_DUTIES;
+}
 
 function dutiesAround(assessor: Seat): Record<Seat, StationDuty> {
   const [first] = SEATS.filter(seat => seat !== assessor);

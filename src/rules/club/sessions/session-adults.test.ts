@@ -5,7 +5,14 @@ import type { PlanAdults } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { seatLabel } from '../../model/seats.ts';
-import { assessingSeats, chooseAdult, usualStaffMode, withoutAdult } from './session-adults.ts';
+import {
+  assessingSeats,
+  chooseAdult,
+  seatedAdults,
+  usualStaffMode,
+  withAdultNames,
+  withoutAdult,
+} from './session-adults.ts';
 import { seatAdults, unsetSeats } from './session-strip.ts';
 
 const adult = (name: string, seat: Seat | null = null) => ({
@@ -55,6 +62,24 @@ test('one seat chosen on a phone leaves the others as the laptop has them', () =
   expect(asked(changed, LAPTOP)).toEqual([]);
 });
 
+test('adults are known again by their names, on their phone and after a restore', () => {
+  const made = withAdultNames(session({ T2: 'chidi', T3: 'grace' }), LAPTOP);
+  const seatsOf = (of: ClassSession, teachers: typeof LAPTOP) =>
+    Object.values(seatedAdults(of.club_plan!, of, teachers));
+  expect(seen(made, PHONE)).toEqual(['Blessing', 'Chidi', 'Grace']);
+  expect(seatsOf(made, PHONE)).toEqual(['blessing', 'chidi-on-phone', 'grace']);
+
+  const restored = LAPTOP.map(each => ({ ...each, teacher_id: `new-${each.teacher_id}` }));
+  expect(seatsOf(made, restored)).toEqual(['new-blessing', 'new-chidi', 'new-grace']);
+  const moved = choose(withAdultNames(session(), LAPTOP), 'T2', 'new-blessing', restored);
+  expect(seen(moved, restored)).toEqual([null, 'Blessing', null]);
+
+  const twoChidis = [...PHONE, { ...adult('chidi'), teacher_id: 'another' }];
+  expect(seatsOf(made, twoChidis)).toEqual(['blessing', 'chidi', 'grace']);
+  const without = withoutAdult(made, 'grace');
+  expect(without.adult_names?.map(({ name }) => name)).toEqual(['Blessing', 'Chidi']);
+});
+
 test('an adult who moves to another seat does not sit in two', () => {
   expect(seen(choose(session(), 'T2', 'blessing', LAPTOP), LAPTOP)).toEqual([
     null,
@@ -92,6 +117,18 @@ test.each([
   const last = aSession({ club_plan: aPlan([], { staff_mode: lastTime }) });
   const next = aSession({ class_session_id: 'next', session_date: '2026-01-24' });
   expect(usualStaffMode(next, [last, next], teachers, '3_ADULTS')).toBe(mode);
+});
+
+test('a phone plans for two adults, as the laptop does, once it knows that they are two', () => {
+  const [next, plan] = [
+    { ...session(), session_date: '2026-01-24' },
+    session({ T2: 'chidi', T3: null }),
+  ];
+  const last = { ...plan, club_plan: { ...plan.club_plan!, staff_mode: '2_ADULTS' as const } };
+  const modeAfter = (adults: typeof LAPTOP) =>
+    usualStaffMode(next, [withAdultNames(last, adults), next], PHONE, '3_ADULTS');
+  expect(modeAfter(LAPTOP)).toBe('2_ADULTS');
+  expect(modeAfter([])).toBe('3_ADULTS');
 });
 
 test.each([

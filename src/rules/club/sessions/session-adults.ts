@@ -1,28 +1,74 @@
+import { withField } from '../../../base/fields.ts';
 import { resolveAdults, setAdults } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
+import { adultNameKey } from '../../model/teacher-list.ts';
 import { currentSession } from './session-days.ts';
 
 /*
- * Profiles stay on their device, so a session from another device names adults that are unknown
- * here. They are somebody all the same: nobody is to fill their seats again.
+ * Profiles stay on their device, so a session from another device, or from before a restore, names ids that
+ * are unknown here. By the name that goes with an id the adult is known again. Whoever has no profile here
+ * is somebody all the same: nobody is to fill their seat again.
  */
 
-interface Profile {
+interface SeatOwner {
   readonly teacher_id: string;
   readonly seat: Seat | null;
 }
 
-type SessionSeats = Pick<ClassSession, 'teacher_roles'>;
+interface Named {
+  readonly teacher_id: string;
+  readonly display_name: string;
+}
+
+type Profile = SeatOwner & Named;
+
+type SessionSeats = Pick<ClassSession, 'teacher_roles' | 'adult_names'>;
 type SharedSession = SessionSeats & Pick<ClassSession, 'baseline_waves'>;
 
-/** The device's own adults, after those who usually sit in a seat where the session was made. */
-export function adultsOfSession(
+/** Who sits in each seat: the plan's choice, else whoever usually does. Profiles of this device go by their own id. */
+export function seatedAdults(
+  { adults = {} }: Pick<LessonPlan, 'adults'>,
   session: SessionSeats | null,
   teachers: readonly Profile[],
-): Profile[] {
-  return [...adultsElsewhere(session, teachers), ...teachers];
+): Record<Seat, string | null> {
+  const chosen = Object.entries(adults).map(([seat, id]) => [
+    seat,
+    id && idHere(id, session, teachers),
+  ]);
+  return resolveAdults({ adults: Object.fromEntries(chosen) }, usualAdults(session, teachers));
+}
+
+/** How many adults the day has: seats that somebody sits in. */
+export function adultCount(
+  plan: Pick<LessonPlan, 'adults'>,
+  session: SessionSeats | null,
+  teachers: readonly Profile[],
+): number {
+  return Object.values(seatedAdults(plan, session, teachers)).filter(id => id !== null).length;
+}
+
+/** Null for an adult whom only another device knows, in a session from an older version. */
+export function adultName(
+  id: string,
+  session: SessionSeats | null,
+  teachers: readonly Named[],
+): string | null {
+  const own = teachers.find(({ teacher_id }) => teacher_id === id);
+  const named = session?.adult_names?.find(({ teacher_id }) => teacher_id === id);
+  return own?.display_name ?? named?.name ?? null;
+}
+
+/** The session with the names of those whom its seats and its plan name, for the other devices. */
+export function withAdultNames(session: ClassSession, teachers: readonly Named[]): ClassSession {
+  const usual = SEATS.map(seat => session.teacher_roles[seat].teacher_id);
+  const ids = new Set([...usual, ...Object.values(session.club_plan?.adults ?? {})]);
+  const names = [...ids].flatMap(id => {
+    const name = id && adultName(id, session, teachers);
+    return name ? { teacher_id: id, name } : [];
+  });
+  return withField(session, 'adult_names', names.length > 0 ? names : undefined);
 }
 
 /** Whether only another device can say who is still missing. */
@@ -40,8 +86,21 @@ export function knownSeats(
   session: SharedSession,
   teachers: readonly Profile[],
 ): readonly Seat[] {
-  const seated = resolveAdults(plan, adultsOfSession(session, teachers));
+  const seated = seatedAdults(plan, session, teachers);
   return SEATS.filter(seat => seated[seat] !== null || hasList(plan, session, seat));
+}
+
+/**
+ * How many adults a day without A3 has. Until somebody chooses them, it is a day for two; but the first day's
+ * children are shared among those who are known.
+ */
+export function countWithoutA3(
+  plan: Pick<LessonPlan, 'adults'>,
+  session: SharedSession & Pick<ClassSession, 'mode'>,
+  teachers: readonly Profile[],
+): 1 | 2 {
+  if (!plan.adults && session.mode !== 'WEEK1_BASELINE') return 2;
+  return knownSeats(plan, session, teachers).length === 1 ? 1 : 2;
 }
 
 /**
@@ -53,7 +112,7 @@ export function assessingSeats(
   session: SharedSession,
   teachers: readonly Profile[],
 ): readonly Seat[] {
-  const seated = resolveAdults(plan, adultsOfSession(session, teachers));
+  const seated = seatedAdults(plan, session, teachers);
   const possible = SEATS.filter(seat => plan.adults?.[seat] !== null);
   const here = possible.filter(seat => seated[seat] !== null);
   const listed = possible.filter(seat => hasList(plan, session, seat));
@@ -75,7 +134,11 @@ export function isClubOfTwo(
 ): boolean {
   const planned = sessions.filter(each => each.club_plan && each.session_date < session_date);
   const last = currentSession(planned, session_date);
-  return teachers.length === 2 && last?.club_plan?.staff_mode === '2_ADULTS';
+  if (last?.club_plan?.staff_mode !== '2_ADULTS') return false;
+  // A phone has one profile, however many adults run the club.
+  const named = isPlannedElsewhere(last, teachers) && last.adult_names?.map(({ name }) => name);
+  const names = named || teachers.map(({ display_name }) => display_name);
+  return new Set(names.map(adultNameKey)).size === 2;
 }
 
 /**
@@ -103,12 +166,41 @@ export function chooseAdult(
   session: SessionSeats | null,
   teachers: readonly Profile[],
 ): LessonPlan {
-  const adults = adultsOfSession(session, teachers);
+  const adults = usualAdults(session, teachers);
   const chosen = setAdults(plan, { ...plan.adults, [seat]: teacherId }, adults);
   if (isPlannedElsewhere(session, teachers)) return chosen;
   // Another device knows nothing of who usually sits where on this one.
   const usual = Object.entries(resolveAdults(chosen, adults)).filter(([, id]) => id !== null);
   return setAdults(plan, { ...Object.fromEntries(usual), ...chosen.adults }, adults);
+}
+
+/**
+ * The session as if the adult had had their seat when it was made; the same one when they have none. A plan
+ * stored before the third adult had a profile is for two, and would leave them without a part.
+ */
+export function withSeatedAdult(
+  session: ClassSession,
+  adult: Profile,
+  others: readonly Profile[],
+): ClassSession {
+  const { club_plan: plan, teacher_roles: roles } = session;
+  if (!adult.seat || isPlannedElsewhere(session, others)) return session;
+  const role = (seat: Seat) => {
+    const { teacher_id } = roles[seat];
+    const held = teacher_id === adult.teacher_id ? null : teacher_id;
+    return { ...roles[seat], teacher_id: held ?? (seat === adult.seat ? adult.teacher_id : null) };
+  };
+  const seated = {
+    ...session,
+    teacher_roles: { T1: role('T1'), T2: role('T2'), T3: role('T3') },
+  };
+  const teachers = [...others, adult];
+  const isFull = plan && adultCount(plan, seated, teachers) === SEATS.length;
+  const club_plan =
+    isFull && plan.staff_mode === '2_ADULTS'
+      ? setAdults(plan, plan.adults ?? {}, usualAdults(seated, teachers))
+      : plan;
+  return withAdultNames(club_plan ? { ...seated, club_plan } : seated, teachers);
 }
 
 /** Frees the seats of an adult whose profile is deleted; the same session when there are none. */
@@ -123,9 +215,10 @@ export function withoutAdult(session: ClassSession, teacherId: string): ClassSes
     ...session,
     teacher_roles: { T1: role('T1'), T2: role('T2'), T3: role('T3') },
   };
-  if (!plan || !isInPlan) return freed;
+  if (!plan || !isInPlan) return withAdultNames(freed, []);
   const left = Object.entries(plan.adults ?? {}).filter(([, id]) => id !== teacherId);
-  return { ...freed, club_plan: setAdults(plan, Object.fromEntries(left), []) };
+  const club_plan = setAdults(plan, Object.fromEntries(left), []);
+  return withAdultNames({ ...freed, club_plan }, []);
 }
 
 function hasList(
@@ -136,7 +229,26 @@ function hasList(
   return adults?.[seat] !== null && Boolean(baseline_waves?.some(list => list.seat === seat));
 }
 
-function adultsElsewhere(session: SessionSeats | null, teachers: readonly Profile[]): Profile[] {
+/** The device's own adults, after those who usually sit in a seat where the session was made. */
+function usualAdults(session: SessionSeats | null, teachers: readonly Profile[]): SeatOwner[] {
+  const elsewhere = adultsElsewhere(session, teachers).map(({ teacher_id, seat }) => ({
+    teacher_id: idHere(teacher_id, session, teachers),
+    seat,
+  }));
+  const known = new Set(elsewhere.map(({ teacher_id }) => teacher_id));
+  return [...elsewhere, ...teachers.filter(({ teacher_id }) => !known.has(teacher_id))];
+}
+
+/** The id that the adult has on this device, if they have a profile here. */
+function idHere(id: string, session: SessionSeats | null, teachers: readonly Profile[]): string {
+  const name = adultName(id, session, teachers);
+  if (name === null || teachers.some(({ teacher_id }) => teacher_id === id)) return id;
+  const key = adultNameKey(name);
+  const namesakes = teachers.filter(({ display_name }) => adultNameKey(display_name) === key);
+  return namesakes.length === 1 ? namesakes[0]!.teacher_id : id;
+}
+
+function adultsElsewhere(session: SessionSeats | null, teachers: readonly Profile[]): SeatOwner[] {
   const known = new Set(teachers.map(({ teacher_id }) => teacher_id));
   return SEATS.flatMap(seat => {
     const id = session?.teacher_roles[seat].teacher_id;

@@ -1,12 +1,11 @@
 import { PLAN_STATUS_LABELS } from '../../assessment/big/assessment-windows.ts';
-import { resolveAdults } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
 import { seatLabel } from '../../model/seats.ts';
 import { sessionLabel } from '../../model/session-label.ts';
 import type { Student } from '../../model/student.ts';
-import { adultsOfSession, isPlannedElsewhere } from './session-adults.ts';
+import { adultName, isPlannedElsewhere, seatedAdults } from './session-adults.ts';
 import { type PlanStatus, planStatusOf } from './session-days.ts';
 
 interface Teacher {
@@ -20,7 +19,7 @@ export interface SeatAdult {
   name: string | null;
   /** The plan leaves the seat empty on purpose, or the club is run by two adults. */
   not_here: boolean;
-  /** Somebody whose profile is on another device. */
+  /** Somebody whose name only another device knows. */
   elsewhere: boolean;
   /** Nobody yet, and this device is the one to say so. */
   open: boolean;
@@ -28,18 +27,18 @@ export interface SeatAdult {
 
 /** `usual` is how many adults new plans start with. */
 export function seatAdults(
-  session: Pick<ClassSession, 'club_plan' | 'teacher_roles'>,
+  session: Pick<ClassSession, 'club_plan' | 'teacher_roles' | 'adult_names'>,
   teachers: readonly Teacher[],
   usual: StaffMode = '3_ADULTS',
 ): SeatAdult[] {
   const plan: Partial<Pick<LessonPlan, 'adults' | 'staff_mode'>> = session.club_plan ?? {};
-  const adults = resolveAdults(plan, adultsOfSession(session, teachers));
+  const adults = seatedAdults(plan, session, teachers);
   const isAsked = !isPlannedElsewhere(session, teachers);
   const isForTwo = usual === '2_ADULTS' && plan.staff_mode !== '3_ADULTS';
   const spare = isForTwo && isAsked ? SEATS.filter(seat => adults[seat] === null).at(-1) : null;
   return SEATS.map(seat => {
     const id = adults[seat];
-    const name = teachers.find(({ teacher_id }) => teacher_id === id)?.display_name ?? null;
+    const name = id && adultName(id, session, teachers);
     const not_here = plan.adults?.[seat] === null || seat === spare;
     return {
       seat: seatLabel(seat),

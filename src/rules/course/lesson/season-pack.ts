@@ -2,7 +2,6 @@ import type { ThemePackId } from '../../model/club-constants.ts';
 import { LESSON_IDS, type LessonId } from '../../model/lesson-ids.ts';
 import type { MissionCard } from '../cards/mission-cards.ts';
 import type { MissionSheet } from '../cards/mission-sheets.ts';
-import { checkSeasonLessons } from './check-lesson.ts';
 import type { LessonScript } from './lesson-script.ts';
 import type { RedAlert } from './red-alert-lines.ts';
 
@@ -20,7 +19,10 @@ export interface WrittenPack extends SeasonPack {
   readonly red_alerts: Readonly<Record<LessonId, RedAlert>>;
 }
 
-/** Null while a lesson or a red alert is missing or a lesson fails its check. */
+/**
+ * Null while a lesson or a red alert is missing. `checkSeasonLessons` runs in the tests of the lessons
+ * only: here it would hold up every page that shows one.
+ */
 export function writtenPack(pack: SeasonPack): WrittenPack | null {
   const { lessons, red_alerts } = pack;
   const isComplete =
@@ -28,7 +30,7 @@ export function writtenPack(pack: SeasonPack): WrittenPack | null {
     LESSON_IDS.every(
       id => red_alerts[id] !== undefined && lessons.some(({ lesson_id }) => lesson_id === id),
     );
-  if (!isComplete || !checkSeasonLessons(lessons).ok) return null;
+  if (!isComplete) return null;
   return {
     ...pack,
     red_alerts: red_alerts as WrittenPack['red_alerts'],

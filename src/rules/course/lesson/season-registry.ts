@@ -5,7 +5,6 @@ import { clubSkinForWeek } from '../calendar/club-cycles.ts';
 import { buildLessonSet, type LessonSet } from '../calendar/lesson-sets.ts';
 import { type CalendarConfig, lessonSlot } from '../calendar/lesson-slots.ts';
 import type { MissionCard } from '../cards/mission-cards.ts';
-import { checkSeasonLessons } from './check-lesson.ts';
 import type { LessonScript } from './lesson-script.ts';
 import { hasContent, type SeasonPack, type WrittenPack, writtenPack } from './season-pack.ts';
 
@@ -39,13 +38,7 @@ export class SeasonRegistry {
       }),
     );
     const seasonA = this.#written.get('SEASON_A');
-    if (!seasonA) {
-      const { errors } = checkSeasonLessons(byId.get('SEASON_A')?.lessons ?? []);
-      throw new Error('Season A must be written: unwritten seasons fall back to it', {
-        // Without this every test that loads the lessons would fail and none say why.
-        cause: new Error(errors.map(({ path, message }) => `${path} ${message}`).join('\n')),
-      });
-    }
+    if (!seasonA) throw new Error('Season A must be written: unwritten seasons fall back to it');
     this.#seasonA = seasonA;
     this.written = [...this.#written.keys()];
     this.with_content = inOrder.filter(hasContent);

@@ -5,6 +5,7 @@ import { aBlock } from '../../../testing/course/plans.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { ScriptAdult } from '../lesson/lesson-script.ts';
 import { twoAdultLesson } from '../plan/lessons/applied-lesson.ts';
+import { withLibraryBook } from '../story/library-lesson.ts';
 import { CHECKER_LEXICON } from '../words/lists/phonics-lexicon.ts';
 import { TRICKY_FAMILIES } from '../words/lists/tricky-words.ts';
 import { PHONEMES } from '../words/phonemes.ts';
@@ -145,6 +146,14 @@ describe('an adult’s printed script', () => {
     expect(rowOf(later, 'P1')?.doing).toBe(
       'Stand at the back with the youngest children and do every action with them. Also (no A3 today): Put one bag of bottle caps on each mat.',
     );
+  });
+
+  test('lists no sound cards for a picture book that is not on this device', () => {
+    const lesson = withLibraryBook(aLesson(), null, 'Not here.');
+    const facts = { lesson_id: 'L05', template, version: '', phonemes: PHONEMES } as const;
+    const script = adultScript(lesson, 'A1', facts);
+    expect(rowOf(script, 'P2')).toMatchObject({ doing: 'Not here.', bring: [], signal: [] });
+    expect(rowOf(script, 'P1')?.bring).not.toEqual([]);
   });
 
   test('follows the session: without questions there is no row and no reminder for them', () => {

@@ -97,7 +97,9 @@ export function screenMaterial(
       return { ...NO_MATERIAL, ...stationMaterial(lesson, screen, facts) };
     case 'WHOLE_CLASS': {
       const { story, flashcards } = screen.big_screen_ui;
-      return story ? NO_MATERIAL : { ...NO_MATERIAL, ...warmUpMaterial(flashcards, facts) };
+      // A picture book that is not on this device leaves neither.
+      const isWarmUp = !story && flashcards.length > 0;
+      return isWarmUp ? { ...NO_MATERIAL, ...warmUpMaterial(flashcards, facts) } : NO_MATERIAL;
     }
     default:
       return NO_MATERIAL;

@@ -30,7 +30,7 @@ export function bringList(
 ): string[] {
   switch (screen.layout_mode) {
     case 'WHOLE_CLASS':
-      return adult === 'A1' ? [wholeClassLine(screen.big_screen_ui, facts)] : [];
+      return adult === 'A1' ? wholeClassLines(screen.big_screen_ui, facts) : [];
     case 'SPLIT_STATION':
       return stationLines(screen.big_screen_ui, adult, facts, material);
     case 'BUDDY_ENGINE': {
@@ -49,12 +49,13 @@ export function bringList(
   }
 }
 
-function wholeClassLine({ story, flashcards }: WholeClassContent, facts: MaterialFacts): string {
-  if (story) return `Picture book on the screen: ${story.title}`;
+function wholeClassLines({ story, flashcards }: WholeClassContent, facts: MaterialFacts): string[] {
+  if (story) return [`Picture book on the screen: ${story.title}`];
+  if (flashcards.length === 0) return [];
   const row = warmUpSignal(flashcards, facts);
   return row
-    ? `Sound cards on the screen, in this order: ${row.cards.join(', ')}`
-    : `Sound cards on the screen: ${flashcards.join(', ')}`;
+    ? [`Sound cards on the screen, in this order: ${row.cards.join(', ')}`]
+    : [`Sound cards on the screen: ${flashcards.join(', ')}`];
 }
 
 function stationLines(

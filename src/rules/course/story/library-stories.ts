@@ -33,7 +33,7 @@ export interface LessonStory extends DeckStory {
   readonly words: readonly WordToKnow[];
 }
 
-export const BOOK_MISSING_TEXT = 'This book is not on this laptop. Import it in Teach › Stories.';
+export const BOOK_MISSING_TEXT = 'This book is not on this device. Import it in Teach › Stories.';
 export const BOOK_NOT_APPROVED_TEXT =
   'This book is not approved for class, so the big screen leaves it out. Review it in Teach › Stories.';
 export const NO_QUESTION_TEXT = 'This book has no question for this card.';

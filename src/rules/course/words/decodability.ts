@@ -2,7 +2,7 @@ import { countText } from '../../../base/figure-text.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Track } from '../../model/tracks.ts';
 import { type KnownSet, knownUpTo } from '../calendar/course-outline.ts';
-import type { PatternWord } from './pattern-words.ts';
+import type { PatternEntry, PatternWord } from './pattern-words.ts';
 import type { Phoneme } from './phonemes.ts';
 import { type Need, type SpellingPiece, spellingCutter } from './spelling-rules.ts';
 import type { BankWord } from './week-words.ts';
@@ -11,7 +11,7 @@ import type { BankWord } from './week-words.ts';
 export interface CheckerLexicon {
   readonly phonemes: readonly Phoneme[];
   readonly layer1: readonly Pick<BankWord, 'word' | 'phoneme_boxes' | 'phoneme_ids'>[];
-  readonly layer2: readonly Pick<PatternWord, 'word' | 'segments' | 'suffix' | 'features'>[];
+  readonly layer2: readonly Pick<PatternEntry, 'word' | 'read'>[];
   readonly tricky: readonly string[];
   /** People and places: neither decodable nor out of the syllabus. */
   readonly names: readonly string[];
@@ -185,12 +185,17 @@ function checkerOf(lexicon: CheckerLexicon): Checker {
   if (made) return made;
   const cutWord = spellingCutter(lexicon.phonemes);
   const vowels = new Set(lexicon.phonemes.filter(p => p.sound_type === 'VOWEL').map(p => p.id));
-  const banked = new Map([
-    ...lexicon.layer1.map((entry): [string, WordNeeds] => [entry.word, bank1Needs(entry, vowels)]),
-    ...lexicon.layer2.map((entry): [string, WordNeeds] => [entry.word, bank2Needs(entry)]),
+  const banked = new Map<string, () => WordNeeds>([
+    ...lexicon.layer1.map(entry => [entry.word, () => bank1Needs(entry, vowels)] as const),
+    ...lexicon.layer2.map(({ word, read }) => [word, () => bank2Needs(read())] as const),
   ]);
+  const found = new Map<string, WordNeeds>();
   const checker: Checker = {
-    needsInBanks: word => banked.get(word),
+    needsInBanks(word) {
+      const needs = found.get(word) ?? banked.get(word)?.();
+      if (needs) found.set(word, needs);
+      return needs;
+    },
     needsByRules: word => rulesNeeds(cutWord(word)),
     tricky: new Set(lexicon.tricky.map(word => word.toLowerCase())),
     names: new Set(lexicon.names.map(name => name.normalize('NFC').toLowerCase())),
@@ -208,7 +213,7 @@ function bank1Needs(
   return { source: 'bank1', cut: phoneme_boxes, needs, uncut: [] };
 }
 
-function bank2Needs({ segments, suffix, features }: CheckerLexicon['layer2'][number]): WordNeeds {
+function bank2Needs({ segments, suffix, features }: PatternWord): WordNeeds {
   const needs = segments.map(({ sound, pattern }, i): Need => {
     if (pattern !== null) return [TAUGHT_AS.get(pattern) ?? pattern];
     if (suffix?.suffix === 'ed' && i === segments.length - 1) return ['-ed'];

@@ -40,6 +40,11 @@ export interface PatternWord {
   readonly needs_review: true;
 }
 
+/** A word of the bank before anybody has asked for its sounds. */
+export interface PatternEntry extends Pick<PatternWord, 'word' | 'spec'> {
+  readonly read: () => PatternWord;
+}
+
 export function patternWordBuilder(rules: PatternRules): (spec: string) => PatternWord {
   const spellings = spellingIndex(rules);
   const kinds = new Map<string, SoundKind>([

@@ -11,7 +11,9 @@ type WordBanks = Pick<CheckerLexicon, 'phonemes' | 'layer1' | 'layer2'>;
 export function phonemesForWord(word: string, banks: WordBanks): readonly Phoneme[] {
   const own =
     findWord(banks.layer1, word)?.phoneme_ids ??
-    findWord(banks.layer2, word)?.segments.map(segment => segment.sound);
+    findWord(banks.layer2, word)
+      ?.read()
+      .segments.map(segment => segment.sound);
   if (!own) return banks.phonemes;
   return [
     ...banks.phonemes.filter(({ id }) => own.includes(id)),

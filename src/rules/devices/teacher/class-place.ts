@@ -3,11 +3,13 @@ import {
   type SessionBlock,
   sessionBlocks,
 } from '../../assessment/notes/session-blocks.ts';
-import { templateForSession } from '../../course/plan/session-templates.ts';
-import { sessionTemplates } from '../../course/plan/template-pacings.ts';
-import { type Pacing, runPacing, snapshotPacing } from '../../course/run/pacing.ts';
+import { sessionTimeline } from '../../club/run/session-timeline.ts';
+import type { PlanBlockType } from '../../course/plan/block-types/block-catalogue.ts';
+import { BLOCK_TYPE_NAMES, blockName } from '../../course/plan/block-types/block-names.ts';
+import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { runStatus } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 
 /** The parts of a session, and the one that its clock is in. */
@@ -17,11 +19,15 @@ export interface ClassPlace {
   readonly isRunning: boolean;
 }
 
-export function classPlace(session: ClassSession, now: string): ClassPlace {
-  const pacing = pacingOf(session);
-  const run = session.timeline_run;
-  const status = pacing && run ? runStatus(pacing, run, now) : null;
-  const blocks = pacing ? sessionBlocks(pacing) : [];
+export function classPlace(session: ClassSession, config: ClubConfig, now: string): ClassPlace {
+  const timeline = sessionTimeline(session, config);
+  if (!timeline) return { blocks: [], clockBlock: null, isRunning: false };
+  const { run, pacing, blocks: planned } = timeline;
+  const status = run && runStatus(pacing, run, now);
+  const blocks = sessionBlocks(pacing, (type, id) => {
+    const block = planned?.find(({ instance_id }) => instance_id === id);
+    return clubsOwnName(config, type, block);
+  });
   return {
     blocks,
     clockBlock: blockAtSegment(blocks, status?.current?.index ?? null),
@@ -29,11 +35,10 @@ export function classPlace(session: ClassSession, now: string): ClassPlace {
   };
 }
 
-function pacingOf(session: ClassSession): Pacing | null {
-  const { timeline_run, club_plan } = session;
-  if (timeline_run) return runPacing(sessionTemplates(), timeline_run);
-  const planned = club_plan && snapshotPacing(club_plan);
-  return planned ?? sessionTemplates().get(templateForSession(session)) ?? null;
+/** Null for a built-in type that the club left as it was. */
+function clubsOwnName(config: ClubConfig, type: PlanBlockType, block?: PlanBlock): string | null {
+  const name = blockName(block ?? type, config);
+  return name === BLOCK_TYPE_NAMES[type] ? null : name;
 }
 
 export function staffModeOf({ timeline_run, club_plan }: ClassSession): StaffMode {

@@ -4,6 +4,7 @@ import { aNote } from '../../../testing/assessment/class-notes.ts';
 import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { SeatFocus } from '../../assessment/notes/seat-focus.ts';
+import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block-types.ts';
 import { pacingSnapshot } from '../../course/plan/plan-timing.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import { chosenSession } from './chosen-session.ts';
@@ -31,7 +32,7 @@ test.each([
 
 test('the blocks are those of the run, else of the plan, else of the template', () => {
   const labels = (fields: Parameters<typeof aSession>[0]) =>
-    classPlace(aSession(fields), TEN).blocks.map(({ label }) => label);
+    classPlace(aSession(fields), config, TEN).blocks.map(({ label }) => label);
   const club_plan = aPlan([aBlock('storytelling'), aBlock('learning_game')]);
   const started = aPlan([aBlock('station_split'), aBlock('break')], { staff_mode: '2_ADULTS' });
   const timeline_run = startRun('CLUB_120', TEN, pacingSnapshot(started));
@@ -41,10 +42,32 @@ test('the blocks are those of the run, else of the plan, else of the template', 
   expect(labels({ club_plan: aPlan([]) })).toEqual(labels({}));
   expect(labels({ club_plan, timeline_run })).toEqual(['Station R1 · F1', 'Break']);
   expect(staffModeOf(aSession({ club_plan, timeline_run }))).toBe('2_ADULTS');
-  expect(classPlace(aSession({ timeline_run }), '2026-01-17T15:00:00.000Z')).toMatchObject({
+  expect(classPlace(aSession({ timeline_run }), config, '2026-01-17T15:00:00.000Z')).toMatchObject({
     clockBlock: null,
     isRunning: false,
   });
+});
+
+test('a note’s blocks have the names that the club gave them', () => {
+  const club_block_types = {
+    builtin: {
+      learning_game: { ...BUILTIN_BLOCK_TYPES.learning_game, name: 'Word race' },
+      storytelling: { ...BUILTIN_BLOCK_TYPES.storytelling, name: 'Big book', removed_at: TEN },
+    },
+    custom: [],
+  };
+  const club_plan = aPlan([aBlock('storytelling'), aBlock('break'), aBlock('learning_game')]);
+  const place = (fields: Parameters<typeof aSession>[0]) =>
+    classPlace(aSession(fields), { ...config, club_block_types }, TEN).blocks.map(
+      ({ block_type, label }) => [block_type, label],
+    );
+  const expected = [
+    ['typed', 'Big book'],
+    ['break', 'Break'],
+    ['learning_game', 'Word race'],
+  ];
+  const timeline_run = startRun('CLUB_120', TEN, pacingSnapshot(club_plan));
+  expect([place({ club_plan }), place({ timeline_run })]).toEqual([expected, expected]);
 });
 
 const students = ['d', 'c', 'b', 'a'].map(id =>

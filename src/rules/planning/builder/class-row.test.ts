@@ -79,7 +79,9 @@ test('the story questions follow the book that is picked', () => {
     day,
   );
   expect(subLine(ofLibrary, 'tiered_qa-1')).toBe('From “The Drum”');
-  expect(subLine(ofLibrary, 'storytelling-1', null)).toContain('not on this laptop');
+  for (const key of ['storytelling-1', 'tiered_qa-1']) {
+    expect(subLine(ofLibrary, key, null)).toContain('not on this device');
+  }
   expect(subLine(ofLibrary, 'storytelling-1')).toContain('not approved for class');
 
   const lesson = { pack: 'SEASON_B', lesson: 'L05' } as const;

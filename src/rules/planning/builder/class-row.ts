@@ -27,6 +27,8 @@ import type { PlanDay } from './plan-day.ts';
 
 /* What one row of a class's plan says. */
 
+const BOOK_NOT_HERE = 'A book from the Stories library that is not on this device';
+
 /** Undefined while the device's books are being read; null for a book that it doesn't have. */
 export type BookLookup = (storyId: string) => StoryPack | null | undefined;
 
@@ -67,15 +69,12 @@ export function rowSubLine(
 ): string {
   const block = blockOfRow(plan, row);
   if (!block) return row.where;
-  if (block.block_type === 'tiered_qa') {
-    const title = questionsStoryTitle(day, plan, row, block, bookOf);
-    return title ? `From “${title}”` : row.what;
-  }
+  if (block.block_type === 'tiered_qa') return questionsLine(day, plan, row, block, bookOf);
   const storyId = libraryStoryId(block);
   if (!storyId) return row.what;
   const book = bookOf(storyId);
   if (book === undefined) return '';
-  if (!book) return 'A book from the Stories library that is not on this laptop';
+  if (!book) return BOOK_NOT_HERE;
   return storyReviewStatus(book, day.config.story_reviews) === 'APPROVED'
     ? libraryStoryLine(book.title, book.pages.length)
     : `“${book.title}” is not approved for class: the big screen leaves it out`;
@@ -114,22 +113,26 @@ export function chooseLead(
   return setWhoLeads(plan, key, row.key, who, level);
 }
 
-function questionsStoryTitle(
+function questionsLine(
   day: PlanDay,
   plan: LessonPlan,
   row: ClassTimelineRow,
   block: PlanBlock,
   bookOf: BookLookup,
-): string | undefined {
+): string {
   const book = storyBlockBook(storyBlockBefore(plan.blocks, block.instance_id));
-  const libraryTitle = book.src === 'LIBRARY' && bookOf(book.story_id)?.title;
-  if (libraryTitle) return libraryTitle;
-  if (book.src === 'LESSON' && book.lesson) {
+  if (book.src === 'LIBRARY') {
+    const found = bookOf(book.story_id);
+    if (found === undefined) return '';
+    return found ? `From “${found.title}”` : BOOK_NOT_HERE;
+  }
+  if (book.lesson) {
     const named = day.options.lessonOf(row.lesson?.pack ?? day.season.pack, book.lesson);
-    return named?.tiered_qa.story_title ?? book.lesson;
+    return `From “${named?.tiered_qa.story_title ?? book.lesson}”`;
   }
   const lesson = scriptOfRow(day, row);
-  return lesson ? screenOf(lesson, 'P2')?.big_screen_ui.story?.title : undefined;
+  const title = lesson && screenOf(lesson, 'P2')?.big_screen_ui.story?.title;
+  return title ? `From “${title}”` : row.what;
 }
 
 function scriptOfRow(day: PlanDay, { lesson }: ClassTimelineRow): LessonScript | null {

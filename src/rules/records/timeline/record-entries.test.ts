@@ -58,13 +58,21 @@ test('other children, scoring practice and what is unfinished make no entry', ()
     assessments: [
       aPlacement(other),
       aPlacement({ is_irr_practice: true }),
-      aPlacement({ status: 'ABANDONED' }),
+      aPlacement({ status: 'ABANDONED', result: null }),
       aPlacement({ result: null }),
     ],
     diagnostics: [aSkillCheck(other), aNewSkillCheck()],
     plans: [aPlanOf(aSkillCheck(other))],
   });
   expect(entries).toEqual([]);
+});
+
+test('another child’s result stays in sight, without its level', () => {
+  const [entry] = entriesOf({ assessments: [aPlacement({ status: 'ABANDONED' })] });
+  expect(entry).toMatchObject({
+    title: 'Placement · taken out',
+    link: { path: '/assess', query: { id: 'placement-1' } },
+  });
 });
 
 test('a child who is back after a week away is marked; ticks count only when the child is here', () => {

@@ -1,6 +1,7 @@
 import { RTI_PROFILE_LABELS, WAVE_LABELS } from '../../assessment/big/wave-texts.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { isRemovedResult } from '../../assessment/placement/removed-results.ts';
 import {
   DECISION_LABELS,
   focusSkillLabel,
@@ -44,6 +45,9 @@ export function recordEntries(source: RecordSource): RecordEntry[] {
     ...realPlacements(student_id, source.assessments).map(result =>
       resultEntry(result, source.advice),
     ),
+    ...source.assessments
+      .filter(record => isOwn(record) && isRemovedResult(record))
+      .map(removedEntry),
     ...ended.map(skillCheckEntry),
     ...source.plans.filter(isOwn).map(planEntry),
   ].sort(compareEntries);
@@ -103,6 +107,19 @@ function resultEntry(result: RealResult, advice: MoveUpAdvice | null): RecordEnt
     title: `Placement · ${level}`,
     lines: [`Week ${result.week_number}`, advised && `Move-up advice: ${advised}`],
     tone: advised ? 'good' : 'plain',
+    link: { path: '/assess', query: { id, back: 'record' } },
+  });
+}
+
+/** Another child's result stays in sight: the child it belongs to may have no other trace of it. */
+function removedEntry({ assessment_id: id, assessed_on, entered_at, wave }: Assessment) {
+  return recordEntry({
+    key: `${wave ? 'wave' : 'asm'}:${id}`,
+    kind: wave ? 'WAVE' : 'PLACEMENT',
+    at: timeOnDay(entered_at, assessed_on),
+    date: assessed_on,
+    title: `${wave ? 'Big assessment' : 'Placement'} · taken out`,
+    lines: ['Another child read this. It doesn’t count.'],
     link: { path: '/assess', query: { id, back: 'record' } },
   });
 }

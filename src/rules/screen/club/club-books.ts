@@ -1,6 +1,6 @@
 import { questionCardChips } from '../../club/classes/band-rows.ts';
 import { nobodyYetNotes, olderTables, oneTableNotes } from '../../club/classes/empty-classes.ts';
-import { pairsAtTables, textForTable } from '../../club/classes/one-table.ts';
+import { pairsAtTables, textForTable, withEmptyTables } from '../../club/classes/one-table.ts';
 import { type BlockBook, bookOfBlock } from '../../club/classes/session-blocks.ts';
 import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import type { LessonScript, ScriptAdult } from '../../course/lesson/lesson-script.ts';
@@ -98,9 +98,13 @@ function withoutEmptyClasses(
   const notes = nobodyYetNotes(runPlan, block, records);
   const oneTable = oneTableNotes(runPlan, block, records);
   const tables = olderTables(records);
+  const isGroupRound = block.block_type === 'station_split';
   const mended = (texts: Readonly<Record<ScriptAdult, string>>, isShort = false) => {
     const textOf = (adult: ScriptAdult) => {
       const seat = ADULT_SEATS[adult];
+      if (!isGroupRound && !notes[seat] && !oneTable[seat]) {
+        return block.staff_notes?.[seat] ? texts[adult] : withEmptyTables(texts[adult], empty);
+      }
       const [own = '', ...takenOver] = texts[adult].split(NO_A3_MARKER);
       const stays = oneTable[seat];
       const atTable = stays && tables[0] && textForTable(own, tables[0]);

@@ -16,7 +16,10 @@ import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.t
 import { extraSpiralSounds, lessonSetSheets } from '../../course/lesson/lesson-sheets.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
-import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
+import {
+  type BlockView,
+  LEFT_GROUP_SCREENS,
+} from '../../course/plan/block-types/block-catalogue.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { applyBlockSettings } from '../../course/plan/lessons/applied-lesson.ts';
@@ -27,6 +30,7 @@ import {
 } from '../../course/plan/lessons/block-lesson-scripts.ts';
 import { firstLessonTrack, type LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import type { AppliedBlock, SettingsContext } from '../../course/plan/lessons/setting-effects.ts';
+import { isFirstLessonBlock } from '../../course/plan/session-presets.ts';
 import type { SharedWarmUp } from '../../course/run/adult-scripts.ts';
 import { planBlockForView, type ViewStop } from '../../course/run/stop-navigation.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
@@ -86,7 +90,7 @@ export interface ClubView {
   readonly hasNoLesson: boolean;
   /** The class that would work at the screen has no children yet. */
   readonly isNobodyAtScreen: boolean;
-  /** The questions stand in place of their picture book. */
+  /** What the block leads on to stands in its place: see `viewsInPlace`. */
   readonly isInPlace: boolean;
 }
 
@@ -109,10 +113,29 @@ export function clubDayOf(
   return { ...given, taught, set, dayLesson, pack, classes, bands: classesByBand(teams) };
 }
 
-export function clubViewOf(day: ClubDay, stop: ViewStop, questionsInPlace = false): ClubView {
+/**
+ * What a stop shows one after the other: a picture book its questions, and the card at the end of the first
+ * day the lesson that it announces.
+ */
+export function viewsInPlace(day: ClubDay, stop: ViewStop): readonly BlockView[] {
+  if (stop.view === 'P2') return ['P2', 'QA'];
+  if (!isFirstLesson(day, blockOfStop(day.run, stop))) return [stop.view];
+  const empty = levelsWithoutChildren(day.records);
+  const rounds = (['B1', 'B2'] as const).filter(group => !isOneOf(empty, group));
+  return [stop.view, 'P1', ...rounds.map(group => LEFT_GROUP_SCREENS[group])];
+}
+
+/** On a day without any lesson the card has none to announce. */
+export function isFirstLesson({ run: { plan }, set }: ClubDay, block: PlanBlock | null): boolean {
+  return !!plan && !!set && !!block && isFirstLessonBlock(plan, block);
+}
+
+/** `place` is one of `viewsInPlace`. */
+export function clubViewOf(day: ClubDay, stop: ViewStop, place = 0): ClubView {
   const { config, run, dayLesson, taught } = day;
-  const isInPlace = questionsInPlace && stop.view === 'P2';
-  const view = isInPlace ? 'QA' : stop.view;
+  const inPlace = place > 0 ? viewsInPlace(day, stop)[place] : undefined;
+  const isInPlace = inPlace !== undefined;
+  const view = inPlace ?? stop.view;
   const block = blockOfStop(run, stop);
   const lessons = lessonsOfBlock(taught, block, view);
   const { blocks, staff_mode } = run;

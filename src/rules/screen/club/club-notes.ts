@@ -83,7 +83,9 @@ export function clubPromptOf(
   shown: ClubView,
   opened: OpenedStory | null,
 ): ClubPrompt {
-  const { view, block } = shown;
+  const { block } = shown;
+  // On the first day's last card the adults have other tasks than the lesson gives them.
+  const view = block?.block_type === 'custom_card' ? 'CUSTOM' : shown.view;
   const { staff_mode } = day.run;
   // The cue cards share out A3's work by themselves.
   const lesson = adultsLessonOf(day, shown, opened, contentOf(day, shown, '3_ADULTS'));

@@ -7,9 +7,12 @@ import { aBlock, aPlan, withTypes } from '../../../testing/course/plans.ts';
 import { aStoryPack } from '../../../testing/stories/stories.ts';
 import { lessonOutline } from '../../course/calendar/course-outline.ts';
 import { bingoBoard, tierCards } from '../../course/games/club-game/club-game-cards.ts';
+import { dealtGame, wordsOnBoard } from '../../course/games/club-game/dealt-game.ts';
 import type { GameTypeId } from '../../course/games/club-game/game-type-record.ts';
 import { screenOf } from '../../course/lesson/lesson-script.ts';
+import { planFromPreset } from '../../course/plan/plan-edits.ts';
 import { snapshotPacing } from '../../course/run/pacing.ts';
+import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import { viewStops } from '../../course/run/stop-navigation.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -17,14 +20,14 @@ import { GAME_TYPE_DEFAULTS } from '../../planning/game-type-defaults.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
 import { setStoryReview } from '../../stories/story-reviews.ts';
 import { adultsLessonOf, wantedStoryId } from './club-books.ts';
-import { type ClubDay, clubViewOf } from './club-day.ts';
+import { type ClubDay, clubViewOf, viewsInPlace } from './club-day.ts';
 import { clubPromptOf, menuHeadingOf } from './club-notes.ts';
 import { pickerPlanOf } from './club-run.ts';
 import { clubSlotOf } from './club-slot.ts';
 import { shownLabelOf } from './shown-label.ts';
 import type { BuddySlot, GameSlot, WarmUpSlot } from './stage-slot.ts';
 
-const viewAt = (day: ClubDay, place: number, inPlace = false) =>
+const viewAt = (day: ClubDay, place: number, inPlace = 0) =>
   clubViewOf(day, day.run.stops[place]!, inPlace);
 const slotAt = (day: ClubDay, place: number, book: OpenedStory | null = null) =>
   clubSlotOf(day, viewAt(day, place), book);
@@ -83,7 +86,7 @@ test('an approved library book is shown with its own questions', () => {
 });
 
 test.each([
-  ['is not on this laptop', reviewed('APPROVED'), null],
+  ['is not on this device', reviewed('APPROVED'), null],
   ['was never reviewed', {}, BOOK],
   ['was rejected', reviewed('REJECTED'), BOOK],
   [
@@ -100,7 +103,7 @@ test.each([
   });
   expect(slotAt(day, 1, book)).toMatchObject({ board: { story_title: 'Picture book', cards: [] } });
   const adults = screenOf(adultsLessonOf(day, viewAt(day, 0), book), 'P2')!.teacher_actions;
-  expect(adults.A1).toContain(book ? 'not approved for class' : 'not on this laptop');
+  expect(adults.A1).toContain(book ? 'not approved for class' : 'not on this device');
 });
 
 test('a picture-book type that the club has edited shows its own screen, but not over the questions', () => {
@@ -114,7 +117,31 @@ test('a picture-book type that the club has edited shows its own screen, but not
   });
   const day = edited('BOOK');
   expect(slotAt(day, 0).kind).toBe('STORY');
-  expect(clubSlotOf(day, viewAt(day, 0, true), null).kind).toBe('QUESTIONS');
+  expect(clubSlotOf(day, viewAt(day, 0, 1), null).kind).toBe('QUESTIONS');
+});
+
+test('the card that ends the first day leads on to the lesson of the groups that have children', () => {
+  const club_plan = planFromPreset('week1_baseline', null);
+  const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-01-17T10:00:00.000Z', null);
+  const records = {
+    teams: [aClass({ level: 'B2' })],
+    students: [aChild({ team_id: 'class-1' })],
+  };
+  const day = aClubDay([], { session: { club_plan, timeline_run }, records });
+  const slotsOf = (place: number) => {
+    const views = viewsInPlace(day, day.run.stops[place]!);
+    return views.map((_, i) => clubSlotOf(day, viewAt(day, place, i), null));
+  };
+  expect(slotsOf(4)).toMatchObject([
+    { kind: 'CARD', card: { title: 'Our first lesson' } },
+    { kind: 'WARM_UP' },
+    { kind: 'SPLIT', left: { track: 'B2' }, classes: [{ name: expect.any(String) }] },
+  ]);
+  expect(slotsOf(0)).toHaveLength(1);
+  // The adults' tasks stay those of the card.
+  expect(clubPromptOf(day, viewAt(day, 4, 1), null)).toEqual(
+    clubPromptOf(day, viewAt(day, 4), null),
+  );
 });
 
 test('the questions are about the story that was told before them', () => {
@@ -254,7 +281,8 @@ test('only classes with children play the class game, and A3 goes to no empty ta
     [aBlock('learning_game'), aBlock('station_split', { instance_id: 'groups' })],
     { records: { students } },
   );
-  const { ui } = slotAt(day, 0) as GameSlot;
+  const slot = slotAt(day, 0) as GameSlot;
+  const ui = wordsOnBoard(slot, dealtGame(slot, null, 1));
   for (const row of [...tierCards(ui, 1), ...bingoBoard(ui, 1).cells]) {
     expect(row.map(({ tier }) => tier)).toEqual(['B1', 'ADV']);
     expect(row.every(({ text }) => text !== '')).toBe(true);
@@ -263,6 +291,22 @@ test('only classes with children play the class game, and A3 goes to no empty ta
   expect(teacher_actions.A2).toBe('F2: nobody yet, so help another group.');
   expect(teacher_actions.A3).toMatch(/Advanced table.* INT: nobody yet, so stay with ADV\.$/);
   expect(teacher_actions.A3).not.toContain('Intermediate');
+});
+
+test('what everybody does together says which table has nobody to get it ready for', () => {
+  const warmUpOf = (current_group: 'UGO_A1' | 'ENYI_C') => {
+    const day = aClubDay([aBlock('silent_signal')], {
+      session: { week_number: 4 },
+      records: { students: [aChild({ current_group })] },
+    });
+    return screenOf(adultsLessonOf(day, viewAt(day, 0), null), 'P1')!;
+  };
+  const told = /Advanced.* ADV: nobody yet, so skip what is for them\.$/;
+  const beginners = warmUpOf('UGO_A1');
+  expect(beginners.teacher_actions.A3).toMatch(told);
+  expect(beginners.teacher_cues?.A3).toMatch(told);
+  expect(beginners.teacher_actions.A1).not.toContain('nobody');
+  expect(warmUpOf('ENYI_C').teacher_actions.A3).not.toContain('nobody');
 });
 
 test('a block that is named after a child goes by its usual name', () => {

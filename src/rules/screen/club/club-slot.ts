@@ -9,7 +9,6 @@ import { buddyGroupShapes, SAMPLE_BUDDY_SEATS } from '../../course/buddies/buddy
 import { buddyTrackOf, mentorIds } from '../../course/buddies/buddy-pairing.ts';
 import { buddyQuickChecks, type QuickCheckSeats } from '../../course/buddies/quick-checks.ts';
 import { todaysBuddyPlan } from '../../course/buddies/todays-buddy-plan.ts';
-import { gameOfLevels } from '../../course/games/tier-words.ts';
 import { screenOf } from '../../course/lesson/lesson-script.ts';
 import {
   extraSpiralSounds,
@@ -133,8 +132,8 @@ function withClub(slot: StageSlot, day: ClubDay, shown: ClubView): StageSlot {
     case 'GAME': {
       const settings = gameDisplaySettings(day.config, slot.ui.game_id, dayReader(day));
       const { name, stars } = settings;
-      const ui = gameOfLevels(slot.ui, levelsWithoutChildren(day.records));
-      return { ...slot, ui: trimGameRounds(ui, settings), bands, name, stars };
+      const ui = trimGameRounds(slot.ui, settings);
+      return { ...slot, ui, empty: levelsWithoutChildren(day.records), bands, name, stars };
     }
     case 'FOLD':
       return {

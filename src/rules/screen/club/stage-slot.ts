@@ -4,8 +4,8 @@ import { type SplitTool, sentenceTools, splitTools } from '../../course/board/sp
 import { type BuddySeats, SAMPLE_BUDDY_SEATS } from '../../course/buddies/buddy-board.ts';
 import type { QuickCheckSeats } from '../../course/buddies/quick-checks.ts';
 import { pickDictationWords } from '../../course/cards/dictation-words.ts';
+import type { GameWords } from '../../course/games/club-game/dealt-game.ts';
 import {
-  type GameContent,
   type GroupPanel,
   SCREEN_LAYOUTS,
   type ScreenLayout,
@@ -70,9 +70,8 @@ export interface BuddySlot {
   readonly bands?: readonly BandRow[];
 }
 
-export interface GameSlot {
+export interface GameSlot extends GameWords {
   readonly kind: 'GAME';
-  readonly ui: GameContent;
   readonly bands?: readonly BandRow[];
   readonly name?: string;
   readonly stars?: boolean;

@@ -13,7 +13,10 @@ const DELETED = {
   tombstones: [{ student_id: 'gone-child', deleted_at: at('08:00') }],
   session_tombstones: [{ class_session_id: 'gone-session', deleted_at: at('08:30') }],
 };
-const STATE = aSampleState(DELETED);
+const STATE = aSampleState({
+  ...DELETED,
+  students: [{ ...SAMPLE_RECORDS.students, removed_results: ['placement-1'] }],
+});
 const CHILDREN = ['club-1', 'child-1', 'class-1'];
 const RESULTS =
   'session-1 attempt-s-2026-01-17 book-1 loan-1 check-1 plan-1 note-1 link-1 report-1'.split(' ');
@@ -72,10 +75,16 @@ test('the results of one week leave out other weeks, but nothing that belongs to
   });
 });
 
-test("a children's list brings the sessions from seven days ago on", () => {
+test("a children's list brings the sessions from seven days ago on, after holidays from the last one held", () => {
   const days = ['2026-01-09', '2026-01-10', '2026-01-17', '2026-03-07'];
-  const class_sessions = days.map(day => aSession({ class_session_id: day, session_date: day }));
-  const created_at = new Date(2026, 0, 17, 0, 30).toISOString();
-  const bundle = buildRosterBundle(aSampleState({ class_sessions }), { ...SENT, created_at });
-  expect(bundle.class_sessions).toEqual(class_sessions.slice(1));
+  const class_sessions = days.map(day =>
+    aSession({ class_session_id: day, session_date: day, ended_at: `${day}T12:00:00.000Z` }),
+  );
+  const listedOn = (created_at: Date) =>
+    buildRosterBundle(aSampleState({ class_sessions }), {
+      ...SENT,
+      created_at: created_at.toISOString(),
+    }).class_sessions;
+  expect(listedOn(new Date(2026, 0, 17, 0, 30))).toEqual(class_sessions.slice(1));
+  expect(listedOn(new Date(2026, 2, 7, 9))).toEqual(class_sessions.slice(2));
 });

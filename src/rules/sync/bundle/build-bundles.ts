@@ -2,7 +2,12 @@ import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
 import type { Cohort } from '../../model/club-config.ts';
-import { type CohortState, makeLists, type SyncedRecord } from '../cohort-state.ts';
+import {
+  type CohortState,
+  makeLists,
+  type RecordLists,
+  type SyncedRecord,
+} from '../cohort-state.ts';
 import type { BundleHeader, BundleKind, SyncBundle } from './sync-bundle.ts';
 
 export type BundleMeta = Pick<BundleHeader, 'from_device' | 'created_at'>;
@@ -12,18 +17,40 @@ const ROSTER_SESSION_DAYS = 7;
 
 /**
  * The children's list. It brings the recent and coming sessions too: a phone without the laptop's
- * session of the day would make a second one.
+ * session of the day would make a second one. Of the results only those travel that were taken out of a
+ * child's record, or a phone would go on with the level they gave.
  */
 export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBundle {
-  const today = localDate(new Date(meta.created_at));
-  const firstDay = dateOfDay(dayNumberOf(today) - ROSTER_SESSION_DAYS);
+  const firstDay = firstDayOfList(state, localDate(new Date(meta.created_at)));
+  const corrected = correctedResults(state);
   return {
     ...frameOf('ROSTER', state, meta),
     cohort: state.cohort,
     students: [...state.students],
+    ...(corrected.length > 0 && { assessments: corrected.map(withoutMarks) }),
     teams: [...state.teams],
     class_sessions: state.class_sessions.filter(({ session_date }) => session_date >= firstDay),
   };
+}
+
+/** After holidays the last club day comes along: the classes' next lessons follow from it. */
+function firstDayOfList({ class_sessions }: StateOfClub, today: string): string {
+  const weekAgo = dateOfDay(dayNumberOf(today) - ROSTER_SESSION_DAYS);
+  const held = class_sessions
+    .filter(({ ended_at, attendance_records }) => ended_at || attendance_records.length > 0)
+    .map(({ session_date }) => session_date)
+    .filter(date => date < today);
+  const lastHeld = held.sort().at(-1);
+  return lastHeld && lastHeld < weekAgo ? lastHeld : weekAgo;
+}
+
+/** The results that were taken out of a child's record, or put back since. */
+export function correctedResults({
+  students,
+  assessments,
+}: Pick<RecordLists, 'students' | 'assessments'>): Assessment[] {
+  const ids = new Set(students.flatMap(child => child.removed_results ?? []));
+  return ids.size === 0 ? [] : assessments.filter(({ assessment_id }) => ids.has(assessment_id));
 }
 
 /** Results without their marks, of one week or of all. Books and loans belong to no week. */

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { aChild, anApprovedMove, aSession } from '../../../testing/club/club.ts';
 import { aState } from '../../../testing/sync/states.ts';
 import type { PromotionDecision } from '../../model/class-session.ts';
@@ -52,3 +52,18 @@ test.each([
     expect(decided.current_group).toBe(group);
   },
 );
+
+test('an approval taken back after midnight in Lagos is late there, as on the device that decides', () => {
+  vi.stubEnv('TZ', 'Africa/Lagos');
+  onTestFinished(() => void vi.unstubAllEnvs());
+  const since = '2026-01-19T00:00:00.000Z';
+  const child = aChild({ current_group: 'UGO_A2', group_assigned_at: since });
+  const known = review(2, '2026-01-17', { from_group: 'UGO_A1', to_group: 'UGO_A2' });
+  const groupAfter = (decided_at: string) => {
+    const takenBack = review(2, '2026-01-17', { decision: 'REJECTED', decided_at });
+    const state = aState({ students: [child], class_sessions: [takenBack] });
+    return (childrenDecidedOn(state, [known])[0] ?? child).current_group;
+  };
+  expect(groupAfter('2026-01-18T22:30:00.000Z')).toBe('UGO_A1');
+  expect(groupAfter('2026-01-18T23:30:00.000Z')).toBe('UGO_A2');
+});

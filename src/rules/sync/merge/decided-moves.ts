@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import {
@@ -36,7 +37,8 @@ export function childrenDecidedOn(
   const byChild = groupedBy(news, ({ decision }) => decision.student_id);
   return students.flatMap(child => {
     const decided = (byChild.get(child.student_id) ?? []).reduce((moved, { decision, week }) => {
-      const place = { week, clubStart: cohort.start_date, day: decision.decided_at.slice(0, 10) };
+      const day = localDateOf(decision.decided_at)!;
+      const place = { week, clubStart: cohort.start_date, day };
       const former = known.get(child.student_id);
       return former && decision.decision !== 'APPROVED' && isYetToMove(moved, former, place)
         ? takeBackMove(moved, former, decision)

@@ -4,7 +4,15 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
 import { hasNewestResult } from '../../assessment/placement/newest-result.ts';
 import {
+  finishedAt,
+  isFromRemoved,
+  isRemovedResult,
+  withRemovedIds,
+} from '../../assessment/placement/removed-results.ts';
+import {
+  asBeforeRemoved,
   deriveStudentFields,
+  regroupAfterRemoval,
   setGroupFromResult,
 } from '../../assessment/placement/student-after-run.ts';
 import {
@@ -29,20 +37,37 @@ import { withCatchUp, withResultOf } from './record-rules.ts';
 export function refreshDerivedChildren(
   { students, assessments, class_sessions }: RecordLists,
   ids: ReadonlySet<string>,
-  { bundle, before }: { readonly bundle: SyncBundle; readonly before: RecordLists },
+  {
+    bundle,
+    before,
+    isLaptop,
+  }: { readonly bundle: SyncBundle; readonly before: RecordLists; readonly isLaptop: boolean },
 ): Student[] {
   if (ids.size === 0) return [];
-  const counted = assessments.filter(record => isRealAssessment(record) && record.computed_result);
+  const counted = assessments.filter(
+    record => (isRealAssessment(record) && record.computed_result) || isRemovedResult(record),
+  );
   const results = groupedBy(counted, record => record.student_id);
   const children = students
     .filter(child => ids.has(child.student_id))
-    .map(child => withResults(child, results.get(child.student_id) ?? []));
+    .map(child => {
+      const own = results.get(child.student_id) ?? [];
+      return withRemovedIds(withResults(asBeforeRemoved(child, own), own), own);
+    });
   if (bundle.kind !== 'ROSTER') {
     return replaceChildren(children, recomputeAbsenceStreaks(children, class_sessions));
   }
   const toRecount = countableHere(children, class_sessions, before);
-  const recounted = replaceChildren(children, recomputeAbsenceStreaks(toRecount, class_sessions));
-  const listed = new Map(incomingLists(bundle).students.map(child => [child.student_id, child]));
+  const list = incomingLists(bundle);
+  const weeksAway = isLaptop ? new Map<string, number>() : weeksAwayByList(list, class_sessions);
+  const recounted = replaceChildren(
+    children,
+    recomputeAbsenceStreaks(toRecount, class_sessions),
+  ).map(child => {
+    const weeks = weeksAway.get(child.student_id) ?? 0;
+    return weeks > child.consecutive_absences ? { ...child, consecutive_absences: weeks } : child;
+  });
+  const listed = new Map(list.students.map(child => [child.student_id, child]));
   const checked = replaceChildren(
     recounted,
     refreshCatchUpFlags({ students: recounted, assessments, class_sessions }),
@@ -85,6 +110,7 @@ export function replaceChildren(
  * was typed in here counts by its day and not by the hour of typing.
  */
 function withNewsOfList(child: Student, listed: Student, own: readonly Assessment[]): Student {
+  if (isFromRemoved(listed.last_assessed_at, own)) return child;
   const sheet = resultAt(own, child.last_assessed_at);
   const day = listed.last_assessed_at && localDateOf(listed.last_assessed_at);
   const isNews =
@@ -103,17 +129,14 @@ function withResults(child: Student, results: readonly Assessment[]): Student {
   if (!hasNewestResult(child, results)) return child;
   const { derived, changed } = deriveStudentFields(child, results);
   const leveled = changed ? { ...child, ...derived } : child;
-  if (child.current_group) return leveled;
+  if (child.current_group) return regroupAfterRemoval(leveled, results);
   // As after a run on this device, the first result gives the group and later ones leave it.
   const first = results
+    .filter(isRealAssessment)
     .filter(result => compareTimes(finishedAt(result), child.last_assessed_at) > 0)
     .sort(compareAssessments)
     .at(-1);
   return first ? setGroupFromResult(leveled, first, finishedAt(first)).student : leveled;
-}
-
-function finishedAt({ completed_at, entered_at }: Assessment): string {
-  return completed_at ?? entered_at;
 }
 
 /**
@@ -139,5 +162,41 @@ function countableHere(
       (streaks.get(student_id) ?? 0) >= consecutive_absences ||
       everMarked.get(student_id) === 'P' ||
       accountedFor.has(student_id),
+  );
+}
+
+/**
+ * How long the children have been away who did not come since the list's first day. A phone that missed a few
+ * Saturdays never gets their sessions, so the list's word holds; weeks that only this device has marked come on top.
+ */
+function weeksAwayByList(
+  list: RecordLists,
+  sessions: readonly ClassSession[],
+): ReadonlyMap<string, number> {
+  const marked = list.class_sessions.filter(held => held.attendance_records.length > 0);
+  const known = new Set(sessions.map(held => held.class_session_id));
+  const hasDeleted = marked.some(held => !known.has(held.class_session_id));
+  const [firstDay] = marked.map(held => held.session_date).sort();
+  if (!firstDay || hasDeleted) return new Map();
+
+  const recent = sessions.filter(held => held.session_date >= firstDay);
+  const marks = attendanceOfWeek(recent);
+  const markedThere = new Map(
+    marked.map(held => [held.class_session_id, attendanceOfWeek([held])] as const),
+  );
+  const unheardOf = recent.map(held => ({
+    ...held,
+    attendance_records: held.attendance_records.filter(
+      ({ student_id }) => !markedThere.get(held.class_session_id)?.has(student_id),
+    ),
+  }));
+  const since = consecutiveAbsences(unheardOf);
+  return new Map(
+    list.students
+      .filter(({ student_id }) => marks.get(student_id) === 'A')
+      .map(child => [
+        child.student_id,
+        child.consecutive_absences + (since.get(child.student_id) ?? 0),
+      ]),
   );
 }

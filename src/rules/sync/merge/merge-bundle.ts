@@ -12,6 +12,7 @@ import { mergeCohort } from './merge-cohort.ts';
 import { affectedStudentIds, newlyReplacedWaves, unknownStudentIds } from './merge-findings.ts';
 import { incomingLists, mergeLists } from './merge-lists.ts';
 import { mergeTable } from './merge-table.ts';
+import { recountWeeks } from './recount-weeks.ts';
 import { codeConflicts } from './shared-codes.ts';
 
 export interface MergeReport {
@@ -72,7 +73,10 @@ export function mergeBundle(local: CohortState, bundle: SyncBundle): MergeResult
     mergeCohort,
   );
   const cohort = clubs.merged[0]!;
-  const { merged, changed, added, updated, conflicts } = mergeLists(remaining, purge(incoming));
+  const { merged, changed, added, updated, conflicts } = mergeLists(
+    recountWeeks(remaining, cohort),
+    recountWeeks(purge(incoming), cohort),
+  );
 
   const removed_student_ids = local.students
     .map(child => child.student_id)

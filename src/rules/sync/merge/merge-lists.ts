@@ -1,4 +1,5 @@
 import { isFields, isText } from '../../../base/fields.ts';
+import { correctedResults } from '../bundle/build-bundles.ts';
 import { LISTS_OF_KIND, type SyncBundle } from '../bundle/sync-bundle.ts';
 import {
   LIST_NAMES,
@@ -26,13 +27,15 @@ export interface MergedLists {
 
 /** The lists of the bundle's kind. Entries that are no records of its club are passed over. */
 export function incomingLists(bundle: SyncBundle): RecordLists {
-  return makeLists(list => {
+  const lists = makeLists(list => {
     const entries = LISTS_OF_KIND[bundle.kind].includes(list) ? (bundle[list] ?? []) : [];
     return entries.filter(
       entry =>
         isFields(entry) && isText(recordId(list, entry)) && entry.cohort_id === bundle.cohort_id,
     );
   });
+  if (bundle.kind !== 'ROSTER') return lists;
+  return { ...lists, assessments: correctedResults(lists) };
 }
 
 export function mergeLists(local: RecordLists, incoming: RecordLists): MergedLists {

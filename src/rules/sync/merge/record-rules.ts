@@ -1,9 +1,10 @@
 import { withField } from '../../../base/fields.ts';
+import { withSkillCheckedAt } from '../../assessment/notes/skill-checked.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { ASSESSMENT_FLAGS } from '../../assessment/placement/placement-result.ts';
+import { withIds } from '../../assessment/placement/removed-results.ts';
+import { withAssessmentFields, withFlagsOf } from '../../assessment/placement/student-after-run.ts';
 import { isToCatchUp, withCatchUpFlag } from '../../assessment/queue/absent-catch-up.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
-import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';
@@ -19,13 +20,23 @@ export function pickStudent(local: Student, incoming: Student): Student {
   const isMissed = hasMissedAssessment(local, incoming);
   const coded =
     compareTimes(incoming.learner_code_at, local.learner_code_at) > 0 ? incoming : local;
-  const withShared = (child: Student) => withCatchUp(withCodeOf(coded, child), isMissed);
+  const withShared = (child: Student) =>
+    withKnownChecks(withCatchUp(withCodeOf(coded, child), isMissed), [local, incoming]);
   const order = compareStamps(incoming, local);
   if (order > 0) return withShared(withDerivedSince(incoming, local));
   if (order < 0) return withShared(withDerivedSince(local, incoming));
   const seated = compareSeating(incoming, local) > 0 ? incoming : local;
   const versionOf = (child: Student) => withShared(withSeatingOf(seated, child));
   return pickNewer(versionOf(local), versionOf(incoming), compareDerived);
+}
+
+/** Each copy may have heard of a removed result or a skill check that the other doesn't know. */
+function withKnownChecks(child: Student, copies: readonly Student[]): Student {
+  return copies.reduce(
+    (known, copy) =>
+      withSkillCheckedAt(withIds(known, copy.removed_results), copy.skill_checked_at),
+    child,
+  );
 }
 
 /** Codes that were never changed come with the child. */
@@ -71,17 +82,8 @@ function withDerivedSince(edited: Student, other: Student): Student {
 
 /** The child with what another copy has from its latest result; of the groups only a first one. */
 export function withResultOf(source: Student, child: Student): Student {
-  const { current_level, last_form_used, last_assessed_at } = source;
-  const leveled = { ...child, current_level, last_form_used, last_assessed_at };
-  const flagged = withFlagsOf(source, ASSESSMENT_FLAGS, leveled);
+  const flagged = withAssessmentFields(source, child);
   return child.current_group ? flagged : withSeatingOf(source, flagged);
-}
-
-function withFlagsOf(source: Student, taken: readonly LearnerFlag[], child: Student): Student {
-  const active_flags = LEARNER_FLAGS.filter(flag =>
-    (taken.includes(flag) ? source : child).active_flags.includes(flag),
-  );
-  return { ...child, active_flags };
 }
 
 /** The copy that has seen more: a later result, a later mastery watch, an order of big forms. */

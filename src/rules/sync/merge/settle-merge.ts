@@ -1,4 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { newlySkillChecked } from '../../assessment/notes/skill-checked.ts';
+import { isSkillCheckResult, type SkillCheck } from '../../assessment/skill/skill-check.ts';
 import {
   joinFirstTeams,
   migrateTeamsAt,
@@ -60,11 +62,12 @@ export function settleMerge(
     ...markedInRemovedSessions(local, merged),
     ...differingChildren(local, bundle),
   ]);
-  const derived = refreshDerivedChildren(state, toDerive, { bundle, before: local });
+  const derived = refreshDerivedChildren(state, toDerive, { bundle, before: local, isLaptop });
   let students = replaceChildren(state.students, derived);
   const codes = conflicts.filter(isCodeConflict);
   students = replaceChildren(students, recodedChildren(students, codes, choices, now));
   if (bundle.kind !== 'ROSTER') {
+    students = replaceChildren(students, newlySkillChecked(students, finishedSince(local, state)));
     students = replaceChildren(students, refreshCatchUpFlags({ ...state, students }));
   }
   if (bundle.kind === 'RESULTS_SUMMARY') {
@@ -81,6 +84,12 @@ export function settleMerge(
   const { cohort, teams, assessments } = settled;
   const joined = joinFirstTeams(cohort.cohort_id, teams, settled.students, assessments);
   return { state: withClasses(settled, joined), freshIds };
+}
+
+/** The skill checks that this device didn't have as done. */
+function finishedSince(local: CohortState, { diagnostics }: StateOfClub): SkillCheck[] {
+  const known = new Set(local.diagnostics.filter(isSkillCheckResult).map(({ id }) => id));
+  return diagnostics.filter(({ id }) => !known.has(id));
 }
 
 function applyConflictChoices(

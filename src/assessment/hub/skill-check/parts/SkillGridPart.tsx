@@ -18,6 +18,7 @@ import { EarlyStopBanner } from '../../../runs/EarlyStopBanner.tsx';
 import { SteadyText } from '../../../runs/parts/SteadyText.tsx';
 import { useRunningClock } from '../../../runs/parts/use-running-clock.ts';
 import type { SkillCheckVisit } from '../skill-check-visit.ts';
+import { PaperSeconds } from './PaperSeconds.tsx';
 import { SelfCorrections } from './SelfCorrections.tsx';
 import { SkillGrid } from './SkillGrid.tsx';
 import { SkillTimerBar } from './SkillTimerBar.tsx';
@@ -34,6 +35,7 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
   const { dispatch } = run;
   const { purpose } = run.record.peek();
   const limit = partTimeLimit(part, purpose);
+  const isCopied = run.outline.value.run?.is_paper === true && limit !== null;
   const work = usePartWork(run, part);
   const isBegun = useComputed(() => work.value.begun).value;
   const isStopped = useComputed(() => work.value.stopped).value;
@@ -74,7 +76,11 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
       <SteadyText
         shown={isStopped && isFixing.value ? 'fixing' : phase}
         texts={{
-          before: (
+          before: isCopied ? (
+            <>
+              Tap <b>Copy marks</b>. No clock runs.
+            </>
+          ) : (
             <>
               {taskOf(part, purpose)} Tap <b>{limit === null ? 'Start' : 'Start timer'}</b> when
               they begin.
@@ -90,6 +96,9 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
           fixing: 'A tap swaps wrong and right.',
         }}
       />
+      {isCopied && isStopped && (
+        <PaperSeconds limit={limit} seconds={work.peek().banked_sec} dispatch={dispatch} />
+      )}
       <SkillGrid
         part={part}
         lines={partTextRows(form, part, purpose)}
@@ -104,6 +113,7 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
       <SkillTimerBar
         work={work}
         limit={limit}
+        isCopied={isCopied}
         now={now}
         isFixing={isFixing}
         hasLastItem={hasLastItem}

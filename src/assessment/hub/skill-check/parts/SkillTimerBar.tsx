@@ -21,6 +21,8 @@ interface SkillTimerBarProps {
   work: ReadonlySignal<PartWork>;
   /** In seconds; null for an untimed part, whose time counts up. */
   limit: number | null;
+  /** From paper, without a clock. */
+  isCopied: boolean;
   now: ReadonlySignal<number>;
   isFixing: Signal<boolean>;
   /** The adult has named the last item read. */
@@ -34,7 +36,7 @@ interface SkillTimerBarProps {
 
 /** The time, the figures and the next step, in reach of the thumb. */
 export function SkillTimerBar(props: SkillTimerBarProps) {
-  const { work, limit, now, isFixing, hasLastItem, dispatch, onStart, children } = props;
+  const { work, limit, isCopied, now, isFixing, hasLastItem, dispatch, onStart, children } = props;
   const isBegun = useComputed(() => work.value.begun).value;
   const isStopped = useComputed(() => work.value.stopped).value;
   const isRunning = useComputed(() => work.value.running_since !== null).value;
@@ -52,7 +54,7 @@ export function SkillTimerBar(props: SkillTimerBarProps) {
   });
   const send = (type: 'PAUSE' | 'RESUME' | 'STOP' | 'FINISH_PART') =>
     dispatch({ type, at: nowIso() });
-  const seconds = isStopped ? work.peek().banked_sec : null;
+  const seconds = useComputed(() => (work.value.stopped ? work.value.banked_sec : null)).value;
   return (
     <TimerBar
       name="skill"
@@ -64,7 +66,7 @@ export function SkillTimerBar(props: SkillTimerBarProps) {
         isStopped &&
         !canFinish && (
           <WhatIsMissing
-            isTimeUp={seconds === limit}
+            isTimeUp={seconds === limit && !isCopied}
             isFixing={isFixing.value}
             hasStrayMark={hasLastItem.value && isMarked.value}
           />
@@ -75,7 +77,7 @@ export function SkillTimerBar(props: SkillTimerBarProps) {
         <>
           {!isBegun && (
             <Button variant="sun" onClick={() => onStart()}>
-              {limit === null ? 'Start' : 'Start timer'}
+              {isCopied ? 'Copy marks' : limit === null ? 'Start' : 'Start timer'}
             </Button>
           )}
           {isRunning && (

@@ -50,7 +50,8 @@ export function WaveSheetSections(props: WaveSheetSectionsProps) {
 
   if (!section) {
     const build = (now: string) => {
-      const input = paperRecordInput(paper, top, typing, now);
+      const { form_id } = progress.peek().state;
+      const input = paperRecordInput(paper, { ...top, form_id }, typing, now);
       return input && buildWavePaperRecord({ ...input, content, progress: progress.peek() });
     };
     return (

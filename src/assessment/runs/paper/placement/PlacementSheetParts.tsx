@@ -53,7 +53,8 @@ export function PlacementSheetParts(props: PlacementSheetPartsProps) {
 
   if (!part) {
     const build = (now: string) => {
-      const input = paperRecordInput(paper, top, typing, now);
+      const { form_id } = progress.peek().machine;
+      const input = paperRecordInput(paper, { ...top, form_id }, typing, now);
       return input && buildPaperRecord({ ...input, bundle, progress: progress.peek() });
     };
     return (

@@ -183,14 +183,6 @@ export function resolveAdults(
   return { T1: adultOf('T1'), T2: adultOf('T2'), T3: adultOf('T3') };
 }
 
-/** How many adults the day has: seats that somebody sits in. */
-export function adultCount(
-  plan: Pick<LessonPlan, 'adults'>,
-  teachers: readonly PlanTeacher[],
-): number {
-  return Object.values(resolveAdults(plan, teachers)).filter(id => id !== null).length;
-}
-
 /** The day runs with three adults only when every seat has one. */
 export function setAdults(
   plan: LessonPlan,

@@ -1,6 +1,6 @@
 import { PATTERN_RULES } from '../pattern-rules.ts';
-import { type PatternWord, patternWordBuilder } from '../pattern-words.ts';
-import { specsOf } from './spec-lists.ts';
+import { type PatternEntry, patternWordBuilder } from '../pattern-words.ts';
+import { lettersOf, specsOf } from './spec-lists.ts';
 
 /**
  * Words by spelling pattern, in the notation of word specs. The names only order the content; the
@@ -71,6 +71,9 @@ export const PATTERN_SPECS: Readonly<Record<string, string>> = {
     h e l p s, n ee d s/z, s i ng s/z, l oo/oo_short k s, r ai n s/z`,
 };
 
-export const LAYER2_WORDS: readonly PatternWord[] = Object.values(PATTERN_SPECS)
+const readSpec = patternWordBuilder(PATTERN_RULES);
+
+/** To read them all at once would hold up every page that shows a word. */
+export const LAYER2_WORDS: readonly PatternEntry[] = Object.values(PATTERN_SPECS)
   .flatMap(specsOf)
-  .map(patternWordBuilder(PATTERN_RULES));
+  .map(spec => ({ word: lettersOf(spec), spec, read: () => readSpec(spec) }));

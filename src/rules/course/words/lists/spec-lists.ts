@@ -5,3 +5,8 @@ export function specsOf(list: string): string[] {
     .map(spec => spec.trim().replace(/\s+/g, ' '))
     .filter(Boolean);
 }
+
+/** The word that a spec spells: `s t o pp^ + ed/t` is stopped. */
+export function lettersOf(spec: string): string {
+  return spec.replace(/\/[a-z_]+|[^a-z]/g, '');
+}

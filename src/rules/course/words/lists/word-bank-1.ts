@@ -1,6 +1,6 @@
 import { PHONEMES } from '../phonemes.ts';
 import { type BankWord, bankWordReader } from '../week-words.ts';
-import { specsOf } from './spec-lists.ts';
+import { lettersOf, specsOf } from './spec-lists.ts';
 
 /**
  * Words by sound group: a word of Gn uses only sounds of groups 1 to n, and at least one of group
@@ -61,7 +61,3 @@ const readWord = bankWordReader(PHONEMES);
 export const LAYER1_WORDS: readonly BankWord[] = Object.values(GROUP_SPECS)
   .flatMap(specsOf)
   .map(spec => readWord(lettersOf(spec), spec));
-
-function lettersOf(spec: string): string {
-  return spec.replace(/\/[a-z_]+/g, '').replaceAll(' ', '');
-}

@@ -74,6 +74,7 @@ describe('the pattern bank', () => {
   test('holds no word twice, and every spec is sound', () => {
     expect(repeated(bank2)).toEqual([]);
     expect(LAYER2_WORDS.flatMap(({ spec }) => parseWordSpec(spec).issues)).toEqual([]);
+    expect(bank2).toEqual(LAYER2_WORDS.map(({ read }) => read().word));
   });
 
   test('the words of a list share its pattern or feature', () => {
@@ -84,7 +85,9 @@ describe('the pattern bank', () => {
   });
 
   test('every sound is one that the rules know', () => {
-    const unknown = LAYER2_WORDS.filter(word => word.segments.some(({ sound }) => sound === ''));
+    const unknown = LAYER2_WORDS.filter(({ read }) =>
+      read().segments.some(({ sound }) => sound === ''),
+    );
     expect(unknown.map(({ word }) => word)).toEqual([]);
   });
 
@@ -99,7 +102,7 @@ describe('the pattern bank', () => {
 });
 
 function belongs(list: string, spec: string): boolean {
-  const word = LAYER2_WORDS.find(candidate => candidate.spec === spec);
+  const word = LAYER2_WORDS.find(candidate => candidate.spec === spec)?.read();
   if (!word) return false;
   const sounds = word.segments.map(({ sound }) => sound);
   switch (list) {

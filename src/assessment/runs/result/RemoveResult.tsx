@@ -1,0 +1,109 @@
+import { useSignal } from '@preact/signals';
+import { localDate } from '../../../base/dates.ts';
+import type { ResultCorrection } from '../../../data/assessment/child-assessments.ts';
+import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
+import { LEVEL_LABELS, type Student } from '../../../rules/model/student.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
+import { href } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { ChildName } from '../../../ui/ChildName.tsx';
+import { ConfirmDialog } from '../../../ui/dialogs/ConfirmDialog.tsx';
+import { Card } from '../../../ui/layout/Card.tsx';
+import { TermList } from '../../../ui/layout/TermList.tsx';
+import { GroupChip } from '../../../ui/teams/GroupChip.tsx';
+import { useAction } from '../../../ui/use-action.ts';
+
+interface RemoveResultProps {
+  child: Student;
+  onCorrect: (correction: ResultCorrection) => Promise<void>;
+}
+
+/** For a result under the wrong child's name: two children may share one. */
+export function RemoveResult({ child, onCorrect }: RemoveResultProps) {
+  const isAsking = useSignal(false);
+  const { run, isBusy, failure } = useAction();
+  const ask = (isOpen: boolean) => () => {
+    isAsking.value = isOpen;
+  };
+  const remove = () =>
+    run('remove the result', async () => {
+      isAsking.value = false;
+      await onCorrect('REMOVE');
+    });
+  return (
+    <div>
+      <Button busy={isBusy} data-testid="remove-result" onClick={ask(true)}>
+        Another child read this
+      </Button>
+      {failure && <p role="alert">{failure}</p>}
+      {isAsking.value && (
+        <ConfirmDialog
+          title={
+            <>
+              Take this result out of <ChildName child={child} />
+              ’s record?
+            </>
+          }
+          confirm="Take it out"
+          onConfirm={remove}
+          onClose={ask(false)}
+        >
+          <p>
+            {child.display_name}’s level then follows the other results; without any,{' '}
+            {child.display_name} waits for a first assessment. Then assess the right child under the
+            right name.
+          </p>
+          <p>The result stays in the learning record as “taken out”. You can put it back there.</p>
+        </ConfirmDialog>
+      )}
+    </div>
+  );
+}
+
+/** A level that an adult has set stays, also when this result was the reason. */
+function LevelNow({ child }: { child: Student }) {
+  const since = child.group_assigned_at?.slice(0, 10) ?? '';
+  if (since > localDate()) {
+    return (
+      <>
+        <GroupChip group={child.current_group} /> from {cycleDateLabel(since)}{' '}
+        <Link alone class="tap-link" href={href('/huddle')}>
+          Open session review
+        </Link>
+      </>
+    );
+  }
+  return (
+    <>
+      <GroupChip group={child.current_group} />{' '}
+      {session.can('teams.edit') && (
+        <Link class="tap-link" href={href('/groups', { student: child.student_id })}>
+          Move to class…
+        </Link>
+      )}
+    </>
+  );
+}
+
+/** In place of a result that was taken out. */
+export function RemovedResult({ child, onCorrect }: RemoveResultProps) {
+  const { run, isBusy, failure } = useAction();
+  return (
+    <Card title="Taken out" data-testid="result-removed">
+      <p>
+        Another child read this. It doesn’t count for <ChildName child={child} />.
+      </p>
+      <TermList
+        terms={[
+          ['Reading level now', LEVEL_LABELS[child.current_level]],
+          ['Level', child.current_group && <LevelNow child={child} />],
+        ]}
+      />
+      <Button busy={isBusy} onClick={() => run('put the result back', () => onCorrect('PUT_BACK'))}>
+        Put it back
+      </Button>
+      {failure && <p role="alert">{failure}</p>}
+    </Card>
+  );
+}

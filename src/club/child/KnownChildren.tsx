@@ -1,0 +1,35 @@
+import { searchKey } from '../../base/search-key.ts';
+import { enrollmentOf } from '../../rules/model/enrollment.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { href } from '../../shell/routing/router.ts';
+import { ChildName } from '../../ui/ChildName.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import styles from './ChildForm.module.css';
+
+const STATES = {
+  ACTIVE: ['', 'Add another child only if there are two of this name.'],
+  PAUSED: [' as paused', 'If the child is back, press “Make active” there.'],
+  ALUMNI: [' as alumni', 'If the child is back, press “Make active” there.'],
+} as const;
+
+/** Who comes back after a season stands in no check-in, and would begin a second record without the old results. */
+export function KnownChildren({ name, students }: { name: string; students: readonly Student[] }) {
+  const key = searchKey(name);
+  const known = students.filter(child => key !== '' && searchKey(child.display_name) === key);
+  return (
+    <div role="status" class={styles.known}>
+      {known.map(child => {
+        const [state, advice] = STATES[enrollmentOf(child)];
+        return (
+          <Alert key={child.student_id} data-testid="known-child">
+            <Link href={href('/student', { id: child.student_id })}>
+              <ChildName child={child} />
+            </Link>{' '}
+            is on the list already{state}. {advice}
+          </Alert>
+        );
+      })}
+    </div>
+  );
+}

@@ -1,0 +1,80 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { planClasses } from '../../rules/club/classes/band-rows.ts';
+import { withSessionLessons } from '../../rules/club/classes/session-lessons.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import type { Store } from '../../store/store.ts';
+import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
+import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
+import { aChild, aClass, aClub } from '../../testing/club/club.ts';
+import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
+import { buildBundle } from '../sync/bundles.ts';
+import { correctStartDate } from './start-date.ts';
+
+/* The club was made with 5 January as its week 1; it first meets on Saturday 31 January, in "week 4". */
+
+afterEach(() => vi.useRealTimers());
+
+const weeksOf = async (store: Store) => {
+  const sessions = await store.classSessions.list();
+  const weeks = sessions.map(({ session_date, week_number }) => [session_date, week_number]);
+  return Object.fromEntries(weeks.sort());
+};
+const clubOf = async (store: Store) => (await store.cohorts.list())[0]!;
+
+test('a corrected start date counts the weeks of all records again, on the phones too', async () => {
+  vi.setSystemTime('2026-01-31T14:00:00');
+  const ended_at = '2026-01-31T12:00:00.000Z';
+  const held = sessionOfWeek(4, { 'child-1': 'P' }, { ended_at });
+  const records = { students: [aChild()], class_sessions: [held, sessionOfWeek(5)] };
+  const laptop = await deviceWith(records, '2026-01-31T13:00:00.000Z');
+  const phone = await deviceWith(records, '2026-01-31T13:05:00.000Z');
+  const ofDay = { assessed_on: held.session_date, week_number: 4 };
+  await laptop.assessments.put(aPlacementRun('L1', ofDay));
+  // The phone's own results have not reached the laptop when the date is corrected there.
+  await phone.assessments.put(aPlacementRun('L2', { ...ofDay, assessment_id: 'on-phone' }));
+  await phone.quizAttempts.put(anAttempt({ answered_on: held.session_date, week_number: 4 }));
+  await phone.liveObservations.put(aNote({ session_id: held.class_session_id, week_number: 4 }));
+  const waiting = await phone.unexportedCount();
+
+  expect(await correctStartDate('club-1', '2026-02-04', laptop)).toMatch(/^The club has a session/);
+  expect((await clubOf(laptop)).start_date).toBe('2026-01-05');
+  expect(await correctStartDate('club-1', '2026-01-31', laptop)).toBeNull();
+  const corrected = { '2026-01-31': 1, '2026-02-07': 2 };
+  expect(await weeksOf(laptop)).toEqual(corrected);
+
+  await merge(laptop, await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone));
+  await merge(phone, await buildBundle(await clubOf(laptop), 'ROSTER', null, laptop));
+  expect(await phone.unexportedCount()).toBe(waiting);
+  // A phone that changed the club before it heard of the date does not bring the old one back.
+  await merge(laptop, await buildBundle(aClub(), 'ROSTER', null, await deviceWith(records)));
+  for (const device of [laptop, phone]) {
+    expect(await weeksOf(device)).toEqual(corrected);
+    expect((await clubOf(device)).start_date).toBe('2026-01-26');
+    const results = await Promise.all([
+      device.assessments.list(),
+      device.quizAttempts.list(),
+      device.liveObservations.list(),
+    ]);
+    expect(results.flat().map(({ week_number }) => week_number)).not.toContain(4);
+  }
+});
+
+test('a planned session follows the new weeks, but for the lesson that an adult picked', async () => {
+  vi.setSystemTime('2026-01-28T10:00:00');
+  const made = sessionOfWeek(4);
+  const team = aClass();
+  const classes = planClasses([team]);
+  const facts = { config: aClub().config, sessions: [made] };
+  const preset = planFromPreset('club_standard_120', null);
+  const club_plan = withSessionLessons(preset, facts, classes, made);
+  const key = 'station_split-1@class-1';
+  expect(club_plan.lessons?.[key]?.lesson).toBe('L04');
+
+  const planned = { ...made, club_plan };
+  const store = await deviceWith({ class_sessions: [planned], teams: [team] });
+  await correctStartDate('club-1', '2026-01-31', store);
+  const followed = (await store.classSessions.get(made.class_session_id))!;
+  expect(followed).toMatchObject({ week_number: 1, mode: 'WEEK1_BASELINE' });
+  expect(followed.club_plan?.lessons?.[key]?.lesson).toBe('L01');
+});

@@ -1,0 +1,61 @@
+import { localDate } from '../../base/dates.ts';
+import { nextStamp } from '../../base/stamps.ts';
+import { planClasses } from '../../rules/club/classes/band-rows.ts';
+import { withLessonsOfWeek } from '../../rules/club/run/taught-lessons.ts';
+import { startDateProblem } from '../../rules/club/sessions/start-date.ts';
+import { weekOneMonday } from '../../rules/model/club-config.ts';
+import type { StateOfClub } from '../../rules/sync/bundle/build-bundles.ts';
+import { recountWeeks } from '../../rules/sync/merge/recount-weeks.ts';
+import type { SettledMerge } from '../../rules/sync/merge/settle-merge.ts';
+import { getStore, type Store } from '../../store/store.ts';
+import { changeWholeClub } from '../sync/apply-merge.ts';
+import { buildSyncPlan } from '../sync/build-sync-plan.ts';
+import { readStoredState } from '../sync/cohort-state.ts';
+
+/**
+ * Corrects the date of week 1 and counts the weeks of all records again. Other devices do the same once they
+ * hear of it. Gives what is wrong with the date; nothing is written then.
+ */
+export async function correctStartDate(
+  clubId: string,
+  date: string,
+  store: Store = getStore(),
+): Promise<string | null> {
+  const { class_sessions } = await readStoredState(clubId, ['class_sessions'], store);
+  const problem = startDateProblem(date, class_sessions);
+  if (problem) return problem;
+  await changeWholeClub(
+    async () => clubId,
+    async ({ cohort, ...lists }) => {
+      if (!cohort) throw new Error('This club is no longer on this device.');
+      const stored = { ...lists, cohort };
+      return buildSyncPlan(stored, withStartDate(stored, date, store.nowIso()));
+    },
+    store,
+  );
+  return null;
+}
+
+/** The club from its new week 1 on. Only the plans count as changed; all else every device works out by itself. */
+export function withStartDate(stored: StateOfClub, date: string, now: string): SettledMerge {
+  const start_date_at = nextStamp(now, stored.cohort.start_date_at);
+  const cohort = { ...stored.cohort, start_date: weekOneMonday(date), start_date_at };
+  const recounted = { ...stored, ...recountWeeks(stored, cohort), cohort };
+  const freshIds = new Set([cohort.cohort_id]);
+  const facts = {
+    config: cohort.config,
+    classes: planClasses(stored.teams),
+    today: localDate(new Date(now)),
+  };
+  let sessions = recounted.class_sessions;
+  // In order: each plan goes on after the one before.
+  const inOrder = [...sessions].sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
+  for (const session of inOrder) {
+    const moved = withLessonsOfWeek(session, stored.class_sessions, { ...facts, sessions });
+    if (moved === session) continue;
+    const lessons_moved_at = nextStamp(now, session.lessons_moved_at);
+    sessions = sessions.map(other => (other === session ? { ...moved, lessons_moved_at } : other));
+    freshIds.add(session.class_session_id);
+  }
+  return { state: { ...recounted, class_sessions: sessions }, freshIds };
+}

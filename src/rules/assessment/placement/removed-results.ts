@@ -1,0 +1,49 @@
+import type { Student } from '../../model/student.ts';
+import type { Assessment } from './assessment-record.ts';
+import { isRealAssessment } from './latest-results.ts';
+
+/**
+ * A finished assessment that turned out to be another child's. It counts like one that was stopped, also for
+ * older versions, and keeps its marks and its result: it can be looked at and put back.
+ */
+export function isRemovedResult({
+  status,
+  computed_result,
+}: Pick<Assessment, 'status' | 'computed_result'>): boolean {
+  return status === 'ABANDONED' && computed_result !== null;
+}
+
+/** Null for an assessment that gave no result. */
+export function removeResult(record: Assessment): Assessment | null {
+  const hasResult = isRealAssessment(record) && record.computed_result;
+  return hasResult ? { ...record, status: 'ABANDONED' } : null;
+}
+
+export function putBackResult(record: Assessment): Assessment | null {
+  return isRemovedResult(record) ? { ...record, status: 'COMPLETED' } : null;
+}
+
+export function finishedAt({
+  completed_at,
+  entered_at,
+}: Pick<Assessment, 'completed_at' | 'entered_at'>): string {
+  return completed_at ?? entered_at;
+}
+
+/** Whether what a child took over at this time came from a result that was removed since. */
+export function isFromRemoved(time: string | null, assessments: readonly Assessment[]): boolean {
+  return time !== null && assessments.some(one => isRemovedResult(one) && finishedAt(one) === time);
+}
+
+/** The child with the ids of its removed results, which travel with the children's list. */
+export function withRemovedIds(child: Student, own: readonly Assessment[]): Student {
+  const removed = own.filter(isRemovedResult).map(record => record.assessment_id);
+  return withIds(child, removed);
+}
+
+/** An id stays when its result is put back, which the other devices must hear of, too. */
+export function withIds(child: Student, ids: readonly string[] = []): Student {
+  const known = child.removed_results ?? [];
+  if (ids.every(id => known.includes(id))) return child;
+  return { ...child, removed_results: [...new Set([...known, ...ids])].sort() };
+}

@@ -1,0 +1,46 @@
+import { isCalendarDate, localDateOf } from '../../../base/dates.ts';
+import { asPlannedInWeek } from '../../club/sessions/new-session.ts';
+import type { Cohort } from '../../model/club-config.ts';
+import { weekNumberOf } from '../../model/club-weeks.ts';
+import type { RecordLists } from '../cohort-state.ts';
+import { isCanonicallyEqual } from './canonical-json.ts';
+
+/**
+ * Once a club's start date was corrected, its records may still carry week numbers of the old one: those of
+ * this device, or of another that has not heard of it. Every device counts them again from their own days, so
+ * no record needs a new stamp. Codes for home practice keep the week that the family's paper says.
+ */
+export function recountWeeks(lists: RecordLists, club: Cohort): RecordLists {
+  if (!club.start_date_at) return lists;
+  const dayOf = new Map(
+    lists.class_sessions.map(session => [session.class_session_id, session.session_date]),
+  );
+  const recounted = <Held extends { readonly week_number: number }>(
+    records: readonly Held[],
+    dayOfRecord: (record: Held) => string | null | undefined,
+    firstWeek = Number.NEGATIVE_INFINITY,
+  ) =>
+    records.map(record => {
+      const day = dayOfRecord(record);
+      if (!day || !isCalendarDate(day)) return record;
+      const week_number = Math.max(firstWeek, weekNumberOf(day, club.start_date));
+      return week_number === record.week_number ? record : { ...record, week_number };
+    });
+  // Another device may have held one before the date that was chosen here: no session comes before week 1.
+  const sessions = recounted(lists.class_sessions, session => session.session_date, 1);
+  return {
+    ...lists,
+    class_sessions: sessions.map(session => {
+      if (session.ended_at || session.timeline_run) return session;
+      const planned = asPlannedInWeek(session, club.config);
+      return isCanonicallyEqual(planned, session) ? session : planned;
+    }),
+    assessments: recounted(lists.assessments, result => result.assessed_on),
+    diagnostics: recounted(lists.diagnostics, check => check.assessed_on),
+    quiz_attempts: recounted(lists.quiz_attempts, attempt => attempt.answered_on),
+    live_observations: recounted(
+      lists.live_observations,
+      note => dayOf.get(note.session_id) ?? localDateOf(note.recorded_at),
+    ),
+  };
+}
