@@ -30,7 +30,7 @@ const CALENDAR_READERS = [
   'rules/club/overview/season-strip.ts',
   // The lessons map.
   'rules/planning/curriculum/',
-  // The mission cards go by the week's season, and the big assessments by weeks alone.
+  // The mission cards of any week but the coming one go by its season, the big assessments by weeks alone.
   'print/missions/',
   // A template belongs to no session: its examples are the week's.
   'rules/planning/builder/plan-day.ts',

@@ -24,8 +24,3 @@ export async function isStorageProtected(): Promise<boolean> {
       .catch(() => null)) === true
   );
 }
-
-/** The club that a backup is about to bring onto this laptop, or null. */
-export async function noteRestoredClub(restored_club: string | null): Promise<void> {
-  await getStore().updateDevice({ restored_club });
-}

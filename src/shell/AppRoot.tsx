@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect } from 'preact/hooks';
 import { placementBundle } from '../content/assessment/placement.ts';
 import styles from './AppRoot.module.css';
+import { useCatchUpBackups } from './background/catch-up-backups.ts';
 import { useClassesCheck } from './background/classes-check.ts';
 import { useDailyTasks } from './background/daily-tasks.ts';
 import { services } from './background/services.ts';
@@ -51,6 +52,7 @@ export function AppShell() {
     return () => clearTimeout(timer);
   }, [isSignedIn, isWorkPage]);
   useDailyTasks(isWorkPage ? club : null);
+  useCatchUpBackups(isWorkPage ? club : null);
   const isWaitingForClasses = useClassesCheck(isSignedIn, clubId);
 
   useEffect(() => {

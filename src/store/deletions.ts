@@ -1,6 +1,7 @@
 import { scrubStudentFromClassSession } from '../rules/club/children/scrub-student.ts';
 import { raiseHomeRefMax } from '../rules/home/home-refs.ts';
 import type { Seat, StaffRole } from '../rules/model/club-constants.ts';
+import { countChanges } from './change-count.ts';
 import {
   CHILD_TABLES,
   type ChildTable,
@@ -158,6 +159,7 @@ export function deleteClassSession(
           ...list.filter(({ class_session_id }) => class_session_id !== sessionId),
           tombstone,
         ]);
+        await countChanges(tx, 1);
       },
       epoch,
     );

@@ -21,7 +21,8 @@ const BATCH_BYTES = 200_000;
 const FIRST_BATCH = 50;
 /** It is also slower with several hundred small rows in one answer. */
 const MOST_ROWS = 90;
-const SESSIONS_A_BATCH = 4;
+/** The tables whose batches are asked for all at once, and the rows in each. */
+const SIDE_BY_SIDE: Readonly<Record<string, number>> = { assessments: 60, classSessions: 4 };
 /** Weeks are fetched one by one for the length of a cycle, and whatever lies beyond in one batch. */
 const SINGLE_WEEKS = 24;
 
@@ -95,7 +96,7 @@ async function readRows(
   use: UseRows,
 ): Promise<void> {
   const [first] = wanted;
-  const readAll = store.name === 'classSessions' ? readSideBySide : readInBatches;
+  const readAll = store.name in SIDE_BY_SIDE ? readSideBySide : readInBatches;
   if (!first) return readAll(store, use);
   const { cohort_id, week_number } = Object.fromEntries(wanted);
   if (WEEKLY_TABLES.includes(store.name) && cohort_id !== undefined && week_number !== undefined) {
@@ -127,11 +128,14 @@ async function readInBatches(store: RowStore, use: UseRows): Promise<void> {
 
 /**
  * A large club's sessions are so long that Chromium keeps each in a file, and it opens the files of
- * one answer one after the other. Asked for all at once, the batches come side by side.
+ * one answer one after the other. Asked for all at once, the batches come side by side. Nor does the
+ * database wait then while the page decrypts, as it would between the batches of a year's assessments.
+ * For many small rows, reading the keys first takes longer than that saves.
  */
 async function readSideBySide(store: RowStore, use: UseRows): Promise<void> {
-  const firstIds = (await store.getAllKeys()).filter((_, i) => i % SESSIONS_A_BATCH === 0);
-  const batches = firstIds.map(id => store.getAll(IDBKeyRange.lowerBound(id), SESSIONS_A_BATCH));
+  const size = SIDE_BY_SIDE[store.name]!;
+  const firstIds = (await store.getAllKeys()).filter((_, i) => i % size === 0);
+  const batches = firstIds.map(id => store.getAll(IDBKeyRange.lowerBound(id), size));
   await Promise.all(batches.map(batch => batch.then(use)));
 }
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { fixedId, withFixedIds } from '../base/ids.ts';
+import { aPlacement } from '../testing/assessment/assessments.ts';
 import { aChild, aClub, aSession } from '../testing/club/club.ts';
 import { damageRow } from '../testing/damage.ts';
 import { memoryStore } from '../testing/memory-store.ts';
@@ -29,6 +30,14 @@ test.each([0, 1, 4, 5, 53])('%i sessions are read, each once and in order', asyn
   const ids = Array.from({ length }, (_, i) => `s-${String(i).padStart(2, '0')}`);
   await store.classSessions.putMany(ids.map(class_session_id => aSession({ class_session_id })));
   expect((await store.classSessions.list()).map(one => one.class_session_id)).toEqual(ids);
+});
+
+test('a year of assessments is read, each once and in order', async () => {
+  const { store } = await memoryStore();
+  const ids = Array.from({ length: 121 }, (_, i) => `a-${String(i).padStart(3, '0')}`);
+  await store.assessments.putMany(ids.map(assessment_id => aPlacement({ assessment_id })));
+  const read = await store.assessments.query({ cohort_id: 'club-1' });
+  expect(read.map(one => one.assessment_id)).toEqual(ids);
 });
 
 test('nothing about a child can be read in the database itself', async () => {

@@ -2,6 +2,7 @@ import type { Seat, StaffRole } from '../rules/model/club-constants.ts';
 import type { ReadableAfter } from '../rules/stories/readable-after.ts';
 import type { BundleRef } from '../rules/sync/bundle/bundle-refs.ts';
 import * as log from './audit-entries.ts';
+import { changeCount } from './change-count.ts';
 import * as deletions from './deletions.ts';
 import * as device from './device-data.ts';
 import * as deviceRecord from './device-record.ts';
@@ -75,6 +76,10 @@ export class Store extends Vault {
 
   deleteClassSession(id: string) {
     return deletions.deleteClassSession(this, id);
+  }
+
+  changeCount(): Promise<number> {
+    return changeCount(this);
   }
 
   // Devices of one club

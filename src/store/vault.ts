@@ -40,7 +40,7 @@ export class Vault {
   readonly #now: () => Date;
   readonly #database: SmallDatabase<ClubSchema>;
   readonly #replacedListeners = new Set<() => void>();
-  readonly #clubListeners = new Set<() => void>();
+  readonly #storedListeners = new Set<(tables: ReadonlySet<StoreName>) => void>();
   readonly #deletionListeners = new Set<(studentIds: readonly string[]) => void>();
   #dek: CryptoKey | null = null;
   #teacher: Teacher | null = null;
@@ -183,14 +183,14 @@ export class Vault {
     return withNamedLock(`${this.#name}:changes`, task);
   }
 
-  /** Calls back whenever this window has stored a club record, by whichever way. */
-  onClubStored(listener: () => void): () => void {
-    this.#clubListeners.add(listener);
-    return () => this.#clubListeners.delete(listener);
+  /** Calls back with the tables whenever this window has stored records, by whichever way. */
+  onStored(listener: (tables: ReadonlySet<StoreName>) => void): () => void {
+    this.#storedListeners.add(listener);
+    return () => this.#storedListeners.delete(listener);
   }
 
-  tellClubStored(): void {
-    for (const listener of this.#clubListeners) listener();
+  tellStored(tables: ReadonlySet<StoreName>): void {
+    for (const listener of this.#storedListeners) listener(tables);
   }
 
   /** Calls back with the ids of the children that this window has deleted, by whichever way. */

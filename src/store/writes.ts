@@ -1,3 +1,4 @@
+import { countChanges } from './change-count.ts';
 import type { StoreName, WriteTransaction } from './database.ts';
 import { ChildGoneError } from './errors.ts';
 import { applyPrepared, laterStamps, prepareWrite } from './prepared-writes.ts';
@@ -40,8 +41,7 @@ export async function writeAlongside(
 ): Promise<(object | null)[] | null> {
   const { epoch } = vault;
   const ofChildren = ops.flatMap(op => ('put' in op && 'student_id' in op.put ? [op.put] : []));
-  const tables = new Set<StoreName>([...ops.map(op => op.table), ...otherTables]);
-  if (ofChildren.length > 0) tables.add('meta');
+  const tables = new Set<StoreName>([...ops.map(op => op.table), ...otherTables, 'meta']);
   const replacedStamps = new Map<string, string>();
   for (;;) {
     const writes = await prepareWrite(vault, ops, options, replacedStamps);
@@ -56,13 +56,15 @@ export async function writeAlongside(
         if (later.size > 0) return later;
         if (!(await work(tx))) return 'REFUSED';
         await applyPrepared(tx, writes);
+        // A merge may bring nothing but deletions of what was never here.
+        await countChanges(tx, Math.max(1, writes.length));
         return 'WRITTEN';
       },
       epoch,
     );
     if (outcome === 'REFUSED') return null;
     if (outcome === 'WRITTEN') {
-      if (ops.some(op => op.table === 'cohorts')) vault.tellClubStored();
+      vault.tellStored(new Set(ops.map(op => op.table)));
       const deleted = ops.flatMap(op =>
         op.table === 'students' && 'delete' in op ? [op.delete] : [],
       );

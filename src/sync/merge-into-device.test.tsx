@@ -7,6 +7,7 @@ import type { LessonId } from '../rules/model/lesson-ids.ts';
 import { services } from '../shell/background/services.ts';
 import { session } from '../shell/session/session.ts';
 import { getStore } from '../store/store.ts';
+import { aNote } from '../testing/assessment/class-notes.ts';
 import { aChild, aClass, aClub, aSession } from '../testing/club/club.ts';
 import { signInAs } from '../testing/sign-in.ts';
 import { chooseStick } from '../testing/sync/folders.ts';
@@ -33,7 +34,7 @@ test('after a merge every page sees the merged club, and the activity log knows 
   ]);
 });
 
-test('a session that a phone ended is backed up, as one that was ended here', async () => {
+test('a merge is backed up at once, as the laptop may be closed right after it', async () => {
   await signInAs('LEAD_TEACHER');
   const held = await getStore().classSessions.put(aSession());
   const updated_at = '2099-01-01T00:00:00.000Z';
@@ -44,6 +45,9 @@ test('a session that a phone ended is backed up, as one that was ended here', as
   services.runBackup = async () => async (_, trigger) => triggers.push(trigger);
   await mergeIntoDevice(await previewMerge(session.cohort, bundle));
   await expect.poll(() => triggers).toEqual(['SESSION_END']);
+  const note = aBundle({ live_observations: [aNote()] }, 'RESULTS_SUMMARY');
+  await mergeIntoDevice(await previewMerge(session.cohort, note));
+  await expect.poll(() => triggers).toEqual(['SESSION_END', 'CATCH_UP']);
 });
 
 test('the next session’s plan goes on from what a phone ended with', async () => {
@@ -72,6 +76,27 @@ test('the next session’s plan goes on from what a phone ended with', async () 
   );
   const taught = (await store.classSessions.get('session-1'))!.club_plan!.lessons!;
   expect(taught['station_split-1@unheard-of']?.lesson).toBe('L02');
+});
+
+test('the next session’s plan goes on from what a phone has planned before it', async () => {
+  await signInAs('LEAD_TEACHER');
+  const store = getStore();
+  await store.teams.put(aClass());
+  const planWith = (lesson: LessonId): LessonPlan => ({
+    ...planFromPreset('club_standard_120', null),
+    lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson } },
+  });
+  const held = await store.classSessions.put(aSession({ club_plan: planWith('L02') }));
+  const next = { class_session_id: 'next', week_number: 3, session_date: '2099-01-03' };
+  await store.classSessions.put(aSession({ ...next, club_plan: planWith('L03') }));
+  const at = '2098-12-27T12:00:00.000Z';
+  const stamps = { plan_at: at, details_at: at, updated_at: at };
+  const planned = { ...held, ...stamps, club_plan: planWith('L05') };
+  const bundle = aBundle({ class_sessions: [planned] }, 'RESULTS_SUMMARY');
+  await mergeIntoDevice(await previewMerge(session.cohort, bundle));
+  expect((await store.classSessions.get('next'))?.club_plan?.lessons).toMatchObject(
+    planWith('L06').lessons!,
+  );
 });
 
 test('the next session’s plan takes the lesson of one that a phone has deleted', async () => {

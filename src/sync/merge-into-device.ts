@@ -1,14 +1,16 @@
 import { followTaughtDays } from '../data/club/run-writes.ts';
 import { applyMerge } from '../data/sync/apply-merge.ts';
-import { noteRestoredClub } from '../data/this-device.ts';
+import { teachSame } from '../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
 import type { ConflictChoices } from '../rules/sync/merge/conflicts.ts';
 import type { MergePreview } from '../rules/sync/merge/merge-bundle.ts';
+import { incomingLists } from '../rules/sync/merge/merge-lists.ts';
 import { runBackups } from '../shell/background/backups.ts';
 import { isTouchDevice } from '../shell/device.ts';
 import { session } from '../shell/session/session.ts';
 import { writeAudit } from '../shell/session/write-audit.ts';
 import type { AuditDetails } from '../store/audit-entries.ts';
+import { getStore } from '../store/store.ts';
 import type { SyncPlan } from '../store/sync-plan.ts';
 import { noteSameNames } from './same-names.ts';
 
@@ -22,7 +24,8 @@ export async function mergeIntoDevice(
   const isFirst = !session.cohort;
   if (isFirst) {
     // Before the club itself: a laptop that is switched off in between would ask the lost one for sessions.
-    await noteRestoredClub(kind === 'FULL' && !isTouchDevice() ? cohort_id : null);
+    const restored_club = kind === 'FULL' && !isTouchDevice() ? cohort_id : null;
+    await getStore().updateDevice({ restored_club });
   }
   const plan = await applyMerge({ ...preview, isLaptop: !isTouchDevice() }, choices);
   noteSameNames(
@@ -40,12 +43,20 @@ export async function mergeIntoDevice(
     ...details,
   });
   if (isFirst || isTouchDevice()) return plan;
-  // What "End session" and "Delete" do here, they do also where a phone's adult has pressed them.
+  // What "End session", "Delete" and a plan do here, they do also where they come from a phone's adult.
   const { class_sessions: before } = preview.local;
   const isEnded = endsSession(plan, before);
   const isDeleted = plan.deletes.some(({ table }) => table === 'classSessions');
-  if (isEnded || isDeleted) await followTaughtDays(cohort_id, before);
-  if (isEnded) runBackups(session.cohort, 'SESSION_END');
+  if (isEnded || isDeleted || changesLessons(plan, before)) {
+    await followTaughtDays(
+      cohort_id,
+      before,
+      getStore(),
+      incomingLists(preview.bundle).class_sessions,
+    );
+  }
+  // At once: after the last phone's results the laptop is closed.
+  runBackups(session.cohort, isEnded ? 'SESSION_END' : 'CATCH_UP');
   return plan;
 }
 
@@ -54,5 +65,13 @@ function endsSession({ keep, fresh }: SyncPlan, before: readonly ClassSession[])
   return [...keep, ...fresh].some(
     ({ table, put }) =>
       table === 'classSessions' && put.ended_at && !ended.has(put.class_session_id),
+  );
+}
+
+function changesLessons({ keep, fresh }: SyncPlan, before: readonly ClassSession[]): boolean {
+  const known = new Map(before.map(held => [held.class_session_id, held]));
+  return [...keep, ...fresh].some(
+    ({ table, put }) =>
+      table === 'classSessions' && !teachSame(known.get(put.class_session_id) ?? {}, put),
   );
 }

@@ -15,5 +15,5 @@ export function otherEndOf(name: string) {
   const heard: Record<string, unknown>[] = [];
   channel.onmessage = ({ data }) => heard.push(data);
   onTestFinished(() => channel.close());
-  return { heard, post: (message: object) => channel.postMessage(message) };
+  return { heard, post: (message: object | string) => channel.postMessage(message) };
 }

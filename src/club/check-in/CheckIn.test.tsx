@@ -5,6 +5,7 @@ import { localDate } from '../../base/dates.ts';
 import { saveAttendance } from '../../data/club/sessions.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
+import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import { SaveFailureBanner } from '../../shell/frame/SaveFailureBanner.tsx';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -220,6 +221,44 @@ test('“Mark absent” leaves out whoever another window marked, whether this o
   expect(saved?.filter(mark => mark.home_practised)).toHaveLength(2);
   expect(saved?.at(-1)).toMatchObject({ student_id: 'child-03', status: 'A' });
   expect(saved?.at(-1)).not.toHaveProperty('onlyIfUnmarked');
+});
+
+test('“Mark absent” gives way to a mark that a phone made before, once their records meet', async () => {
+  await openCheckIn(3);
+  const updated_at = new Date(Date.now() - 60_000).toISOString();
+  const [seen] = marks({ 'child-01': 'P' });
+  const onPhone = aSession({
+    attendance_records: [{ ...seen!, home_practised: true, updated_at }],
+  });
+  await ofChild('Child 01', 'Present').click();
+  await page.getByRole('button', { name: 'Everyone else absent (2)' }).click();
+  await page.getByRole('button', { name: 'Mark absent' }).click();
+  await expect.element(progress()).toHaveTextContent('1 present2 absent0 not markedSaved');
+  const merged = mergeSession((await stored())!, onPhone).attendance_records;
+  expect(merged.map(mark => mark.status)).toEqual(['P', 'P', 'A']);
+  expect(merged[1]?.home_practised).toBe(true);
+});
+
+test('of two devices that marked everyone, the one that did so later counts', async () => {
+  await openCheckIn(2);
+  await page.getByRole('button', { name: 'All present' }).click();
+  await expect.element(progress()).toHaveTextContent('2 present0 absent0 not markedSaved');
+  const early = (await stored())!;
+  await updateSession('session-1', session => ({ ...session, attendance_records: [] }));
+  postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
+  await ofChild('Child 01', 'Present').click();
+  await page.getByRole('button', { name: 'Everyone else absent (1)' }).click();
+  await page.getByRole('button', { name: 'Mark absent' }).click();
+  await expect.element(progress()).toHaveTextContent('1 present1 absent0 not markedSaved');
+  const late = (await stored())!;
+  for (const updated_by_device of ['a-phone', 'z-phone']) {
+    const attendance_records = early.attendance_records.map(mark => ({
+      ...mark,
+      updated_by_device,
+    }));
+    const merged = mergeSession({ ...early, attendance_records }, late).attendance_records;
+    expect(merged.map(mark => mark.status)).toEqual(['P', 'A']);
+  }
 });
 
 /** Child 30 is marked, far down the list, while the store refuses every write. */

@@ -2,16 +2,19 @@ import { localDate } from '../../base/dates.ts';
 import { suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
 import { dateHere } from '../../shell/date-here.ts';
 import { isTouchDevice } from '../../shell/device.ts';
+import { GetTheList, OldListAlert } from '../../shell/phones/NewerList.tsx';
+import { type DeviceInClub, followsAnotherDevice } from '../../shell/phones/other-device.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
-import { type DeviceInClub, followsAnotherDevice, wayToNewerList } from './other-device.ts';
 
 /** On a club day that has no session yet, keeps today's children out of the last one's check-in. */
 export function NoSessionToday(props: DeviceInClub) {
   const { club, sessions } = props;
   const today = localDate();
-  if (sessions.some(({ session_date }) => session_date === today)) return null;
+  if (sessions.some(({ session_date }) => session_date === today)) {
+    return <OldListAlert device={props} />;
+  }
   if (suggestedSessionDate(sessions, today, club.start_date) !== today) {
     return isTouchDevice() ? (
       <Alert tone="careful" data-testid="other-day">
@@ -43,14 +46,5 @@ export function NoSessionToday(props: DeviceInClub) {
         : 'There is no session for today yet.'}{' '}
       The check-in below is for another day.
     </Alert>
-  );
-}
-
-function GetTheList() {
-  const { label, path } = wayToNewerList();
-  return (
-    <LinkButton size="small" variant="primary" href={href(path)}>
-      {label}
-    </LinkButton>
   );
 }

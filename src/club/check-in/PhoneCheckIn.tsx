@@ -3,6 +3,7 @@ import { localDate } from '../../base/dates.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
+import { deviceInClub, followsAnotherDevice } from '../../shell/phones/other-device.ts';
 import { PhoneHint } from '../../shell/phones/PhoneHint.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, openRoute, router } from '../../shell/routing/router.ts';
@@ -12,7 +13,6 @@ import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { CheckIn } from './CheckIn.tsx';
 import { NoSessionToday } from './NoSessionToday.tsx';
-import { deviceInClub, followsAnotherDevice } from './other-device.ts';
 import { type ClubDays, useClubDays } from './use-club-days.ts';
 
 /** Check-in alone, for the adult at the door with a phone. */

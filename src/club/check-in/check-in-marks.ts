@@ -16,6 +16,8 @@ import { afterPaint } from '../../ui/after-paint.ts';
 import { type UnsavedMarks, unsavedMarksOf } from './unsaved-marks.ts';
 import type { ClubDays } from './use-club-days.ts';
 
+const YEAR_MS = 365 * 24 * 60 * 60 * 1000;
+
 type Change = (session: ClassSession, context: ClubDayRecords & { now: string }) => ClassSession;
 
 /**
@@ -60,10 +62,15 @@ export class CheckInMarks {
     void this.save();
   }
 
-  /** Leaves out whoever has a mark by the time of the save: another window may have made one. */
+  /**
+   * Leaves out whoever has a mark by the time of the save: another window may have made one. Another
+   * device's marks come later still, so these are stamped a year back and give way to them; of two
+   * devices that marked everyone the later one counts.
+   */
   markUnmarked(studentIds: readonly string[], status: AttendanceStatus): void {
+    const now = new Date(Date.now() - YEAR_MS).toISOString();
     const marks = this.#marksOf((session, context) =>
-      markAttendance(session, studentIds, status, context),
+      markAttendance(session, studentIds, status, { ...context, now }),
     );
     this.unsaved.add(marks.map(mark => ({ ...mark, onlyIfUnmarked: true })));
     void this.save();

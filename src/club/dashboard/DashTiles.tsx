@@ -81,7 +81,7 @@ function PlacementTile(placement: DashTilesProps['placement']) {
         <Dotted
           parts={[
             <span key="up" data-testid="dash-moved-up">
-              {placement.moved_up} moved up
+              {placement.moved_up} moved up a reading level
             </span>,
             <span key="check" data-testid="dash-to-check">
               {placement.to_check} to check

@@ -14,7 +14,8 @@ export function decisionText(
     case 'REJECTED':
       return 'Not this week: stays in the same level.';
     case 'REASSESS':
-      return 'Re-assess: first in the queue for the next session.';
+      // New children and those who missed their turn come first.
+      return 'Re-assess: next session, ahead of the children who are only due.';
     case 'APPROVED': {
       const { from_group = null, to_group = null } = decision;
       const name = groupNameOf(to_group)?.full;

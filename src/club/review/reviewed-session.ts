@@ -20,7 +20,7 @@ import {
   timesMark,
   unplacedActiveChildren,
 } from '../../rules/club/figures/classes-overview.ts';
-import { nonwordPercent } from '../../rules/club/move-up/move-up-check.ts';
+import { nonwordPercent } from '../../rules/club/move-up/word-check.ts';
 import { isCheckOf, isResultOf } from '../../rules/club/sessions/results-of-session.ts';
 import { presentIds } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';

@@ -48,7 +48,7 @@ export function readingFindings(
       pending: pendingPlanOf(plans, id),
       advice,
       nudges,
-      hasSkillCheck: checks.some(isSkillCheckResult),
+      hasSkillCheck: checks.some(isSkillCheckResult) || child.skill_checked_at !== undefined,
     }),
   };
 }

@@ -284,6 +284,24 @@ test('the first day is nothing but placement checks, with two adults as well', a
   await says('timeline-two-adults', /^2 adults today\.$/);
 });
 
+test('before the first day the prompts go through all its parts, with the tasks of each adult', async () => {
+  await open({ club_plan: planFromPreset('week1_baseline', null) });
+  const tasks = [texts('prompt-task')];
+  while (!byId('prompt-next').element().matches(':disabled')) {
+    await byId('prompt-next').click();
+    await expect.poll(() => texts('prompt-task')).not.toEqual(tasks.at(-1));
+    tasks.push(texts('prompt-task'));
+  }
+  expect(tasks.map(([, , third]) => third)).toEqual([
+    'A3Bilingual story to start the day',
+    'A3Rest of the class: quiet drawing or bingo',
+    'A3Get ready to run baseline tests',
+    'A3Baseline tests one by one',
+    'A35 min: rhythm game, then 15 min: first ADV lesson, then 5 min: close',
+  ]);
+  await says('prompt-custom', 'Our first lesson');
+});
+
 test('the plan says who sits where today, and how many adults that makes', async () => {
   await open({}, 'TEACHER', async () => {
     const helper = { display_name: 'Chidi', seat: null, roles: ['TEACHER' as const] };
@@ -310,7 +328,9 @@ test('the plan says who sits where today, and how many adults that makes', async
   await seated({ T1: ngozi, T2: null, T3: null });
   await says('timeline-two-adults', '1 adult today. No placement checks today (1 adult).');
   await expect.element(seats).toHaveTextContent(/^A1 · Ngozi \(you\)$/);
-  await says('prompt-A2', 'A1 · Ngozi (you)');
+  await says('prompt-A1', 'A1 · Ngozi (you)');
+  await expect.element(byId('prompt-A2')).not.toBeInTheDocument();
+  expect(texts('prompt-script')).toEqual(['A1']);
 });
 
 test('while the class runs on a small phone, “Next block” is in sight', async () => {

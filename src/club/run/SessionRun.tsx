@@ -6,6 +6,7 @@ import {
   hasAssessmentBlock,
   PLACEMENT_WITHOUT_A3,
 } from '../../rules/assessment/hub/assessment-blocks.ts';
+import { adultsWithoutA3, seatName, seatOf, taskSeats } from '../../rules/club/run/day-adults.ts';
 import { msToWholeMinute, templateLabel } from '../../rules/club/run/session-timeline.ts';
 import { screenRouteForTemplate } from '../../rules/course/plan/classes/class-timeline.ts';
 import { isBigscreenTemplate, isClubTemplate } from '../../rules/course/plan/session-templates.ts';
@@ -27,7 +28,7 @@ import { lazyPart } from '../../ui/lazy-part.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import type { OpenRun } from './open-run.ts';
-import { adultsWithoutA3, type RunDay, seatName, seatOf, taskSeats } from './run-day.ts';
+import type { RunDay } from './run-day.ts';
 import { SaveFailure } from './SaveFailure.tsx';
 import styles from './SessionRun.module.css';
 import { StartPanel } from './StartPanel.tsx';

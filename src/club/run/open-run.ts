@@ -5,9 +5,8 @@ import {
   withRunSession,
   withRunSessionReadAgain,
 } from '../../data/club/run-records.ts';
-import { updateRun } from '../../data/club/run-writes.ts';
+import { updatePlan, updateRun } from '../../data/club/run-writes.ts';
 import { loadStaffMode } from '../../data/club/session-plan.ts';
-import { updateSession } from '../../data/club/update-session.ts';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
 import { lessonOfPlan, withSessionLessons } from '../../rules/club/classes/session-lessons.ts';
 import {
@@ -22,6 +21,7 @@ import type { ClubTemplate } from '../../rules/course/plan/session-templates.ts'
 import type { GotoTarget } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { session as signIn } from '../../shell/session/session.ts';
 import type { PageRecords } from '../../shell/use-records.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
@@ -91,17 +91,20 @@ export class OpenRun {
 
     let isEditedMeanwhile = false;
     // A run that another window has begun meanwhile is not this one's to touch.
-    await this.#save(stored => {
-      isEditedMeanwhile = mustAsk(stored);
-      if (isEditedMeanwhile) return stored;
-      return withTemplatePlan(stored, template, basis, new Date().toISOString());
-    }, updateSession);
+    await this.#save(
+      stored => {
+        isEditedMeanwhile = mustAsk(stored);
+        if (isEditedMeanwhile) return stored;
+        return withTemplatePlan(stored, template, basis, new Date().toISOString());
+      },
+      (id, change) => updatePlan(id, change, !isTouchDevice()),
+    );
     return isEditedMeanwhile ? 'ASK' : 'DONE';
   }
 
   async #save(
     change: (stored: ClassSession) => ClassSession,
-    write: typeof updateRun | typeof updateSession = updateRun,
+    write: typeof updateRun = updateRun,
   ): Promise<void> {
     const class_session_id = this.#records.value?.session?.class_session_id;
     if (!class_session_id) return;

@@ -116,6 +116,9 @@ test('a child whose only result was another child’s waits for its own, and for
   const { child } = await correctResult(wrong!, 'REMOVE', laptop);
   expect(child).toMatchObject({ current_level: 'UNASSESSED', current_group: null });
   expect(await levelOfClass()).toBeUndefined();
+  await correctResult(wrong!, 'PUT_BACK', laptop);
+  expect(await levelOfClass()).toBe('ADV');
+  await correctResult(wrong!, 'REMOVE', laptop);
 
   await place('own', { completed_at: at('10:00') }, 'L0');
   expect(await laptop.students.get('child-1')).toMatchObject({ current_level: 'L0' });

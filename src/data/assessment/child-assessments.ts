@@ -116,6 +116,8 @@ export async function correctResult(
   if (corrected && correction === 'REMOVE') await reopenNotes(corrected, store);
   const record = corrected ? await storeAssessment(corrected, store) : stored;
   if (corrected) await followNewLevel(cohort_id, store);
+  // With its only result the child has lost its class, too.
+  if (corrected && correction === 'PUT_BACK') await giveResult(corrected, store);
   const child = await store.students.get(student_id);
   if (!record || !child) throw new ChildGoneError();
   return { record, child };

@@ -212,7 +212,9 @@ test('Ada’s six weeks: noticed in class, checked, helped with two sounds, move
     assessed_on: SATURDAYS[6],
     parts: { subtest3_blend: { wrong: [0] } },
   });
-  expect(moveUpCheckState([madeUpWords], 'ada', SATURDAYS[6]!).state).toBe('PASSED');
+  expect(moveUpCheckState([madeUpWords], { student_id: 'ada' }, SATURDAYS[6]!).state).toBe(
+    'PASSED',
+  );
 
   // The lead moves her up, and the same sounds don't bring her back onto the list.
   const ada = (await store.students.get('ada'))!;

@@ -1,5 +1,4 @@
 import { newId } from '../../base/ids.ts';
-import { withSkillCheck } from '../../rules/assessment/notes/skill-checked.ts';
 import {
   latestPlanFor,
   type NextStepPlan,
@@ -9,6 +8,7 @@ import {
 import { suggestNextStep } from '../../rules/assessment/skill/next-step-suggestion.ts';
 import { skillCheckTrack } from '../../rules/assessment/skill/planned-parts.ts';
 import { needsNextStepPlan, type SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
+import { withFinishedCheck } from '../../rules/club/move-up/word-check.ts';
 import { firstNameOf } from '../../rules/model/first-name.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { ChildGoneError } from '../../store/errors.ts';
@@ -34,7 +34,7 @@ export function storeFinishedCheck(
     const plan = needsNextStepPlan(check)
       ? makeNextStepPlan(check, child, { id: newId(), created_at: store.nowIso() })
       : null;
-    const checked = withSkillCheck(child, check);
+    const checked = withFinishedCheck(child, check);
     const [stored] = await store.write([
       { table: 'diagnostics', put: check },
       ...(checked === child

@@ -19,8 +19,8 @@ import { aClass, aClub } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { deleteSession } from './delete-session.ts';
-import { followTaughtDays, updateRun } from './run-writes.ts';
-import { finishSession } from './sessions.ts';
+import { followTaughtDays, updatePlan, updateRun } from './run-writes.ts';
+import { createSession, finishSession } from './sessions.ts';
 import { updateSession } from './update-session.ts';
 
 /** Starts a session on its day, or on the Saturday of week 4, and gives what is stored of its plan. */
@@ -55,6 +55,7 @@ test('a Saturday taught from paper counts as taught once it has ended', async ()
   const { store } = await memoryStore();
   await store.cohorts.put(aClub());
   await store.teams.put(aClass());
+  await store.addTeacher({ display_name: 'Chidi', seat: 'T2', roles: ['TEACHER'] }, '246810');
   const sessions = [2, 4].map(week => sessionOfWeek(week, { ada: 'P' }));
   await store.classSessions.putMany(sessions);
   for (const session of sessions) await finishSession(session, 'teacher-1', store);
@@ -64,6 +65,9 @@ test('a Saturday taught from paper counts as taught once it has ended', async ()
   const lessonIn = (week: number) =>
     lessonOfClassOnDay(facts, classOfTeam(aClass()), sessionOfWeek(week))?.lesson;
   expect([3, 4, 5].map(lessonIn)).toEqual(['L03', 'L03', 'L04']);
+  // The two adults are not asked for a third from now on.
+  const modes = facts.sessions.map(({ club_plan }) => club_plan?.staff_mode);
+  expect(modes).toEqual(['2_ADULTS', '2_ADULTS']);
 });
 
 describe('the plan of a later session', () => {
@@ -109,6 +113,40 @@ describe('the plan of a later session', () => {
     expect(await Promise.all([3, 4, 5, 6].map(lessonIn))).toEqual(['L03', 'L04', 'L02', 'L03']);
   });
 
+  test('has moved on also when the power goes right after the session was ended', async () => {
+    const { store, at, plan, lessonIn, end } = await clubOfWeeks(2, 3, 4);
+    at(saturdayOf(2));
+    await end(2);
+    at('2026-01-27');
+    expect(await plan(4)).toBe('L03');
+    const write = store.write.bind(store);
+    let isEnded = false;
+    vi.spyOn(store, 'write').mockImplementation(async (ops, options) => {
+      if (isEnded) throw new Error('The power is off');
+      isEnded = ops.some(op => op.table === 'classSessions' && 'put' in op && op.put.ended_at);
+      return write(ops, options);
+    });
+    await end(3);
+    expect(isEnded).toBe(true);
+    expect(await lessonIn(4)).toBe('L04');
+  });
+
+  test('stays when the classes can’t be read, and the day is ended all the same', async () => {
+    const { store, at, plan, lessonIn, end } = await clubOfWeeks(2, 3);
+    at(saturdayOf(2));
+    const planned = await plan(3);
+    const log = vi.spyOn(console, 'error').mockReturnValue();
+    const query = store.queryRecords.bind(store);
+    const read = vi.spyOn(store, 'queryRecords').mockImplementation((table, where) => {
+      if (table === 'teams') throw new Error('Damaged');
+      return query(table, where);
+    });
+    expect(await end(2)).toMatchObject({ ended_by: 'teacher-1' });
+    read.mockRestore();
+    log.mockRestore();
+    expect(await lessonIn(3)).toBe(planned);
+  });
+
   test('takes the lesson of a planned Saturday that fell out and is deleted', async () => {
     const { store, at, plan, lessonIn } = await clubOfWeeks(2, 3, 4);
     at(saturdayOf(2));
@@ -116,6 +154,75 @@ describe('the plan of a later session', () => {
     at('2026-01-27');
     await deleteSession(sessionOfWeek(3), store);
     expect(await lessonIn(4)).toBe('L03');
+  });
+
+  test('follows another lesson for an earlier session, and one made in between', async () => {
+    const { store, at, plan, lessonIn, end } = await clubOfWeeks(2, 3, 4, 5);
+    at(saturdayOf(2));
+    const planned = [await plan(2), await plan(3), await plan(4, 'L09'), await plan(5)];
+    expect(planned).toEqual(['L02', 'L03', 'L09', 'L10']);
+    const held = (await store.classSessions.get('w2'))!;
+    const club_plan = setBlockLesson(held.club_plan!, GROUPS, { pack: 'SEASON_A', lesson: 'L01' });
+    await updatePlan('w2', stored => ({ ...stored, club_plan }), true, store);
+    expect(await Promise.all([2, 3, 4, 5].map(lessonIn))).toEqual(['L01', 'L02', 'L09', 'L10']);
+
+    await end(2);
+    await createSession(aClub(), '2026-01-21', {}, store);
+    expect(await Promise.all([2, 3, 4, 5].map(lessonIn))).toEqual(['L01', 'L03', 'L09', 'L10']);
+  });
+
+  test('tells the story that an earlier session gives up for a book from the shelf', async () => {
+    const { store, at, plan, end } = await clubOfWeeks(2, 3, 4);
+    at(saturdayOf(2));
+    await end(2);
+    await plan(3);
+    await plan(4);
+    const storyIn = async (id: string) =>
+      (await store.classSessions.get(id))?.club_plan?.lessons?.['storytelling-1@class-1']?.lesson;
+    expect([await storyIn('w3'), await storyIn('w4')]).toEqual(['L03', 'L04']);
+    const held = (await store.classSessions.get('w3'))!;
+    const blocks = held.club_plan!.blocks.map(block =>
+      block.block_type === 'storytelling'
+        ? { ...block, content: { book: { src: 'LIBRARY' as const, story_id: 'rain' } } }
+        : block,
+    );
+    const club_plan = { ...held.club_plan!, blocks };
+    await updatePlan('w3', stored => ({ ...stored, club_plan }), true, store);
+    expect(await storyIn('w4')).toBe('L03');
+  });
+
+  test.each([
+    ['goes on from a session that the phone had not heard of', undefined, 'L04'],
+    ['stays as it was picked on a phone', 'L09', 'L09'],
+  ] as const)('%s', async (_name, picked, expected) => {
+    const [laptop, phone] = [await clubOfWeeks(2, 3, 4), await clubOfWeeks(2, 3, 4)];
+    for (const device of [laptop, phone]) {
+      device.at(saturdayOf(2));
+      await device.end(2);
+    }
+    laptop.at(saturdayOf(3));
+    await laptop.end(3);
+    phone.at('2026-01-27');
+    expect(await phone.plan(4, picked)).toBe(picked ?? 'L03');
+
+    const before = await laptop.store.classSessions.list();
+    const planned = (await phone.store.classSessions.get('w4'))!;
+    await laptop.store.classSessions.put(planned, { keepStamp: true });
+    const sent = await phone.store.classSessions.list();
+    await followTaughtDays('club-1', before, laptop.store, sent);
+    expect(await laptop.lessonIn(4)).toBe(expected);
+  });
+
+  test('follows a phone that picks an earlier lesson, also where it renamed the later session', async () => {
+    const { store, at, plan, lessonIn, end } = await clubOfWeeks(2, 3, 4);
+    at(saturdayOf(2));
+    await end(2);
+    expect([await plan(3), await plan(4)]).toEqual(['L03', 'L04']);
+    const before = await store.classSessions.list();
+    await plan(3, 'L06');
+    await updateSession('w4', stored => ({ ...stored, session_name: 'Market day' }), store);
+    await followTaughtDays('club-1', before, store, await store.classSessions.list());
+    expect([await lessonIn(3), await lessonIn(4)]).toEqual(['L06', 'L07']);
   });
 
   test('stays where a phone deletes the only earlier session that it has heard of', async () => {

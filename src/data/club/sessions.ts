@@ -27,7 +27,7 @@ import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { refreshAbsentCatchUp } from '../assessment/queue-data.ts';
 import { loadSessionsAndStudents, seatTeachers } from './club-records.ts';
-import { changeTaughtDays, updateRun } from './run-writes.ts';
+import { endRun, followTaughtDays } from './run-writes.ts';
 
 export interface SessionsAndStudents {
   sessions: ClassSession[];
@@ -47,7 +47,7 @@ export async function createSession(
   options: { duty_seat?: Seat; name?: string } = {},
   store: Store = getStore(),
 ): Promise<{ session: ClassSession; data: SessionsAndStudents }> {
-  return store.inTurn(async () => {
+  const created = await store.inTurn(async () => {
     const [data, teachers, device_id] = await Promise.all([
       loadSessionsAndStudents(club.cohort_id, store),
       seatTeachers(store),
@@ -78,6 +78,17 @@ export async function createSession(
     );
     return { session: saved.session, data: { sessions: saved.sessions, students: saved.students } };
   });
+  const { session, data } = created;
+  // One that comes between planned ones takes the lesson of the next. Not before a first club day: often
+  // that is only moved to another date, and once the old one is deleted, nothing leads the plans back.
+  const isHeld = (other: ClassSession) => other.ended_at || other.timeline_run;
+  const isBetween =
+    data.sessions.some(other => isHeld(other) && other.session_date < date) &&
+    data.sessions.some(other => other.club_plan && other.session_date > date);
+  if (isBetween) {
+    await followTaughtDays(club.cohort_id, othersThan(session, data.sessions), store);
+  }
+  return created;
 }
 
 /**
@@ -140,11 +151,10 @@ async function withNewStreaks(
 
 /** Ends a session: first the children who missed their assessment are marked for catching up. */
 export async function finishSession(
-  { class_session_id, cohort_id }: Pick<ClassSession, 'class_session_id' | 'cohort_id'>,
+  session: Pick<ClassSession, 'class_session_id' | 'cohort_id'>,
   teacherId: string,
   store: Store = getStore(),
 ): Promise<ClassSession | null> {
-  await refreshAbsentCatchUp(cohort_id, class_session_id, store);
-  const end = (stored: ClassSession) => endSession(stored, store.nowIso(), teacherId);
-  return changeTaughtDays(cohort_id, () => updateRun(class_session_id, end, store), store);
+  await refreshAbsentCatchUp(session.cohort_id, session.class_session_id, store);
+  return endRun(session, stored => endSession(stored, store.nowIso(), teacherId), store);
 }

@@ -7,12 +7,13 @@ import {
   withNextLessons,
   withTaughtLessons,
 } from '../../rules/club/run/taught-lessons.ts';
+import { stampDetails, teachSame } from '../../rules/club/sessions/session-changes.ts';
 import type { PlanClass } from '../../rules/course/plan/classes/plan-classes.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Team } from '../../rules/model/team.ts';
 import type { Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
-import { updateSession } from './update-session.ts';
+import { loadStaffMode } from './session-plan.ts';
 
 /** Gives a session the lessons that it teaches. Null when it has them, as nearly always after the start. */
 export async function loadTeaching(
@@ -28,48 +29,97 @@ export async function loadTeaching(
   if (!club) return null;
   const { config } = club;
   const classes = classesOn(session.session_date, teams);
-  const facts = { config, sessions: classSessions, classes, today: localDate() };
+  const staffMode = await loadStaffMode(session, classSessions, store);
+  const facts = { config, sessions: classSessions, classes, today: localDate(), staffMode };
   return running => withTaughtLessons(running, facts);
 }
 
+/** By which sessions a plan was made: this device's before the change, or those that came with it. */
+interface KnownSessions {
+  readonly before: readonly ClassSession[];
+  readonly sent?: readonly ClassSession[] | undefined;
+}
+
 /** After a change to what counts as taught: the plans of the sessions to come go on from there. */
-export async function movePlansOn(
-  clubId: string,
-  before: readonly ClassSession[],
+export function movePlansOn(clubId: string, known: KnownSessions, store: Store): Promise<void> {
+  return store.inTurn(async () => {
+    const { classSessions } = await loadClub(clubId, ['classSessions'], store);
+    const moved = await withPlansMovedOn(clubId, classSessions, known, store);
+    await storeChanged(classSessions, moved, store);
+  });
+}
+
+/**
+ * Changes a session and moves the later plans on in one write: after a power cut between the two, a class
+ * would find an old lesson in its next plan.
+ */
+export function changeAndMovePlansOn(
+  session: Pick<ClassSession, 'class_session_id' | 'cohort_id'>,
+  change: (stored: ClassSession) => ClassSession,
   store: Store,
-): Promise<void> {
-  const [club, { classSessions, teams }] = await Promise.all([
+): Promise<ClassSession | null> {
+  const { class_session_id: id, cohort_id } = session;
+  return store.inTurn(async () => {
+    const { classSessions: before } = await loadClub(cohort_id, ['classSessions'], store);
+    const held = before.find(({ class_session_id }) => class_session_id === id);
+    if (!held) return null;
+    const changed = stampDetails(held, change(held), store.nowIso());
+    const sessions = before.map(each => (each === held ? changed : each));
+    const moved = await withPlansMovedOn(cohort_id, sessions, { before }, store);
+    const stored = await storeChanged(before, moved, store);
+    return stored.find(({ class_session_id }) => class_session_id === id) ?? held;
+  });
+}
+
+/** The sessions in the order they were given, the changed ones as they are to be stored. */
+async function withPlansMovedOn(
+  clubId: string,
+  given: readonly ClassSession[],
+  { before, sent }: KnownSessions,
+  store: Store,
+): Promise<readonly ClassSession[]> {
+  const [club, { teams }] = await Promise.all([
     store.cohorts.get(clubId),
-    loadClub(clubId, ['classSessions', 'teams'], store),
+    loadClub(clubId, ['teams'], store),
   ]);
-  if (!club) return;
+  if (!club) return given;
   const today = localDate();
   const known = new Map(before.map(held => [held.class_session_id, held]));
-  const inOrder = [...classSessions].sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
-  let sessions = classSessions;
+  const inOrder = [...given].sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
+  let sessions = given;
   for (const session of inOrder) {
     const held = known.get(session.class_session_id);
     const facts = { config: club.config, sessions, today };
-    const follow = (stored: ClassSession) => {
-      if (stored.ended_at) {
-        if (!held || held.ended_at) return stored;
-        const classes = classesOn(stored.session_date, teams);
-        return withLessonsOfAll(stored, held, { ...facts, classes });
+    const follow = () => {
+      if (session.ended_at) {
+        if (!held || held.ended_at) return session;
+        const classes = classesOn(session.session_date, teams);
+        return withLessonsOfAll(session, held, { ...facts, classes });
       }
-      // One that a merge has brought was made knowing other sessions.
-      const isOwn = held?.details_at === stored.details_at;
+      const isOwn = held && teachSame(held, session);
+      const planned = isOwn ? before : sent;
       const classes = planClasses(teams);
-      return isOwn ? withNextLessons(stored, before, { ...facts, classes }) : stored;
+      return planned ? withNextLessons(session, planned, { ...facts, classes }) : session;
     };
-    if (follow(session) === session) continue;
-    const move = (stored: ClassSession) => {
-      const moved = follow(stored);
-      const lessons_moved_at = nextStamp(store.nowIso(), stored.lessons_moved_at);
-      return moved === stored ? stored : { ...moved, lessons_moved_at };
-    };
-    const stored = await updateSession(session.class_session_id, move, store);
-    sessions = sessions.map(each => (each === session && stored ? stored : each));
+    const followed = follow();
+    if (followed === session) continue;
+    const now = store.nowIso();
+    const lessons_moved_at = nextStamp(now, session.lessons_moved_at);
+    const moved = stampDetails(session, { ...followed, lessons_moved_at }, now);
+    sessions = sessions.map(each => (each === session ? moved : each));
   }
+  return sessions;
+}
+
+async function storeChanged(
+  before: readonly ClassSession[],
+  after: readonly ClassSession[],
+  store: Store,
+): Promise<ClassSession[]> {
+  const known = new Set(before);
+  const changed = after.filter(session => !known.has(session));
+  if (changed.length === 0) return [];
+  return store.write(changed.map(put => ({ table: 'classSessions' as const, put })));
 }
 
 /** A class made since was not taught that day: it goes on beside the others. */

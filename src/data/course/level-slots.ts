@@ -1,20 +1,17 @@
 import { levelSlots } from '../../rules/club/classes/session-lesson-set.ts';
 import { type LessonSlots, trackSlots } from '../../rules/course/calendar/lesson-sets.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { getStore } from '../../store/store.ts';
+import { loadClub } from '../load-club.ts';
 
 /** The lesson of each track in a week. Many screens lean on it: on any failure the calendar answers. */
 export async function loadLevelSlots(
   { cohort_id, config }: Pick<Cohort, 'cohort_id' | 'config'>,
   week: number,
+  records = loadClub(cohort_id, ['classSessions', 'teams']),
 ): Promise<LessonSlots> {
   try {
-    const store = getStore();
-    const [sessions, teams] = await Promise.all([
-      store.classSessions.query({ cohort_id }),
-      store.teams.query({ cohort_id }),
-    ]);
-    return levelSlots(config, week, sessions, teams);
+    const { classSessions, teams } = await records;
+    return levelSlots(config, week, classSessions, teams);
   } catch {
     return trackSlots(config, week);
   }

@@ -40,6 +40,16 @@ test('a new link replaces the plan of its track and keeps its days and its last 
   ]);
 });
 
+test.each([
+  ['again on Thursday', '2026-01-22', 3, '2026-01-19'],
+  ['again a week later, as nobody met', '2026-01-26', 3, '2026-01-26'],
+  ['for the next week', '2026-01-24', 4, '2026-01-24'],
+])('a link sent %s: the days count from %s', async (_, issued_on, week, from) => {
+  const store = newStore();
+  await save(store);
+  expect((await save(store, { issued_on, week })).payload.issued_on).toBe(from);
+});
+
 test('plans stand in the order of the tracks, and the one saved or chosen last is current', async () => {
   const store = newStore();
   expect(await store.currentPlan()).toBeNull();

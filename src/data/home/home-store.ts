@@ -1,6 +1,7 @@
 import type { IDBPTransaction, StoreNames } from 'idb';
 import type { HomePayload, HomePlan } from '../../rules/home/home-payload.ts';
-import { withGate } from '../../rules/home/play/gate-order.ts';
+import { gatesOfWeek, withGate } from '../../rules/home/play/gate-order.ts';
+import { firstIssueOf } from '../../rules/home/practice-days.ts';
 import { clampDailyCap } from '../../rules/model/device-defaults.ts';
 import { TRACKS, type Track } from '../../rules/model/tracks.ts';
 import type { SmallDatabase } from '../../store/small-database.ts';
@@ -49,15 +50,16 @@ export class HomeStore {
   /** Replaces the plan of the same track; that track's days stay. */
   savePlan(
     raw: string,
-    payload: HomePayload,
+    opened: HomePayload,
     kind: HomePlan['kind'],
     saved_at: string,
   ): Promise<HomePlan> {
     return this.#change(['plans', 'settings'], async transaction => {
       const plans = transaction.objectStore('plans');
       const settings = transaction.objectStore('settings');
-      const level = payload.track;
+      const level = opened.track;
       const [before, hint] = await Promise.all([plans.get(level), settings.get('install_hint')]);
+      const payload = { ...opened, issued_on: firstIssueOf(opened, before?.payload) };
       const otherWeeks = before?.weeks.filter(week => week !== payload.week) ?? [];
       const weeks = [...otherWeeks, payload.week].slice(-WEEKS_KEPT);
       const plan = { level, kind, raw, payload, saved_at, weeks };
@@ -88,7 +90,11 @@ export class HomeStore {
   }
 
   /** One transaction, or the timer and a finished gate would overwrite each other. */
-  updateDay(level: Track, date: string, change: (day: StoredDay) => StoredDay): Promise<StoredDay> {
+  updateDay(
+    level: Track,
+    date: string,
+    change: (day: StoredDay, week: number) => StoredDay,
+  ): Promise<StoredDay> {
     return this.#change(['plans', 'pdays'], async transaction => {
       const days = transaction.objectStore('pdays');
       const [plan, stored] = await Promise.all([
@@ -97,7 +103,7 @@ export class HomeStore {
       ]);
       if (!plan) throw new Error('No home practice link for this class on this phone yet.');
       const { week } = plan.payload;
-      const day = change(stored ?? { level, date, week, minutes: 0, stages_done: [] });
+      const day = change(stored ?? { level, date, week, minutes: 0, stages_done: [] }, week);
       await days.put(day);
       return day;
     });
@@ -108,11 +114,11 @@ export class HomeStore {
     return this.updateDay(level, date, day => ({ ...day, minutes: day.minutes + added }));
   }
 
+  /** Last week's link, opened by mistake, takes away nothing that was done of this week's. */
   markStageDone(level: Track, date: string, gate: number): Promise<StoredDay> {
-    return this.updateDay(level, date, day => ({
-      ...day,
-      stages_done: withGate(day.stages_done, gate),
-    }));
+    return this.updateDay(level, date, (day, week) =>
+      week < day.week ? day : { ...day, week, stages_done: withGate(gatesOfWeek(day, week), gate) },
+    );
   }
 
   async setting(key: SettingKey): Promise<unknown> {

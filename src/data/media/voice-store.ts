@@ -33,8 +33,12 @@ export async function listClips(): Promise<VoiceClip[]> {
   return (await database.useExisting(db => db.getAll('clips'))) ?? [];
 }
 
+/** Strict, as it exists nowhere else: when it counts as recorded, a power cut must not take it. */
 export async function putClip(clip: VoiceClip): Promise<void> {
-  await database.use(db => db.put('clips', clip));
+  await database.use(async db => {
+    const { store, done } = db.transaction('clips', 'readwrite', { durability: 'strict' });
+    await Promise.all([store.put(clip), done]);
+  });
 }
 
 export async function deleteClip(path: string): Promise<void> {

@@ -9,6 +9,7 @@ import { retargetRun } from '../../rules/course/run/plan-run.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
 import { getStore } from '../../store/store.ts';
+import { updatePlan } from '../club/run-writes.ts';
 import { updateSession } from '../club/update-session.ts';
 
 /* The builder's writes. Each changes only its own fields of the session as it is stored by then. */
@@ -18,9 +19,11 @@ export async function storePlan(
   sessionId: string,
   plan: LessonPlan,
   seat: Seat | null,
+  isLaptop = true,
 ): Promise<ClassSession | null> {
   const teachers = await getStore().listTeachersForLogin();
-  return updateSession(sessionId, stored => withAdultNames(withPlan(stored, plan, seat), teachers));
+  const change = (stored: ClassSession) => withAdultNames(withPlan(stored, plan, seat), teachers);
+  return updatePlan(sessionId, change, isLaptop);
 }
 
 /** The same for a plan that nobody has changed: it gives way to one that was stored meanwhile. */

@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import type { Score } from '../../rules/planning/companion/build-quiz-attempt.ts';
-import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { saveQuizAttempt } from './quiz-attempts.ts';
+import { loadCompanionData, saveQuizAttempt } from './quiz-attempts.ts';
 
 const club = aClub();
 const child = aChild({ current_group: 'UGO_A1' });
@@ -48,6 +48,15 @@ test('a score belongs to the day of its session, and knows how long ago the skil
     exempt_tags: ['A-vw'],
     error_tags: ['E-cd', 'E-bd'],
   });
+});
+
+test('a child who moves up on Monday is still scored with its class', async () => {
+  const store = await storeWithChild();
+  await store.teams.put(aClass({ level: 'B2' }));
+  const current_group = 'ODUM_B';
+  await store.students.put({ ...child, team_id: 'class-1', current_group });
+  const { students } = await loadCompanionData(club.cohort_id, store);
+  expect(students).toMatchObject([{ student_id: 'child-1', current_group: 'UGO_A2' }]);
 });
 
 test('a stored score counts as saved when the mastery watch fails after it', async () => {

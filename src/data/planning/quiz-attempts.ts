@@ -1,6 +1,7 @@
 import { newId } from '../../base/ids.ts';
 import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { lessonSkillsFor } from '../../rules/assessment/sounds/week-skills.ts';
+import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -17,10 +18,14 @@ export interface CompanionData {
   readonly attempts: readonly QuizAttempt[];
 }
 
-export async function loadCompanionData(clubId: string): Promise<CompanionData> {
-  const club = await loadClub(clubId, ['students', 'teams', 'classSessions', 'quizAttempts']);
+export async function loadCompanionData(
+  clubId: string,
+  store: Store = getStore(),
+): Promise<CompanionData> {
+  const tables = ['students', 'teams', 'classSessions', 'quizAttempts'] as const;
+  const club = await loadClub(clubId, tables, store);
   const { students, teams, classSessions: sessions, quizAttempts: attempts } = club;
-  return { students, teams, sessions, attempts };
+  return { students: withGroupsOfToday(students, teams), teams, sessions, attempts };
 }
 
 /** Fails only when the score was not stored. */

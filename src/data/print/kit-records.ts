@@ -1,9 +1,7 @@
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
-import type { LessonSlots } from '../../rules/course/calendar/lesson-sets.ts';
 import { byChildName } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { loadLevelSlots } from '../course/level-slots.ts';
 import { loadClub } from '../load-club.ts';
 
 /* What the print kits read. They write nothing. */
@@ -13,9 +11,4 @@ export async function loadKitChildren(club: Cohort | null): Promise<Student[]> {
   if (!club) return [];
   const { students, teams } = await loadClub(club.cohort_id, ['students', 'teams']);
   return withGroupsOfToday(students, teams).sort(byChildName);
-}
-
-/** The lessons that the sessions really give. */
-export async function loadKitSlots(club: Cohort | null, week: number): Promise<LessonSlots | null> {
-  return club && loadLevelSlots(club, week);
 }

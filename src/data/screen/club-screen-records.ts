@@ -11,12 +11,14 @@ export async function loadClubRecords(
   store: Store = getStore(),
 ): Promise<ClubScreenRecords> {
   const ofClub = { cohort_id: clubId };
-  const [{ classSessions, students, liveObservations }, plans, teams, device] = await Promise.all([
-    loadClub(clubId, ['classSessions', 'students', 'liveObservations'], store),
-    store.queryRecords('nextStepPlans', ofClub).catch(() => []),
-    store.queryRecords('teams', ofClub).catch(() => []),
-    store.getDevice().catch(() => undefined),
-  ]);
+  const [{ classSessions, students, liveObservations }, plans, teams, device, teachers] =
+    await Promise.all([
+      loadClub(clubId, ['classSessions', 'students', 'liveObservations'], store),
+      store.queryRecords('nextStepPlans', ofClub).catch(() => []),
+      store.queryRecords('teams', ofClub).catch(() => []),
+      store.getDevice().catch(() => undefined),
+      store.listTeachersForLogin().catch(() => []),
+    ]);
   return {
     sessions: classSessions,
     students,
@@ -24,6 +26,7 @@ export async function loadClubRecords(
     plans,
     teams,
     homeCap: device ? homeDailyCap(device) : undefined,
+    teachers,
   };
 }
 

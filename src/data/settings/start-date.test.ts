@@ -2,12 +2,14 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
 import { withSessionLessons } from '../../rules/club/classes/session-lessons.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Store } from '../../store/store.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
+import { updateSession } from '../club/update-session.ts';
 import { buildBundle } from '../sync/bundles.ts';
 import { correctStartDate } from './start-date.ts';
 
@@ -77,4 +79,38 @@ test('a planned session follows the new weeks, but for the lesson that an adult 
   const followed = (await store.classSessions.get(made.class_session_id))!;
   expect(followed).toMatchObject({ week_number: 1, mode: 'WEEK1_BASELINE' });
   expect(followed.club_plan?.lessons?.[key]?.lesson).toBe('L01');
+
+  await correctStartDate('club-1', '2026-01-05', store);
+  const back = (await store.classSessions.get(made.class_session_id))!;
+  expect(back).toMatchObject({ week_number: 4, mode: 'ROUTINE' });
+  expect(back.club_plan?.lessons).toEqual(club_plan.lessons);
+});
+
+test('a correction leaves what another device has changed in a planned session', async () => {
+  const records = { class_sessions: [sessionOfWeek(4)], teams: [aClass()] };
+  const laptop = await deviceWith(records, '2026-01-28T10:00:00.000Z');
+  const phone = await deviceWith(records, '2026-01-28T11:00:00.000Z');
+  const [{ class_session_id: id }] = records.class_sessions as [ClassSession];
+  await updateSession(id, stored => ({ ...stored, session_name: 'Market day' }), laptop);
+  await correctStartDate('club-1', '2026-01-31', phone);
+  await merge(laptop, await buildBundle(await clubOf(phone), 'ROSTER', null, phone));
+  const merged = await laptop.classSessions.get(id);
+  expect(merged).toMatchObject({
+    session_name: 'Market day',
+    week_number: 1,
+    mode: 'WEEK1_BASELINE',
+  });
+});
+
+test('a result that is stored while the weeks are counted is not overwritten', async () => {
+  const run = aPlacementRun('L1', { status: 'IN_PROGRESS', assessed_on: '2026-01-31' });
+  const store = await deviceWith({ students: [aChild()], assessments: [run] });
+  const apply = store.applySyncPlan.bind(store);
+  store.applySyncPlan = async (...args) => {
+    store.applySyncPlan = apply;
+    await store.assessments.put({ ...run, status: 'COMPLETED' });
+    return apply(...args);
+  };
+  await correctStartDate('club-1', '2026-01-31', store);
+  expect(await store.assessments.list()).toMatchObject([{ status: 'COMPLETED', week_number: 1 }]);
 });

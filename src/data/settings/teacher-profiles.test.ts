@@ -1,10 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { localDate } from '../../base/dates.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { Store } from '../../store/store.ts';
 import { aSession } from '../../testing/club/club.ts';
 import { aPlan } from '../../testing/course/plans.ts';
+import { damageRow } from '../../testing/damage.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../../testing/memory-store.ts';
 import {
   addTeacherProfile,
@@ -96,4 +97,20 @@ test('a third adult has a part in a session that was planned before they had a p
     teacher_id: uche.teacher_id,
     name: 'Uche',
   });
+});
+
+test('an adult is added and deleted although a session can’t be read', async () => {
+  const { store } = await memoryStore();
+  await store.classSessions.put(aSession());
+  await damageRow(store, 'classSessions');
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  const obi = await addTeacherProfile(
+    { display_name: 'Obi', seat: 'T2', roles: ['TEACHER'] },
+    TEST_PIN,
+    store,
+  );
+  await deleteTeacherProfile(obi.teacher_id, store);
+  expect(await store.listTeachers()).toMatchObject([{ display_name: 'Ada' }]);
+  expect(log).toHaveBeenCalledTimes(2);
+  log.mockRestore();
 });

@@ -52,10 +52,11 @@ function freeSeats(id: string, store: Store): Promise<void> {
 async function takeSeat(id: string, store: Store): Promise<void> {
   const teachers = await store.listTeachersForLogin();
   const adult = teachers.find(({ teacher_id }) => teacher_id === id);
+  if (!adult?.seat) return;
   const others = teachers.filter(each => each !== adult);
   const today = localDate();
   await changeSessions(store, stored => {
-    if (!adult || stored.ended_at || stored.session_date < today) return stored;
+    if (stored.ended_at || stored.session_date < today) return stored;
     const seated = withSeatedAdult(stored, adult, others);
     const { club_plan: plan, timeline_run: run } = seated;
     if (!plan || !run || plan === stored.club_plan) return seated;
@@ -68,13 +69,18 @@ async function changeSessions(
   change: (stored: ClassSession) => ClassSession,
 ): Promise<void> {
   const now = store.nowIso();
-  const puts = (await store.classSessions.list()).flatMap(stored => {
-    const changed = change(stored);
-    return changed === stored
-      ? []
-      : [{ table: 'classSessions' as const, put: stampDetails(stored, changed, now) }];
-  });
-  if (puts.length > 0) await store.write(puts);
+  try {
+    const puts = (await store.classSessions.list()).flatMap(stored => {
+      const changed = change(stored);
+      return changed === stored
+        ? []
+        : [{ table: 'classSessions' as const, put: stampDetails(stored, changed, now) }];
+    });
+    if (puts.length > 0) await store.write(puts);
+  } catch (error) {
+    // The profile counts: an adult who has been added is not to be added again, and one who left must go.
+    console.error('Could not change the seats in the sessions to come', error);
+  }
 }
 
 export function saveTeacherPin(id: string, pin: string): Promise<void> {

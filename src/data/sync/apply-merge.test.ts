@@ -221,6 +221,19 @@ describe("a child's derived fields", () => {
     expect(await merge(store, aBundle({ students }, 'ROSTER'))).toEqual(NOTHING);
   });
 
+  test('an absence that was corrected or deleted since does not come back with an old list', async () => {
+    const child = aChild({ consecutive_absences: 1 });
+    const corrected = { ...absentIn(1, 'P'), session_date: '2026-01-10' };
+    const phone = await deviceWith({ students: [child], class_sessions: [corrected, absentIn(2)] });
+    const students = [aChild({ consecutive_absences: 2 })];
+    const oldList = aBundle({ students, class_sessions: [absentIn(2)] }, 'ROSTER');
+    await merge(phone, oldList);
+    expect(await childOf(phone)).toEqual(child);
+    await phone.deleteClassSession('week-1');
+    await merge(phone, oldList);
+    expect(await childOf(phone)).toEqual(child);
+  });
+
   test("the one week in a children's list does not shorten a long absence, but can end it", async () => {
     const away = aChild({ consecutive_absences: 4, follow_up_contacted_on: '2026-01-12' });
     const phone = await deviceWith();

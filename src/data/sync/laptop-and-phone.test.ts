@@ -5,12 +5,14 @@ import { approvePlan } from '../../rules/assessment/skill/plan-decisions.ts';
 import { moveToList } from '../../rules/club/assess-board/queue-changes.ts';
 import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
 import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
+import { moveUpToCheck } from '../../rules/club/figures/club-figures.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
 import { autoMergeable } from '../../rules/devices/packs/auto-merge.ts';
 import type { LearnerFlag } from '../../rules/model/club-constants.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
+import { withCatchUp } from '../../rules/sync/merge/record-rules.ts';
 import type { Store } from '../../store/store.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
@@ -19,7 +21,7 @@ import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.
 import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { loadBoard } from '../assessment/board-data.ts';
-import { giveResult } from '../assessment/child-assessments.ts';
+import { correctResult, giveResult } from '../assessment/child-assessments.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
 import { storeFinishedCheck } from '../assessment/skill-check-results.ts';
 import { saveWaveFormSequence } from '../assessment/wave-form-sequence.ts';
@@ -234,6 +236,22 @@ test('a new child whom two devices placed has one level and class on both', asyn
     expect([current_group, team_id]).toEqual(['ODUM_B', 'team-int-club-1']);
     expect(await device.teams.list()).toMatchObject([{ team_id: 'team-int-club-1' }]);
   }
+});
+
+test("an older list does not bring back the class of another child's result, which was taken out", async () => {
+  const others = (['B1', 'INT'] as const).map(level =>
+    aClass({ team_id: level, level, name: level }),
+  );
+  const records = { students: [aChild()], class_sessions: [aSession()], teams: others };
+  const [laptop, phone] = [await deviceWith(records), await deviceWith(records)];
+  const [misread, own] = [aPlacementRun('L3'), aPlacementRun('L1', { completed_at: at('10:30') })];
+  await giveResult(await phone.assessments.put(misread), phone);
+  await send('RESULTS_SUMMARY', phone, laptop);
+
+  await correctResult(misread, 'REMOVE', phone);
+  await giveResult(await phone.assessments.put({ ...own, assessment_id: 'own' }), phone);
+  await send('ROSTER', laptop, phone);
+  expect((await childOf(phone)).current_group).toBe('UGO_A1');
 });
 
 test.each(['ROSTER', 'FULL'] as const)(
@@ -468,6 +486,30 @@ test("ending a session marks who missed an assessment and leaves another device'
   }
 });
 
+test('a phone that was away when its child missed an assessment says so, too', async () => {
+  const [day, missed, last] = ['2026-01-10', '2026-01-17', '2026-01-24'];
+  const run = aPlacementRun('L1', { assessed_on: day, week_number: 1 });
+  const held = (session_date: string, week_number: number, queue: string[]) =>
+    aSession({
+      class_session_id: session_date,
+      session_date,
+      week_number,
+      scheduled_assessment_queue: queue,
+      ended_at: `${session_date}T12:00:00.000Z`,
+    });
+  const records = { students: [aChild()], class_sessions: [held(day, 1, ['child-1'])] };
+  const phone = await deviceWith(records);
+  await giveResult(await phone.assessments.put(run), phone);
+  const known = {
+    students: [withCatchUp(await childOf(phone), true)],
+    assessments: await phone.assessments.list(),
+    class_sessions: [...records.class_sessions, held(missed, 2, ['child-1']), held(last, 3, [])],
+  };
+  const laptop = await deviceWith(known, '2026-01-31T08:00:00.000Z');
+  await send('ROSTER', laptop, phone);
+  expect((await childOf(phone)).active_flags).toEqual(['FLAG_ABSENT_CATCHUP']);
+});
+
 test('of two children who got the same code on two devices one gets another, on both devices', async () => {
   const draft = (display_name: string) => ({
     ...emptyStudentDraft('ZLM-014'),
@@ -496,6 +538,23 @@ test('of two children who got the same code on two devices one gets another, on 
     ]);
     expect(Object.fromEntries(codes)).toEqual({ Ada: 'ZLM-014', Obi: 'ZLM-015' });
   }
+});
+
+test('a phone that placed the child doesn’t ask again for the move-up check done on the laptop', async () => {
+  const child = aChild({ current_group: 'UGO_A1' });
+  const laptop = await deviceWith({ students: [child] }, at('10:30'));
+  const phone = await deviceWith({ students: [child] }, at('10:00'));
+  await giveResult(await phone.assessments.put(aPlacementRun('L2')), phone);
+  const toCheck = async () =>
+    moveUpToCheck(await phone.students.list(), await phone.assessments.list(), [], new Map());
+  expect(await toCheck()).toMatchObject([{ step: 'RUN_CHECK' }]);
+
+  await send('RESULTS_SUMMARY', phone, laptop);
+  const parts = { subtest3_blend: { wrong: [0, 1, 2, 3, 4, 5] } };
+  const check = aSkillCheck({ purpose: 'MOVE_UP_CHECK', assessed_on: '2026-01-17', parts });
+  await storeFinishedCheck(check, null, laptop);
+  await send('ROSTER', laptop, phone);
+  expect(await toCheck()).toEqual([]);
 });
 
 test('a skill check on the laptop settles the note of the phone that asked for it', async () => {

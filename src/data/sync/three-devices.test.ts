@@ -6,7 +6,13 @@ import {
   absentCatchUpChanges,
   heldSessions,
 } from '../../rules/assessment/queue/absent-catch-up.ts';
-import { attendanceOfWeek, consecutiveAbsences } from '../../rules/model/attendance-weeks.ts';
+import {
+  attendanceOfWeek,
+  consecutiveAbsences,
+  isPresent,
+} from '../../rules/model/attendance-weeks.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Student } from '../../rules/model/student.ts';
 import {
   buildFullBundle,
   buildResultsBundle,
@@ -26,16 +32,23 @@ import { mergeBundle } from '../../rules/sync/merge/merge-bundle.ts';
 import { aChild, aSession } from '../../testing/club/club.ts';
 import { overruledVersions, versionOf, versionsIn } from '../../testing/sync/decisions.ts';
 import { type Device, PlainDevice, storedDevice } from '../../testing/sync/devices.ts';
-import { correctSomeResult, editAtRandom, pickFrom } from '../../testing/sync/random-edits.ts';
+import {
+  correctSomeResult,
+  correctSomeStart,
+  editAtRandom,
+  pickFrom,
+} from '../../testing/sync/random-edits.ts';
 
 /** A seed that fails is named in the failure: put it here, so that it is tried for ever after. */
 const FIXED_SEEDS = [
-  13171, 700046, 896072997, 1354797138, 1947906403, 2276427078, 2863421067, 2896933709, 3396901185,
-  4018361519, 4191029322,
+  13171, 700046, 506747470, 896072997, 1354797138, 1635068649, 1930632219, 1947906403, 2276427078,
+  2863421067, 2896933709, 3396901185, 3526578660, 4018361519, 4191029322,
 ];
 const STEPS = 70;
 /** The days at eight: a level that is dated from midnight is an approved move up. */
 const CLOCKS = ['2026-01-17', '2026-01-17', '2026-01-24', '2021-03-02', '2029-11-30'];
+
+const CORRECTIONS = [correctSomeResult, correctSomeStart];
 
 const plainDevices = () => ['laptop', 'phone-a', 'phone-b'].map(id => new PlainDevice(id));
 
@@ -60,8 +73,12 @@ test.each([32, 249, 528, 920, 2868, 12686])(
   },
 );
 
-test('taken-out results stay out on three devices, in 40 new seeds', async () => {
+test('taken-out results and corrected start dates hold on three devices, in 40 new seeds', async () => {
   for (let run = 0; run < 40; run += 1) await playClub(randomInt(2 ** 32), plainDevices(), 0.15);
+});
+
+test.each([1802583013])('so they do with the seed %i', async seed => {
+  await playClub(seed, plainDevices(), 0.15);
 });
 
 test.each([11, 12, 13])(
@@ -93,7 +110,8 @@ async function playClub(seed: number, devices: readonly Device[], corrections = 
     const device = pickFrom(devices, random)!;
     const [now, state, deed] = [timeOn(device, step), await device.state(), random()];
     if (deed < 0.6) {
-      const edit = corrections > 0 && random() < corrections ? correctSomeResult : editAtRandom;
+      const isCorrection = corrections > 0 && random() < corrections;
+      const edit = isCorrection ? pickFrom(CORRECTIONS, random)! : editAtRandom;
       await edit({ device, state, now, id: `made-${step}`, random });
       const replaced = overruledVersions(state, await device.state());
       for (const version of replaced) overruled.add(version);
@@ -116,8 +134,10 @@ async function playClub(seed: number, devices: readonly Device[], corrections = 
 
   const apart = await Promise.all(devices.map(device => device.state()));
   const pairs = devices.flatMap(from => devices.flatMap(to => (from === to ? [] : { from, to })));
-  // One round brings the records, the next what each device worked out from them.
-  for (const { from, to } of [1, 2].flatMap(() => seededShuffle(pairs, random))) {
+  // One round brings the records, the next what each device worked out from them. A child's new code that was
+  // given only then, because two had the same, needs a third.
+  const rounds = [1, 2].flatMap(() => seededShuffle(pairs, random));
+  for (const { from, to } of [...rounds, ...pairs]) {
     timeOn(to, STEPS);
     await to.merge(decodeBundle(await bundleOf(from, timeOn(from, STEPS)))!, new Map());
   }
@@ -141,7 +161,7 @@ async function playClub(seed: number, devices: readonly Device[], corrections = 
       versions.filter(version => overruled.has(version)),
       failure,
     ).toEqual([]);
-    expectDerivedFields(end, failure);
+    expectDerivedFields(end, failure, end === afterOldBundle);
   }
   return { end: first!, afterOldBundle };
 }
@@ -224,13 +244,26 @@ function expectDeletionsHold(apart: readonly StateOfClub[], end: StateOfClub, fa
 function expectDerivedFields(
   { students, assessments, class_sessions }: StateOfClub,
   failure: string,
+  hasOldBundle: boolean,
 ) {
   const [streaks, came] = [consecutiveAbsences(class_sessions), attendanceOfWeek(class_sessions)];
   for (const child of students) {
     expect(child, failure).toMatchObject(deriveStudentFields(child, assessments).derived);
     expect(child.current_group !== null || child.last_assessed_at === null, failure).toBe(true);
     if (came.get(child.student_id) === 'P') {
-      expect(child.consecutive_absences, failure).toBe(streaks.get(child.student_id));
+      const [known, counted] = [streaks.get(child.student_id)!, child.consecutive_absences];
+      // An old list may count a week without marks here: for all this device knows, it missed that Saturday.
+      const most = hasOldBundle ? weeksSincePresent(child, class_sessions) : known;
+      expect(counted, failure).toBeGreaterThanOrEqual(known);
+      expect(counted, failure).toBeLessThanOrEqual(most);
     }
   }
+}
+
+/** From the last week in which the child came to the last one in which it was marked. */
+function weeksSincePresent({ student_id }: Student, sessions: readonly ClassSession[]): number {
+  const lastWeek = (held: readonly ClassSession[]) =>
+    Math.max(...held.map(({ week_number }) => week_number));
+  const marked = sessions.filter(held => attendanceOfWeek([held]).has(student_id));
+  return lastWeek(marked) - lastWeek(marked.filter(held => isPresent(student_id, held)));
 }

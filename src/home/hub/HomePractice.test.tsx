@@ -26,7 +26,7 @@ beforeEach(async () => {
 
 afterEach(() => vi.restoreAllMocks());
 
-test('a class counts as sent only when its message was really copied', async () => {
+test('a class counts as sent once its message was really copied, until it takes another lesson', async () => {
   await getStore().classSessions.put(aSession({ week_number: 3, session_date: localDate() }));
   await getStore().updateDevice({ home_daily_cap_min: 18 });
   const write = vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValue(new Error('refused'));
@@ -51,9 +51,14 @@ test('a class counts as sent only when its message was really copied', async () 
     cohort_id: 'club-1',
     week: 3,
     teams: ['sunbirds'],
+    lessons: { sunbirds: 'SA-F1-L03' },
   });
   expect(id('hp-local').query()).toBeNull();
   expect(id('hp-voice').all()).toHaveLength(1);
+
+  await getStore().teams.put(aClass({ team_id: 'sunbirds', name: 'Sunbirds', level: 'B2' }));
+  window.dispatchEvent(new Event('focus'));
+  await expect.element(id('hp-title')).toHaveTextContent('This week · 0 of 2 sent');
 });
 
 test('a link that no family can open is copied, but never counts as sent', async () => {
@@ -70,6 +75,24 @@ test('a link that no family can open is copied, but never counts as sent', async
   await expect.element(page.getByRole('figure')).toHaveTextContent('parents’ phones can’t open it');
   const onPaper = page.getByRole('link', { name: 'mini books' });
   await expect.element(onPaper).toHaveAttribute('href', '#/print/mini-books');
+});
+
+test.each([
+  ['2026-01-23', false],
+  ['2026-01-24', true],
+])('on %s it is %s that the lessons of Sat 17 January may be outdated', async (today, isOld) => {
+  await getStore().classSessions.put(aSession({ session_date: '2026-01-17' }));
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${today}T10:00:00`) });
+  try {
+    mount(<HomePractice />);
+    await expect.element(id('home-practice')).toBeVisible();
+    const notes = id('hp-old-session').all();
+    expect(notes.map(note => note.element().textContent)).toEqual(
+      isOld ? [expect.stringContaining('the lessons of Sat 17 Jan 2026')] : [],
+    );
+  } finally {
+    vi.useRealTimers();
+  }
 });
 
 test.each([

@@ -2,8 +2,14 @@ import { signal, useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { type HubRecords, loadHubRecords } from '../../data/home/hub-records.ts';
-import { type ClubWeek, markSent, readSentMarks } from '../../rules/home/hub/sent-marks.ts';
+import {
+  type ClubWeek,
+  isSent,
+  readSentMarks,
+  sentMarksText,
+} from '../../rules/home/hub/sent-marks.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { appLinkBase, isNativeShell, isPrivateOrigin } from '../../shell/device.ts';
 import { preference } from '../../shell/preference.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -15,7 +21,7 @@ import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { ClassPracticeCard } from './ClassPracticeCard.tsx';
-import { hubWeek, practiceRows } from './class-rows.ts';
+import { hubWeek, outdatedDay, practiceRows } from './class-rows.ts';
 import styles from './HomePractice.module.css';
 import type { VoiceCopy } from './VoiceNotes.tsx';
 
@@ -64,13 +70,14 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
   // Records are read again on every return, so a window left open for a week follows the date.
   const today = useMemo(() => localDate(), [records]);
   const week = hubWeek(club, records, today);
+  const oldDay = outdatedDay(records, today);
   const base = appLinkBase(isNativeShell(), location.origin, location.pathname);
   const rows = useMemo(() => practiceRows(club, records, { week, today, base }), [club, records]);
   const isLocal = isPrivateOrigin(base);
   const { sent, noteSent } = useSentMarks({ cohort_id: club.cohort_id, week });
   const qrClass = useSignal<string | null>(null);
   const voiceCopy = useSignal<VoiceCopy | null>(null);
-  const sentCount = rows.filter(({ team }) => sent.includes(team.team_id)).length;
+  const sentCount = rows.filter(row => isSent(sent, row.team.team_id, row.practice?.code)).length;
 
   return (
     <div class="page" data-testid="home-practice">
@@ -86,6 +93,14 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
           </>
         }
       />
+      {oldDay && (
+        <Alert tone="careful" data-testid="hp-old-session">
+          These are the lessons of {formatSessionDate(oldDay)}, the last session on this device. Has
+          the club met since, or does it meet today? Then first make that session under{' '}
+          <Link href={href('/sessions')}>Teach › Sessions</Link> or, if another device has it,{' '}
+          <Link href={href('/import')}>import the children’s list</Link> from there.
+        </Alert>
+      )}
       {isLocal && (
         <Alert tone="careful" title="These links open on this device only." data-testid="hp-local">
           This copy of the app has no internet address, so a family’s phone can’t reach it. Send the
@@ -97,13 +112,14 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
       <div class={styles.classes}>
         {rows.map(row => {
           const id = row.team.team_id;
+          const code = row.practice?.code;
           return (
             <ClassPracticeCard
               key={id}
               row={row}
               isLocal={isLocal}
-              isSent={sent.includes(id)}
-              onSent={() => noteSent(id)}
+              isSent={isSent(sent, id, code)}
+              onSent={() => noteSent(id, code)}
               isQrOpen={qrClass.value === id}
               onQr={() => {
                 qrClass.value = qrClass.value === id ? null : id;
@@ -120,10 +136,10 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
 function useSentMarks(clubWeek: ClubWeek) {
   const stored = () => readSentMarks(storedMarks.read(), clubWeek);
   const sent = useMemo(() => signal(stored()), [clubWeek.cohort_id, clubWeek.week]);
-  function noteSent(teamId: string): void {
+  function noteSent(teamId: string, lesson = ''): void {
     // Another window may have marked a class since this one read the marks.
-    sent.value = markSent([...sent.value, ...stored()], teamId);
-    storedMarks.write(JSON.stringify({ ...clubWeek, teams: sent.value }));
+    sent.value = new Map([...sent.value, ...stored(), [teamId, lesson]]);
+    storedMarks.write(sentMarksText(clubWeek, sent.value));
   }
   return { sent: sent.value, noteSent };
 }

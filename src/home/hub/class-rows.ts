@@ -1,3 +1,4 @@
+import { dayNumberOf } from '../../base/dates.ts';
 import { missionCardsOf, tierLessonMaterials } from '../../content/seasons/lesson-materials.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { HubRecords } from '../../data/home/hub-records.ts';
@@ -44,6 +45,15 @@ interface HubDay {
 
 export function hubWeek(club: Cohort, { sessions }: HubRecords, today: string): number {
   return currentSession(sessions, today)?.week_number ?? weekNumberOf(today, club.start_date);
+}
+
+/**
+ * The day whose lessons the page still offers, once the next session should be here. A phone may lack the
+ * laptop's, and would send all families the old link.
+ */
+export function outdatedDay({ sessions }: HubRecords, today: string): string | null {
+  const last = currentSession(sessions, today)?.session_date;
+  return last && dayNumberOf(today) - dayNumberOf(last) >= 7 ? last : null;
 }
 
 export function practiceRows({ config }: Cohort, records: HubRecords, day: HubDay): PracticeRow[] {

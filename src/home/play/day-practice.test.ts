@@ -108,6 +108,25 @@ test('a full phone says so and lets the child go on; with space again nothing is
   expect(await store.day('B1', DAY)).toMatchObject({ minutes: 0.25, stages_done: [0] });
 });
 
+test('a new link starts at its first gate, also on a day on which the old one was finished', async () => {
+  const old = await opened();
+  pass(old, 60);
+  for (const gate of [0, 1, 2]) old.finishGate(gate);
+  await store.savePlan('k=newer', aPayload({ lesson: 'L04', week: 4 }), 'CLASS', '');
+  const practice = await opened();
+  expect(practice.day.value).toMatchObject({ gate: 0, finished: [] });
+  expect(practice.minutes.value).toBe(1);
+  practice.finishGate(0);
+  await expect.poll(async () => (await opened()).day.value?.finished).toEqual([0]);
+
+  await store.savePlan('k=…', aPayload(), 'CLASS', '');
+  const again = await opened();
+  expect(again.day.value?.finished).toEqual([]);
+  again.finishGate(1);
+  await store.savePlan('k=newer', aPayload({ lesson: 'L04', week: 4 }), 'CLASS', '');
+  expect((await opened()).day.value?.finished).toEqual([0]);
+});
+
 test('a window left open follows what another one did with the day, and the newer link', async () => {
   const left = await opened();
   const other = await opened();

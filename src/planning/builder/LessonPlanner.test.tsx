@@ -387,6 +387,10 @@ test('an empty seat makes it a day of two adults', async () => {
   await open();
   await byId('plan-adults').click();
   await page.getByLabelText('A3 this session').selectOptions('Not here');
+  await says(
+    'plan-adults-note',
+    'Where a row names somebody who isn’t here, do what the prompts say.',
+  );
   await userEvent.keyboard('{Escape}');
   await expect
     .element(button('Adults this session: A1 Ngozi, A2 not chosen, A3 Not here'))

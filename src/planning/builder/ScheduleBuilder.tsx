@@ -5,6 +5,8 @@ import type { PlannerRecords } from '../../data/planning/planner-records.ts';
 import { LessonCardLinks } from '../../print/missions/LessonCardLinks.tsx';
 import { classTimelines } from '../../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
+import { everySlot, lessonOfClass } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
+import { lessonTrackOfTier } from '../../rules/model/tiers.ts';
 import {
   ALL_CLASSES,
   classSummaries,
@@ -58,11 +60,12 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
   const cls = selectedClass(summaries, choice.value);
   const summary = summaries.find(each => each.cls === cls) ?? null;
 
-  // The group rounds give them to the older classes.
   const hasGroups = plan.blocks.some(
     block => block.block_type === 'station_split' && block.enabled,
   );
-  const namesCards = hasGroups && (!cls || cls.level === 'INT' || cls.level === 'ADV');
+  const lessonsToPrint = cls
+    ? { ...everySlot(null), [lessonTrackOfTier(cls.level)]: lessonOfClass(day.lessons, cls.level) }
+    : day.lessons;
   const hasScripts = hasGroups && planner.sessionId !== null;
 
   const pickClass = (key: string | null) => {
@@ -87,9 +90,9 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
       <AdaptBanner planner={planner} plan={plan} records={records} />
       <PlanNotices planner={planner} plan={plan} files={files} level={cls?.level ?? 'B1'} />
       <StrayBlocks planner={planner} plan={plan} />
-      {(namesCards || hasScripts) && (
+      {hasGroups && (
         <div class="row">
-          {namesCards && <LessonCardLinks lessons={day.lessons} club={records} />}
+          <LessonCardLinks lessons={lessonsToPrint} club={records} />
           {hasScripts && (
             <p class="row">
               Print what adults do and bring:{' '}

@@ -19,6 +19,7 @@ import {
   refusalText,
   settledPlan,
 } from '../../rules/planning/builder/settled-plan.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { showSaveFailure } from '../../shell/frame/save-failures.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
@@ -241,7 +242,9 @@ export class Planner {
     this.#pendingSaves += 1;
     this.saveState.value = 'saving';
     void inTurn(async () => {
-      const stored = await this.#write(writes => writes[how](sessionId, plan, seat));
+      const stored = await this.#write(writes =>
+        writes[how](sessionId, plan, seat, !isTouchDevice()),
+      );
       letLock();
       this.#pendingSaves -= 1;
       if (stored) this.#source = sourceOf(stored);
@@ -265,7 +268,9 @@ export class Planner {
 
   async #storeFolded(session: ClassSession): Promise<ClassSession | null> {
     const folded = planToFold(session, this.club.config);
-    return folded && (await planWrites()).storePlan(session.class_session_id, folded, ownSeat());
+    if (!folded) return null;
+    const { storePlan } = await planWrites();
+    return storePlan(session.class_session_id, folded, ownSeat(), !isTouchDevice());
   }
 
   async #write(

@@ -23,6 +23,8 @@ import { type LessonMap, lessonMap } from './lesson-map.ts';
 import { LevelTabs, PackTabs } from './MapTabs.tsx';
 import { LessonPicker, StageList } from './StageList.tsx';
 
+const NO_RECORDS = { classSessions: [], teams: [] };
+
 const lastLevel = preference('qv-map-level', text => text);
 
 /** The twelve lessons of a season for each level, to read and prepare from. */
@@ -30,15 +32,23 @@ export function Curriculum() {
   const club = session.cohort;
   const clubId = club?.cohort_id;
   const records = useRecords(
-    async () => (clubId ? (await loadClub(clubId, ['classSessions'])).classSessions : []),
+    async () => (clubId ? await loadClub(clubId, ['classSessions', 'teams']) : NO_RECORDS),
     [clubId],
   );
   const storedLevel = useMemo(lastLevel.read, []);
   const audition = useMemo(createAudition, []);
   const isChecking = useSignal(false);
 
-  const sessions = records.value ?? (records.failure ? [] : null);
-  const map = lessonMap({ club, sessions, today: localDate(), query: router.query, storedLevel });
+  const read = records.value ?? (records.failure ? NO_RECORDS : null);
+  const sessions = read?.classSessions ?? null;
+  const map = lessonMap({
+    club,
+    sessions,
+    teams: read?.teams ?? [],
+    today: localDate(),
+    query: router.query,
+    storedLevel,
+  });
   useEffect(() => lastLevel.write(map.level), [map.level]);
 
   function goTo(place: Partial<Pick<LessonMap, 'pack' | 'level' | 'lesson'>>) {

@@ -1,9 +1,12 @@
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { currentWave } from '../../rules/assessment/big/assessment-windows.ts';
-import { suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
+import { planClasses } from '../../rules/club/classes/band-rows.ts';
+import { lessonsOfTracks } from '../../rules/club/classes/session-lessons.ts';
+import { nextClubDay } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
+import type { Team } from '../../rules/model/team.ts';
 import { cycleAssessmentSessions } from '../../rules/planning/curriculum/lesson-marks.ts';
 import { lessonAt } from '../../rules/planning/curriculum/lesson-now.ts';
 import { packFromLetter } from '../../rules/planning/curriculum/pack-choices.ts';
@@ -13,6 +16,7 @@ interface MapSources {
   club: Cohort | null;
   /** Null while they are being read. */
   sessions: readonly ClassSession[] | null;
+  teams: readonly Team[];
   today: string;
   query: URLSearchParams;
   storedLevel: string | null;
@@ -21,18 +25,22 @@ interface MapSources {
 export type LessonMap = ReturnType<typeof lessonMap>;
 
 /** What the map shows, and where the club stands on it. */
-export function lessonMap({ club, sessions, today, query, storedLevel }: MapSources) {
+export function lessonMap({ club, sessions, teams, today, query, storedLevel }: MapSources) {
   const { written, skinForWeek, seasonOf } = seasonRegistry;
   const config = club?.config ?? null;
   const start = club?.start_date;
-  const calendarWeek = start
-    ? weekNumberOf(sessions ? suggestedSessionDate(sessions, today, start) : today, start)
-    : null;
+  const clubDay = start && sessions ? nextClubDay(sessions, today, start) : null;
+  const calendarWeek = clubDay?.week_number ?? (start ? weekNumberOf(today, start) : null);
   const now = sessions && lessonAt(sessions, config, today, calendarWeek);
   const nowWeek = now?.week ?? calendarWeek ?? 0;
   const currentPack = skinForWeek(config, nowWeek);
   const pack = packFromLetter(query.get('season'), written, currentPack);
-  const lessonsNow = levelLessons(now, pack === currentPack);
+  // A club that missed a week is behind the calendar.
+  const next =
+    now && config && clubDay
+      ? lessonsOfTracks({ config, sessions }, planClasses(teams), clubDay)
+      : null;
+  const lessonsNow = levelLessons(next, pack);
   const asked = { lesson: query.get('lesson'), level: query.get('level') };
   return {
     ...pageLevelAndLesson(asked, storedLevel, lessonsNow),

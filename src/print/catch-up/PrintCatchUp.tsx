@@ -1,5 +1,6 @@
 import { localDate } from '../../base/dates.ts';
-import { loadKitChildren, loadKitSlots } from '../../data/print/kit-records.ts';
+import { loadCatchUpWeek } from '../../data/assessment/catch-up-week.ts';
+import { loadKitChildren } from '../../data/print/kit-records.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { catchUpCard } from '../../rules/print/catch-up-card.ts';
 import { parseWeek } from '../../rules/print/print-week.ts';
@@ -18,8 +19,14 @@ export function PrintCatchUp() {
   const week =
     parseWeek(query.get('week')) ?? (cohort ? weekNumberOf(localDate(), cohort.start_date) : 1);
   const children = useRecords(() => loadKitChildren(cohort), [cohort?.cohort_id]);
-  const taught = useRecords(() => loadKitSlots(cohort, week), [cohort, week]);
-  const card = catchUpCard(query, week, children.value ?? [], taught.value ?? null);
+  const catchUp = useRecords(async () => cohort && loadCatchUpWeek(cohort, week), [cohort, week]);
+  const card = catchUpCard(
+    query,
+    week,
+    children.value ?? [],
+    catchUp.value?.slots ?? null,
+    catchUp.value?.seat,
+  );
   const problem = children.failure
     ? `Could not read the children: ${children.failure}`
     : children.value &&

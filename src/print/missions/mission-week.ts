@@ -14,11 +14,12 @@ const askedWeek = () => parseWeek(router.query.get('week'));
 export function useMissionWeek(): { week: number; season: WrittenPack } {
   const { cohort } = session;
   const { value: coming } = useRecords(async () => cohort && comingWeek(cohort), [cohort]);
-  const week = askedWeek() ?? coming ?? printWeekOn(localDate(), cohort);
+  const week = askedWeek() ?? coming?.week ?? printWeekOn(localDate(), cohort);
   // A class may be in another pack than the week, and its card names that pack.
   const card = findCardByKey(seasonRegistry.mission_cards, router.query.get('card') ?? '');
-  const season = card
-    ? seasonRegistry.seasonOf(seasonOfCardNumber(card.number))
+  const pack = card ? seasonOfCardNumber(card.number) : week === coming?.week ? coming.pack : null;
+  const season = pack
+    ? seasonRegistry.seasonOf(pack)
     : seasonRegistry.seasonForWeek(cohort?.config, week);
   return { week, season };
 }

@@ -12,6 +12,7 @@ import { getStore } from '../../store/store.ts';
 import { aSession } from '../../testing/club/club.ts';
 import { aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
+import { texts } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { FittedPreview } from '../frame/FittedPreview.tsx';
 import { MissionCards } from '../missions/list/MissionCards.tsx';
@@ -57,16 +58,23 @@ test.each([
   ['not saved', undefined],
   ['kept', aPlan(presetBlocks('week1_baseline'))],
 ])(
-  'a day of first assessments, its plan %s, prints no empty cards and leads to the lesson’s',
+  'a day of first assessments, its plan %s, prints each adult’s tasks and leads to the lesson’s cards',
   async (_, plan) => {
     await signInAs('TEACHER');
     const first = aSession({ week_number: 1, session_date: '2026-01-10' });
     await getStore().classSessions.put(plan ? { ...first, club_plan: plan } : first);
     router.query = new URLSearchParams('session=session-1&lesson=L01&length=120');
-    const host = mount(<PrintClubScript />);
-    await expect.element(page.getByTestId('script-no-lesson')).toBeVisible();
-    await expect.element(page.getByRole('button', { name: 'Print' })).toBeDisabled();
-    expect(host.querySelector('article')).toBeNull();
+    mount(<PrintClubScript />);
+    await expect.element(page.getByLabelText('Script card A3')).toBeVisible();
+    await expect.element(page.getByRole('button', { name: 'Print' })).toBeEnabled();
+    expect(texts('task-card')).toHaveLength(3);
+    expect(texts('task-row').slice(10)).toEqual([
+      '0–15Welcome to the LumbrelBilingual story to start the day',
+      '15–50One-to-one testsRest of the class: quiet drawing or bingo',
+      '50–60BreakGet ready to run baseline tests',
+      '60–95One-to-one testsBaseline tests one by one',
+      '95–120Our first lesson5 min: rhythm game, then 15 min: first ADV lesson, then 5 min: close',
+    ]);
     await expect
       .element(page.getByRole('link', { name: 'Cards for the whole lesson' }))
       .toHaveAttribute('href', '#/print/club-script?pack=SEASON_A&lesson=L01');
@@ -98,20 +106,23 @@ test('after a lock the cards are no longer those of the session, and the page sa
   await expect.element(page.getByTestId('print-locked')).toBeVisible();
 });
 
-const twoAdultCards = SEASON_PACKS.flatMap(season =>
-  LESSON_IDS.flatMap(
-    lesson_id =>
-      scriptCards({
-        season,
-        lesson_id,
-        adults: ['A2'],
-        template: 'CLUB_120',
-        plan: scriptPlanOf({ club_plan: TWO_ADULTS }, null),
-        config: null,
-        sample: SAMPLE_LESSON,
-      }).cards,
-  ),
-);
+const fullestCards = (isAlone: boolean) =>
+  SEASON_PACKS.flatMap(season =>
+    LESSON_IDS.flatMap(
+      lesson_id =>
+        scriptCards({
+          season,
+          lesson_id,
+          adults: [isAlone ? 'A1' : 'A2'],
+          template: 'CLUB_120',
+          plan: scriptPlanOf({ club_plan: TWO_ADULTS }, null),
+          isAlone,
+          config: null,
+          sample: SAMPLE_LESSON,
+        }).cards,
+    ),
+  );
+const twoAdultCards = fullestCards(false);
 
 async function preview(cards: readonly ScriptCard[]) {
   await Promise.all(
@@ -121,8 +132,11 @@ async function preview(cards: readonly ScriptCard[]) {
   return mount(<FittedPreview>{sheets}</FittedPreview>);
 }
 
-test('with the jobs of two adults, every lesson’s card still ends on its page', async () => {
-  const host = await preview(twoAdultCards);
+test.each([
+  ['the jobs of two adults', twoAdultCards],
+  ['all that one adult alone needs', fullestCards(true)],
+])('with %s, every lesson’s card still ends on its page', async (_, cards) => {
+  const host = await preview(cards);
   const bottomOf = (box: Element | null) => box!.getBoundingClientRect().bottom;
   const areas = [...host.querySelectorAll<HTMLElement>('[data-fit]')];
   expect(areas).toHaveLength(36);

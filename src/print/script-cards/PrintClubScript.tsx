@@ -7,7 +7,6 @@ import { loadStaffMode } from '../../data/club/session-plan.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { loadLoginEntries } from '../../data/this-device.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
-import { countWithoutA3 } from '../../rules/club/sessions/session-adults.ts';
 import { SCRIPT_ADULTS, type ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
 import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
 import { packLessonCode } from '../../rules/model/lesson-codes.ts';
@@ -21,7 +20,13 @@ import {
   scriptCards,
   templateOfLength,
 } from '../../rules/print/script-cards.ts';
-import { scriptDayOf, sessionScriptOf, storyIdOfDay } from '../../rules/print/script-day.ts';
+import {
+  partsDayOf,
+  scriptDayOf,
+  sessionScriptOf,
+  storyIdOfDay,
+} from '../../rules/print/script-day.ts';
+import { taskCards } from '../../rules/print/task-cards.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -37,6 +42,7 @@ import { TickBoxes } from '../frame/TickBoxes.tsx';
 import toolbar from '../frame/toolbar.module.css';
 import { useQueryChoice } from '../frame/use-query-choice.ts';
 import { ScriptSheet } from './ScriptSheet.tsx';
+import { TaskSheet } from './TaskSheet.tsx';
 
 export function PrintClubScript() {
   const { cohort } = session;
@@ -68,10 +74,8 @@ export function PrintClubScript() {
   const isReading = records === undefined && !failure;
   const plan = day?.plan ?? null;
   const staffMode = day?.club?.run.staff_mode;
-  const offered = adultsOnOffer(staffMode);
-  const chosen = records?.classSessions.find(held => held.class_session_id === sessionId);
-  const isAlone =
-    chosen && countWithoutA3(chosen.club_plan ?? {}, chosen, records?.teachers ?? []) === 1;
+  const isAlone = day?.club?.isAlone ?? false;
+  const offered = adultsOnOffer(staffMode, isAlone);
   const { story } = useStory(useMemo(() => day && storyIdOfDay(day), [day]));
 
   const ofMost = day?.lesson;
@@ -87,17 +91,20 @@ export function PrintClubScript() {
     template: template.value,
     plan,
     staff_mode: staffMode,
+    isAlone,
     session: day && sessionScriptOf(day, { pack: season.pack, lesson }, story ?? null),
     config,
     sample: SAMPLE_LESSON,
   });
+  const partsDay = plan && cards.length === 0 ? day && partsDayOf(day) : null;
+  const tasks = partsDay ? taskCards(partsDay, adults.value) : [];
 
   return (
     <div>
       <PrintBar
         title="Lumbrel script cards"
         note="One A4 page for each adult for one lesson: what you do on each screen, what to bring, the red alert. Teacher cards: never on the big screen."
-        disabled={isReading || cards.length === 0}
+        disabled={isReading || cards.length + tasks.length === 0}
       >
         <LockedNote />
         <div class={toolbar.fields}>
@@ -134,16 +141,17 @@ export function PrintClubScript() {
         <p class="muted">
           No projector? Turn the laptop to the children wherever a card says “on the screen”.
         </p>
-        {staffMode === '2_ADULTS' && (
+        {staffMode === '2_ADULTS' && tasks.length === 0 && (
           <Alert data-testid="script-two-adults">
             {isAlone
-              ? '1 adult today: all jobs are on these two cards.'
+              ? '1 adult today: one card has your jobs and what the others do by themselves.'
               : '2 adults today: A3’s jobs are on the A2 card.'}
           </Alert>
         )}
-        {plan && cards.length === 0 && offered.some(adult => adults.value.includes(adult)) && (
+        {tasks.length > 0 && (
           <Alert data-testid="script-no-lesson">
-            This session’s plan has no blocks of the lesson, so there are no script cards for it.{' '}
+            This session’s plan has no blocks of the lesson: the cards say what each adult does in
+            its parts.{' '}
             <Link class="tap-link" href={href('/print/club-script', { pack: season.pack, lesson })}>
               Cards for the whole lesson
             </Link>
@@ -167,6 +175,9 @@ export function PrintClubScript() {
         <FittedPreview>
           {cards.map(card => (
             <ScriptSheet key={card.adult} card={card} />
+          ))}
+          {tasks.map(card => (
+            <TaskSheet key={card.adult} card={card} plan={plan?.name ?? ''} />
           ))}
         </FittedPreview>
       )}

@@ -60,6 +60,10 @@ function FoundRecords({ records }: { records: ChildRecordsFile }) {
           </Button>
         </div>
         <p class="muted">
+          Only the file holds skill checks, their plans, class notes, home practice and borrowed
+          books: they are not on the paper.
+        </p>
+        <p class="muted">
           If something is wrong, correct it on the child's page. To remove the child and all their
           records, an admin uses “Delete this child” there.
         </p>

@@ -41,7 +41,7 @@ export function RecordsSheet({ records }: { records: ChildRecordsFile }) {
       {promotion_decisions.length > 0 && (
         <SheetSection title="Moving up">
           {promotion_decisions.map((decision, index) => (
-            <p key={index}>{decisionLine(decision)}</p>
+            <p key={index}>{decisionLine(decision, localDate())}</p>
           ))}
         </SheetSection>
       )}

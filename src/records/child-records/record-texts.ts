@@ -4,6 +4,7 @@ import { WAVE_LABELS } from '../../rules/assessment/big/wave-texts.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { formLabel } from '../../rules/assessment/placement/placement-cards.ts';
 import type { EnrollmentStatus } from '../../rules/model/club-constants.ts';
+import { mondayOfWeek } from '../../rules/model/club-weeks.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import { groupNameOf } from '../../rules/model/levels.ts';
 import { DIALECT_LABELS, LEVEL_LABELS, type Student } from '../../rules/model/student.ts';
@@ -75,10 +76,17 @@ export function cameText({ status, read_to_three }: AttendanceEntry): string {
   return read_to_three ? 'Yes · brought the little book back, read to 3 people' : 'Yes';
 }
 
-export function decisionLine({ session_date, decision, to_group, reason }: DatedDecision): string {
+export function decisionLine(
+  { session_date, decision, from_group, to_group, reason }: DatedDecision,
+  today: string,
+): string {
+  // An approved child stays in its class until the Monday after.
+  const monday = mondayOfWeek(2, session_date);
+  const isToCome = decision === 'APPROVED' && to_group !== from_group && today < monday;
+  const what = isToCome ? `Moves up on Monday ${formatDate(monday)}` : DECISION_WORDS[decision];
   const where = to_group ? ` (to ${groupNameOf(to_group).full})` : '';
   const note = reason ? `. Note: ${reason}` : '';
-  return `${formatDate(session_date)}: ${DECISION_WORDS[decision]}${where}${note}`;
+  return `${formatDate(session_date)}: ${what}${where}${note}`;
 }
 
 export function formHeading(form: VrnhFormRecord): string {

@@ -55,7 +55,7 @@ function newerListTodo({ sessions }: TodoInput, action: TodoAction) {
   });
 }
 
-function placeOfList({ path }: TodoAction): string {
+export function placeOfList({ path }: TodoAction): string {
   return path === '/import' ? 'Data › Import' : 'Phone › Class notes › Sync';
 }
 
@@ -89,7 +89,9 @@ function lessonList(next: ClassSession, { students, config, sessions, teams }: T
   }).join(', ');
 }
 
-function adultsTodo(next: ClassSession, { teachers, staffMode }: TodoInput) {
+function adultsTodo(next: ClassSession, { teachers, staffMode, listFrom }: TodoInput) {
+  // They come with the laptop's plan.
+  if (listFrom && planStatusOf(next) === 'NOT_PLANNED') return null;
   const seats = seatAdults(next, teachers, staffMode);
   const unset = unsetSeats(seats).map(({ seat }) => seat);
   if (unset.length === 0) return null;

@@ -304,7 +304,7 @@ test('what changed since the last backup into the folder needs the next one', ()
   const last_ok_at = '2026-01-24T12:00:00.000Z';
   const backup = { ...TROUBLE.backup, last_ok_at, error: null };
   expect(todoOf('EXPORT', { backup, unexported: { count: 20, oldest: null } })).toMatchObject({
-    detail: 'The backup folder has everything from before. Press Back up now.',
+    detail: 'The last backup doesn’t have them. Press Back up now.',
     action: { path: '/data/backup' },
   });
 });
@@ -320,6 +320,11 @@ test('a phone with an old list gets the next session from the laptop, and ends n
       action: listFrom,
     },
   ]);
+  const held = sessionOfWeek(3);
+  expect(todoOf('END_SESSION', { listFrom, sessions: [held, ready()] })).toMatchObject({
+    title: 'Get the laptop’s list from after Sat 24 Jan 2026',
+    action: listFrom,
+  });
   const unplanned = modelOf({ listFrom, sessions: [sessionOfWeek(4)] });
   expect(unplanned.todos.find(({ id }) => id === 'PLAN')).toMatchObject({
     title: 'Get the plan for Sat 31 Jan 2026 from the laptop',

@@ -14,17 +14,12 @@ import { levelsStartNow, placementSummary } from '../club/figures/club-figures.t
 import { bigAssessmentLine, nextBigAssessment } from '../club/figures/next-big-assessment.ts';
 import { classHomeSeries } from '../club/sessions/home-ticks.ts';
 import { isClubOfTwo } from '../club/sessions/session-adults.ts';
-import {
-  lastSessionBefore,
-  nextOpenSession,
-  suggestedSessionDate,
-} from '../club/sessions/session-days.ts';
+import { lastSessionBefore, nextClubDay, nextOpenSession } from '../club/sessions/session-days.ts';
 import { nextSessionStrip } from '../club/sessions/session-strip.ts';
 import { cycleForWeek, cycleWeeks } from '../course/calendar/club-cycles.ts';
 import { classOfTeam } from '../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../model/club-config.ts';
-import { weekNumberOf } from '../model/club-weeks.ts';
 import { missionCardCounts } from '../print/mission-card-counts.ts';
 import type { DashboardData, DashboardExtras } from './dashboard-data.ts';
 import { dashboardTodos } from './dashboard-todos.ts';
@@ -45,18 +40,6 @@ export interface DashboardInput {
 }
 
 export type DashboardModel = ReturnType<typeof dashboardModel>;
-
-/** The next session, or the day that a new one would be suggested for. */
-function nextClubDay(
-  sessions: readonly ClassSession[],
-  today: string,
-  startDate: string,
-): ClubDate {
-  const next = nextOpenSession(sessions, today);
-  if (next) return next;
-  const session_date = suggestedSessionDate(sessions, today, startDate);
-  return { session_date, week_number: weekNumberOf(session_date, startDate) };
-}
 
 export function dashboardWeek(
   sessions: readonly ClassSession[],

@@ -1,6 +1,7 @@
 import { dayNumberOf, isCalendarDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { promotionRows } from '../club/move-up/promotions.ts';
+import { unheardDay } from '../club/sessions/club-days.ts';
 import { assessmentsOfWeek, sessionsOfWeek } from '../club/sessions/records-of-week.ts';
 import { SPLIT_BASE_4_TRACKS } from '../club/sessions/seat-layouts.ts';
 import { phonesWaitingAlert } from '../devices/packs/pack-words.ts';
@@ -9,6 +10,7 @@ import { sessionLabel } from '../model/session-label.ts';
 import { vrnhFormDueText, vrnhFormsDue } from '../records/vrnh/time-points.ts';
 import { cloudBackupWarning } from '../sync/backup/cloud-backup-warning.ts';
 import { backupFolderAlert } from '../sync/backup/folder-status.ts';
+import { placeOfList } from './before-todos.ts';
 import { EXPORT_DUE_COUNT } from './dashboard-data.ts';
 import { type DashboardTodo, makeTodo } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
@@ -37,7 +39,18 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
   ].filter(todo => todo !== null);
 }
 
-function endSessionTodo(last: ClassSession, { sessions }: TodoInput) {
+function endSessionTodo(last: ClassSession, input: TodoInput) {
+  const { sessions, today, deviceId, listFrom } = input;
+  // The laptop has ended it, as a rule.
+  if (listFrom && unheardDay(sessions, today, deviceId) === last) {
+    return makeTodo('END_SESSION', {
+      title: `Get the laptop’s list from after ${sessionLabel(last)}`,
+      detail:
+        'The one on this device is from before that session was over. Levels and classes may have changed since, and new children may be missing.',
+      where: placeOfList(listFrom),
+      action: listFrom,
+    });
+  }
   // Ended or left as it is, a day that fell out would count as taught.
   const hasTakenPlace = last.attendance_records.length > 0 || last.timeline_run;
   const id = last.class_session_id;
@@ -102,7 +115,7 @@ function exportTodo({ unexported: { count, oldestDays }, backup }: TodoInput) {
     oldestDays === null ? '' : `The oldest change is ${countText(oldestDays, 'day')} old. `;
   const title = `${countText(count, 'record')} only on this device`;
   if (backup?.last_ok_at) {
-    const detail = `${age}The backup folder has everything from before. Press Back up now.`;
+    const detail = `${age}The last backup doesn’t have them. Press Back up now.`;
     return makeTodo('EXPORT', { title, detail, ...TO_BACKUP });
   }
   return makeTodo('EXPORT', {

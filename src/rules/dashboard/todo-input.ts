@@ -12,6 +12,7 @@ type Lists =
   | 'plans'
   | 'vrnhForms'
   | 'bookLoans'
+  | 'deviceId'
   | 'staffMode';
 
 export interface TodoInput

@@ -6,6 +6,7 @@ import {
   type HomeProgressLevel,
   type HomeProgressSkill,
 } from '../assessment/skill/skill-enums.ts';
+import type { HomePayload } from './home-payload.ts';
 import { homeSegments } from './home-session.ts';
 import type { PracticePayload } from './home-step.ts';
 import { dayMaskFor, dayMaskText } from './report-codes.ts';
@@ -59,6 +60,21 @@ export function daysSinceIssue(issuedOn: string, today: string): number {
 
 export function isOldPractice(issuedOn: string, today: string): boolean {
   return daysSinceIssue(issuedOn, today) > LINK_IS_FRESH_DAYS;
+}
+
+/**
+ * The date from which a plan's days count. A class's link that is sent again within its week brings
+ * the same practice under a later date, and what was practised before must still count.
+ */
+export function firstIssueOf(plan: HomePayload, before: HomePayload | undefined): string {
+  const isSame =
+    before?.week === plan.week &&
+    before.lesson === plan.lesson &&
+    before.theme_pack === plan.theme_pack &&
+    before.ref === plan.ref;
+  if (!isSame) return plan.issued_on;
+  const [first, last] = [before.issued_on, plan.issued_on].sort() as [string, string];
+  return isOldPractice(first, last) ? plan.issued_on : first;
 }
 
 export function creditedMs(lastTick: number, now: number, isRunning: boolean): number {

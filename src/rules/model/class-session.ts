@@ -126,6 +126,8 @@ export interface ClassSession {
   details_at?: string;
   /** When the plan's lessons were last moved on by themselves. In a merge that gives way to any adult's change. */
   lessons_moved_at?: string;
+  /** When the plan or the run last changed, or the session was ended. Missing where only an older version did. */
+  plan_at?: string;
   /** When an adult last changed the queue or the baseline lists. */
   queue_at?: string;
   /** When a look at the board filled them. In a merge that gives way to any adult's change. */
@@ -136,6 +138,8 @@ export interface ClassSession {
   huddle_summary?: HuddleSummary;
   club_plan?: LessonPlan;
   timeline_run?: TimelineRun;
+  /** When the last run that an adult cleared had started: a device that still has it must not bring it back. */
+  cleared_run?: string;
   blocks_done?: Record<string, BlockDoneMark>;
   buddy_plan?: BuddyPlan;
   buddy_trial?: BuddyTrial;

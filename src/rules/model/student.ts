@@ -14,6 +14,12 @@ export const IGBO_DIALECTS = ['STANDARD_IGBO', 'ONITSHA', 'OWERRI', 'EZEAGU', 'O
 export type IgboDialect = (typeof IGBO_DIALECTS)[number];
 
 /** A child of the club (table `students`). */
+export interface WordCheck {
+  checked_at: string;
+  /** Percent of the words read right. */
+  pct: number;
+}
+
 export interface Student {
   student_id: string;
   cohort_id: string;
@@ -47,6 +53,8 @@ export interface Student {
   wave_form_sequence?: WaveFormId[];
   /** The time of the latest finished skill check: a children's list brings no checks. */
   skill_checked_at?: string;
+  /** The latest made-up word check that says whether the child may move up, for the same reason. */
+  word_check?: WordCheck;
   /** The assessments that an adult has taken out of the child's record, or put back since. */
   removed_results?: string[];
 }

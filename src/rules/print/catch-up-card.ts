@@ -28,12 +28,13 @@ export interface CatchUpCard {
   readonly names: readonly string[];
 }
 
-/** The card that a link describes. `slots` are the lessons of `week`, null without a club. */
+/** The card that a link describes. `slots` are the lessons of `week`, null without a club; `seat` leads without a mentor. */
 export function catchUpCard(
   query: Pick<URLSearchParams, 'get'>,
   week: number,
   children: readonly Student[],
   slots: LessonSlots | null,
+  seat: string = CATCH_UP_SEAT,
 ): CatchUpCard {
   const list = (name: string) => (query.get(name) ?? '').split(',').filter(Boolean);
   const childOf = (id: string | null) => children.find(({ student_id }) => student_id === id);
@@ -49,7 +50,7 @@ export function catchUpCard(
   const when = query.get('when');
   return {
     sounds,
-    leader: leader ? nameOf(leader) : CATCH_UP_SEAT,
+    leader: leader ? nameOf(leader) : seat,
     when: CATCH_UP_TIMING_LABELS[isCatchUpTiming(when) ? when : 'BEFORE'],
     words: catchUpWordsFor(sounds, tracks, slots && groupLesson(tracks, trackLessons(slots))),
     game: catchUpGameById(query.get('game') ?? '') ?? catchUpGameFor(sounds, week),

@@ -17,6 +17,7 @@ import {
   type ClubTemplate,
 } from '../course/plan/session-templates.ts';
 import { type AdultScript, adultScript } from '../course/run/adult-scripts.ts';
+import { oneAdultLesson } from '../course/run/one-adult.ts';
 import { presetPacing } from '../course/run/pacing.ts';
 import { ADULT_TRACKS } from '../course/run/script-adults.ts';
 import { storyLessonOfPlan } from '../course/story/story-questions.ts';
@@ -39,6 +40,8 @@ export interface ScriptChoice {
   readonly plan: ScriptPlan | null;
   /** Of the session, where no plan says it. */
   readonly staff_mode?: StaffMode | undefined;
+  /** One adult has the whole day. */
+  readonly isAlone?: boolean;
   /** Null for a lesson of no session. */
   readonly session?: SessionScript | null;
   readonly config: TypesConfig;
@@ -61,13 +64,17 @@ export function presetLabel(template: ClubTemplate): string {
   return SESSION_PRESETS[CLUB_TEMPLATE_PRESETS[template]].label;
 }
 
-export function adultsOnOffer(staffMode: StaffMode | undefined): readonly ScriptAdult[] {
+export function adultsOnOffer(
+  staffMode: StaffMode | undefined,
+  isAlone = false,
+): readonly ScriptAdult[] {
+  if (isAlone) return ['A1'];
   return staffMode === '2_ADULTS' ? ['A1', 'A2'] : SCRIPT_ADULTS;
 }
 
 /** One card for each chosen adult who is there that day; none where the plan has no lesson. */
 export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSample: boolean } {
-  const { season, lesson_id, adults, template, plan, session, config, sample } = choice;
+  const { season, lesson_id, adults, template, plan, session, config, sample, isAlone } = choice;
   const own = season.lessons.find(lesson => lesson.lesson_id === lesson_id);
   const script = own ?? sample;
   const blocks = applyBlockTypes(config, plan?.blocks ?? []);
@@ -82,6 +89,7 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
     ? session.script.tiered_qa
     : storyLessonOfPlan(script, blocks, own ? season.lessons : [sample]).tiered_qa;
   const options = {
+    isAlone: isAlone ?? false,
     template: plan?.pacing ?? presetPacing(CLUB_TEMPLATE_PRESETS[template]),
     version: plan ? `Lesson plan: ${plan.name}` : presetLabel(template),
     phonemes: PHONEMES,
@@ -96,7 +104,7 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
   };
   const lessonOf = (track: Track): LessonRef =>
     session?.lessons[track] ?? { pack: season.pack, lesson: lesson_id };
-  const cards = adultsOnOffer(plan?.staff_mode ?? choice.staff_mode)
+  const cards = adultsOnOffer(plan?.staff_mode ?? choice.staff_mode, isAlone)
     .filter(adult => adults.includes(adult))
     .map(adult => {
       const tracks = ADULT_TRACKS[adult];
@@ -113,7 +121,7 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
         const taken = lessonOf(track);
         return lessonCode(taken.pack, track, taken.lesson);
       });
-      const done = session?.script ?? planned;
+      const done = session?.script ?? (isAlone ? oneAdultLesson(planned) : planned);
       const isTaught = ({ screen_id }: LessonScreen) =>
         adult !== 'A1' || !session?.blank.has(screen_id);
       return {

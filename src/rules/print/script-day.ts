@@ -7,6 +7,7 @@ import {
   withComingLessons,
 } from '../club/classes/session-lessons.ts';
 import { levelsWithoutChildren } from '../club/classes/taught-levels.ts';
+import type { PartsDay } from '../club/run/part-tasks.ts';
 import { readyMadePlan } from '../club/run/ready-made-plan.ts';
 import { type LessonScreen, type LessonScript, screenOf } from '../course/lesson/lesson-script.ts';
 import type { SeasonRegistry } from '../course/lesson/season-registry.ts';
@@ -22,7 +23,13 @@ import type { Student } from '../model/student.ts';
 import type { Team } from '../model/team.ts';
 import { TRACKS, type Track } from '../model/tracks.ts';
 import { adultsLessonOf, wantedStoryId } from '../screen/club/club-books.ts';
-import { type ClubDay, clubDayOf, clubViewOf, sharedWarmUpOf } from '../screen/club/club-day.ts';
+import {
+  type ClubDay,
+  type ClubScreenRecords,
+  clubDayOf,
+  clubViewOf,
+  sharedWarmUpOf,
+} from '../screen/club/club-day.ts';
 import { type ClubRun, clubRunOf } from '../screen/club/club-run.ts';
 import type { OpenedStory } from '../stories/story-entry.ts';
 import { type ScriptPlan, scriptPlanOf } from './script-plan.ts';
@@ -58,12 +65,13 @@ interface ScriptRecords {
   readonly students: readonly Student[];
   /** For how many adults this device plans a session. */
   readonly staffMode?: StaffMode | undefined;
+  readonly teachers?: ClubScreenRecords['teachers'];
 }
 
 /** Without a session or a week the cards are for the week of the club's next session. */
 export function scriptDayOf(
   { config, start_date }: Pick<Cohort, 'config' | 'start_date'>,
-  { classSessions: sessions, teams, students, staffMode }: ScriptRecords,
+  { classSessions: sessions, teams, students, staffMode, teachers = [] }: ScriptRecords,
   asked: { readonly session: string | null; readonly week: number | null },
   today: string,
   seasons: SeasonRegistry,
@@ -85,6 +93,7 @@ export function scriptDayOf(
     observations: [],
     plans: [],
     homeCap: undefined,
+    teachers,
   };
   const ready = stored ? null : readyMadePlan({ config, sessions }, session, staffMode);
   // Any other ready-made plan is a lesson, and the page offers its lengths.
@@ -110,6 +119,18 @@ export function scriptDayOf(
       { seasons, config, records, session, today, run, chosenClass: null },
       sampleLesson,
     ),
+  };
+}
+
+/** What the adults do in the parts of the session; null when the cards are for none. */
+export function partsDayOf({ club }: ScriptDay): PartsDay | null {
+  if (!club) return null;
+  const { config, records, session, run } = club;
+  return {
+    config,
+    records: { ...records, teachers: records.teachers ?? [] },
+    session,
+    timeline: run,
   };
 }
 

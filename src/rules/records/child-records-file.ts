@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../base/compare.ts';
+import { clubDays } from '../club/sessions/club-days.ts';
 import type { AttendanceStatus } from '../model/attendance-weeks.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
 import type { Student } from '../model/student.ts';
@@ -68,7 +69,7 @@ export function buildChildRecords(
     exported_at: exportedAt,
     student: { ...child },
     assessments: own(club.assessments, 'assessed_on', 'entered_at'),
-    attendance: sessions.flatMap(session => attendanceIn(session, id)),
+    attendance: clubDays(sessions).flatMap(session => attendanceIn(session, id)),
     promotion_decisions: sessions.flatMap(session => decisionsIn(session, id)),
     vrnh_forms: own(club.vrnh_forms, 'assessed_on', 'created_at'),
     quiz_attempts: own(club.quiz_attempts, 'created_at', 'attempt_id'),

@@ -1,4 +1,5 @@
 import type { PatternNudge } from '../assessment/notes/nudges.ts';
+import { clubDays } from '../club/sessions/club-days.ts';
 import { isPresent, presentWeeksOf } from '../model/attendance-weeks.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { EnrollmentStatus } from '../model/club-constants.ts';
@@ -33,7 +34,7 @@ export function recordFacts(child: Student, sessions: readonly ClassSession[]): 
 }
 
 export function sessionsAttended(studentId: string, sessions: readonly ClassSession[]): number {
-  return sessions.filter(session => isPresent(studentId, session)).length;
+  return clubDays(sessions).filter(session => isPresent(studentId, session)).length;
 }
 
 /** What stands behind a nudge, and what it suggests. */

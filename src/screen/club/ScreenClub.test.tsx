@@ -13,7 +13,8 @@ import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
-import { aSession } from '../../testing/club/club.ts';
+import { otherEndOf } from '../../testing/big-screen.ts';
+import { aClass, aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -104,6 +105,14 @@ test('a move made in another window shows here, and is not written again', async
   announce();
   await shows('P6');
   expect([await storedMoves(), heard]).toEqual([1, []]);
+});
+
+test('a class made in another window shows here, although nobody comes back to this one', async () => {
+  await openScreen({ timeline_run: runAt(3) });
+  await expect.element(find('club-game')).toBeVisible();
+  await getStore().teams.put(aClass({ name: 'Comets' }));
+  otherEndOf('quorvel-club').post('classes');
+  await expect.element(find('club-game')).toHaveTextContent('Comets');
 });
 
 test('steps stay in their block, but for the questions of a picture book; the game outlasts moves and a reload', async () => {

@@ -3,6 +3,7 @@ import { localDate } from '../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { todaysSession } from '../../rules/club/sessions/session-days.ts';
+import type { BlockView } from '../../rules/course/plan/block-types/block-catalogue.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { type StopNav, sameStop, shownStop } from '../../rules/course/run/stop-navigation.ts';
 import { VIEW_NAV_START } from '../../rules/course/run/view-navigation.ts';
@@ -88,7 +89,7 @@ export class ClubShow {
   readonly #stopKey = computed(() =>
     [this.sessionId.value, this.stop.value?.view, this.stop.value?.segment].join('|'),
   );
-  readonly #inPlace = anewWith(this.#stopKey, () => signal(0));
+  readonly #inPlace = anewWith(this.#stopKey, () => signal<BlockView | undefined>(undefined));
 
   readonly view = computed(() => {
     const [day, stop] = [this.day.value, this.stop.value];
@@ -127,8 +128,8 @@ export class ClubShow {
   readonly slotState = anewWith(this.slotKey, () => new SlotState());
   readonly game = computed(() => new ClassGame(this.sessionId.value));
 
-  /** How far the stop has led on without a stop of its own for it, such as to a book's questions. */
-  get inPlace(): Signal<number> {
+  /** What the stop has led on to without a stop of its own for it, such as a book's questions. */
+  get inPlace(): Signal<BlockView | undefined> {
     return this.#inPlace.value;
   }
 

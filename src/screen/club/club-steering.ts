@@ -1,4 +1,5 @@
 import { batch } from '@preact/signals';
+import type { BlockView } from '../../rules/course/plan/block-types/block-catalogue.ts';
 import {
   resolveStop,
   type StopNavAction,
@@ -31,7 +32,7 @@ export class ClubSteering {
     if (stepSlot(slot.value, slotState.value, delta)) return;
     const paired = storyQuestionsJump(delta, stop.value, day.value.run.stops);
     if (paired !== null) this.goToStop(paired);
-    else if (this.#canLeadOn(delta)) inPlace.value += delta;
+    else inPlace.value = this.#viewBeside(delta) ?? inPlace.value;
   };
 
   /** Whether a step would lead anywhere. */
@@ -41,14 +42,16 @@ export class ClubSteering {
     return (
       canStepSlot(slot.value, slotState.value, delta) ||
       storyQuestionsJump(delta, stop.value, day.value.run.stops) !== null ||
-      this.#canLeadOn(delta)
+      this.#viewBeside(delta) !== undefined
     );
   }
 
-  #canLeadOn(delta: -1 | 1): boolean {
-    const { day, stop, inPlace } = this.show;
-    if (!day.value || !stop.value) return false;
-    return inPlace.value + delta in viewsInPlace(day.value, stop.value);
+  /** What the stop itself leads on or back to. */
+  #viewBeside(delta: -1 | 1): BlockView | undefined {
+    const [day, stop, shown] = [this.show.day.value, this.show.stop.value, this.show.view.value];
+    if (!day || !stop || !shown) return undefined;
+    const views = viewsInPlace(day, stop);
+    return views[views.indexOf(shown.view) + delta];
   }
 
   readonly key = (key: string, shift: boolean): boolean => {

@@ -16,6 +16,7 @@ import type { ClubConfig } from '../../rules/model/club-config.ts';
 import { isBand } from '../../rules/model/levels.ts';
 import { addressParams, rewriteAddress, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { onClassesStored } from '../../shell/windows/club-changes.ts';
 import { onScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { onSeenAgain } from '../../shell/windows/window-return.ts';
 import type { ClubShow } from './club-show.ts';
@@ -129,9 +130,11 @@ function followWindows({ sessions }: ClubShow): () => void {
     await session.refreshCohort().catch(() => undefined);
     await sessions.load();
   });
+  const stopHearingClasses = onClassesStored(() => void sessions.load());
   const stopWatching = onSeenAgain(() => sessions.load());
   return () => {
     stopHearing();
+    stopHearingClasses();
     stopWatching();
   };
 }

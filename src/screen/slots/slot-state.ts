@@ -35,12 +35,16 @@ export class SlotState {
 /** The class game outlasts the blocks, so that the class comes back to its board and its stars. */
 export class ClassGame {
   readonly #stored: Preference<DealtGame | null> | null;
+  readonly #day: string;
   #game: Signal<DealtGame> | null = null;
 
   /** With a session, also a reload; not the night, so that a rehearsal leaves the children no stars. */
   constructor(sessionId: string | null = null) {
-    const key = `qv-club-game:${sessionId}:${localDate()}`;
-    this.#stored = sessionId ? preference(key, parseDealtGame) : null;
+    const day = `${sessionId} ${localDate()} `;
+    const parse = (text: string | null) =>
+      parseDealtGame(text?.startsWith(day) ? text.slice(day.length) : null);
+    this.#day = day;
+    this.#stored = sessionId ? preference('qv-club-game', parse) : null;
   }
 
   /** What `GameBoard` draws. */
@@ -67,6 +71,6 @@ export class ClassGame {
   }
 
   #keep(game: DealtGame): void {
-    this.#stored?.write(JSON.stringify(game));
+    this.#stored?.write(this.#day + JSON.stringify(game));
   }
 }

@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { getStore } from '../../store/store.ts';
 import { aClub } from '../../testing/club/club.ts';
@@ -71,6 +71,12 @@ test('a clock that is behind the newest record is told of, until an adult says t
   await changeClub('2999-01-12T10:00:00.000Z');
   await expect.poll(() => banners.textContent).toContain('12 Jan 2999');
   await page.getByRole('button', { name: 'The date is right' }).click();
+  await expect.poll(() => banners.textContent).toBe('');
+  // Later the battery is dead.
+  vi.setSystemTime('2015-01-01T00:10:00');
+  await readNewestChange();
+  await expect.poll(() => banners.textContent).toContain('today is Thu 1 Jan 2015');
+  vi.useRealTimers();
 });
 
 test('a banner takes room above the next page, and keeps it where children are marked', async () => {

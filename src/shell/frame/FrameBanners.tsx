@@ -1,3 +1,4 @@
+import { signal } from '@preact/signals';
 import { type ComponentType, h } from 'preact';
 import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
 import { router } from '../routing/router.ts';
@@ -8,7 +9,6 @@ import styles from './FrameBanners.module.css';
 import { FOCUS_ROUTES, isHandsOnPage } from './layout.ts';
 import { SaveFailureBanner } from './SaveFailureBanner.tsx';
 import { saveFailures } from './save-failures.ts';
-import { isDateWrong, readNewestChange, WrongDateBanner } from './WrongDateBanner.tsx';
 
 /** As long as a new banner lets taps through, the bar that they were meant for stays under them. */
 const TAP_ON_ITS_WAY_MS = 1000;
@@ -20,6 +20,18 @@ interface OpenedPage {
   hasFoot: boolean;
 }
 
+/** Loaded with the first club: without one there is nothing to compare the date with. */
+const dateCheck = signal<typeof import('./WrongDateBanner.tsx') | null>(null);
+
+async function checkDate(): Promise<void> {
+  try {
+    dateCheck.value ??= await import('./WrongDateBanner.tsx');
+    await dateCheck.value.readNewestChange();
+  } catch (error) {
+    console.error('Could not compare the date with the records', error);
+  }
+}
+
 /**
  * All banners of the frame. One that arrives while a page is open lies over the page's foot, and takes room
  * above the pages only from the next one on: rows that move would put another child under the finger.
@@ -29,10 +41,10 @@ export function FrameBanners({ PhonesBanner }: { PhonesBanner: ComponentType | n
   const { status } = session;
   const isHandsOn = isHandsOnPage(path);
   useEffect(() => {
-    if (session.cohort) void readNewestChange();
+    if (session.cohort) void checkDate();
   }, [session.cohort]);
   const banners: ComponentType[] = [];
-  if (isDateWrong()) banners.push(WrongDateBanner);
+  if (dateCheck.value?.isDateWrong()) banners.push(dateCheck.value.WrongDateBanner);
   if (updateState.offer && !isHandsOn) banners.push(UpdateBanner);
   if (saveFailures.value.length > 0) banners.push(SaveFailureBanner);
   if (PhonesBanner && !FOCUS_ROUTES.has(path)) banners.push(PhonesBanner);

@@ -9,22 +9,24 @@ import { dateHere } from '../date-here.ts';
 import { session } from '../session/session.ts';
 
 const DAY_MS = 86_400_000;
-/** The newest change that was here when an adult said that the date is right. */
 const CONFIRMED = 'date_confirmed';
 
+/** An adult's word that the date is right. */
+interface Confirmed {
+  /** The newest change that was here then. */
+  readonly newest: string;
+  readonly said_at: string;
+}
+
 const newest = signal<string | null>(null);
-const confirmed = signal<string | null>(null);
+const confirmed = signal<Confirmed | null>(null);
 
 /** To be called whenever a club is opened or has come from another device. */
 export async function readNewestChange(): Promise<void> {
-  try {
-    const store = getStore();
-    const [stamp, answer] = await Promise.all([newestStamp(store), store.meta(CONFIRMED)]);
-    confirmed.value = typeof answer === 'string' ? answer : null;
-    newest.value = stamp;
-  } catch (error) {
-    console.error('Could not compare the date with the records', error);
-  }
+  const store = getStore();
+  const [stamp, answer] = await Promise.all([newestStamp(store), store.meta(CONFIRMED)]);
+  confirmed.value = (answer as Confirmed | undefined) ?? null;
+  newest.value = stamp;
 }
 
 /**
@@ -33,8 +35,12 @@ export async function readNewestChange(): Promise<void> {
  */
 export function isDateWrong(): boolean {
   if (!session.cohort || !newest.value) return false;
-  const isAhead = (than: number) => Date.parse(newest.value!) > than + DAY_MS;
-  return isAhead(Date.now()) && (!confirmed.value || isAhead(Date.parse(confirmed.value)));
+  const now = Date.now();
+  const isBehind = (time: number, stamp: string) => time + DAY_MS < Date.parse(stamp);
+  if (!isBehind(now, newest.value)) return false;
+  if (!confirmed.value) return true;
+  const { newest: known, said_at } = confirmed.value;
+  return isBehind(Date.parse(known), newest.value) || isBehind(now, said_at);
 }
 
 export function WrongDateBanner() {
@@ -53,9 +59,9 @@ export function WrongDateBanner() {
 
 /** Another device's clock was ahead once: its records must not hold this up for years. */
 function confirmDate(): void {
-  const stamp = newest.value;
-  confirmed.value = stamp;
+  if (!newest.value) return;
+  confirmed.value = { newest: newest.value, said_at: new Date().toISOString() };
   getStore()
-    .setMeta(CONFIRMED, stamp)
+    .setMeta(CONFIRMED, confirmed.value)
     .catch((error: unknown) => console.error('Could not keep the answer about the date', error));
 }

@@ -1,12 +1,13 @@
 import { effect } from '@preact/signals';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { type Cohort, defaultClubConfig } from '../../rules/model/club-config.ts';
 import { DATABASE_NAME } from '../../store/database.ts';
 import type { Teacher } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
-import { aClub } from '../../testing/club/club.ts';
+import { aClass, aClub } from '../../testing/club/club.ts';
 import { secondWindow } from '../../testing/memory-store.ts';
 import { otherWindow } from '../../testing/other-window.ts';
+import { onClassesStored } from '../windows/club-changes.ts';
 import { session } from './session.ts';
 
 const PIN = '102938';
@@ -55,7 +56,7 @@ test('the newest club is the current one, and stays the same object while nothin
   expect(session.cohort).toBe(before);
 });
 
-test('a club record that another window stores reaches this one while it stays in view', async () => {
+test('a club record or a class that another window stores reaches this one while it stays in view', async () => {
   await saveClub();
   await session.refreshCohort();
   const { load } = await otherWindow();
@@ -65,6 +66,10 @@ test('a club record that another window stores reaches this one while it stays i
   await store.adoptUnlock(getStore().requireDek(), session.teacher!.teacher_id);
   await store.cohorts.put(aClub({ name: 'Renamed there' }));
   await expect.poll(() => session.cohort?.name).toBe('Renamed there');
+  const hear = vi.fn();
+  onTestFinished(onClassesStored(hear));
+  await store.teams.put(aClass());
+  await expect.poll(() => hear.mock.calls.length).toBe(1);
 });
 
 test('a club that cannot be read after the right PIN leaves the device locked', async () => {

@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import { countText } from '../../base/figure-text.ts';
 import {
   type BackupFolderRecord,
   forgetBackupFolder,
@@ -9,10 +10,11 @@ import { runBackup } from '../../data/sync/backup/run-backup.ts';
 import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
 import { isStorageProtected } from '../../data/this-device.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { backupErrorText } from '../../rules/sync/backup/folder-status.ts';
+import { backupErrorText, changesAfterBackup } from '../../rules/sync/backup/folder-status.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { useWindowEvent } from '../../shell/windows/use-window-event.ts';
 import { DamagedRecordError } from '../../store/errors.ts';
+import { getStore } from '../../store/store.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -76,10 +78,10 @@ export function BackupFolderCard({ club }: { club: Cohort | null }) {
         folder on a USB stick: it is still there when the laptop is not.
       </p>
       <Loaded records={folder} what="the backup folder">
-        {({ record, isGranted }) =>
+        {({ record, isGranted, lacking }) =>
           record ? (
             <>
-              <FolderStatus record={record} isGranted={isGranted} />
+              <FolderStatus record={record} isGranted={isGranted} lacking={lacking} />
               <FormActions>
                 {!isGranted && (
                   <Button
@@ -132,10 +134,18 @@ export function BackupFolderCard({ club }: { club: Cohort | null }) {
 async function loadFolder() {
   const record = await getBackupFolder();
   const access = record && (await folderPermission(record.handle, false).catch(() => 'prompt'));
-  return { record, isGranted: access === 'granted' };
+  const lacking = changesAfterBackup(record, await getStore().changeCount()) ?? 0;
+  return { record, isGranted: access === 'granted', lacking };
 }
 
-function FolderStatus({ record, isGranted }: { record: BackupFolderRecord; isGranted: boolean }) {
+interface FolderStatusProps {
+  record: BackupFolderRecord;
+  isGranted: boolean;
+  /** Changes that came after the last backup. */
+  lacking: number;
+}
+
+function FolderStatus({ record, isGranted, lacking }: FolderStatusProps) {
   const { folder_name, last_ok_at, last_file, error } = record;
   return (
     <>
@@ -146,6 +156,12 @@ function FolderStatus({ record, isGranted }: { record: BackupFolderRecord; isGra
         {last_ok_at && (
           <p data-testid="backup-folder-last">
             Last backup: {whenText(last_ok_at)} ({last_file})
+          </p>
+        )}
+        {lacking > 0 && (
+          <p data-testid="backup-folder-lacks">
+            It lacks {countText(lacking, 'later change')}.
+            {isGranted && !error && ' The next one follows by itself.'}
           </p>
         )}
       </div>

@@ -10,7 +10,6 @@ import { Card } from '../../ui/layout/Card.tsx';
 import { Fold } from '../../ui/layout/Fold.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
-import { whenText } from '../when-text.ts';
 
 export function SampleSnapshotCard() {
   const savedAt = useRecords(snapshotSavedAt, []);
@@ -34,7 +33,9 @@ export function SampleSnapshotCard() {
           the built-in sample. Saving again replaces it.
         </p>
         {savedAt.value && (
-          <p data-testid="snapshot-saved">Snapshot saved {whenText(savedAt.value)}.</p>
+          <p data-testid="snapshot-saved">
+            Snapshot saved {new Date(savedAt.value).toLocaleString()}.
+          </p>
         )}
         {action.failure && <Alert tone="alert">{action.failure}</Alert>}
         <FormActions>

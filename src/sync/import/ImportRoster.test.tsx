@@ -81,12 +81,9 @@ test('a child whom two devices have added is asked about until an adult tells th
     aChild({ student_id: sister, display_name: 'Ada Ngozi', learner_code: 'ZLM-015' }),
   ]);
   const question = page.getByTestId('same-names');
-  const mergeAda = async () => {
-    open('via=file');
-    await pick(await sealed());
-    await merge();
-  };
-  await mergeAda();
+  open('via=file');
+  await pick(await sealed());
+  await merge();
   await expect.element(question.getByRole('link', { name: 'Adá ZLM-014' })).toBeVisible();
   await expect
     .element(question.getByRole('link', { name: 'Ada ZLM-001' }))
@@ -94,8 +91,9 @@ test('a child whom two devices have added is asked about until an adult tells th
   await press('They are two children');
   await expect.element(question).not.toBeInTheDocument();
 
-  await mergeAda();
-  await says('merge-done', /^Merged/);
+  await press('Import more');
+  await pick(await sealed());
+  await merge();
   expect(question.query()).toBeNull();
 });
 

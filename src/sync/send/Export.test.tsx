@@ -1,14 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import {
-  forgetBackupFolder,
-  getBackupFolder,
-  saveBackupFolder,
-} from '../../data/sync/backup/backup-folder.ts';
+import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
+import { runBackup } from '../../data/sync/backup/run-backup.ts';
 import { openBundleFile } from '../../data/sync/bundle-transfer.ts';
-import { withBackupOk } from '../../rules/sync/backup/folder-status.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { announceMerge } from '../../shell/windows/merges.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub, aSession } from '../../testing/club/club.ts';
@@ -132,15 +129,17 @@ test('results that were sent wait for nobody, though only a backup file has ever
   await showsCount('Everything on this device has been exported.');
 });
 
-test.each([
-  ['2099-01-01T00:00:00.000Z', 'has everything'],
-  ['2025-01-01T00:00:00.000Z', 'lacks 3'],
-])('after a backup of %s the page says that the folder %s', async (at, what) => {
+test('the page says what came after the last backup, though it was written earlier on a phone', async () => {
   await chooseStick();
-  const folder = (await getBackupFolder())!;
-  await saveBackupFolder(withBackupOk(folder, at, at.slice(0, 10), 'club.qvbak'));
+  await runBackup(aClub(), 'SESSION_END');
   mount(<Export />);
-  await showsCount(`3 records not exported yet. The backup folder ${what}.`);
+  await showsCount('3 records not exported yet. The backup folder has everything.');
+  const fromPhone = { updated_at: '2026-01-10T09:00:00.000Z', updated_by_device: 'phone' };
+  await getStore().students.put(aChild({ student_id: 'ngozi', ...fromPhone }), { keepStamp: true });
+  announceMerge(() => '/export');
+  await showsCount('3 records not exported yet. The last backup lacks 1 later change.');
+  await runBackup(aClub(), 'CATCH_UP');
+  await showsCount('3 records not exported yet. The backup folder has everything.');
   await forgetBackupFolder();
 });
 

@@ -1,6 +1,7 @@
 import { type Signal, useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import { countText } from '../../base/figure-text.ts';
+import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
 import { loadUnsent, type Unsent, weeksOnlyHere } from '../../data/sync/phones/unsent-results.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { BUNDLE_KIND_LABELS } from '../../rules/sync/bundle/sync-bundle.ts';
@@ -10,6 +11,7 @@ import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
+import { useWindowEvent } from '../../shell/windows/use-window-event.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -44,6 +46,7 @@ function SendSteps({ club }: { club: Cohort }) {
   const sending = useSending(club, 'export');
   const { step } = sending;
   const unsent = useRecords(loadUnsent, [step.name]);
+  useWindowEvent(BACKUP_EVENT, unsent.read);
 
   function choose(next: PackDraft): void {
     draft.value = next;
@@ -148,7 +151,7 @@ function unsentText({ unexported, onlyHere, notInFolder }: Unsent): string {
     if (notInFolder === null) return waiting;
     return notInFolder === 0
       ? `${waiting} The backup folder has everything.`
-      : `${waiting} The backup folder lacks ${notInFolder}.`;
+      : `${waiting} The last backup lacks ${countText(notInFolder, 'later change')}.`;
   }
   // The taps are worth a copy, but nobody has to send the results again for them.
   return unexported > 0

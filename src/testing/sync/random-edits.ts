@@ -20,6 +20,7 @@ import { markBlockDone, undoBlockDone } from '../../rules/course/run/finished-bl
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
 import { PLACEMENT_LEVELS } from '../../rules/model/club-constants.ts';
+import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { setActive } from '../../rules/model/student.ts';
 import { TRACKS } from '../../rules/model/tracks.ts';
 import { deleteCustomType, saveBlockType } from '../../rules/planning/block-editor/stored-types.ts';
@@ -162,13 +163,17 @@ function changeChild(turn: Turn): PutOp[] {
 function placeChild({ state, id, now, random }: Turn): PutOp[] {
   const child = pickFrom(state.students, random);
   if (!child) return [];
-  const sheet = { source: 'PAPER', assessed_on: '2019-06-01' } as const;
+  const made = pickFrom(RUNS, random)!;
+  // A paper sheet is typed in long after its day.
+  const isSheet = random() < 0.2;
+  const assessed_on = isSheet ? '2019-06-01' : now.slice(0, 10);
   const run = {
-    ...pickFrom(RUNS, random)!,
+    ...made,
+    ...(isSheet && { source: 'PAPER' as const }),
     assessment_id: id,
     student_id: child.student_id,
-    // A paper sheet is typed in long after its day.
-    ...(random() < 0.2 ? sheet : { assessed_on: now.slice(0, 10) }),
+    assessed_on,
+    week_number: weekNumberOf(assessed_on, state.cohort.start_date),
     entered_at: now,
     completed_at: now,
   };

@@ -13,7 +13,10 @@ import { seatAdults } from '../../../rules/club/sessions/session-strip.ts';
 import type { Wave } from '../../../rules/model/club-constants.ts';
 import { dateHere } from '../../../shell/date-here.ts';
 import { isTouchDevice } from '../../../shell/device.ts';
+import { GetTheList } from '../../../shell/phones/NewerList.tsx';
+import { followsAnotherDevice } from '../../../shell/phones/other-device.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Dotted } from '../../../ui/Dotted.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -29,7 +32,7 @@ export function SessionStrip({ open }: { open: OpenBoard }) {
   return (
     <Card aria-label="Next session" data-testid="assess-head">
       <div class={styles.strip}>
-        {session ? <SessionLines open={open} session={session} /> : <NoSession />}
+        {session ? <SessionLines open={open} session={session} /> : <NoSession open={open} />}
         <div class={styles.figures}>
           {session?.big_round && <RoundProgress open={open} round={session.big_round} />}
           <Coverage open={open} />
@@ -112,7 +115,8 @@ function Capacity({ open }: { open: OpenBoard }) {
   );
 }
 
-function NoSession() {
+function NoSession({ open }: { open: OpenBoard }) {
+  if (followsAnotherDevice(open.device)) return <SessionOnLaptop />;
   return (
     <p class={styles.session} data-testid="assess-session">
       <b class={styles.name}>No session planned.</b> {isTouchDevice() && `${dateHere()} `}
@@ -123,6 +127,33 @@ function NoSession() {
         </Link>
       </span>
     </p>
+  );
+}
+
+/** A session made here as well would be a second one for the same day. */
+function SessionOnLaptop() {
+  return (
+    <div class={styles.session} data-testid="assess-session">
+      <p>
+        <b class={styles.name}>The next session is not on this device yet.</b>{' '}
+        {isTouchDevice() && dateHere()}
+      </p>
+      <p>
+        Get the laptop’s list first: it also has the children’s newest levels. Create a session only
+        if the laptop has none either.
+      </p>
+      <div class="row">
+        <GetTheList />
+        <LinkButton
+          size="small"
+          variant="quiet"
+          href={href('/sessions/new')}
+          data-testid="assess-create-session"
+        >
+          Create a session
+        </LinkButton>
+      </div>
+    </div>
   );
 }
 

@@ -1,5 +1,5 @@
 import { render } from 'preact';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../../base/dates.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
@@ -269,4 +269,28 @@ test('an adult who does not assess sees who is due, and nothing to press', async
   await expect.element(card('Ada')).toHaveTextContent('Not placed yet');
   expect(page.getByRole('link').elements()).toEqual([]);
   expect(page.getByTestId('assess-update').elements()).toEqual([]);
+});
+
+test('a phone that lacks the next session gets it from the laptop before it makes a second one', async () => {
+  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
+  onTestFinished(() => localStorage.removeItem('qv-bridge-helper'));
+  const lastWeek = localDate(new Date(Date.now() - 7 * 86_400_000));
+  await showBoard({ session: { session_date: lastWeek, attendance_records: [] } });
+  const ways = page.getByTestId('assess-session').getByRole('link');
+  await expect.element(ways.first()).toHaveTextContent('Sync with the laptop');
+  expect(ways.elements().map(link => link.textContent)).toEqual([
+    'Sync with the laptop',
+    'Create a session',
+  ]);
+});
+
+test('a phone with today’s session is told when its list is from before the last club day', async () => {
+  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
+  onTestFinished(() => localStorage.removeItem('qv-bridge-helper'));
+  await showBoard();
+  expect(page.getByTestId('old-list').elements()).toEqual([]);
+  const session_date = localDate(new Date(Date.now() - 7 * 86_400_000));
+  await getStore().classSessions.put(aSession({ class_session_id: 'last', session_date }));
+  await goTo({ session: 'session-1' });
+  await expect.element(page.getByTestId('old-list').getByRole('link')).toBeVisible();
 });

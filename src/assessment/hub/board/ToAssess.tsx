@@ -6,6 +6,7 @@ import { type BoardFilter, boardColumns } from '../../../rules/club/assess-board
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { isTouchDevice } from '../../../shell/device.ts';
+import { OldListAlert } from '../../../shell/phones/NewerList.tsx';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href, router } from '../../../shell/routing/router.ts';
 import { session as app } from '../../../shell/session/session.ts';
@@ -77,6 +78,7 @@ function Board(source: BoardSource) {
   return (
     <>
       <SessionStrip open={open} />
+      {session && <OldListAlert device={open.device} />}
       {data.sessionId && !session?.chosen && (
         <Alert tone="careful" data-testid="assess-unknown-session">
           That session is not on this device. This is the list for the next session.

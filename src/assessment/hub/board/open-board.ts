@@ -17,6 +17,7 @@ import { moveToList, refillSessionQueue } from '../../../rules/club/assess-board
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
+import type { DeviceInClub } from '../../../shell/phones/other-device.ts';
 import { type PageRecords, useRecords } from '../../../shell/use-records.ts';
 import { useAction } from '../../../ui/use-action.ts';
 import { useLaunch } from '../use-launch.ts';
@@ -88,6 +89,14 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
     ...shown,
     data,
     config,
+    /** For whom the laptop makes the sessions. */
+    device: {
+      club,
+      sessions: data.sessions,
+      deviceId: data.device.device_id,
+      restoredClub: data.device.restored_club,
+      teachers: data.teachers,
+    } satisfies DeviceInClub,
     week: session?.week ?? thisWeek,
     date: session?.date ?? today,
     stored: data.sessions.find(one => one.class_session_id === session?.class_session_id),

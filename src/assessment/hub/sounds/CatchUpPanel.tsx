@@ -1,6 +1,5 @@
 import { useMemo } from 'preact/hooks';
 import { childrenText } from '../../../base/figure-text.ts';
-import { CATCH_UP_SEAT } from '../../../rules/assessment/sounds/catch-up-groups.ts';
 import { catchUpPlan, type PlannedGroup } from '../../../rules/assessment/sounds/catch-up-plan.ts';
 import type { SoundMatrix } from '../../../rules/assessment/sounds/sound-matrix.ts';
 import { type LessonSlots, trackLessons } from '../../../rules/course/calendar/lesson-sets.ts';
@@ -19,6 +18,8 @@ interface Props {
   /** Of all the club's children: the page's filters change no group. */
   matrix: SoundMatrix;
   everyone: readonly Student[];
+  /** Leads the groups that have no mentor. */
+  seat: string;
 }
 
 export function CatchUpPanel(props: Props) {
@@ -35,7 +36,7 @@ export function CatchUpPanel(props: Props) {
   );
 }
 
-function GroupList({ week, matrix, everyone, slots }: Props) {
+function GroupList({ week, matrix, everyone, slots, seat }: Props) {
   const { groups, ungrouped } = useMemo(
     () => catchUpPlan(matrix, everyone, trackLessons(slots), week),
     [matrix, everyone, slots, week],
@@ -54,7 +55,7 @@ function GroupList({ week, matrix, everyone, slots }: Props) {
       ) : (
         <ul class={styles.groups}>
           {groups.map(group => (
-            <Group key={group.key} group={group} everyone={everyone} week={week} />
+            <Group key={group.key} group={group} everyone={everyone} week={week} seat={seat} />
           ))}
         </ul>
       )}
@@ -67,16 +68,16 @@ function GroupList({ week, matrix, everyone, slots }: Props) {
   );
 }
 
-interface GroupProps extends Pick<Props, 'everyone' | 'week'> {
+interface GroupProps extends Pick<Props, 'everyone' | 'week' | 'seat'> {
   group: PlannedGroup;
 }
 
-function Group({ group, everyone, week }: GroupProps) {
+function Group({ group, everyone, week, seat }: GroupProps) {
   const { sounds, children, words, mentor, game, mixed } = group;
   const card = href('/print/catch-up', {
     sounds: sounds.join(','),
     kids: children.map(child => child.student_id).join(','),
-    leader: mentor?.student_id ?? CATCH_UP_SEAT,
+    leader: mentor?.student_id ?? seat,
     when: 'BEFORE',
     game: game.id,
     week,
@@ -98,7 +99,7 @@ function Group({ group, everyone, week }: GroupProps) {
           </span>
           {' · '}
           <b data-testid="catch-up-leader">
-            {mentor ? <ChildName child={mentor} among={everyone} /> : CATCH_UP_SEAT}
+            {mentor ? <ChildName child={mentor} among={everyone} /> : seat}
           </b>{' '}
           leads · {game.name}
           {mixed && (

@@ -1,12 +1,11 @@
 import { useMemo } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
 import { isOneOf } from '../../../base/fields.ts';
+import { type CatchUpWeek, loadCatchUpWeek } from '../../../data/assessment/catch-up-week.ts';
 import { loadSoundData, type SoundData } from '../../../data/assessment/sound-data.ts';
-import { loadLevelSlots } from '../../../data/course/level-slots.ts';
 import { scoresOnlyText } from '../../../rules/assessment/sounds/scores-only.ts';
 import { soundMatrix, soundRows } from '../../../rules/assessment/sounds/sound-matrix.ts';
 import { cycleForWeek, cycleWeeks } from '../../../rules/course/calendar/club-cycles.ts';
-import type { LessonSlots } from '../../../rules/course/calendar/lesson-sets.ts';
 import { compareByCode } from '../../../rules/model/child-names.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
@@ -42,12 +41,12 @@ function ClubSounds({ club }: { club: Cohort }) {
   const firstWeek = cycleWeeks(config, week)?.from;
   // One read for both: the groups stand above the filters, and would push them away later.
   const read = async () => {
-    const [data, slots] = await Promise.all([
+    const [data, catchUp] = await Promise.all([
       loadSoundData(cohort_id, firstWeek),
       // The club's settings can change while the page is open.
-      loadLevelSlots(session.cohort ?? club, week),
+      loadCatchUpWeek(session.cohort ?? club, week),
     ]);
-    return { data, slots };
+    return { data, ...catchUp };
   };
   const records = useRecords(read, [cohort_id, week, firstWeek]);
   return (
@@ -55,23 +54,22 @@ function ClubSounds({ club }: { club: Cohort }) {
       <PageHeader
         underTabs
         title="Sounds"
-        lede="For teachers only, never on the big screen. Each cell is one child and one sound: the last two results in the current 24 weeks from class quizzes, Placement, Skill checks and big assessments."
+        lede="For teachers only, never on the big screen. Each cell is one child and one sound: the last two results in the current 24 weeks from class quizzes, Placement, Skill checks and big assessments. Data on this device only."
       />
       <Loaded records={records} what="the results">
-        {({ data, slots }) => <Sounds club={club} data={data} week={week} slots={slots} />}
+        {found => <Sounds club={club} week={week} {...found} />}
       </Loaded>
     </div>
   );
 }
 
-interface SoundsProps {
+interface SoundsProps extends CatchUpWeek {
   club: Cohort;
   data: SoundData;
   week: number;
-  slots: LessonSlots;
 }
 
-function Sounds({ club, data, week, slots }: SoundsProps) {
+function Sounds({ club, data, week, slots, seat }: SoundsProps) {
   const level = router.query.get('level');
   const everyone = useMemo(() => [...data.students].sort(compareByCode), [data]);
   const matrixOf = useMemo(() => {
@@ -89,7 +87,7 @@ function Sounds({ club, data, week, slots }: SoundsProps) {
           {scoresOnlyText(data.scores_only)}
         </p>
       )}
-      <CatchUpPanel week={week} slots={slots} matrix={whole} everyone={everyone} />
+      <CatchUpPanel week={week} slots={slots} seat={seat} matrix={whole} everyone={everyone} />
       <SoundResults
         key={level}
         everyone={everyone}

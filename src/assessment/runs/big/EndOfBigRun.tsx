@@ -1,5 +1,5 @@
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
-import { isRegroupedSince } from '../../../rules/club/move-up/move-up-marks.ts';
+import { isRegroupedSince } from '../../../rules/club/move-up/move-up-advice.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { assessmentSaves } from '../assessment-saves.ts';

@@ -10,6 +10,7 @@ import {
   useEarlyStopDue,
   useMarkCount,
   useOfRun,
+  useOpenedAt,
   usePartGrid,
 } from './part-view.ts';
 
@@ -31,6 +32,7 @@ export function LetterSoundsView(props: PartViewProps) {
       </p>
       <ScoreGrid
         {...grid}
+        startedAt={useOpenedAt()}
         layout="tiles"
         size="letter"
         expected={formOfRun(props).letter_sounds.map(letterSoundHint)}

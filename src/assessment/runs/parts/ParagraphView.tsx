@@ -1,5 +1,4 @@
 import { useSignal } from '@preact/signals';
-import { useMemo } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
@@ -11,6 +10,7 @@ import {
   type PartViewProps,
   useEarlyStopDue,
   useMarkCount,
+  useOpenedAt,
   usePartGrid,
 } from './part-view.ts';
 import { type Reading, ReadingChoice } from './ReadingChoice.tsx';
@@ -19,7 +19,6 @@ export function ParagraphView(props: PartViewProps) {
   const { dispatch } = props;
   const reading = useSignal<Reading | null>(null);
   const grid = usePartGrid(props, 'PARAGRAPH');
-  const openedAt = useMemo(() => nowIso(), []);
   const errors = useMarkCount(grid, 'error_count');
   const finish = () => {
     const fluent = reading.value === 'fluent';
@@ -40,7 +39,7 @@ export function ParagraphView(props: PartViewProps) {
       </p>
       <ScoreGrid
         {...grid}
-        startedAt={openedAt}
+        startedAt={useOpenedAt()}
         layout="text"
         watch={watchedItems(formOfRun(props), 'PARAGRAPH')}
       />

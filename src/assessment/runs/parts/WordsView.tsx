@@ -12,6 +12,7 @@ import {
   useEarlyStopDue,
   useMarkCount,
   useOfRun,
+  useOpenedAt,
   usePartGrid,
 } from './part-view.ts';
 import { PractisedItem } from './practised-item.ts';
@@ -102,7 +103,7 @@ function WordGrid({ part, task, onDone, ...props }: WordGridProps) {
   return (
     <>
       <p class="muted">{task} Tap a word they get wrong. Long-press for tags.</p>
-      <ScoreGrid {...grid} layout="text" size="word" />
+      <ScoreGrid {...grid} startedAt={useOpenedAt()} layout="text" size="word" />
       <PartBar
         actions={
           <Button variant="primary" onClick={onDone}>

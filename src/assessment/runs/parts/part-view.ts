@@ -1,4 +1,6 @@
 import { type ReadonlySignal, useComputed } from '@preact/signals';
+import { useMemo } from 'preact/hooks';
+import { nowIso } from '../../../base/dates.ts';
 import {
   type LineRange,
   type MarkAction,
@@ -66,6 +68,9 @@ export function usePartGrid(props: PartViewProps, part: PlacementSubtask): GridO
     ...gridEventHandlers<MarkAction, LineRange>(dispatch),
   };
 }
+
+/** Without a timer the child reads from the moment the part opens. */
+export const useOpenedAt = (): string => useMemo(() => nowIso(), []);
 
 /** A count over all items of a grid, kept up to date by itself. */
 export function useMarkCount(

@@ -1,6 +1,6 @@
 import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
-import { isRegroupedSince } from '../../../rules/club/move-up/move-up-marks.ts';
+import { isRegroupedSince } from '../../../rules/club/move-up/move-up-advice.ts';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { boardHref } from '../board-href.ts';

@@ -102,6 +102,24 @@ test('after a lock the page goes on with the run that began there', async () => 
   expect(addressParams().get('student')).toBeNull();
 });
 
+test.each([
+  ['the words', false, () => word(4)],
+  ['“Start timer”', true, () => page.getByRole('button', { name: 'Start timer' })],
+])('on a phone held sideways %s can be seen without scrolling', async (_, fluent, find) => {
+  const before = { width: innerWidth, height: innerHeight };
+  onTestFinished(() => page.viewport(before.width, before.height));
+  // What the frame's header leaves.
+  await page.viewport(640, 250);
+  await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent, halting: !fluent, at }]);
+  showPage({ id: 'placement-1' });
+  await expect.element(find()).toBeVisible();
+  const shown = find().element();
+  const { x, y, width, height } = shown.getBoundingClientRect();
+  for (const edge of [y + 2, y + height - 2]) {
+    expect(shown.contains(document.elementFromPoint(x + width / 2, edge))).toBe(true);
+  }
+});
+
 test('a first placement gives the child its level and its group', async () => {
   const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
   await storedRun(events.slice(0, -1));

@@ -1,9 +1,11 @@
+import { seatName, taskSeats } from '../../../rules/club/run/day-adults.ts';
 import type { BlockView } from '../../../rules/course/plan/block-types/block-catalogue.ts';
 import { lessonCode, packLetter } from '../../../rules/model/lesson-codes.ts';
 import { shortLevelName } from '../../../rules/model/levels.ts';
+import { BREAK_LINE } from '../../../rules/screen/club/stage-slot.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
-import { type RunDay, seatName, taskSeats } from '../run-day.ts';
+import type { RunDay } from '../run-day.ts';
 import { Line, Lines } from './Lines.tsx';
 import styles from './Prompts.module.css';
 import type { ViewPrompts } from './prompts-of-view.ts';
@@ -12,18 +14,20 @@ interface PlainPromptsProps {
   day: RunDay;
   view: BlockView;
   prompts: ViewPrompts;
+  isRunning: boolean;
 }
 
 /** Who tests, with one adult, with two and with three. */
 const TESTERS = [
   'Test the children one by one while the others do what the big screen shows.',
-  'One adult tests children one by one; the other leads the rest of the class. Your line on the timeline says which.',
-  'Two adults test children one by one; the third leads the rest of the class. Your line on the timeline says which.',
+  'One adult tests children one by one; the other leads the rest of the class.',
+  'Two adults test children one by one; the third leads the rest of the class.',
 ];
 
 /** For the views that take nothing from the lesson. */
-export function PlainPrompts({ day, view, prompts }: PlainPromptsProps) {
+export function PlainPrompts({ day, view, prompts, isRunning }: PlainPromptsProps) {
   const { custom, lead, settings, firstLessons, groupsOnScreen } = prompts;
+  const adults = taskSeats(day).length;
   if (custom && view === 'CUSTOM') {
     return (
       <div class={styles.box} data-testid="prompt-custom">
@@ -64,10 +68,20 @@ export function PlainPrompts({ day, view, prompts }: PlainPromptsProps) {
     return (
       <div class={styles.box} data-testid="prompt-quiet">
         <p>
-          <b>One-to-one tests.</b> {TESTERS[taskSeats(day).length - 1]}
+          <b>One-to-one tests.</b> {TESTERS[adults - 1]}
+          {isRunning && adults > 1 && ' Your line on the timeline says which.'}
         </p>
         <p>Big screen: {custom.title || 'a blank card'}</p>
         <Lines lines={custom.lines} />
+      </div>
+    );
+  }
+  if (view === 'BREAK') {
+    return (
+      <div class={styles.box} data-testid="prompt-break">
+        <p>Big screen: “{BREAK_LINE}”</p>
+        <p>The music key plays calm music without singing, until you press it again.</p>
+        <Line text={settings} testid="prompt-settings" />
       </div>
     );
   }

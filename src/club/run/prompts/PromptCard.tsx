@@ -1,5 +1,6 @@
 import type { Signal } from '@preact/signals';
 import { isOneOf } from '../../../base/fields.ts';
+import { seatName, takerOf } from '../../../rules/club/run/day-adults.ts';
 import { RED_ALERT_COLUMNS } from '../../../rules/course/lesson/red-alert-lines.ts';
 import type { AdultAlert, AdultCard, CardScope } from '../../../rules/course/run/adult-cards.ts';
 import { STORY_TIP_SEATS } from '../../../rules/course/story/story-deck.ts';
@@ -7,7 +8,7 @@ import type { Seat } from '../../../rules/model/club-constants.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { ReturneeCatchup } from '../../buddies/ReturneeCatchup.tsx';
-import { type RunDay, seatName, takerOf } from '../run-day.ts';
+import type { RunDay } from '../run-day.ts';
 import { LessonMaterial } from './LessonMaterial.tsx';
 import { Line, Lines } from './Lines.tsx';
 import styles from './Prompts.module.css';
@@ -20,7 +21,7 @@ interface PromptCardProps {
   prompts: ViewPrompts;
   seat: Seat;
   ownSeat: Seat | null;
-  /** Null for one adult alone, who has all the tasks. */
+  /** Null for one adult alone: there are no other prompts. */
   scope: Signal<CardScope> | null;
 }
 

@@ -5,19 +5,23 @@ import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { LessonCardLinks } from '../../../print/missions/LessonCardLinks.tsx';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
+import { takerOf, taskSeats } from '../../../rules/club/run/day-adults.ts';
 import { cardScope } from '../../../rules/course/run/adult-cards.ts';
 import { adultOfSeat } from '../../../rules/course/run/script-adults.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
 import {
-  currentViewOf,
-  isFollowingView,
+  currentStop,
+  type StopNav,
+  sameStop,
+  shownStop,
+  stepStopNav,
+  viewStops,
+} from '../../../rules/course/run/stop-navigation.ts';
+import {
   resetViewNavOnPart,
-  shownView,
-  stepViewNav,
   VIEW_NAV_START,
   type ViewNavAction,
   viewNavKey,
-  viewsOfPacing,
 } from '../../../rules/course/run/view-navigation.ts';
 import { type Seat, seatsForStaffMode } from '../../../rules/model/club-constants.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
@@ -33,7 +37,8 @@ import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { useStory } from '../../../ui/stories/use-story.ts';
-import { type RunDay, takerOf, taskSeats } from '../run-day.ts';
+import type { RunDay } from '../run-day.ts';
+import { PartTasks } from './PartTasks.tsx';
 import { PlainPrompts } from './PlainPrompts.tsx';
 import { PromptCard } from './PromptCard.tsx';
 import styles from './Prompts.module.css';
@@ -57,19 +62,20 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
   const scope = isAlone ? 'ALL' : chosenScope.value;
 
   const running = status?.current?.index ?? null;
-  const chosen = useSignal(VIEW_NAV_START);
-  const nav = resetViewNavOnPart(chosen.value, running);
+  const chosen = useSignal<StopNav>(VIEW_NAV_START);
+  const nav: StopNav = resetViewNavOnPart(chosen.value, running);
   // The reset is stored, or a view chosen by hand would come back when the class returns to its part.
   useLayoutEffect(() => {
     chosen.value = nav;
   }, [running]);
 
-  const views = viewsOfPacing(timeline.pacing);
-  const followed = currentViewOf(timeline.pacing, status);
-  const view = shownView(nav, followed, views)!;
-  const isFollowing = isFollowingView(nav, followed);
+  const stops = viewStops(timeline.pacing);
+  const followed = currentStop(timeline.pacing, status);
+  const stop = shownStop(nav, followed, stops)!;
+  const { view, segment: part } = stop;
+  const isFollowing = nav.manual === null || sameStop(stop, followed);
   const turn = (action: ViewNavAction) => {
-    chosen.value = stepViewNav(chosen.value, action, followed, views);
+    chosen.value = stepStopNav(chosen.value, action, followed, stops);
   };
 
   const toggleButton = useRef<HTMLButtonElement>(null);
@@ -94,7 +100,6 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
     () => promptsDayOf(day, seasonRegistry, SAMPLE_LESSON, localDate()),
     [config, records],
   );
-  const part = isFollowing ? running : null;
   const { shown, storyId } = useMemo(
     () => promptedView(lessonDay, { view, part }),
     [lessonDay, view, part],
@@ -147,7 +152,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
         <span class={styles.small}>Turn only these prompts:</span>
         <Button
           {...EVERY_PRESS_COUNTS}
-          disabled={view === views[0]}
+          disabled={sameStop(stop, stops[0])}
           data-testid="prompt-back"
           onClick={() => turn({ type: 'STEP', delta: -1 })}
         >
@@ -155,7 +160,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
         </Button>
         <Button
           {...EVERY_PRESS_COUNTS}
-          disabled={view === views.at(-1)}
+          disabled={sameStop(stop, stops.at(-1))}
           data-testid="prompt-next"
           onClick={() => turn({ type: 'STEP', delta: 1 })}
         >
@@ -184,11 +189,14 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
           scope={isAlone ? null : chosenScope}
         />
       ) : (
-        <PlainPrompts day={day} view={view} prompts={prompts} />
+        <>
+          {!status && <PartTasks day={day} part={part} seat={seat} ownSeat={ownSeat} />}
+          <PlainPrompts day={day} view={view} prompts={prompts} isRunning={status !== null} />
+        </>
       )}
       <p class={styles.buttons}>
         Script card for this lesson:{' '}
-        {seatsForStaffMode(timeline.staff_mode).map(each => (
+        {(isAlone ? (['T1'] as const) : seatsForStaffMode(timeline.staff_mode)).map(each => (
           <LinkButton
             key={each}
             href={scriptLink(seatLabel(each))}
@@ -201,7 +209,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
           </LinkButton>
         ))}
       </p>
-      {lessonDay.set && views.some(each => each === 'P3' || each === 'P4') && (
+      {lessonDay.set && stops.some(each => each.view === 'P3' || each.view === 'P4') && (
         <LessonCardLinks lessons={lessonDay.set.lessons} club={records} />
       )}
     </Card>

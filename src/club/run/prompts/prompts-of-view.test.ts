@@ -7,7 +7,7 @@ import { sessionTimeline } from '../../../rules/club/run/session-timeline.ts';
 import type { BlockView } from '../../../rules/course/plan/block-types/block-catalogue.ts';
 import { planFromPreset } from '../../../rules/course/plan/plan-edits.ts';
 import { fillPlanLessons } from '../../../rules/course/plan/plan-lesson-edits.ts';
-import { viewsOfPacing } from '../../../rules/course/run/view-navigation.ts';
+import { pacingViews } from '../../../rules/course/run/pacing.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
@@ -35,7 +35,7 @@ function promptsOf(session: ClassSession, settings: Partial<ClubConfig> = {}) {
   );
   return {
     ofMost: lessonOfDay(day.taught),
-    views: viewsOfPacing(timeline.pacing),
+    views: pacingViews(timeline.pacing),
     at: (view: BlockView, part: number | null = null, seat: Seat = 'T1') =>
       promptsOfView(day, promptedView(day, { view, part }).shown, {
         part,

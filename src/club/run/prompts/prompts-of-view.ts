@@ -21,6 +21,7 @@ import {
   type CardScope,
 } from '../../../rules/course/run/adult-cards.ts';
 import { keysHelpLine } from '../../../rules/course/run/live-keys.ts';
+import { countingOne, materialForOne } from '../../../rules/course/run/one-adult.ts';
 import { ADULT_TRACKS, adultOfSeat, viewMinutes } from '../../../rules/course/run/script-adults.ts';
 import { CHECKER_LEXICON } from '../../../rules/course/words/lists/phonics-lexicon.ts';
 import { TRICKY_FAMILIES } from '../../../rules/course/words/lists/tricky-words.ts';
@@ -109,12 +110,14 @@ export function promptedView(day: ClubDay, { view, part }: Pick<PromptsChoice, '
 export function promptsOfView(
   day: ClubDay,
   shown: ClubView,
-  { part, seat, scope }: Omit<PromptsChoice, 'view'>,
+  { part, seat, scope: chosenScope }: Omit<PromptsChoice, 'view'>,
   opened: OpenedStory | null = null,
 ): ViewPrompts {
-  const { config, run, records } = day;
+  const { config, run, records, isAlone } = day;
   const { view, block, lessons, content, atScreen } = shown;
-  const adult = adultOfSeat(seat);
+  // One adult has the tasks of A1, whichever seat is theirs.
+  const adult = isAlone ? 'A1' : adultOfSeat(seat);
+  const scope = isAlone ? 'MINE' : chosenScope;
   const { alert, code } = lessonAtScreen(day, shown, adult);
   const keys = keysHelpLine(controlsOf(day, shown, opened));
   const lesson = adultsLessonOf(day, shown, opened);
@@ -130,7 +133,7 @@ export function promptsOfView(
       tracks: lessonIdsByTrack(lessons),
       absent: levelsWithoutChildren(records),
     },
-    plan_notes: content.notes,
+    plan_notes: isAlone ? content.notes.map(countingOne) : content.notes,
     qa: { source: lesson.tiered_qa, plan: content.qa },
     review: { lessons: atScreen.season.lessons, lexicon: CHECKER_LEXICON },
     cards: day.seasons.mission_cards,
@@ -144,7 +147,7 @@ export function promptsOfView(
     keys,
     settings: settingsLine(config, block),
     added: content.added,
-    card: shown.hasNoLesson ? null : card,
+    card: shown.hasNoLesson ? null : card && isAlone ? { ...card, ...materialForOne(card) } : card,
     custom: content.custom,
     lead: view === 'CUSTOM' && block ? cardLeadSeat(run.staff_mode, block.content) : null,
     firstLessons: firstLessonsOf(day, shown),

@@ -1,3 +1,4 @@
+import { seatName } from '../../../rules/club/run/day-adults.ts';
 import { phaseKind, phaseName } from '../../../rules/course/plan/block-types/block-names.ts';
 import { runPhaseSpans } from '../../../rules/course/plan/plan-timing.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
@@ -5,7 +6,7 @@ import type { Seat } from '../../../rules/model/club-constants.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import phases from '../phases.module.css';
-import { type RunDay, seatName } from '../run-day.ts';
+import type { RunDay } from '../run-day.ts';
 import { AssessLink } from './AssessLink.tsx';
 import styles from './PartList.module.css';
 import type { PartRow } from './part-rows.ts';

@@ -6,6 +6,7 @@ import { sessionTimeline } from '../../../rules/club/run/session-timeline.ts';
 import { screenOf } from '../../../rules/course/lesson/lesson-script.ts';
 import { planFromPreset } from '../../../rules/course/plan/plan-edits.ts';
 import { startPlanRunAtSegment } from '../../../rules/course/run/plan-run.ts';
+import { firstSentence } from '../../../rules/course/run/script-adults.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { runningBlock } from '../../../rules/planning/companion/running-block.ts';
 import { scriptCards } from '../../../rules/print/script-cards.ts';
@@ -139,4 +140,62 @@ test('one adult alone tests the children in both halves of the first day', () =>
   };
   expect(tests('T1', 'T3')).toEqual([true, false]);
   expect(tests('T1')).toEqual([true, true]);
+});
+
+test('one adult alone is in one place at a time, on the page, the phone and the script card', () => {
+  const club = aClub();
+  const { config } = club;
+  const club_plan = {
+    ...planFromPreset('club_standard_120', null, '10:00', '2_ADULTS'),
+    adults: { T1: 'T1', T2: null },
+  };
+  const timeline_run = startPlanRunAtSegment(club_plan, 1, '2026-02-14T10:00:00.000Z', 'T1');
+  const session = sessionOfWeek(6, {}, { club_plan, timeline_run });
+  const teachers = (['T1', 'T2'] as const).map(seat => ({
+    teacher_id: seat,
+    display_name: seat,
+    seat,
+    roles: [],
+  }));
+  const records = { session, sessions: [session], students: [], plans: [], teams: [], teachers };
+  const day = { config, records, session, timeline: sessionTimeline(session, config)! };
+  const clubDay = promptsDayOf(day, seasonRegistry, SAMPLE_LESSON, session.session_date);
+  const { shown } = promptedView(clubDay, { view: 'P3', part: 1 });
+  const { card } = promptsOfView(clubDay, shown, { part: 1, seat: 'T1', scope: 'ALL' });
+  const scriptDay = scriptDayOf(
+    club,
+    { classSessions: [session], teams: [], students: [], teachers },
+    { session: session.class_session_id, week: null },
+    session.session_date,
+    seasonRegistry,
+    SAMPLE_LESSON,
+  );
+  const lesson = scriptDay.lessons.B1!;
+  const { cards } = scriptCards({
+    season: seasonRegistry.seasonOf(lesson.pack),
+    lesson_id: lesson.lesson,
+    adults: ['A1', 'A2'],
+    template: 'CLUB_120',
+    plan: scriptDay.plan,
+    isAlone: scriptDay.club!.isAlone,
+    session: sessionScriptOf(scriptDay, lesson, null),
+    config,
+    sample: SAMPLE_LESSON,
+  });
+
+  const others =
+    'Alone today: start the others first. They work in pairs: F2 build words with bottle caps, INT and ADV do their cards. A red cap means go and help.';
+  const { A1: ownTask } = screenOf(shown.content.lesson, 'P3')!.teacher_actions;
+  expect(timelineRows(day, 'T1')[1]?.label).toMatch(/^Start the others .* Big screen: lead F1/);
+  expect(card?.actions.map(({ text }) => text)).toEqual([`${others} Then: ${ownTask}`]);
+  expect(card?.quick?.lists.map(({ where }) => where) ?? []).not.toContain('OFFLINE');
+  const { lines, two_adults } = clubPromptOf(clubDay, shown, null);
+  expect([lines.map(({ adult }) => adult), lines[0]?.text]).toEqual([['A1', 'A1'], others]);
+  expect(two_adults).toBe(false);
+  // From the fifth lesson on the card has only the first sentence of the adult's own task.
+  const [doing, ...more] = cards.flatMap(({ rows }) =>
+    rows.filter(({ screen_id }) => screen_id === 'P3').map(row => row.doing),
+  );
+  expect(more).toEqual([]);
+  expect(doing).toBe(`${others} Then: ${firstSentence(ownTask)}`);
 });

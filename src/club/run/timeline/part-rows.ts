@@ -1,19 +1,14 @@
-import { assessmentDayText } from '../../../rules/assessment/big/assessment-windows.ts';
-import { queueCapacity } from '../../../rules/assessment/big/reassessment-tiers.ts';
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
-import { groupFullName, planClasses } from '../../../rules/club/classes/band-rows.ts';
-import { taskNotes } from '../../../rules/club/classes/empty-classes.ts';
+import { planClasses } from '../../../rules/club/classes/band-rows.ts';
+import { taskInPart } from '../../../rules/club/run/part-tasks.ts';
 import { segmentName } from '../../../rules/course/plan/block-types/block-names.ts';
-import { stationCounts } from '../../../rules/course/plan/classes/class-timeline.ts';
 import type { PlanClass } from '../../../rules/course/plan/classes/plan-classes.ts';
-import { fillLabel } from '../../../rules/course/plan/staff-notes.ts';
 import { classesDoneFor, isBlockDone } from '../../../rules/course/run/finished-blocks.ts';
-import type { PacingSegment } from '../../../rules/course/run/pacing.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
-import { type Seat, seatsForStaffMode } from '../../../rules/model/club-constants.ts';
+import type { Seat } from '../../../rules/model/club-constants.ts';
 import type { ClubTier } from '../../../rules/model/tiers.ts';
 import { trackShortLabel } from '../../../rules/planning/track-short-label.ts';
-import { type RunDay, taskSeats } from '../run-day.ts';
+import type { RunDay } from '../run-day.ts';
 
 /** One part of today's session, as one adult reads it. */
 export interface PartRow {
@@ -30,20 +25,9 @@ export interface PartRow {
 
 export function timelineRows(day: RunDay, seat: Seat): PartRow[] {
   const { config, records, session, timeline } = day;
-  const { plan, pacing, blocks, staff_mode } = timeline;
+  const { pacing, blocks } = timeline;
   const classes = planClasses(records.teams);
   const hasBlocks = pacing.segments.some(({ club_block }) => club_block);
-  const runPlan = { ...plan, blocks: blocks ?? [], staff_mode, blockTypes: config };
-  const taskOfSeat = ({ label_by_seat, club_instance }: PacingSegment, of: Seat) => {
-    const block = blocks?.find(({ instance_id }) => instance_id === club_instance);
-    const note = block && taskNotes(runPlan, block, records)[of];
-    const counts = stationCounts(session, of, queueCapacity(config), groupFullName);
-    return note ?? fillLabel(label_by_seat[of], counts);
-  };
-  // One adult alone does what the plan gives to two.
-  const seats = taskSeats(day).length === 1 ? seatsForStaffMode(staff_mode) : [seat];
-  const taskOf = (segment: PacingSegment) =>
-    [...new Set(seats.map(of => taskOfSeat(segment, of)))].filter(Boolean).join(' · ');
   return pacing.segments.map((segment, index) => {
     const { club_block, club_instance } = segment;
     const isDone = club_instance !== undefined && isBlockDone(session, club_instance, classes);
@@ -51,7 +35,7 @@ export function timelineRows(day: RunDay, seat: Seat): PartRow[] {
     return {
       index,
       name: hasBlocks ? segmentName(pacing, index, config, blocks ?? []) : null,
-      label: assessmentDayText(taskOf(segment), session),
+      label: taskInPart(day, segment, seat),
       isBlockDone: isDone,
       doneTag: isDone ? '✓ Done' : classesDoneTag(session, club_instance, classes),
       assessmentBlock: (isAssessing && club_instance) || null,

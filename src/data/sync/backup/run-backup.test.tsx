@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { backupFolderAlert } from '../../../rules/sync/backup/folder-status.ts';
 import { getStore } from '../../../store/store.ts';
-import { aClub } from '../../../testing/club/club.ts';
+import { aChild, aClub } from '../../../testing/club/club.ts';
 import { fillClub } from '../../../testing/club/full-club.ts';
 import { damageRow } from '../../../testing/damage.ts';
 import { memoryStore } from '../../../testing/memory-store.ts';
@@ -165,4 +165,29 @@ test.each([
   });
   await runBackup(CLUB, 'SESSION_END', NOW);
   expect(await backupFolderStatus()).toEqual(status && expect.objectContaining(status));
+});
+
+test('what comes after a backup makes the next one due, which takes the place of no other day’s', async () => {
+  const store = getStore();
+  const addNote = (student_id: string) => {
+    const stamps = { updated_at: '2026-03-07T08:00:00.000Z', updated_by_device: 'phone' };
+    return store.students.put(aChild({ student_id, ...stamps }), { keepStamp: true });
+  };
+  await runBackup(CLUB, 'SESSION_END', NOW);
+  expect((await runBackup(CLUB, 'CATCH_UP', NOW)).kind).toBe('skipped');
+  for (const minute of [10, 20, 30]) {
+    await addNote(`child-${minute}`);
+    const result = await runBackup(CLUB, 'CATCH_UP', new Date(2026, 2, 7, 14, minute));
+    expect(result).toEqual({ kind: 'ok', file: named(`2026-03-07-14${minute}`) });
+  }
+  expect(await namesIn(stick)).toEqual([...TEN.slice(2), NEW, named('2026-03-07-1430')]);
+  await runBackup(CLUB, 'DAILY', new Date(2026, 2, 14, 9, 0));
+  expect(await namesIn(stick)).toEqual([...TEN.slice(2), NEW, named('2026-03-14-0900')]);
+});
+
+test('a laptop locked while it backs up blames no folder', async () => {
+  await runBackup(CLUB, 'SESSION_END', NOW);
+  getStore().lock();
+  expect((await runBackup(CLUB, 'SESSION_END', NOW)).kind).toBe('skipped');
+  expect((await backupFolderStatus())?.error).toBeNull();
 });

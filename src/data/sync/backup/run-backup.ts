@@ -7,7 +7,9 @@ import {
   withBackupError,
   withBackupOk,
 } from '../../../rules/sync/backup/folder-status.ts';
+import { LockedError } from '../../../store/errors.ts';
 import { withNamedLock } from '../../../store/named-lock.ts';
+import { getStore } from '../../../store/store.ts';
 import { BACKUP_EVENT } from '../backup-events.ts';
 import { sealClub } from '../seal-club.ts';
 import { type BackupFolderRecord, getBackupFolder, saveBackupFolder } from './backup-folder.ts';
@@ -27,15 +29,21 @@ export async function runBackup(
 ): Promise<BackupRunResult> {
   const today = localDate(now);
   const record = await getBackupFolder();
-  if (!club || !record || !shouldRunBackup(record, trigger, today)) return { kind: 'skipped' };
+  if (!club || !record) return { kind: 'skipped' };
   // Before the wait for other runs: the browser lets us ask only right after the press.
   if (trigger === 'MANUAL') await folderPermission(record.handle, true).catch(() => undefined);
   // Two runs in one minute would pick the same name, and one that fails would remove the other's file.
   return withNamedLock('quorvel:backup-folder', async () => {
-    // Two windows that were unlocked together both found the daily backup due.
+    // Only now: two windows that were unlocked together both find the daily backup due.
     const stored = await getBackupFolder();
-    if (!stored || !shouldRunBackup(stored, trigger, today)) return { kind: 'skipped' };
-    const result = await backUpInto(stored, club, now);
+    const changes = await getStore().changeCount();
+    if (!stored || !shouldRunBackup(stored, trigger, today, changes)) return { kind: 'skipped' };
+    const isCatchUp = trigger === 'CATCH_UP';
+    const result = await backUpInto(stored, club, now, {
+      last_ok_changes: changes,
+      last_is_catch_up: isCatchUp,
+    });
+    if (result.kind === 'skipped') return result;
     window.dispatchEvent(new Event(BACKUP_EVENT));
     return result;
   });
@@ -45,19 +53,27 @@ async function backUpInto(
   folder: BackupFolderRecord,
   club: Cohort,
   now: Date,
+  noted: Pick<BackupFolderRecord, 'last_ok_changes' | 'last_is_catch_up'>,
 ): Promise<BackupRunResult> {
   const at = now.toISOString();
   try {
     if ((await folderPermission(folder.handle, false)) !== 'granted') {
       throw new DOMException('No access to the folder', 'NotAllowedError');
     }
-    const file = await writeBackup(folder.handle, await sealClub(club), now);
+    // Work of one afternoon must not push out the backups of earlier weeks.
+    const outdated = folder.last_is_catch_up ? folder.last_file : null;
+    const file = await writeBackup(folder.handle, await sealClub(club), now, outdated);
     // With full storage the laptop can't note it, and yet the stick has the file.
-    await noteOutcome(folder, row => withBackupOk(row, at, localDate(now), file)).catch(error => {
+    await noteOutcome(folder, row => ({
+      ...withBackupOk(row, at, localDate(now), file),
+      ...noted,
+    })).catch(error => {
       console.error('Could not note the backup', error);
     });
     return { kind: 'ok', file };
   } catch (cause) {
+    // An adult locked the laptop meanwhile. The folder is not at fault, and the next unlock catches up.
+    if (cause instanceof LockedError) return { kind: 'skipped' };
     const reason = backupErrorReason(cause instanceof Error ? cause.name : null);
     const row = await noteOutcome(folder, row => withBackupError(row, at, reason));
     return { kind: 'failed', row, cause };

@@ -13,13 +13,21 @@ type Folder = FileSystemDirectoryHandle;
 /** More than a backup's clear header takes. */
 const START_BYTES = 500;
 
-/** Adds a backup to the folder, then drops the oldest ones. Gives the new file's name. One at a time. */
-export async function writeBackup(folder: Folder, content: Blob, now: Date): Promise<string> {
+/**
+ * Adds a backup to the folder, then drops the oldest ones. Gives the new file's name. One at a time.
+ * `outdated` is a backup of this device that is worth nothing beside the new one.
+ */
+export async function writeBackup(
+  folder: Folder,
+  content: Blob,
+  now: Date,
+  outdated: string | null = null,
+): Promise<string> {
   const names: string[] = [];
   for await (const name of folder.keys()) names.push(name);
   const name = uniqueBackupName(backupFileName(now), names);
   await writeWhole(folder, name, content);
-  await dropOldBackups(folder, names, name, await originOf(content));
+  await dropOldBackups(folder, names, name, await originOf(content), outdated);
   return name;
 }
 
@@ -42,6 +50,7 @@ async function dropOldBackups(
   earlier: readonly string[],
   written: string,
   own: BundleOrigin | null,
+  outdated: string | null,
 ) {
   const found: FoundBackup[] = [];
   for (const name of earlier.filter(isBackupFileName)) {
@@ -49,8 +58,18 @@ async function dropOldBackups(
     if (file?.size === 0) await remove(folder, name);
     else if (file) found.push({ name, origin: file.origin });
   }
-  const names = replaceableBackups(found, own);
-  for (const name of replacedBackups(names, written)) await remove(folder, name);
+  // Erased since, this laptop counts as another device, and may need that very backup.
+  const isOutdated = ({ name, origin }: FoundBackup) =>
+    name === outdated && origin !== null && origin.device === own?.device;
+  const names = replaceableBackups(
+    found.filter(backup => !isOutdated(backup)),
+    own,
+  );
+  const dropped = [
+    ...found.filter(isOutdated).map(({ name }) => name),
+    ...replacedBackups(names, written),
+  ];
+  for (const name of dropped) await remove(folder, name);
 }
 
 async function lookInto(folder: Folder, name: string) {

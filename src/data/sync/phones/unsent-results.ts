@@ -1,3 +1,4 @@
+import { changesAfterBackup } from '../../../rules/sync/backup/folder-status.ts';
 import { getStore, type Store } from '../../../store/store.ts';
 import { backupFolderStatus } from '../backup/backup-folder.ts';
 
@@ -25,18 +26,17 @@ export interface Unsent {
   unexported: number;
   /** Of these, what no other device has any of. */
   onlyHere: number;
-  /** Of these, what the backup folder doesn't have either; null without a backup there. */
+  /** How many changes came after the last backup into the folder; null without one. */
   notInFolder: number | null;
 }
 
 export async function loadUnsent(): Promise<Unsent> {
   const store = getStore();
-  const [unexported, onlyHere, folder] = await Promise.all([
+  const [unexported, onlyHere, folder, changes] = await Promise.all([
     store.unexportedCount(),
     store.unexportedCount({ isOnlyHere: true }),
     backupFolderStatus().catch(() => null),
+    store.changeCount(),
   ]);
-  const since = folder?.last_ok_at;
-  const notInFolder = since ? await store.unexportedCount({ since, isOnlyHere: true }) : null;
-  return { unexported, onlyHere, notInFolder };
+  return { unexported, onlyHere, notInFolder: changesAfterBackup(folder, changes) };
 }

@@ -4,6 +4,7 @@ import {
   seatFocusText,
   splitBySeatFocus,
 } from '../../../rules/assessment/notes/seat-focus.ts';
+import { withGroupsOfToday } from '../../../rules/club/classes/team-members.ts';
 import { RETURNEE_LABEL, sessionReturnees } from '../../../rules/course/buddies/returnees.ts';
 import {
   byClass,
@@ -34,7 +35,8 @@ type Props = TabProps & DraftProps & { focus: SeatFocus };
 /** The adult's own children on top, everybody else folded away. */
 export function WhoStep({ club, classSession, data, records, focus, draft, onEdit }: Props) {
   const { isCheckedIn, pinned, others, returnees } = useMemo(() => {
-    const { children, isCheckedIn } = childrenHere(data.students, classSession);
+    const students = withGroupsOfToday(data.students, data.teams);
+    const { children, isCheckedIn } = childrenHere(students, classSession);
     const { placements } = data;
     const halves =
       focus.kind === 'CHECK_IN' && placements

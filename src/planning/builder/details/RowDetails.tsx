@@ -6,6 +6,7 @@ import { planClassName } from '../../../rules/course/plan/classes/plan-classes.t
 import { everySlot } from '../../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { blockCueCards } from '../../../rules/course/run/adult-cue-cards.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
+import { rowCues } from '../../../rules/planning/builder/row-cues.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -27,13 +28,18 @@ export function RowDetails({ view, row }: BlockRowProps) {
   const example = day.session ? null : day.week.lessons.WHOLE;
   const taught = day.session ? day.lessons : { ...everySlot(null), WHOLE: example };
   const cards = blockCueCards(taught, { ...plan, blocks }, instance_id)?.cards ?? [];
-  const cues = cards
-    .filter(card => card.seat === row.who)
-    .map(card =>
-      card.source === 'PLAN'
-        ? card
-        : { ...card, text: textForClass(card.text, cls.level, day.options.empty) },
-    );
+  const { empty } = day.options;
+  const ofClass = cards.map(card =>
+    card.source === 'PLAN' ? card : { ...card, text: textForClass(card.text, cls.level, empty) },
+  );
+  const teachers = planner.records.value?.teachers;
+  const adults = day.session &&
+    teachers && {
+      records: { teachers },
+      session: day.session,
+      timeline: { plan, staff_mode: plan.staff_mode },
+    };
+  const cues = rowCues(ofClass, row, block, adults ?? null);
   const canAssess = row.enabled && isAssessmentBlock(block) && session.can('assessment.run');
   return (
     <div class={styles.details} data-testid="row-details">
@@ -62,7 +68,7 @@ export function RowDetails({ view, row }: BlockRowProps) {
       <BlockHowTo
         type={block.block_type}
         who={row.who}
-        cues={cues}
+        cues={ofClass.filter(card => card.seat === row.who)}
         teachFrom={example && lessonCode(day.week.pack, cls.level, example.lesson_id)}
       />
     </div>

@@ -26,7 +26,7 @@ import styles from './RowDetails.module.css';
 interface RowLessonPanelProps extends BlockRowProps {
   /** The plan's blocks under the club's types, like `block`. */
   blocks: readonly PlanBlock[];
-  /** The cues of the adult who leads the row. */
+  /** Of every adult who has a task in the row. */
   cues: readonly AdultCueCard[];
 }
 

@@ -1,5 +1,6 @@
 import { useMemo } from 'preact/hooks';
 import type { PlannerRecords } from '../../../data/planning/planner-records.ts';
+import { withGroupsOfToday } from '../../../rules/club/classes/team-members.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import {
   applySuggestion,
@@ -35,7 +36,7 @@ export function AdaptBanner({ planner, plan, records }: AdaptBannerProps) {
   const suggestions = useMemo(() => {
     if (!session) return [];
     return adaptSuggestions({
-      children: records.students,
+      children: withGroupsOfToday(records.students, records.teams),
       plans: records.nextStepPlans,
       plansSince: plansSince(session.session_date),
       observations: records.observations,

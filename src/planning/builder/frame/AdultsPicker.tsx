@@ -4,6 +4,7 @@ import {
   adultCount,
   adultName,
   chooseAdult,
+  isOneAdultDay,
   seatedAdults,
 } from '../../../rules/club/sessions/session-adults.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
@@ -29,6 +30,7 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
   const { session } = planner.day;
   const seated = seatedAdults(plan, session, teachers);
   const filled = adultCount(plan, session, teachers);
+  const isAlone = session && isOneAdultDay(plan, plan.staff_mode, session, teachers);
   const isUnchosen = (seat: Seat) => seated[seat] === null && plan.adults?.[seat] === undefined;
   const isElsewhere = (seat: Seat) =>
     seated[seat] !== null && !teachers.some(({ teacher_id }) => teacher_id === seated[seat]);
@@ -94,6 +96,7 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
       ))}
       <p class="muted small" data-testid="plan-adults-note">
         {adultsLine(filled, plan)} Who takes which class is set on each row of the schedule.
+        {isAlone && ' Where a row names somebody who isn’t here, do what the prompts say.'}
       </p>
       {mayOpenPath('/settings/teachers') && (
         <p class="small" data-testid="plan-adults-missing">

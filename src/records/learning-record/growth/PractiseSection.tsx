@@ -49,6 +49,11 @@ export function PractiseSection({ practise, childId, isLoading, failure }: Pract
         testid="growth-again-sound"
       />
       <Chips title="Weakest in the last skill check" chips={partChips} testid="growth-weak-skill" />
+      {weakest.some(({ id, pct }) => id === 'subtest3_blend' && pct !== null) && (
+        <p class="muted small">
+          Blend counts all its words here; the Students page counts only the made-up ones.
+        </p>
+      )}
       {is_partial && (
         <p class="muted small" data-testid="growth-practise-partial">
           Not counted here: the sounds of a placement on another device.

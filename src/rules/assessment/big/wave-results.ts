@@ -5,6 +5,7 @@ import { WAVES, type Wave } from '../../model/club-constants.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import type { PlacementResult } from '../placement/placement-result.ts';
+import { finishedAt } from '../placement/removed-results.ts';
 import { assessmentsByCycle } from './assessment-windows.ts';
 import type { WaveResult } from './wave-state.ts';
 
@@ -27,11 +28,8 @@ export function isRealWaveRecord(record: Assessment): record is RealWaveRecord {
 
 /** Newest first. */
 export function compareWaveRecords(a: Assessment, b: Assessment): number {
-  return finishedMs(b) - finishedMs(a) || compareCodeUnits(b.assessment_id, a.assessment_id);
-}
-
-function finishedMs({ completed_at, entered_at }: Assessment): number {
-  return Date.parse(completed_at ?? entered_at);
+  const newer = Date.parse(finishedAt(b)) - Date.parse(finishedAt(a));
+  return newer || compareCodeUnits(b.assessment_id, a.assessment_id);
 }
 
 export function latestWaveResult(

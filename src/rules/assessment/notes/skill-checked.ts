@@ -12,18 +12,3 @@ export function withSkillCheck(child: Student, check: SkillCheck): Student {
   if (!isSkillCheckResult(check)) return child;
   return withSkillCheckedAt(child, resultTime(check.assessed_on, check.updated_at));
 }
-
-/** The children for whom these checks bring news. */
-export function newlySkillChecked(
-  children: readonly Student[],
-  checks: readonly SkillCheck[],
-): Student[] {
-  const known = new Map(children.map(child => [child.student_id, child]));
-  const changed = new Map<string, Student>();
-  for (const check of checks) {
-    const child = changed.get(check.student_id) ?? known.get(check.student_id);
-    const checked = child && withSkillCheck(child, check);
-    if (checked && checked !== child) changed.set(check.student_id, checked);
-  }
-  return [...changed.values()];
-}

@@ -6,6 +6,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../big/assessment-windows.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
+import { removeResult } from '../placement/removed-results.ts';
 import { absentCatchUpChanges } from './absent-catch-up.ts';
 import {
   fillSessionQueue,
@@ -134,7 +135,12 @@ const saidNo = run({
   status: 'ABORTED_NO_ASSENT',
   started_at: started('09:20'),
 });
-const left = run({ assessment_id: 'left', status: 'ABANDONED', started_at: started('09:30') });
+const left = run({
+  assessment_id: 'left',
+  status: 'ABANDONED',
+  started_at: started('09:30'),
+  result: null,
+});
 
 test.each([
   { runs: [done, open, left], status: 'DONE', shown: 'done' },
@@ -144,6 +150,7 @@ test.each([
   { runs: [saidNo], status: 'SAID_NO', shown: 'no' },
   { runs: [{ ...left, class_session_id: 'another' }], status: 'TODO', shown: null },
   { runs: [{ ...done, week_number: 11 }], status: 'TODO', shown: null },
+  { runs: [removeResult(done)!], status: 'TODO', shown: null },
   { runs: [{ ...done, is_irr_practice: true }], status: 'TODO', shown: null },
 ])('a child stands at $status by the run $shown', ({ runs, status, shown }) => {
   const found = queueStatusOf('child-1', 12, 'session-1', runs);

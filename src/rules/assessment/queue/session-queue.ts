@@ -12,6 +12,7 @@ import type { Assessment } from '../placement/assessment-record.ts';
 import { assessedElsewhereOn } from '../placement/newest-result.ts';
 import type { AssessmentFormId } from '../placement/placement-bundle.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
+import { isRemovedResult } from '../placement/removed-results.ts';
 import { isOvertaken } from '../placement/resumed-run.ts';
 import { masteryWatchIds } from '../sounds/mastery.ts';
 import {
@@ -229,7 +230,10 @@ export function statusOfChild(
   return { status: 'DONE', assessment_id: null, form_id: child.last_form_used };
 }
 
-/** A finished assessment of the week counts before a run that was opened after it. */
+/**
+ * A finished assessment of the week counts before a run that was opened after it. One that was taken out is
+ * another child's: it says nothing about this one.
+ */
 export function queueStatusOf(
   studentId: string,
   week: number,
@@ -237,7 +241,8 @@ export function queueStatusOf(
   assessments: readonly Assessment[],
 ): ChildQueueStatus {
   const own = assessments.filter(
-    record => record.student_id === studentId && !record.is_irr_practice,
+    record =>
+      record.student_id === studentId && !record.is_irr_practice && !isRemovedResult(record),
   );
   const done = startedLast(
     own.filter(record => record.status === 'COMPLETED' && record.week_number === week),

@@ -1,4 +1,5 @@
 import type { PartStatus, SkillCheckPartResult } from './part-results.ts';
+import { partTimeLimit } from './part-work.ts';
 import type { SkillCheckPart, SkillCheckPurpose } from './skill-enums.ts';
 
 /** Rates are right items a minute. */
@@ -93,6 +94,16 @@ function blendFigures({ responses, elapsed_sec }: PartToScore): PartFigures {
   const isMastered = nonword_pct >= mastered_nonword_pct && score >= mastered_per_min;
   const status = nonword_pct < nonword_pct_min ? 'GAP' : isMastered ? 'MASTERED' : 'DEVELOPING';
   return { score, status, nonword_pct, real_correct };
+}
+
+/** Whether the blending of a whole skill check passes as the short one: as many right, and as fast. */
+export function passesNonwordCheck(blend: SkillCheckPartResult): boolean {
+  const { nonword_pct = 0, responses, elapsed_sec } = blend;
+  const nonwordSec = (elapsed_sec * (responses.length - REAL_WORDS)) / responses.length;
+  return (
+    nonword_pct >= MOVE_UP_PASS_PCT &&
+    nonwordSec <= partTimeLimit('subtest3_blend', 'MOVE_UP_CHECK')!
+  );
 }
 
 function nonwordFigures({ responses, elapsed_sec }: PartToScore): PartFigures {

@@ -5,6 +5,7 @@ import { outcomeAt } from '../marks/marks.ts';
 import { resultTime } from '../notes/result-day.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
+import { finishedAt } from '../placement/removed-results.ts';
 import { partResult } from '../skill/part-results.ts';
 import type { SkillCheck } from '../skill/skill-check.ts';
 import { soundOfGrapheme } from './grapheme-sounds.ts';
@@ -99,7 +100,7 @@ function assessmentItems(
   soundOf: SoundOf,
 ): SoundEvidenceItem[] {
   const { student_id, assessment_id: ref, week_number: week } = record;
-  const at = resultTime(record.assessed_on, record.completed_at ?? record.entered_at);
+  const at = resultTime(record.assessed_on, finishedAt(record));
   const common = { student_id, at, week, ref };
   const grid = gridAnswers(record, forms.waveLetters, soundOf);
   const letters = letterAnswers(record, forms.placementLetters, soundOf);

@@ -41,7 +41,7 @@ const checkIn = (present: string, absent = '') => ({
 
 const placed = (id: string, fields: Parameters<typeof aPlacement>[0] = {}) =>
   aPlacement({ assessment_id: `p-${id}`, student_id: id, ...fields });
-const placedToday = (id: string, fields: Partial<Assessment> = {}) =>
+const placedToday = (id: string, fields: Parameters<typeof aPlacement>[0] = {}) =>
   placed(id, { assessed_on: TODAY, week_number: WEEK, class_session_id: 's', ...fields });
 
 function asksFor(
@@ -454,7 +454,7 @@ test('the button of a placement follows what has happened to it', () => {
     assessments: [
       placedToday('a'),
       placedToday('b', { status: 'IN_PROGRESS' }),
-      placedToday('c', { status: 'ABANDONED' }),
+      placedToday('c', { status: 'ABANDONED', result: null }),
       aBigAssessment('L2', 'BASELINE', { student_id: 'd', week_number: WEEK }),
     ],
   });
@@ -591,7 +591,9 @@ test.each([
   ['more were started than there are places', 'dcb', 'bcd', 'dcb'],
 ])('updating the list, %s', (_, queue, started, expected) => {
   const session = today({ ...checkIn('abcd'), scheduled_assessment_queue: [...queue] });
-  const assessments = [...started].map(id => placedToday(id, { status: 'ABANDONED' }));
+  const assessments = [...started].map(id =>
+    placedToday(id, { status: 'ABANDONED', result: null }),
+  );
   const records = { students: children('abcd'), assessments, device: {} };
   const refilled = refillSessionQueue(session, records, CONFIG);
   expect(refilled.scheduled_assessment_queue.join('')).toBe(expected);

@@ -8,6 +8,7 @@ import type { BaselineWave, ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Wave } from '../../model/club-constants.ts';
 import { sessionLabel } from '../../model/session-label.ts';
+import { clubDays } from '../sessions/club-days.ts';
 import { nextOpenSession } from '../sessions/session-days.ts';
 
 /** The class session that a board is for. */
@@ -87,7 +88,7 @@ export function boardSessionOf(place: BoardPlace): BoardSession | null {
 /** The children marked absent at the last session before the date that took attendance. */
 export function absentLastTime(sessions: readonly ClassSession[], date: string): Set<string> {
   let last: ClassSession | null = null;
-  for (const session of sessions) {
+  for (const session of clubDays(sessions)) {
     if (session.session_date >= date || session.attendance_records.length === 0) continue;
     if (!last || session.session_date > last.session_date) last = session;
   }

@@ -1,3 +1,4 @@
+import { localDateOf } from '../../../base/dates.ts';
 import { MOVE_UP_LENGTH } from '../../assessment/hub/how-to-texts.ts';
 import type { Launch } from '../../assessment/hub/launch.ts';
 import { isSkillCheckResult } from '../../assessment/skill/skill-check.ts';
@@ -42,10 +43,13 @@ function closerLook(child: Student, records: BoardRecords): AssessTodo | null {
   const { state, reasons, assessment_id } = moveUpAdvice(child, assessments);
   const basis = assessments.find(record => record.assessment_id === assessment_id);
   if (state !== 'FLAG_FOR_DIAGNOSTIC' || !basis) return null;
-  const wasChecked = records
+  const days = records
     .checksOf(child)
-    .some(check => isSkillCheckResult(check) && check.assessed_on >= basis.assessed_on);
-  if (wasChecked) return null;
+    .filter(isSkillCheckResult)
+    .map(check => check.assessed_on);
+  // Another device may have the check.
+  const knownDay = child.skill_checked_at && localDateOf(child.skill_checked_at);
+  if ([...days, knownDay].some(day => day && day >= basis.assessed_on)) return null;
   const detail = CLOSER_LOOK_DETAILS[reasons[0]!] ?? '';
   return { ...skillTodo(child.student_id, 'STUCK', detail), for_session: false };
 }

@@ -2,7 +2,7 @@ import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { countText } from '../../../base/figure-text.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
-import { nextOpenSession, RECENT_DAYS, suggestedSessionDate } from '../sessions/session-days.ts';
+import { nextClubDay, RECENT_DAYS } from '../sessions/session-days.ts';
 
 /** The week of the club's next session, whether that is planned yet or not. */
 export function tabWeek(
@@ -10,9 +10,7 @@ export function tabWeek(
   today: string,
   startDate: string,
 ): number {
-  const next = nextOpenSession(sessions, today);
-  if (next) return next.week_number;
-  return weekNumberOf(suggestedSessionDate(sessions, today, startDate), startDate);
+  return nextClubDay(sessions, today, startDate).week_number;
 }
 
 /** Sessions before this club week make no difference to `tabWeek`. */

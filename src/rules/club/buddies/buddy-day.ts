@@ -18,7 +18,9 @@ import { reconcileBuddyPlan } from '../../course/buddies/todays-buddy-plan.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { BuddyGroup, BuddyPlan, ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
+import type { Team } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
+import { withGroupsOfToday } from '../classes/team-members.ts';
 
 /** Today's reading buddies as the adults see them. */
 export interface BuddyDay {
@@ -42,12 +44,19 @@ export type BuddyEdit =
 interface ClubRecords {
   readonly students: readonly Student[];
   readonly sessions: readonly ClassSession[];
+  readonly teams: readonly Team[];
 }
 
-export function buddyDayOf(session: ClassSession, { students, sessions }: ClubRecords): BuddyDay {
+export function buddyDayOf(
+  session: ClassSession,
+  { students, sessions, teams }: ClubRecords,
+): BuddyDay {
   const { week_number: week, buddy_plan: saved } = session;
   const here = presentIds(session);
-  const present = students.filter(child => child.active && here.has(child.student_id));
+  const present = withGroupsOfToday(
+    students.filter(child => child.active && here.has(child.student_id)),
+    teams,
+  );
   const input = { children: present, week, history: buddyPairHistory(sessions, week) };
   const plan = saved ? reconcileBuddyPlan(saved, input) : suggestBuddyPlan(input);
   return {

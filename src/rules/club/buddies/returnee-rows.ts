@@ -18,6 +18,7 @@ import type { Team } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
 import { planClasses } from '../classes/band-rows.ts';
 import { lessonsOfTracks } from '../classes/session-lessons.ts';
+import { withGroupsOfToday } from '../classes/team-members.ts';
 import { othersThan } from '../sessions/attendance.ts';
 
 export interface ReturneeFacts {
@@ -39,7 +40,10 @@ export function returneeRows(
   { current, students, sessions, teams, config }: ReturneeFacts,
   seasons: Pick<SeasonRegistry, 'lessonsOf'>,
 ): ReturneeRow[] {
-  const active = students.filter(child => child.active);
+  const active = withGroupsOfToday(
+    students.filter(child => child.active),
+    teams,
+  );
   const tracks = buddyTracks(active);
   const known = [...othersThan(current, sessions), current];
   const ids = sessionReturnees(current, known).filter(id => tracks.has(id));

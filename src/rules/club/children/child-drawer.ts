@@ -101,12 +101,11 @@ function stayText({ track }: MoveUpAdvice): string {
 }
 
 function nonwordLine(student: Student, checks: readonly SkillCheck[]): ChildDrawerModel['nonword'] {
-  const state = moveUpCheckState(checks, student.student_id, '');
-  const check = checks.find(({ id }) => id === state.diagnostic_id);
-  if (!check || state.state === 'NEEDS_CHECK') return null;
-  const passed = state.state === 'PASSED';
+  const { state, pct, assessed_on } = moveUpCheckState(checks, student, '');
+  if (state === 'NEEDS_CHECK') return null;
+  const passed = state === 'PASSED';
   const verdict = passed ? 'passed' : `under ${MOVE_UP_PASS_PCT}%`;
-  return { pct: state.pct, passed, on: check.assessed_on, text: `${state.pct}% · ${verdict}` };
+  return { pct, passed, on: assessed_on, text: `${pct}% · ${verdict}` };
 }
 
 function skillLine(student: Student, checks: readonly SkillCheck[]): ChildDrawerModel['skill'] {

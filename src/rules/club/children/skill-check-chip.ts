@@ -4,7 +4,9 @@ import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-ch
 import { subtestStatus } from '../../assessment/skill/skill-check-outcome.ts';
 import type { Subtest } from '../../assessment/skill/skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-scoring.ts';
-import { nonwordPercent } from '../move-up/move-up-check.ts';
+import type { Student } from '../../model/student.ts';
+import { moveUpCheckState } from '../move-up/move-up-check.ts';
+import { nonwordPercent } from '../move-up/word-check.ts';
 
 export interface SkillCheckChip {
   text: string;
@@ -32,6 +34,13 @@ export function skillCheckChip(checks: readonly SkillCheck[], studentId: string)
   if (weakest_subtest) return { text: weakestText(check), tone: 'gap', diagnostic_id };
   const wpm = wordsPerMinute(check);
   return { text: wpm === null ? 'All OK' : `${wpm} wpm · OK`, tone: 'ok', diagnostic_id };
+}
+
+/** Whether the child may read from memory, by a check here or on another device. */
+export function hasMemorisationAlert(child: Student, checks: readonly SkillCheck[]): boolean {
+  const { state, diagnostic_id } = moveUpCheckState(checks, child, '');
+  const isAlertElsewhere = state === 'MEMORISATION_ALERT' && diagnostic_id === null;
+  return isAlertElsewhere || skillCheckChip(checks, child.student_id).tone === 'alert';
 }
 
 function chipOfWordCheck(check: SkillCheck): SkillCheckChip {

@@ -6,6 +6,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { DayKind } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { attendanceCounts, othersThan, wasAddedBy } from '../sessions/attendance.ts';
+import { clubDays } from '../sessions/club-days.ts';
 import { nextOpenSession } from '../sessions/session-days.ts';
 
 const BARS_MAX = 8;
@@ -27,8 +28,9 @@ type PastBar = AttendanceBar & { present: number };
 
 /** The sessions that took place and were checked in, oldest first. */
 export function attendedSessions(sessions: readonly ClassSession[], today: string): ClassSession[] {
-  const next = nextOpenSession(sessions, today);
-  return (next ? othersThan(next, sessions) : sessions)
+  const days = clubDays(sessions);
+  const next = nextOpenSession(days, today);
+  return (next ? othersThan(next, days) : days)
     .filter(session => session.session_date <= today && session.attendance_records.length > 0)
     .sort(
       (a, b) =>

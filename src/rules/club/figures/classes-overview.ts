@@ -12,6 +12,7 @@ import type { Student } from '../../model/student.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
 import { wasAddedBy } from '../sessions/attendance.ts';
+import { clubDays } from '../sessions/club-days.ts';
 import { returneesAt, statusesAt } from './attendance-index.ts';
 
 /** One club's records as the classes screen and the session review read them. */
@@ -84,7 +85,7 @@ export function sessionMarks(
 /** Absences since the child was last here; sessions without a mark of it are passed over. */
 export function missedInARow(studentId: string, newestFirst: readonly ClassSession[]): number {
   let missed = 0;
-  for (const session of newestFirst) {
+  for (const session of clubDays(newestFirst)) {
     const status = statusesAt(session).get(studentId);
     if (status === 'P') return missed;
     if (status === 'A') missed++;

@@ -146,7 +146,7 @@ export function moveUpToCheck(
     const basis = own.find(({ assessment_id }) => assessment_id === advice.assessment_id);
     const decision = decisions.get(student.student_id);
     if (!basis || (decision && isDecidedOn(basis, decision))) return [];
-    const check = moveUpCheckState(checks, student.student_id, basis.assessed_on);
+    const check = moveUpCheckState(checks, student, basis.assessed_on);
     const step = moveUpSendState(advice, check, student);
     return step === 'RUN_CHECK' || step === 'SEND' ? [{ student, step }] : [];
   });

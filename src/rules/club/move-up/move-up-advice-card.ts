@@ -69,6 +69,8 @@ function stayText({ reasons: [reason], track }: Advice): string {
       return 'Not in a track yet.';
     case 'TOP_TRACK':
       return 'Already in the top track.';
+    case 'REGROUPED':
+      return 'The level was set after the latest placement. The next placement counts.';
     default:
       return `Not at the move-up mark for ${track ? trackName(track) : ''} yet.`;
   }

@@ -70,6 +70,19 @@ test.each<[string, GroupCode | null, Assessment[], string, string[]]>([
   expect(moveUpAdvice(aChild({ current_group }), assessments)).toMatchObject({ state, reasons });
 });
 
+test('a placement from before an adult chose the group calls for no move; the next one does', () => {
+  const placed = at('L3', { completed_at: '2026-01-17T10:00:00.000Z' });
+  const group_assigned_at = '2026-01-17T10:30:00.000Z';
+  const movedDown = aChild({ current_group: 'UGO_A2', group_assigned_at });
+  expect(moveUpAdvice(movedDown, [placed])).toMatchObject({
+    state: 'STAY',
+    reasons: ['REGROUPED'],
+  });
+  const next = { ...placed, assessment_id: 'next', assessed_on: '2026-01-24' };
+  const since = { ...next, completed_at: '2026-01-24T10:00:00.000Z' };
+  expect(moveUpAdvice(movedDown, [placed, since])).toMatchObject({ to_track: 'INT' });
+});
+
 test('four weeks at one level in one group call for a closer look', () => {
   const child = aChild({ current_group: 'ENYI_C', group_assigned_at: '2026-02-02T00:00:00.000Z' });
   const result = (week_number: number, assessed_on: string) =>

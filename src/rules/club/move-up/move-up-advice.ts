@@ -27,6 +27,7 @@ export type MoveUpReason =
   | 'ROTE_MEMORIZER'
   | 'BELOW_TRACK'
   | 'MET_THRESHOLD'
+  | 'REGROUPED'
   | 'NO_PROGRESS'
   | 'TOP_TRACK'
   | 'BELOW_THRESHOLD';
@@ -62,7 +63,11 @@ export function moveUpAdvice(child: Student, assessments: readonly Assessment[])
   if (!latest) return advise('STAY', 'NO_PLACEMENT');
   const doubts = closerLookReasons(latest, track);
   if (doubts.length > 0) return advise('FLAG_FOR_DIAGNOSTIC', ...doubts);
-  if (isReady(latest, track)) return advise('READY_TO_MOVE_UP', 'MET_THRESHOLD');
+  if (isReady(latest, track)) {
+    return isRegroupedSince(child, latest)
+      ? advise('STAY', 'REGROUPED')
+      : advise('READY_TO_MOVE_UP', 'MET_THRESHOLD');
+  }
   const results = realPlacements(child.student_id, assessments);
   if (hasNoProgress(child, results)) return advise('FLAG_FOR_DIAGNOSTIC', 'NO_PROGRESS');
   return advise('STAY', track === 'ADV' ? 'TOP_TRACK' : 'BELOW_THRESHOLD');
@@ -109,6 +114,16 @@ function isReady(
     subtasks,
     l1_flags: wave?.l1_flags ?? [],
   });
+}
+
+/** Whether the child's group was set after a result, which then speaks for no further move. */
+export function isRegroupedSince(
+  child: Pick<Student, 'group_assigned_at'>,
+  result: Assessment | undefined,
+): boolean {
+  if (!child.group_assigned_at || !result) return false;
+  const finishedAt = result.completed_at ?? result.entered_at;
+  return Date.parse(child.group_assigned_at) >= Date.parse(finishedAt);
 }
 
 /** No level gained over four weeks in the same group. */

@@ -34,7 +34,7 @@ export function moveUpCase(child: Student, evidence: Evidence): MoveUpCase {
   const { assessments, checks, plans } = evidence;
   const advice = moveUpAdvice(child, assessments);
   const basis = assessments.find(({ assessment_id }) => assessment_id === advice.assessment_id);
-  const check = moveUpCheckState(checks, child.student_id, basis?.assessed_on ?? NEVER);
+  const check = moveUpCheckState(checks, child, basis?.assessed_on ?? NEVER);
   const card = moveUpAdviceCard(advice, check);
   const isPlacedElsewhere = advice.reasons.includes('NO_PLACEMENT') && child.last_assessed_at;
   return {

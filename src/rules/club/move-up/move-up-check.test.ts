@@ -1,12 +1,16 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
-import { aNewSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { aNewSkillCheck, aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild } from '../../../testing/club/club.ts';
 import type { SkillCheckPartResult } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import { pickStudent } from '../../sync/merge/record-rules.ts';
+import { hasMemorisationAlert } from '../children/skill-check-chip.ts';
+import { moveUpToCheck } from '../figures/club-figures.ts';
 import { moveUpAdvice } from './move-up-advice.ts';
-import { moveUpCheckState, nonwordPercent, sendForMoveUpReview } from './move-up-check.ts';
+import { moveUpCheckState, sendForMoveUpReview } from './move-up-check.ts';
 import { moveUpLines } from './move-up-lines.ts';
+import { nonwordPercent, withFinishedCheck } from './word-check.ts';
 
 const child = aChild({ current_group: 'UGO_A1' });
 const ready = aPlacement({ result: { assigned_level: 'L2' } });
@@ -34,8 +38,13 @@ test.each([
 });
 
 test('70 percent pass, less may mean that the child knows its texts by heart', () => {
-  const stateOf = (...checks: SkillCheck[]) => moveUpCheckState(checks, 'child-1', '2026-01-17');
-  expect(stateOf(wordCheck(70))).toEqual({ state: 'PASSED', diagnostic_id: 'check-1', pct: 70 });
+  const stateOf = (...checks: SkillCheck[]) => moveUpCheckState(checks, child, '2026-01-17');
+  expect(stateOf(wordCheck(70))).toEqual({
+    state: 'PASSED',
+    diagnostic_id: 'check-1',
+    pct: 70,
+    assessed_on: '2026-01-17',
+  });
   expect(stateOf(wordCheck(69)).state).toBe('MEMORISATION_ALERT');
   expect(stateOf(wordCheck(0, { subtests: {} }))).toMatchObject({
     state: 'MEMORISATION_ALERT',
@@ -47,13 +56,24 @@ test('70 percent pass, less may mean that the child knows its texts by heart', (
   expect(stateOf(wordCheck(90, { purpose: 'ON_DEMAND' })).state).toBe('NEEDS_CHECK');
 });
 
+test.each([
+  [{ seconds: 26 }, 'PASSED'],
+  [{ seconds: 45, wrong: [0, 1, 12, 13, 14] }, 'PASSED'],
+  [{ seconds: 26, wrong: [11, 12, 13, 14] }, 'NEEDS_CHECK'],
+  [{ seconds: 46 }, 'NEEDS_CHECK'],
+])('a whole skill check with the blending %j leaves a ready child at %s', (blend, state) => {
+  const check = aSkillCheck({ purpose: 'TRIGGERED', parts: { subtest3_blend: blend } });
+  expect(moveUpCheckState([check], child, '2026-01-17').state).toBe(state);
+  expect(moveUpCheckState([check], child, '2026-01-18').state).toBe('NEEDS_CHECK');
+});
+
 test('only a ready child who passed the check goes to the lead teacher', () => {
   const advice = moveUpAdvice(child, [ready]);
   const send = (pct: number | null, of = advice) =>
     sendForMoveUpReview(
       child,
       of,
-      moveUpCheckState(pct === null ? [] : [wordCheck(pct)], 'child-1', ''),
+      moveUpCheckState(pct === null ? [] : [wordCheck(pct)], child, ''),
     );
   expect(send(80)).toEqual({
     ok: true,
@@ -85,4 +105,21 @@ test('the review reads why a child may move up', () => {
     reason: 'Made-up words 60% on 17 Jan (pass is 70%).',
   });
   expect(lineOf([], [])).toBeUndefined();
+});
+
+test('a device without the check knows from the list of children how it went', () => {
+  const listed = withFinishedCheck(child, wordCheck(50));
+  const stateOf = (checks: SkillCheck[], since = '2026-01-17') =>
+    moveUpCheckState(checks, listed, since);
+  expect(stateOf([])).toMatchObject({ state: 'MEMORISATION_ALERT', diagnostic_id: null, pct: 50 });
+  expect(stateOf([wordCheck(50)]).diagnostic_id).toBe('check-1');
+  expect(stateOf([wordCheck(80, { assessed_on: '2026-01-10' })]).pct).toBe(50);
+  expect(stateOf([wordCheck(80, { assessed_on: '2026-01-24' })]).state).toBe('PASSED');
+  expect(stateOf([], '2026-01-18').state).toBe('NEEDS_CHECK');
+  expect(moveUpToCheck([child], [ready], [], new Map())).toMatchObject([{ step: 'RUN_CHECK' }]);
+  expect(moveUpToCheck([listed], [ready], [], new Map())).toEqual([]);
+  expect(moveUpLines([listed], [ready], []).get('child-1')?.passed).toBe(false);
+  expect(hasMemorisationAlert(listed, [])).toBe(true);
+  const unaware = { ...child, updated_at: '2026-01-18T08:00:00.000Z' };
+  expect(pickStudent(unaware, listed)).toEqual({ ...unaware, word_check: listed.word_check });
 });

@@ -1,40 +1,44 @@
+import { localDateOf } from '../../../base/dates.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-scoring.ts';
 import type { Student } from '../../model/student.ts';
 import type { MoveUpAdvice } from './move-up-advice.ts';
 import { withWatchFlag } from './promotions.ts';
+import { isWordCheck, wordCheckOf } from './word-check.ts';
 
 export type MoveUpCheck =
-  | { state: 'NEEDS_CHECK'; diagnostic_id: null; pct: null }
-  | { state: 'PASSED' | 'MEMORISATION_ALERT'; diagnostic_id: string; pct: number };
-
-/** Percent of made-up words read right, unmarked ones counting as wrong; null without that part. */
-export function nonwordPercent(check: SkillCheck): number | null {
-  const blend = check.subtests.subtest3_blend;
-  if (!blend) return null;
-  if (blend.nonword_pct !== undefined) return blend.nonword_pct;
-  const right = blend.responses.filter(response => response === true).length;
-  return right === 0 ? 0 : Math.round((100 * right) / blend.responses.length);
-}
+  | { state: 'NEEDS_CHECK'; diagnostic_id: null; pct: null; assessed_on: null }
+  | {
+      state: 'PASSED' | 'MEMORISATION_ALERT';
+      /** Null when the check itself is on another device. */
+      diagnostic_id: string | null;
+      pct: number;
+      assessed_on: string;
+    };
 
 /**
- * The child's latest made-up word check. Only one taken on or after `since` says something about
- * the result that made the child ready; an empty `since` takes any.
+ * The child's latest made-up word check, on whichever device. Only one taken on or after `since` says
+ * something about the result that made the child ready; an empty `since` takes any.
  */
 export function moveUpCheckState(
   checks: readonly SkillCheck[],
-  studentId: string,
+  child: Pick<Student, 'student_id' | 'word_check'>,
   since: string,
 ): MoveUpCheck {
-  const sinceThen = checks.filter(
-    check => check.purpose === 'MOVE_UP_CHECK' && check.assessed_on >= since,
-  );
-  const latest = latestCompletedSkillCheck(sinceThen, studentId);
-  if (!latest) return { state: 'NEEDS_CHECK', diagnostic_id: null, pct: null };
-  const pct = nonwordPercent(latest) ?? 0;
+  const { student_id, word_check } = child;
+  const ofChild = checks.filter(check => check.student_id === student_id && isWordCheck(check));
+  const latest = latestCompletedSkillCheck(ofChild, student_id);
+  const own = latest && wordCheckOf(latest);
+  const isElsewhere = word_check && word_check.checked_at > (own?.checked_at ?? '');
+  const newest = isElsewhere ? word_check : own;
+  const assessed_on = newest && localDateOf(newest.checked_at);
+  if (!assessed_on || assessed_on < since) {
+    return { state: 'NEEDS_CHECK', diagnostic_id: null, pct: null, assessed_on: null };
+  }
+  const { pct } = newest;
   const state = pct >= MOVE_UP_PASS_PCT ? 'PASSED' : 'MEMORISATION_ALERT';
-  return { state, diagnostic_id: latest.id, pct };
+  return { state, diagnostic_id: isElsewhere ? null : latest!.id, pct, assessed_on };
 }
 
 export type MoveUpReviewResult =

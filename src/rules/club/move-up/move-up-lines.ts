@@ -43,18 +43,18 @@ function moveUpLine(
   checks: readonly SkillCheck[],
 ): MoveUpLine | null {
   const advice = moveUpAdvice(child, assessments);
-  const check = moveUpCheckState(checks, child.student_id, '');
+  const check = moveUpCheckState(checks, child, '');
   const placement = placementSentence(advice, assessments);
   if (check.state === 'NEEDS_CHECK') {
     if (!placement) return null;
     return { check: 'Made-up word check not done yet', passed: null, reason: placement };
   }
   const passed = check.state === 'PASSED';
-  const takenOn = checks.find(({ id }) => id === check.diagnostic_id)?.assessed_on ?? '';
+  const takenOn = shortDay(check.assessed_on);
   const verdict = passed ? '✓' : `(under ${MOVE_UP_PASS_PCT}%)`;
-  const sentence = `Made-up words ${check.pct}% on ${shortDay(takenOn)} (pass is ${MOVE_UP_PASS_PCT}%).`;
+  const sentence = `Made-up words ${check.pct}% on ${takenOn} (pass is ${MOVE_UP_PASS_PCT}%).`;
   return {
-    check: `Made-up words ${check.pct}% ${verdict} · ${shortDay(takenOn)}`,
+    check: `Made-up words ${check.pct}% ${verdict} · ${takenOn}`,
     passed,
     reason: placement ? `${placement} ${sentence}` : sentence,
   };

@@ -6,7 +6,7 @@ import {
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { assessmentsOfWeek, isInWeek } from '../sessions/records-of-week.ts';
-import { moveUpAdvice } from './move-up-advice.ts';
+import { isRegroupedSince, moveUpAdvice } from './move-up-advice.ts';
 import { isDecidedOn, latestPromotionDecisions } from './promotions.ts';
 
 export type MoveUpMark = 'ELIGIBLE' | 'WATCH';
@@ -48,16 +48,6 @@ export function moveUpMarks(
     else if (child.active_flags.includes('FLAG_PROMOTION_WATCH')) marks.set(student_id, 'WATCH');
   }
   return marks;
-}
-
-/** Whether the child's group was set after a result, which then speaks for no further move. */
-export function isRegroupedSince(
-  child: Pick<Student, 'group_assigned_at'>,
-  result: Assessment | undefined,
-): boolean {
-  if (!child.group_assigned_at || !result) return false;
-  const finishedAt = result.completed_at ?? result.entered_at;
-  return Date.parse(child.group_assigned_at) >= Date.parse(finishedAt);
 }
 
 /** The roster promises "Ready" only to children whom the move-up advice calls ready too. */

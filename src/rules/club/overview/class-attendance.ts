@@ -8,6 +8,7 @@ import {
   type SessionMarks,
   sessionMarks,
 } from '../figures/classes-overview.ts';
+import { clubDays } from '../sessions/club-days.ts';
 import { RECENT_SESSIONS } from './session-split.ts';
 
 export function isCheckedIn(session: ClassSession): boolean {
@@ -21,7 +22,7 @@ export function attendanceRate(
 ): number | null {
   let here = 0;
   let of = 0;
-  for (const session of doneNewestFirst.filter(isCheckedIn).slice(0, RECENT_SESSIONS)) {
+  for (const session of clubDays(doneNewestFirst).filter(isCheckedIn).slice(0, RECENT_SESSIONS)) {
     const marks = sessionMarks(session, roster, doneNewestFirst);
     here += marks.here;
     of += marks.of;

@@ -7,8 +7,8 @@ import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-scoring.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
-import { nonwordPercent } from '../move-up/move-up-check.ts';
 import { type MoveUpMark, moveUpMarksForWeek } from '../move-up/move-up-marks.ts';
+import { nonwordPercent } from '../move-up/word-check.ts';
 import { isCheckOf, isResultOf } from '../sessions/results-of-session.ts';
 
 const CHECK_KINDS = ['PLACEMENT', 'BIG', 'SKILL', 'NONWORD'] as const;

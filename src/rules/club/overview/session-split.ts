@@ -3,6 +3,7 @@ import { cycleDateLabel } from '../../assessment/big/assessment-windows.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { ClubDate } from '../classes/session-lessons.ts';
+import { usedSessions } from '../sessions/club-days.ts';
 import {
   nextOpenSession,
   type PlanStatus,
@@ -33,8 +34,9 @@ export function splitSessions(
   today: string,
   cohortStart: string,
 ): SessionSplit {
-  const next = nextOpenSession(sessions, today);
-  const inOrder = [...sessions].sort(
+  const used = usedSessions(sessions);
+  const next = nextOpenSession(used, today);
+  const inOrder = [...used].sort(
     (a, b) =>
       compareCodeUnits(a.session_date, b.session_date) ||
       compareCodeUnits(b.created_at, a.created_at),

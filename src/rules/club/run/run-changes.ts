@@ -34,8 +34,8 @@ export function withRunMoved(
   return { ...session, timeline_run: applyRunAction(pacing, run, 'GOTO', now, seat, target) };
 }
 
-export function withoutRun({ timeline_run: _run, ...session }: ClassSession): ClassSession {
-  return session;
+export function withoutRun({ timeline_run: run, ...session }: ClassSession): ClassSession {
+  return run ? { ...session, cleared_run: run.started_at } : session;
 }
 
 /** A session that runs keeps its plan. */

@@ -14,6 +14,7 @@ import {
 } from '../../course/plan/session-templates.ts';
 import { isTimeDrivenClubRun } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { StaffMode } from '../../model/club-constants.ts';
 import {
   type LessonFacts,
   lessonChooser,
@@ -30,6 +31,8 @@ import { nextOpenSession } from '../sessions/session-days.ts';
 export interface TeachingFacts extends LessonFacts {
   readonly classes: readonly PlanClass[];
   readonly today: string;
+  /** For how many adults a session without a plan was run. */
+  readonly staffMode?: StaffMode | undefined;
 }
 
 /** Whether the plan may still lack lessons when the session starts or goes on. */
@@ -96,7 +99,7 @@ export function withLessonsOfWeek(
   before: readonly ClassSession[],
   { config, sessions, classes, today }: TeachingFacts,
 ): ClassSession {
-  const { club_plan: plan, session_date: date, details_at } = session;
+  const { club_plan: plan, session_date: date, plan_at = session.details_at } = session;
   const isToCome = !session.ended_at && (date > today || (date === today && !session.timeline_run));
   if (!isToCome || !plan?.lessons || !parseStoredPlan(plan, config).ok) return session;
 
@@ -104,7 +107,7 @@ export function withLessonsOfWeek(
   const earlierOf = (known: readonly ClassSession[]) =>
     known.filter(other => other.session_date < date);
   // On that day the sessions that were still to come counted as taught, planned or not.
-  const plannedOn = (details_at && localDateOf(details_at)) || today;
+  const plannedOn = (plan_at && localDateOf(plan_at)) || today;
   const fill = (lessons: typeof plan.lessons, known: readonly ClassSession[], of = session) => {
     const facts = withComingLessons({ config, sessions: earlierOf(known) }, classes, plannedOn);
     return withSessionLessons(withField(plan, 'lessons', lessons), facts, classes, of);
@@ -118,7 +121,10 @@ export function withLessonsOfWeek(
 }
 
 /** Null for a run that is no club session's, and for a plan that can't be read: it must not be lost. */
-function planOfRun(session: ClassSession, { config, sessions }: LessonFacts): LessonPlan | null {
+function planOfRun(
+  session: ClassSession,
+  { config, sessions, staffMode }: TeachingFacts,
+): LessonPlan | null {
   const { club_plan, timeline_run: run } = session;
   const template = run ? run.template : session.ended_at && templateForSession(session);
   if (!template || !isClubTemplate(template)) return null;
@@ -126,6 +132,6 @@ function planOfRun(session: ClassSession, { config, sessions }: LessonFacts): Le
     return parseStoredPlan(club_plan, config).ok ? convertRemovedTypes(config, club_plan) : null;
   }
   const preset = CLUB_TEMPLATE_PRESETS[template];
-  const plan = planFromPreset(preset, null, lastStartClock(sessions));
+  const plan = planFromPreset(preset, null, lastStartClock(sessions), staffMode);
   return run?.pacing ? withPacingSnapshot(plan, run.pacing) : plan;
 }

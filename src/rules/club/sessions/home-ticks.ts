@@ -2,6 +2,7 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
+import { clubDays } from './club-days.ts';
 
 const SESSIONS_OF_A_CHILD = 4;
 const SESSIONS_OF_THE_CLUB = 7;
@@ -57,7 +58,7 @@ export function countHomePractised(session: ClassSession, studentIds: readonly s
 /** The sessions up to a day at which somebody was checked in, oldest first. */
 function checkedInUpTo(sessions: readonly ClassSession[], day: string): ClassSession[] {
   const orderKey = (session: ClassSession) => `${session.session_date} ${session.created_at}`;
-  return sessions
+  return clubDays(sessions)
     .filter(session => session.session_date <= day && session.attendance_records.length > 0)
     .sort((a, b) => compareCodeUnits(orderKey(a), orderKey(b)));
 }

@@ -84,7 +84,7 @@ export function newClassSession(input: NewSessionInput): ClassSession {
   };
 }
 
-/** A session still to come whose week number has changed: it takes that week's kind, sounds and duties. */
+/** A session whose week number may have changed since it was made, with that week's kind, sounds and duties. */
 export function asPlannedInWeek(session: ClassSession, config: Cohort['config']): ClassSession {
   const { week_number: week, teacher_roles: roles } = session;
   const duty = dutySeatOfWeek(week);

@@ -141,7 +141,8 @@ test.each([
   const first = aSession({ week_number: 1, mode: 'WEEK1_BASELINE' });
   const teachers = of.seats.map(seat => adult(seat, seat));
   expect(usualStaffMode(first, [], teachers, '3_ADULTS')).toBe(of.mode);
-  expect(usualStaffMode(aSession(), [], teachers, '3_ADULTS')).toBe('3_ADULTS');
+  const ofOrdinaryDay = teachers.length === 2 ? '2_ADULTS' : '3_ADULTS';
+  expect(usualStaffMode(aSession(), [], teachers, '3_ADULTS')).toBe(ofOrdinaryDay);
   const adults = of.away && { [of.away]: null };
   const plan = aPlan([], { staff_mode: '2_ADULTS', ...(adults && { adults }) });
   expect(assessingSeats(plan, first, teachers).map(seatLabel).join(' ')).toBe(of.lists);

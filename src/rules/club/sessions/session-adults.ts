@@ -103,6 +103,16 @@ export function countWithoutA3(
   return knownSeats(plan, session, teachers).length === 1 ? 1 : 2;
 }
 
+/** Whether one adult has the whole day: nobody may then be given two places at once. */
+export function isOneAdultDay(
+  plan: Pick<LessonPlan, 'adults'> | null,
+  staffMode: StaffMode,
+  session: SharedSession & Pick<ClassSession, 'mode'>,
+  teachers: readonly Profile[],
+): boolean {
+  return staffMode === '2_ADULTS' && countWithoutA3(plan ?? {}, session, teachers) === 1;
+}
+
 /**
  * The seats that share the children of a first day. With a plan for three that is everybody who is not
  * marked away, else the adults who are known. Whoever has a list keeps it: another device may know them.
@@ -128,12 +138,11 @@ export function assessingSeats(
  * here. With a third profile somebody was only away.
  */
 export function isClubOfTwo(
-  { session_date }: Pick<ClassSession, 'session_date'>,
+  session: Pick<ClassSession, 'session_date'>,
   sessions: readonly ClassSession[],
   teachers: readonly Profile[],
 ): boolean {
-  const planned = sessions.filter(each => each.club_plan && each.session_date < session_date);
-  const last = currentSession(planned, session_date);
+  const last = lastPlanned(session, sessions);
   if (last?.club_plan?.staff_mode !== '2_ADULTS') return false;
   // A phone has one profile, however many adults run the club.
   const named = isPlannedElsewhere(last, teachers) && last.adult_names?.map(({ name }) => name);
@@ -143,7 +152,8 @@ export function isClubOfTwo(
 
 /**
  * For how many adults a session without a plan is run. The first day names a task and children for
- * each, so there one or two known adults are a day for two, whatever the device plans with.
+ * each, so there one or two known adults are a day for two, whatever the device plans with. So are the two
+ * of a new club, until one of its sessions has been planned.
  */
 export function usualStaffMode(
   session: ClassSession | null,
@@ -153,9 +163,20 @@ export function usualStaffMode(
 ): StaffMode | undefined {
   if (ofDevice === '2_ADULTS' || !session) return ofDevice;
   if (isClubOfTwo(session, sessions, teachers)) return '2_ADULTS';
-  if (session.mode !== 'WEEK1_BASELINE') return ofDevice;
   const known = knownSeats({}, session, teachers).length;
-  return known === 1 || known === 2 ? '2_ADULTS' : ofDevice;
+  const isForTwo =
+    session.mode === 'WEEK1_BASELINE'
+      ? known === 1 || known === 2
+      : known === 2 && teachers.length <= 2 && !lastPlanned(session, sessions);
+  return isForTwo ? '2_ADULTS' : ofDevice;
+}
+
+function lastPlanned(
+  { session_date }: Pick<ClassSession, 'session_date'>,
+  sessions: readonly ClassSession[],
+): ClassSession | null {
+  const planned = sessions.filter(each => each.club_plan && each.session_date < session_date);
+  return currentSession(planned, session_date);
 }
 
 /** Changes one seat and leaves the others as they are. */

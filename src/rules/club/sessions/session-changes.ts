@@ -1,7 +1,10 @@
 import { nextStamp } from '../../../base/stamps.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 
+type Planned = Pick<ClassSession, 'club_plan'>;
+
 const QUEUE_FIELDS = ['scheduled_assessment_queue', 'baseline_waves'] as const;
+const PLAN_FIELDS = ['club_plan', 'timeline_run', 'ended_at', 'ended_by'] as const;
 
 /** What devices merge by other stamps, and the stamps themselves. */
 const NOT_DETAILS: ReadonlySet<string> = new Set<keyof ClassSession>([
@@ -15,12 +18,13 @@ const NOT_DETAILS: ReadonlySet<string> = new Set<keyof ClassSession>([
   'queue_filled_at',
   'details_at',
   'lessons_moved_at',
+  'plan_at',
   'updated_at',
   'updated_by_device',
 ]);
 
 /**
- * Moves `queue_at` and `details_at` when a change touched what they stand for. Every save of a
+ * Moves `queue_at`, `plan_at` and `details_at` when a change touched what they stand for. Every save of a
  * session that doesn't go through `updateSession` has to pass its record through this.
  */
 export function stampDetails(before: ClassSession, after: ClassSession, now: string): ClassSession {
@@ -30,10 +34,24 @@ export function stampDetails(before: ClassSession, after: ClassSession, now: str
   const isChanged = (field: keyof ClassSession) => before[field] !== after[field];
   const isRequeued = QUEUE_FIELDS.some(isChanged) && !isChanged('queue_filled_at');
   const queued = isRequeued ? { ...after, queue_at: nextStamp(now, before.queue_at) } : after;
+  const isMovedOn = isChanged('lessons_moved_at');
+  const isPlanned = PLAN_FIELDS.some(isChanged) && !isMovedOn;
+  const planned = isPlanned ? { ...queued, plan_at: nextStamp(now, before.plan_at) } : queued;
   const touched =
-    !isChanged('lessons_moved_at') &&
-    [...fields].some(field => !NOT_DETAILS.has(field) && isChanged(field));
-  return touched ? { ...queued, details_at: nextStamp(now, before.details_at) } : queued;
+    !isMovedOn && [...fields].some(field => !NOT_DETAILS.has(field) && isChanged(field));
+  return touched ? { ...planned, details_at: nextStamp(now, before.details_at) } : planned;
+}
+
+/** Whether two versions teach every class the same. Minutes, adults and notes are changed most, and say nothing about it. */
+export function teachSame(a: Planned, b: Planned): boolean {
+  const taughtIn = ({ club_plan: plan }: Planned) => {
+    const blocks = plan?.blocks.map(({ instance_id, enabled, only, block_type, content }) => {
+      const book = block_type === 'storytelling' && content;
+      return [instance_id, enabled, only, book];
+    });
+    return JSON.stringify([blocks, plan?.class_blocks, plan?.lessons]);
+  };
+  return taughtIn(a) === taughtIn(b);
 }
 
 export function endSession(session: ClassSession, time: string, teacherId: string): ClassSession {

@@ -36,6 +36,17 @@ describe('the session that is meant', () => {
     expect(todaysSession([second, first], '2026-03-14')).toBe(first);
   });
 
+  test('what a phone made once more for a day that was planned or held is neither', () => {
+    const spare = on('2026-03-14', '11:00');
+    const planned = { ...on('2026-03-14', '08:00'), club_plan: {} };
+    const held = on('2026-03-14', '08:00', 'ended');
+    for (const laptops of [planned, held]) {
+      expect(currentSession([laptops, spare], '2026-03-14')).toBe(laptops);
+    }
+    expect(nextOpenSession([planned, spare], '2026-03-14')).toBe(planned);
+    expect(nextOpenSession([held, spare, nextWeek], '2026-03-14')).toBe(nextWeek);
+  });
+
   test('an ended session is never next', () => {
     const today = on('2026-03-14', 'a', 'ended');
     expect(nextOpenSession([today, nextWeek], '2026-03-14')).toBe(nextWeek);

@@ -1,16 +1,34 @@
 import { dateOfDay, dayNumberOf, weekdayIndex } from '../../../base/dates.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { mondayOfWeek } from '../../model/club-weeks.ts';
+import { mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
+import type { ClubDate } from '../classes/session-lessons.ts';
 
 /** The fields that decide which class session is meant. */
 export interface SessionDay {
   session_date: string;
   created_at: string;
+  ended_at?: string | null;
+  club_plan?: unknown;
+  timeline_run?: unknown;
 }
 
 const SATURDAY = 5;
 /** The sessions of this many days tell on which weekdays a club meets. */
 export const RECENT_DAYS = 14;
+
+/** Whether anybody has planned the session, run it or ended it. */
+export function isUsed(session: SessionDay): boolean {
+  return Boolean(session.ended_at || session.club_plan || session.timeline_run);
+}
+
+/**
+ * Leaves out what a device without the laptop's list made once more for a day: nobody planned it or ran it,
+ * and another session of the day was.
+ */
+export function withoutSpares<S extends SessionDay>(sessions: readonly S[]): readonly S[] {
+  const usedDays = new Set(sessions.filter(isUsed).map(({ session_date }) => session_date));
+  return sessions.filter(session => isUsed(session) || !usedDays.has(session.session_date));
+}
 
 /** The session that a screen shows when none was chosen: the latest up to the date, else the first to come. */
 export function currentSession<S extends SessionDay>(
@@ -19,7 +37,7 @@ export function currentSession<S extends SessionDay>(
 ): S | null {
   let past: S | null = null;
   let coming: S | null = null;
-  for (const session of sessions) {
+  for (const session of withoutSpares(sessions)) {
     if (session.session_date <= date) {
       if (!past || isLater(session, past)) past = session;
     } else if (!coming || session.session_date < coming.session_date) coming = session;
@@ -33,12 +51,12 @@ function isLater(a: SessionDay, b: SessionDay): boolean {
 }
 
 /** The first session from the date on that has not ended. */
-export function nextOpenSession<S extends SessionDay & { ended_at?: string | null }>(
+export function nextOpenSession<S extends SessionDay>(
   sessions: readonly S[],
   date: string,
 ): S | null {
   let next: S | null = null;
-  for (const session of sessions) {
+  for (const session of withoutSpares(sessions)) {
     if (session.ended_at || session.session_date < date) continue;
     const isSameDay = next?.session_date === session.session_date;
     if (
@@ -75,6 +93,18 @@ export function suggestedSessionDate(
   let day = Math.max(todayNumber, dayNumberOf(mondayOfWeek(1, clubStart)));
   while (!weekdays.has(weekdayIndex(day)) || taken.has(day)) day += 1;
   return dateOfDay(day);
+}
+
+/** The next session, or the day that a new one would be suggested for. */
+export function nextClubDay(
+  sessions: readonly ClassSession[],
+  today: string,
+  clubStart: string,
+): ClubDate {
+  const next = nextOpenSession(sessions, today);
+  if (next) return next;
+  const session_date = suggestedSessionDate(sessions, today, clubStart);
+  return { session_date, week_number: weekNumberOf(session_date, clubStart) };
 }
 
 export type PlanStatus = 'ENDED' | 'PLANNED' | 'NOT_PLANNED';

@@ -35,7 +35,7 @@ export function seatAdults(
   const adults = seatedAdults(plan, session, teachers);
   const isAsked = !isPlannedElsewhere(session, teachers);
   const isForTwo = usual === '2_ADULTS' && plan.staff_mode !== '3_ADULTS';
-  const spare = isForTwo && isAsked ? SEATS.filter(seat => adults[seat] === null).at(-1) : null;
+  const spare = isForTwo ? SEATS.filter(seat => adults[seat] === null).at(-1) : null;
   return SEATS.map(seat => {
     const id = adults[seat];
     const name = id && adultName(id, session, teachers);

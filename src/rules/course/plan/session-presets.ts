@@ -107,7 +107,7 @@ export const SESSION_PRESETS: Readonly<Record<PresetId, SessionPreset>> = {
         type: 'break',
         minutes: 10,
         staff_notes: {
-          T1: 'Movement song, then take the class',
+          T1: 'Drink water, look far away and stretch, then take the class',
           T2: 'Short break; tidy your records',
           T3: 'Get ready to run baseline tests',
         },

@@ -52,6 +52,14 @@ test('a label gets the day’s numbers, and a class name just as it was typed', 
   );
 });
 
+test('before any child is here a label does without the number in brackets', () => {
+  const label = 'Tests (about {quarter} children), then a game (in pairs)';
+  expect(fillLabel(label, { present: 0, queue: 3 })).toBe('Tests, then a game (in pairs)');
+  expect(fillLabel(label, { present: 8, queue: 0 })).toBe(
+    'Tests (about 2 children), then a game (in pairs)',
+  );
+});
+
 test.each<[string, Parameters<typeof blockBells>, string[]]>([
   [
     'a first group split',

@@ -40,6 +40,9 @@ export function cardLeadSeat(mode: StaffMode, content: PlanBlock['content']): Se
   return seatsForStaffMode(mode).includes(lead) ? lead : 'T2';
 }
 
+/** With the number of children in it, which nobody knows before they are here. */
+const COUNT_IN_BRACKETS = / \([^()]*\{(present|queue|half|quarter)\}[^()]*\)/g;
+
 /** The label with the day's numbers in place of `{present}`, `{queue}`, `{half}`, `{quarter}`, `{team}`. */
 export function fillLabel(label: string, { present, queue, team }: LabelCounts): string {
   const counts = {
@@ -49,6 +52,7 @@ export function fillLabel(label: string, { present, queue, team }: LabelCounts):
     quarter: Math.ceil(present / 4),
   };
   return label
+    .replace(COUNT_IN_BRACKETS, (text, name: keyof typeof counts) => (counts[name] > 0 ? text : ''))
     .replace(
       /\{(present|queue|half|quarter)\}( children\b)?/g,
       (_, name: keyof typeof counts, children?: string) =>

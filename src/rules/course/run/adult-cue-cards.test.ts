@@ -53,7 +53,7 @@ describe('cue cards', () => {
 test('a block’s cue cards need no numbers of the day', () => {
   const plan = aPlan([aBlock('one_to_one_tests'), aBlock('storytelling')]);
   const tests = blockCueCards(everySlot(lesson), plan, 'one_to_one_tests-1');
-  expect(tests?.cards[0]?.text).toBe('Baseline tests one by one (about n children)');
+  expect(tests?.cards[0]?.text).toBe('Baseline tests one by one');
   expect(blockCueCards(everySlot(lesson), plan, 'storytelling-1')?.view).toBe('P2');
   expect(blockCueCards(null, plan, 'storytelling-1')?.cards[0]?.source).toBe('LABEL');
   expect(blockCueCards(null, plan, 'gone')).toBeNull();

@@ -10,7 +10,7 @@ import { screenOfBlock } from '../plan/lessons/applied-lesson.ts';
 import { blendedLesson } from '../plan/lessons/blended-lesson.ts';
 import { type RunnablePlan, seatClassesOfBlock } from '../plan/lessons/block-lesson-scripts.ts';
 import type { LessonsBySlot } from '../plan/lessons/lessons-by-slot.ts';
-import { cleanStaffNote, type StaffNotes, staffNotesFor } from '../plan/staff-notes.ts';
+import { cleanStaffNote, fillLabel, type StaffNotes, staffNotesFor } from '../plan/staff-notes.ts';
 import { ADULT_SEATS, adultOfSeat, firstSentence, VIEW_NAMES } from './script-adults.ts';
 
 /** What each adult does while a view is up, in a line. */
@@ -88,7 +88,8 @@ export function blockCueCards(
     .slice(0, index)
     .filter(({ enabled, block_type }) => enabled && block_type === 'station_split').length;
   const { T1, T2, T3 } = staffNotesFor(block, splitsBefore, staff_mode);
-  const labels = { T1: withoutCounts(T1), T2: withoutCounts(T2), T3: withoutCounts(T3) };
+  const uncounted = (label: string) => fillLabel(label, { present: 0, queue: 0 });
+  const labels = { T1: uncounted(T1), T2: uncounted(T2), T3: uncounted(T3) };
 
   const screen = screenOfBlock(block);
   const seatClasses =
@@ -96,10 +97,4 @@ export function blockCueCards(
   const lesson = lessons && blendedLesson(lessons, seatClasses);
   const view = screen ?? BLOCK_CATALOGUE[block.block_type].view;
   return adultCueCards(lesson ?? NO_LESSON, view, { staff_mode, labels, block });
-}
-
-function withoutCounts(label: string): string {
-  return label
-    .replaceAll(/\{(?:present|queue|half|quarter)\}/g, 'n')
-    .replaceAll('{team}', 'your group');
 }

@@ -92,6 +92,15 @@ describe('an adult’s card for the view on the big screen', () => {
     expect(without?.dictation).toMatchObject({ track: 'B1', words: ['sit', 'pan'] });
   });
 
+  test('sends A2 for paper cards only where the class in the offline corner has some', () => {
+    const tracks = { B1: 'L12', B2: 'L11' } as const;
+    const quick = { lesson_id: 'L12', phonemes: PHONEMES, tracks } as const;
+    const asked = (view: 'P3' | 'P4') => cardFor(view, { quick })?.quick;
+    expect(asked('P3')).toMatchObject({ lists: [{ track: 'B2', where: 'OFFLINE' }] });
+    expect(asked('P3')?.how).toMatch(/^A2: start the offline corner/);
+    expect(asked('P4')).toMatchObject({ lists: [{ track: 'B2', where: 'SCREEN' }], how: null });
+  });
+
   test('has the tricky words with their hints, and what the mission cards call for', () => {
     expect(cardFor('P4', { families: TRICKY_FAMILIES })?.tricky).toMatchObject({
       words: ['I', 'the'],

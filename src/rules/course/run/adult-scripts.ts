@@ -18,6 +18,7 @@ import { NO_A3_MARKER } from '../plan/lessons/applied-lesson.ts';
 import { EXPAND_TIP_SHORT, storyTips } from '../story/story-deck.ts';
 import { QA_REMINDER, seatQaLines } from '../story/story-questions.ts';
 import { wordChainLine } from '../words/word-chains.ts';
+import { materialForOne, shortenOwnTask } from './one-adult.ts';
 import { type Pacing, pacingViews, segmentForView } from './pacing.ts';
 import { type MaterialFacts, type ScreenMaterial, screenMaterial } from './screen-material.ts';
 import {
@@ -79,6 +80,8 @@ export interface AdultScriptOptions
   readonly qa?: TieredQuestions | null;
   /** Of a session whose classes are at different lessons: all see the same cards in the warm-up. */
   readonly warm_up?: SharedWarmUp | null;
+  /** One adult has the whole day. */
+  readonly isAlone?: boolean;
 }
 
 export interface SharedWarmUp extends Pick<MaterialFacts, 'signal' | 'warmup'> {
@@ -104,7 +107,13 @@ export function adultScript(
   const shown = views.flatMap((view): ShownScreen[] => {
     const screen = isScreenId(view) ? screenOf(lesson, view) : undefined;
     if (!screen) return [];
-    return [{ screen, material: screenMaterial(lesson, screen, factsFor(screen, options)) }];
+    const material = screenMaterial(lesson, screen, factsFor(screen, options));
+    return [
+      {
+        screen,
+        material: options.isAlone ? { ...material, ...materialForOne(material) } : material,
+      },
+    ];
   });
   const rows = views.flatMap(view => {
     if (view === 'QA') return questionsRow(lesson, adult, options) ?? [];
@@ -162,11 +171,13 @@ function screenRow(
   const { quick, signal, chain } = material;
   const quickLines = quick?.lists.map(quickCardLine) ?? [];
   const offlineChains = chain?.lists.filter(({ where }) => where === 'OFFLINE') ?? [];
-  const isHelper = adult === 'A2';
+  const isHelper = adult === 'A2' || Boolean(options.isAlone);
+  const bringOf = (of: ScriptAdult) => bringList(screen, of, factsFor(screen, options), material);
+  const bringsCards = options.isAlone && screen.layout_mode === 'SPLIT_STATION';
   return {
     ...emptyRow(screen.screen_id, options.template),
-    doing: verbatim ? action : shortAction(action),
-    bring: bringList(screen, adult, factsFor(screen, options), material),
+    doing: verbatim ? action : shortenOwnTask(action, shortAction),
+    bring: [...bringOf(adult), ...(bringsCards ? bringOf('A3') : [])],
     must: adult === 'A1' ? mustDos(screen) : [],
     quick: adult === 'A3' ? [] : withHow(quickLines, (isHelper && quick?.how) || null),
     signal: adult !== 'A3' && signal?.note ? [signal.note] : [],

@@ -38,7 +38,7 @@ import { WORD_CHAIN_A2_TEXT, type WordChain, wordChainsFor } from '../words/word
 
 /** What the adults have at hand for one lesson screen; null for what it doesn't need. */
 export interface ScreenMaterial {
-  /** Paper sound cards of the two Fundamental classes; `how` is for A2, whose class may have no children. */
+  /** Paper sound cards of the two Fundamental classes; `how` is for A2, whose class may have none. */
   readonly quick: { readonly lists: readonly QuickCardList[]; readonly how: string | null } | null;
   /** The warm-up's cards in their order. */
   readonly signal: { readonly cards: readonly string[]; readonly note: string | null } | null;
@@ -149,7 +149,6 @@ function stationMaterial(
     return kept.length > 0 ? kept : null;
   };
 
-  const isOfflineEmpty = absent.includes(track === 'B1' ? 'B2' : 'B1');
   const quick =
     lesson_id && phonemes && practising(quickCardLists(track, lesson_id, phonemes, tracks));
   const chain = practising(wordChainsFor(lesson, track));
@@ -168,8 +167,8 @@ function stationMaterial(
   );
 
   return {
-    quick: quick ? { lists: quick, how: isOfflineEmpty ? null : QUICK_CARDS_HOW } : null,
-    chain: chain && { lists: chain, how: isOfflineEmpty ? null : WORD_CHAIN_A2_TEXT },
+    quick: quick ? { lists: quick, how: ifOffline(quick, QUICK_CARDS_HOW) } : null,
+    chain: chain && { lists: chain, how: ifOffline(chain, WORD_CHAIN_A2_TEXT) },
     review: reviewed ? { note: REVIEW_WEEK_NOTE, lists: reviewed } : null,
     dictation:
       dictated.length > 0 ? { track, words: dictated, line: dictationCue(dictated) } : null,
@@ -179,6 +178,10 @@ function stationMaterial(
     grammar: cards && !absent.includes('ADV') ? grammarCues(screen, cards) : null,
   };
 }
+
+/** What A2 does with a list in the offline corner; the class there may have none. */
+const ifOffline = (lists: readonly { readonly where: 'SCREEN' | 'OFFLINE' }[], how: string) =>
+  lists.some(({ where }) => where === 'OFFLINE') ? how : null;
 
 function trickyMaterial(
   cards: readonly string[],

@@ -7,6 +7,7 @@ import {
   currentStop,
   planBlockForView,
   resolveStop,
+  shownStop,
   stepStopNav,
   storyQuestionsJump,
   type ViewStop,
@@ -15,11 +16,8 @@ import {
 import {
   currentViewOf,
   resetViewNavOnPart,
-  STANDARD_VIEWS,
-  shownView,
-  stepViewNav,
+  STANDARD_PACING,
   VIEW_NAV_START,
-  viewsOfPacing,
 } from './view-navigation.ts';
 
 const next = { type: 'STEP', delta: 1 } as const;
@@ -27,24 +25,28 @@ const back = { type: 'STEP', delta: -1 } as const;
 
 test('a session without views of its own has those of the standard session', () => {
   const [, modeA] = fixedPacings().find(([template]) => template === 'MODE_A')!;
-  expect(viewsOfPacing(modeA)).toEqual(['P1', 'P3', 'P4', 'P2', 'QA', 'P6']);
-  expect(viewStops(modeA)).toHaveLength(6);
+  expect(viewStops(modeA).map(({ view }) => view)).toEqual(['P1', 'P3', 'P4', 'P2', 'QA', 'P6']);
 });
 
-describe('the adults’ timeline', () => {
+describe('the adults’ prompts', () => {
+  const stops = viewStops(STANDARD_PACING);
+  const followed = stops.find(({ view }) => view === 'P3')!;
+
   test('an adult may turn to another view and comes back to following the session', () => {
-    const ahead = stepViewNav(VIEW_NAV_START, next, 'P3');
-    expect(shownView(ahead, 'P3')).toBe('P4');
-    expect(stepViewNav(ahead, back, 'P3')).toEqual(VIEW_NAV_START);
-    expect(stepViewNav(ahead, { type: 'FOLLOW' }, 'P3').manual).toBeNull();
+    const ahead = stepStopNav(VIEW_NAV_START, next, followed, stops);
+    expect(shownStop(ahead, followed, stops)?.view).toBe('P4');
+    expect(stepStopNav(ahead, back, followed, stops)).toMatchObject(VIEW_NAV_START);
+    expect(stepStopNav(ahead, { type: 'FOLLOW' }, followed, stops).manual).toBeNull();
     expect(resetViewNavOnPart(ahead, 3)).toEqual({ manual: null, part: 3 });
   });
 
   test('what changes nothing gives back the very same place', () => {
-    const atEnd = { manual: STANDARD_VIEWS.at(-1) ?? null, part: null };
-    expect(stepViewNav(atEnd, next, 'P1')).toBe(atEnd);
-    expect(stepViewNav(atEnd, { type: 'NTH', n: 9 }, 'P1')).toBe(atEnd);
-    expect(stepViewNav(VIEW_NAV_START, { type: 'GOTO', view: 'P3' }, 'P3')).toBe(VIEW_NAV_START);
+    const { view, segment } = stops.at(-1)!;
+    const atEnd = { manual: view, part: null, segment };
+    expect(stepStopNav(atEnd, next, followed, stops)).toBe(atEnd);
+    expect(stepStopNav(atEnd, { type: 'NTH', n: 9 }, followed, stops)).toBe(atEnd);
+    const goto = { type: 'GOTO', view: 'P3' } as const;
+    expect(stepStopNav(VIEW_NAV_START, goto, followed, stops)).toBe(VIEW_NAV_START);
     expect(resetViewNavOnPart(atEnd, null)).toBe(atEnd);
   });
 });

@@ -1,11 +1,11 @@
 import { clamp } from '../../../base/clamp.ts';
 import type { BlockView } from '../plan/block-types/block-catalogue.ts';
-import { type Pacing, pacingViews, presetPacing, segmentView } from './pacing.ts';
+import { type Pacing, presetPacing, segmentView } from './pacing.ts';
 import type { RunStatus } from './session-clock.ts';
 
 /*
- * The adults' timeline shows the view of the part that runs. An adult may turn to another one for a
- * while; `stop-navigation.ts` does the same for the club's big screen.
+ * The adults' prompts show the view of the part that runs. An adult may turn to another one for a while,
+ * stop by stop like the club's big screen: see `stop-navigation.ts`.
  */
 
 export interface ViewNav {
@@ -25,12 +25,6 @@ export type ViewNavAction =
 export const VIEW_NAV_START: ViewNav = { manual: null, part: null };
 
 export const STANDARD_PACING: Pacing = presetPacing('club_standard_120');
-export const STANDARD_VIEWS: readonly BlockView[] = pacingViews(STANDARD_PACING);
-
-export function viewsOfPacing(pacing: Pacing | null | undefined): readonly BlockView[] {
-  const views = pacing ? pacingViews(pacing) : [];
-  return views.length > 0 ? views : STANDARD_VIEWS;
-}
 
 /** The view of the part that runs, or of the last one when the session is over. */
 export function currentViewOf(
@@ -43,31 +37,6 @@ export function currentViewOf(
 
 export function runningSegment({ segments }: Pacing, { current }: Pick<RunStatus, 'current'>) {
   return segments[current?.index ?? segments.length - 1];
-}
-
-export function shownView(
-  { manual }: ViewNav,
-  followed: BlockView | null,
-  views: readonly BlockView[] = STANDARD_VIEWS,
-): BlockView | null {
-  return manual ?? followed ?? views[0] ?? null;
-}
-
-export function isFollowingView({ manual }: ViewNav, view: BlockView | null): boolean {
-  return manual === null || manual === view;
-}
-
-/** Choosing the view that the session shows anyway goes back to following it. */
-export function stepViewNav(
-  nav: ViewNav,
-  action: ViewNavAction,
-  followed: BlockView | null,
-  views: readonly BlockView[] = STANDARD_VIEWS,
-): ViewNav {
-  const chosen = chosenView(nav, action, followed, views);
-  if (chosen === undefined) return nav;
-  const manual = chosen === followed ? null : chosen;
-  return manual === nav.manual ? nav : { ...nav, manual };
 }
 
 /** A view chosen by hand is forgotten when the session goes on to another part. */
@@ -98,25 +67,4 @@ export function steppedItem<Item>(
   delta: number,
 ): Item | undefined {
   return items[clamp(Math.max(0, from) + delta, 0, items.length - 1)];
-}
-
-/** Null follows the session; nothing when there is no such view. */
-function chosenView(
-  nav: ViewNav,
-  action: ViewNavAction,
-  followed: BlockView | null,
-  views: readonly BlockView[],
-): BlockView | null | undefined {
-  switch (action.type) {
-    case 'FOLLOW':
-      return null;
-    case 'GOTO':
-      return action.view;
-    case 'NTH':
-      return views[action.n - 1];
-    case 'STEP': {
-      const shown = shownView(nav, followed, views);
-      return steppedItem(views, shown ? views.indexOf(shown) : 0, action.delta);
-    }
-  }
 }

@@ -95,6 +95,7 @@ test.each<[string, Partial<CardEvidence>, string[]]>([
     { sessions: weeks({ 4: 'A', 5: 'P', 6: null, 7: 'P', 8: 'P', 9: 'P', 10: 'A' }) },
     ['CAME_EVERY_WEEK'],
   ],
+  ['four weeks before long holidays', { sessions: weeks({ 2: 'P', 3: 'P', 4: 'P', 5: 'P' }) }, []],
   ['a missed week', { sessions: weeks({ 5: 'P', 6: 'A', 7: 'P', 8: 'P', 9: 'P' }) }, []],
   ['three weeks', { sessions: weeks({ 7: 'P', 8: 'P', 9: 'P' }) }, []],
 ])('the sentences earned by %s', (_, evidence, earned) => {

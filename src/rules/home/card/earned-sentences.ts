@@ -81,7 +81,10 @@ function moveUpDates({ studentId, group, sessions }: CardEvidence): string[] {
     .map(move => move.decided_at.slice(0, 10));
 }
 
-/** A week in which nobody was marked was no club week. */
+/**
+ * A week in which nobody was marked was no club week. After long holidays the last four are no longer
+ * "this month".
+ */
 function cameEveryWeek({ studentId, sessions, startDate, today }: CardEvidence): boolean {
   const thisWeek = weekNumberOf(today, startDate);
   const latest = [...attendanceByWeek(sessions)]
@@ -90,6 +93,7 @@ function cameEveryWeek({ studentId, sessions, startDate, today }: CardEvidence):
     .slice(0, WEEKS_IN_A_ROW);
   return (
     latest.length === WEEKS_IN_A_ROW &&
+    thisWeek - latest[0]![0] < WEEKS_IN_A_ROW &&
     latest.every(([, statuses]) => statuses.get(studentId) === 'P')
   );
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { readSentMarks } from './sent-marks.ts';
+import { isSent, readSentMarks } from './sent-marks.ts';
 import { homeWhatText, whatsAppMessage } from './weekly-message.ts';
 
 test.each([
@@ -23,6 +23,7 @@ test.each([
   ['B2', { tricky: ['the', ' the', ''], bookTitle: ' ' }, 'Tricky words the'],
   ['B2', { patterns: ['ay'] }, 'All our sounds'],
   ['INT', { patterns: ['ay', 'ea'], cardTitle: 'Rain' }, 'Spelling ay, ea · card “Rain”'],
+  ['INT', { patterns: ['-y', 'y_ie'] }, 'Spelling -y, y as in “my”'],
   ['ADV', { sounds: ['s'] }, 'Words and a short reading'],
 ] as const)('%s with %o practises "%s"', (level, material, text) => {
   expect(homeWhatText({ level, sounds: [], patterns: [], tricky: [], ...material })).toBe(text);
@@ -36,5 +37,14 @@ test.each([
   ['{"cohort', []],
   [null, []],
 ])('the sent marks in %s are %o', (text, marks) => {
-  expect(readSentMarks(text, { cohort_id: 'c', week: 2 })).toEqual(marks);
+  expect([...readSentMarks(text, { cohort_id: 'c', week: 2 }).keys()]).toEqual(marks);
+});
+
+test('a message counts as sent while the class takes the lesson that it was for', () => {
+  const text = '{"cohort_id":"c","week":2,"teams":["a","older"],"lessons":{"a":"SA-F1-L03"}}';
+  const sent = readSentMarks(text, { cohort_id: 'c', week: 2 });
+  expect(isSent(sent, 'a', 'SA-F1-L03')).toBe(true);
+  expect(isSent(sent, 'a', 'SA-F1-L02')).toBe(false);
+  expect(isSent(sent, 'older', 'SA-F1-L02')).toBe(true);
+  expect(isSent(sent, 'b', undefined)).toBe(false);
 });

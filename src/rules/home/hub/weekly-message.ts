@@ -25,6 +25,16 @@ export function whatsAppMessage({ className, lessonCode, link }: MessageParts): 
   ].join('\n\n');
 }
 
+/** Patterns that are not written as they are spelled. */
+const SPELLING_NAMES: Readonly<Record<string, string>> = {
+  two_syllable: 'words with two beats',
+  multi_syllable: 'long words',
+  y_ie: 'y as in “my”',
+  long_vowel: 'long vowels as in “old”',
+  soft_c: 'soft c',
+  soft_g: 'soft g',
+};
+
 interface WeekMaterial {
   level: Track;
   sounds: readonly string[];
@@ -45,8 +55,15 @@ export function homeWhatText(material: WeekMaterial): string {
             'All our sounds',
           titled('little book', bookTitle),
         ]
-      : [listed('Spelling', patterns) ?? 'Words and a short reading', titled('card', cardTitle)];
+      : [
+          listed('Spelling', patterns.map(spellingName)) ?? 'Words and a short reading',
+          titled('card', cardTitle),
+        ];
   return parts.filter(Boolean).join(' · ');
+}
+
+function spellingName(pattern: string): string {
+  return SPELLING_NAMES[pattern] ?? pattern;
 }
 
 function listed(label: string, items: readonly string[]): string | null {

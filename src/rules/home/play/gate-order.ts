@@ -17,6 +17,14 @@ export function gateAfter(
   return openGate(gateCount, finished, gate + 1);
 }
 
+/** A new link often comes on a day on which the old one was practised: its own gates are all still open. */
+export function gatesOfWeek(
+  day: { week: number; stages_done: number[] } | null,
+  week: number,
+): number[] {
+  return day?.week === week ? day.stages_done : [];
+}
+
 export function withGate(finished: readonly number[], gate: number): number[] {
   return [...new Set([...finished, gate])].sort((a, b) => a - b);
 }

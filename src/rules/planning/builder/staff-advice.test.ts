@@ -30,5 +30,5 @@ test('the jobs of whoever is missing go to somebody who is there', () => {
   };
   expect(jobs({ T3: null }, 2)).toMatch(/^A3’s jobs go to A2/);
   expect(jobs({ T2: null }, 2)).toMatch(/^A2’s jobs go to A3/);
-  expect(jobs({ T2: null, T3: null }, 1)).toMatch(/^One adult has all the jobs/);
+  expect(jobs({ T2: null, T3: null }, 1)).toMatch(/^One adult has one job at a time/);
 });

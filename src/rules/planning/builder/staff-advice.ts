@@ -31,7 +31,7 @@ export function staffAdviceText(
         ...(hasAssessmentBlock(plan.blocks)
           ? []
           : [
-              'No placement checks today (2 adults): today’s list waits for next week.',
+              `No placement checks today (${countText(adults, 'adult')}): today’s list waits for next week.`,
               PLACEMENT_WITHOUT_A3,
             ]),
       ],
@@ -52,7 +52,10 @@ export function staffAdviceText(
 function jobTexts({ adults = {} }: LessonPlan, count: number): string[] {
   const inPairs = 'Intermediate and Advanced work in pairs in the groups';
   if (count === 1) {
-    return [`${inPairs}.`, 'One adult has all the jobs: the prompts show them together.'];
+    return [
+      `${inPairs}.`,
+      'One adult has one job at a time: the prompts say what the others do by themselves.',
+    ];
   }
   const empty = SEATS.find(seat => adults[seat] === null);
   return empty && empty !== 'T3'

@@ -25,6 +25,8 @@ export interface RunningBlock extends Pick<RunStatus, 'status' | 'remaining_sec'
   readonly block: PlanBlock | null;
 }
 
+const OVER = { label: null, scene: null, block: null } as const;
+
 /** Null until the session has been started. */
 export function runningBlock(
   session: ClassSession,
@@ -33,11 +35,13 @@ export function runningBlock(
   now: string,
   records: ClubChildren,
 ): RunningBlock | null {
+  // An adult may end it before its last part, or without ever having started its clock.
+  if (session.ended_at) return { status: 'FINISHED', remaining_sec: 0, ...OVER };
   const run = session.timeline_run;
   const pacing = run && runPacing(sessionTemplates(), run);
   if (!run || !pacing) return null;
   const { status, remaining_sec, current } = runStatus(pacing, run, now);
-  if (!current) return { status, remaining_sec, label: null, scene: null, block: null };
+  if (!current) return { status, remaining_sec, ...OVER };
   const { lesson_scene = null, club_instance } = pacing.segments[current.index] ?? {};
   const { staff_mode = '3_ADULTS', blocks: planned = [] } = run.pacing ?? {};
   const blocks = applyBlockTypes(config, planned);

@@ -31,7 +31,8 @@ test.each([
   [{ level: 'XYZ', lesson: 'L13' }, 'INT', 'INT L03'],
   [{ level: null, lesson: null }, 'toString', 'B1 L03'],
 ])('the address %j after level %s opens %s', (address, stored, opened) => {
-  const lessons = levelLessons(lessonAt([], config, TODAY, 3), true);
+  const third = { pack: 'SEASON_A', lesson: 'L03' } as const;
+  const lessons = levelLessons({ B1: third, B2: third, INT: third, ADV: third }, 'SEASON_A');
   const { level, lesson } = pageLevelAndLesson(address, stored, lessons);
   expect(`${level} ${lesson}`).toBe(opened);
 });

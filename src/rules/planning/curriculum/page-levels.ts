@@ -1,12 +1,11 @@
 import { isOneOf } from '../../../base/fields.ts';
 import type { SoundTrack } from '../../course/board/sound-cards.ts';
-import { trackLessons } from '../../course/calendar/lesson-sets.ts';
+import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import { storyName } from '../../course/story/story-sequence.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
-import { TRACK_NAMES, TRACKS } from '../../model/tracks.ts';
-import type { LessonNow } from './lesson-now.ts';
+import { TRACK_NAMES, TRACKS, type Track } from '../../model/tracks.ts';
 import { lessonIdOrNull } from './lesson-order.ts';
 
 /** A lesson has a page for each track, and one for what all classes share. */
@@ -21,10 +20,22 @@ export const PAGE_LEVEL_NAMES: Readonly<Record<PageLevel, string>> = {
 /** The lesson that each level has at present. */
 export type LevelLessons = Readonly<Record<PageLevel, LessonId | null>>;
 
-const NO_LESSONS: LevelLessons = { B1: null, B2: null, INT: null, ADV: null, SHARED: null };
-
-export function levelLessons(now: LessonNow | null, isCurrentPack: boolean): LevelLessons {
-  return now && isCurrentPack ? { ...trackLessons(now.tracks), SHARED: null } : NO_LESSONS;
+/** Of what the classes take next, the lessons of one pack. */
+export function levelLessons(
+  next: Readonly<Record<Track, LessonRef | null>> | null,
+  pack: ThemePackId,
+): LevelLessons {
+  const lessonOf = (track: Track) => {
+    const ref = next?.[track];
+    return ref?.pack === pack ? ref.lesson : null;
+  };
+  return {
+    B1: lessonOf('B1'),
+    B2: lessonOf('B2'),
+    INT: lessonOf('INT'),
+    ADV: lessonOf('ADV'),
+    SHARED: null,
+  };
 }
 
 export function levelLessonOr(

@@ -3,6 +3,7 @@ import { replacedBigAssessmentIds } from '../../assessment/big/wave-results.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
 import { resultFlags } from '../../assessment/placement/placement-result.ts';
+import { isRemovedResult } from '../../assessment/placement/removed-results.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { seatLabelOrNull } from '../../model/seats.ts';
 import type { Student } from '../../model/student.ts';
@@ -30,8 +31,12 @@ export function assessmentRows(
   // Over all dates: the record that replaces one may lie outside the range.
   const replaced = replacedBigAssessmentIds(config, assessments);
   const ended = assessments.filter(
-    ({ status, is_irr_practice, assessed_on }) =>
-      status !== 'IN_PROGRESS' && !is_irr_practice && inDateRange(assessed_on, range),
+    record =>
+      record.status !== 'IN_PROGRESS' &&
+      !record.is_irr_practice &&
+      inDateRange(record.assessed_on, range) &&
+      // Its row would give this child another one's scores.
+      !isRemovedResult(record),
   );
   return withChildren(ended, childrenById)
     .map(row => ({ ...row, isReplaced: replaced.has(row.record.assessment_id) }))

@@ -1,3 +1,4 @@
+import { clubDays } from '../../club/sessions/club-days.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { type DateRange, inDateRange } from '../date-range.ts';
@@ -22,7 +23,7 @@ export function attendanceRows(
   range: DateRange,
 ): Row[] {
   const held = sessions.filter(({ session_date }) => inDateRange(session_date, range));
-  return sessionsInOrder(held).flatMap(session =>
+  return sessionsInOrder(clubDays(held)).flatMap(session =>
     withChildren(session.attendance_records, childrenById)
       .sort(byCodeOfChild)
       .map(({ record, child }) => ({ session, record, child })),

@@ -108,6 +108,7 @@ test('assessments that ended are listed by day and code; stopped ones do not cou
   const assessments = [
     of('later', { assessed_on: '2026-01-31', student_id: 'obi', tags: { 'E-cd': 2 } }),
     of('stopped', { status: 'ABANDONED', result: null, assessor_seat: null }),
+    of('another-childs', { status: 'ABANDONED' }),
     of('same-day', { student_id: 'obi', entered_at: '2026-01-17T12:00:00.000Z' }),
     of('open', { status: 'IN_PROGRESS' }),
     of('practice', { is_irr_practice: true }),

@@ -5,6 +5,7 @@ import { isPlacementLevel } from '../../assessment/placement/latest-results.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import type { SkillCheckFormId } from '../../assessment/skill/skill-enums.ts';
 import { realPlacements } from '../../club/move-up/move-up-advice.ts';
+import { clubDays } from '../../club/sessions/club-days.ts';
 import { homePractisedSessions } from '../../club/sessions/home-ticks.ts';
 import { returneeStatus } from '../../course/buddies/returnees.ts';
 import type { AttendanceStatus } from '../../model/attendance-weeks.ts';
@@ -102,14 +103,15 @@ export function buildGrowthChart(source: GrowthSource): GrowthChartModel {
       alien_only: check.purpose === 'MOVE_UP_CHECK',
       skills: skillParts(check),
     }));
-  const sessions = source.sessions
+  const days = clubDays(source.sessions);
+  const sessions = days
     .filter(({ session_date: date }) => firstActivity && date >= firstActivity && isShown(date))
     .sort(byDate)
     .map(session => ({
       session_id: session.class_session_id,
       ...on(session.session_date),
       status: statusAt(session),
-      returnee: returneeStatus(id, session, source.sessions).returnee,
+      returnee: returneeStatus(id, session, days).returnee,
     }));
   const home = homePractisedSessions(source.sessions, id, today)
     .filter(session => isShown(session.session_date))

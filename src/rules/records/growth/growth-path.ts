@@ -56,7 +56,7 @@ function nextMilestone({ student, assessments, diagnostics }: PathSource): Miles
 
   const track = TRACK_NAMES[advice.to_track];
   const mark = `(${MOVE_UP_PASS_PCT}% or more)`;
-  const check = moveUpCheckState(diagnostics, student.student_id, basis.assessed_on);
+  const check = moveUpCheckState(diagnostics, student, basis.assessed_on);
   if (check.state === 'NEEDS_CHECK') {
     const text = `Pass the 30-second made-up word check ${mark} to confirm ${track}`;
     return { kind: 'ALIEN_CHECK', text };

@@ -45,7 +45,7 @@ export function buildMoveUpGates(source: GrowthSourceWithSounds): MoveUpGates {
 
   const latest = newestResult(student, assessments);
   const placement = placementGate(from, latest, moveUpAdvice(student, assessments), student);
-  const check = latest && moveUpCheckState(source.diagnostics, id, latest.assessed_on);
+  const check = latest && moveUpCheckState(source.diagnostics, student, latest.assessed_on);
   const gates = [placement, wordCheckGate(placement.done, check)];
   const { milestone } = growthPath(source);
   return {

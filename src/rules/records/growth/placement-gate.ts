@@ -45,6 +45,9 @@ export function placementGate(
   if (advice.reasons.includes('ROTE_MEMORIZER')) {
     steps.push({ label: 'No memorisation flag on this placement', done: false });
   }
+  if (advice.reasons.includes('REGROUPED')) {
+    steps.push({ label: 'Taken since the level was last set', done: false });
+  }
   return {
     id: 'PLACEMENT',
     label: `Placement at ${PROMOTION_RULES[track]!.min_level}${ALSO_ASKED[track] ?? ''}`,

@@ -88,6 +88,15 @@ test('a child who is back after a week away is marked; ticks count only when the
   ]);
 });
 
+test('a child is back after a week away also when another device made the day’s session once more', () => {
+  const spare = { ...inWeek(3, '2026-01-24'), class_session_id: 'a' };
+  const used = aSession({ ...spare, class_session_id: 'b', ended_at: '2026-01-24T12:00:00.000Z' });
+  const sessions = [inWeek(1, '2026-01-10'), inWeek(2, '2026-01-17', { status: 'A' })];
+  expect(entriesOf({ sessions: [...sessions, spare, used] })[0]!.title).toBe(
+    'Here · week 3 · Returnee (back after a week away)',
+  );
+});
+
 test('a class note names its lesson for a child with a track, and says what became of its check', () => {
   const note = aNote({
     lesson_ref: 'L03',

@@ -14,6 +14,7 @@ import {
   type RealResult,
   realPlacements,
 } from '../../club/move-up/move-up-advice.ts';
+import { clubDays } from '../../club/sessions/club-days.ts';
 import { isHomePractised } from '../../club/sessions/home-ticks.ts';
 import { returneeStatus } from '../../course/buddies/returnees.ts';
 import { HOME_PACKS } from '../../course/cards/home-packs.ts';
@@ -39,9 +40,10 @@ export function recordEntries(source: RecordSource): RecordEntry[] {
   const { student_id } = source.student;
   const isOwn = (record: { student_id: string }) => record.student_id === student_id;
   const ended = source.diagnostics.filter(check => isOwn(check) && check.status !== 'IN_PROGRESS');
+  const days = clubDays(source.sessions);
   return [
     ...source.observations.filter(isOwn).map(note => noteEntry(note, source)),
-    ...source.sessions.flatMap(session => sessionEntries(student_id, session, source.sessions)),
+    ...days.flatMap(session => sessionEntries(student_id, session, days)),
     ...realPlacements(student_id, source.assessments).map(result =>
       resultEntry(result, source.advice),
     ),

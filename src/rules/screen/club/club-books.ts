@@ -5,6 +5,8 @@ import { type BlockBook, bookOfBlock } from '../../club/classes/session-blocks.t
 import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import type { LessonScript, ScriptAdult } from '../../course/lesson/lesson-script.ts';
 import { NO_A3_MARKER } from '../../course/plan/lessons/applied-lesson.ts';
+import type { AppliedBlock } from '../../course/plan/lessons/setting-effects.ts';
+import { oneAdultLesson } from '../../course/run/one-adult.ts';
 import { ADULT_SEATS } from '../../course/run/script-adults.ts';
 import { withLibraryBook } from '../../course/story/library-lesson.ts';
 import type { LessonStory } from '../../course/story/library-stories.ts';
@@ -68,6 +70,18 @@ export function adultsLessonOf(
   shown: ClubView,
   opened: OpenedStory | null,
   content = shown.content,
+): LessonScript {
+  const lesson = lessonOfBook(day, shown, opened, content);
+  return day.isAlone
+    ? oneAdultLesson(lesson, levelsWithoutChildren(day.records), shown.block)
+    : lesson;
+}
+
+function lessonOfBook(
+  day: ClubDay,
+  shown: ClubView,
+  opened: OpenedStory | null,
+  content: AppliedBlock,
 ): LessonScript {
   if (shown.view !== 'P2' && shown.view !== 'QA') {
     return withoutEmptyClasses(day, shown, content.lesson);

@@ -11,6 +11,7 @@ import {
   taughtPlanOf,
 } from '../../club/classes/session-blocks.ts';
 import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { isOneAdultDay } from '../../club/sessions/session-adults.ts';
 import { mentorIds } from '../../course/buddies/buddy-pairing.ts';
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
 import { extraSpiralSounds, lessonSetSheets } from '../../course/lesson/lesson-sheets.ts';
@@ -36,7 +37,7 @@ import { planBlockForView, type ViewStop } from '../../course/run/stop-navigatio
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import type { StaffMode } from '../../model/club-constants.ts';
+import type { Seat, StaffMode } from '../../model/club-constants.ts';
 import type { Band } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
@@ -53,6 +54,14 @@ export interface ClubScreenRecords {
   readonly teams: readonly Team[];
   /** Minutes of home practice a day; nothing when the device record is missing. */
   readonly homeCap: number | undefined;
+  /** The adults with a profile on this device. */
+  readonly teachers?: readonly ClubAdult[];
+}
+
+interface ClubAdult {
+  readonly teacher_id: string;
+  readonly display_name: string;
+  readonly seat: Seat | null;
 }
 
 /** One class session with its lessons and its run: all that a view is worked out from. */
@@ -69,6 +78,8 @@ export interface ClubDay extends Pick<TaughtPlan, 'set' | 'dayLesson' | 'pack'> 
   readonly bands: readonly BandRow[];
   /** The class whose story is told, where the classes have different ones. */
   readonly chosenClass: Band | null;
+  /** One adult has the whole day. */
+  readonly isAlone: boolean;
 }
 
 /** A view of the day: its block, the lessons of that block, and what its settings make of them. */
@@ -110,7 +121,8 @@ export function clubDayOf(
     sampleLesson,
   );
   const { set, dayLesson, pack } = taught;
-  return { ...given, taught, set, dayLesson, pack, classes, bands: classesByBand(teams) };
+  const isAlone = isOneAdultDay(plan, run.staff_mode, session, records.teachers ?? []);
+  return { ...given, taught, set, dayLesson, pack, classes, bands: classesByBand(teams), isAlone };
 }
 
 /**
@@ -130,12 +142,12 @@ export function isFirstLesson({ run: { plan }, set }: ClubDay, block: PlanBlock 
   return !!plan && !!set && !!block && isFirstLessonBlock(plan, block);
 }
 
-/** `place` is one of `viewsInPlace`. */
-export function clubViewOf(day: ClubDay, stop: ViewStop, place = 0): ClubView {
+/** `led` is the one of `viewsInPlace` that the adult has gone on to. */
+export function clubViewOf(day: ClubDay, stop: ViewStop, led: BlockView = stop.view): ClubView {
   const { config, run, dayLesson, taught } = day;
-  const inPlace = place > 0 ? viewsInPlace(day, stop)[place] : undefined;
-  const isInPlace = inPlace !== undefined;
-  const view = inPlace ?? stop.view;
+  // A group's pages go when it turns out to have no children.
+  const isInPlace = led !== stop.view && viewsInPlace(day, stop).includes(led);
+  const view = isInPlace ? led : stop.view;
   const block = blockOfStop(run, stop);
   const lessons = lessonsOfBlock(taught, block, view);
   const { blocks, staff_mode } = run;

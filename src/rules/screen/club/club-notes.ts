@@ -1,10 +1,14 @@
 import { classNamesForGroup } from '../../club/classes/band-rows.ts';
 import { olderTables } from '../../club/classes/empty-classes.ts';
 import { pairsAtTables } from '../../club/classes/one-table.ts';
-import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
+import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
+import { type BlockView, isScreenId } from '../../course/plan/block-types/block-catalogue.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
+import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { fillLabel, type StaffNotes } from '../../course/plan/staff-notes.ts';
 import { adultCueCards } from '../../course/run/adult-cue-cards.ts';
+import { besideOwnTask, oneAdultLabel } from '../../course/run/one-adult.ts';
 import { segmentForView } from '../../course/run/pacing.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
@@ -89,17 +93,38 @@ export function clubPromptOf(
   const { staff_mode } = day.run;
   // The cue cards share out A3's work by themselves.
   const lesson = adultsLessonOf(day, shown, opened, contentOf(day, shown, '3_ADULTS'));
-  const { cards, two_adults } = adultCueCards(lesson, view, {
-    block,
-    staff_mode,
-    labels: seatLabelsOf(day, view),
-  });
+  const labels = seatLabelsOf(day, view);
+  const names = day.records.students.map(child => child.display_name);
+  if (day.isAlone) {
+    return buildClubPrompt(oneAdultCues(day, lesson, view, block, labels), false, names);
+  }
+  const { cards, two_adults } = adultCueCards(lesson, view, { block, staff_mode, labels });
   const tables = olderTables(day.records);
   return buildClubPrompt(
     cards.map(card => ({ ...card, also: card.also && pairsAtTables(card.also, tables) })),
     two_adults,
-    day.records.students.map(child => child.display_name),
+    names,
   );
+}
+
+/** The only adult's own cue, and before it in a line of its own what comes first. */
+function oneAdultCues(
+  { records }: ClubDay,
+  lesson: LessonScript,
+  view: BlockView,
+  block: PlanBlock | null,
+  labels: StaffNotes | null,
+) {
+  const empty = levelsWithoutChildren(records);
+  const ofBlock = block && labels && { ...labels, T1: oneAdultLabel(block, labels, empty) };
+  const { cards } = adultCueCards(lesson, view, {
+    block,
+    staff_mode: '2_ADULTS',
+    labels: ofBlock ?? labels,
+  });
+  const others = besideOwnTask(isScreenId(view) ? screenOf(lesson, view) : undefined, empty);
+  const own = cards.filter(({ adult }) => adult === 'A1').map(({ text }) => text);
+  return [...(others ? [others] : []), ...own].map(text => ({ adult: 'A1' as const, text }));
 }
 
 function seatLabelsOf({ run, session, bands }: ClubDay, view: BlockView): StaffNotes | null {

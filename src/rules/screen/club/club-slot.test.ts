@@ -10,6 +10,7 @@ import { bingoBoard, tierCards } from '../../course/games/club-game/club-game-ca
 import { dealtGame, wordsOnBoard } from '../../course/games/club-game/dealt-game.ts';
 import type { GameTypeId } from '../../course/games/club-game/game-type-record.ts';
 import { screenOf } from '../../course/lesson/lesson-script.ts';
+import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
 import { planFromPreset } from '../../course/plan/plan-edits.ts';
 import { snapshotPacing } from '../../course/run/pacing.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
@@ -27,8 +28,8 @@ import { clubSlotOf } from './club-slot.ts';
 import { shownLabelOf } from './shown-label.ts';
 import type { BuddySlot, GameSlot, WarmUpSlot } from './stage-slot.ts';
 
-const viewAt = (day: ClubDay, place: number, inPlace = 0) =>
-  clubViewOf(day, day.run.stops[place]!, inPlace);
+const viewAt = (day: ClubDay, place: number, led?: BlockView) =>
+  clubViewOf(day, day.run.stops[place]!, led);
 const slotAt = (day: ClubDay, place: number, book: OpenedStory | null = null) =>
   clubSlotOf(day, viewAt(day, place), book);
 
@@ -117,7 +118,7 @@ test('a picture-book type that the club has edited shows its own screen, but not
   });
   const day = edited('BOOK');
   expect(slotAt(day, 0).kind).toBe('STORY');
-  expect(clubSlotOf(day, viewAt(day, 0, 1), null).kind).toBe('QUESTIONS');
+  expect(clubSlotOf(day, viewAt(day, 0, 'QA'), null).kind).toBe('QUESTIONS');
 });
 
 test('the card that ends the first day leads on to the lesson of the groups that have children', () => {
@@ -130,7 +131,7 @@ test('the card that ends the first day leads on to the lesson of the groups that
   const day = aClubDay([], { session: { club_plan, timeline_run }, records });
   const slotsOf = (place: number) => {
     const views = viewsInPlace(day, day.run.stops[place]!);
-    return views.map((_, i) => clubSlotOf(day, viewAt(day, place, i), null));
+    return views.map(view => clubSlotOf(day, viewAt(day, place, view), null));
   };
   expect(slotsOf(4)).toMatchObject([
     { kind: 'CARD', card: { title: 'Our first lesson' } },
@@ -138,8 +139,10 @@ test('the card that ends the first day leads on to the lesson of the groups that
     { kind: 'SPLIT', left: { track: 'B2' }, classes: [{ name: expect.any(String) }] },
   ]);
   expect(slotsOf(0)).toHaveLength(1);
+  // Whoever was at the pages of a group without children is back at the card.
+  expect(viewAt(day, 4, 'P3').view).toBe('CUSTOM');
   // The adults' tasks stay those of the card.
-  expect(clubPromptOf(day, viewAt(day, 4, 1), null)).toEqual(
+  expect(clubPromptOf(day, viewAt(day, 4, 'P1'), null)).toEqual(
     clubPromptOf(day, viewAt(day, 4), null),
   );
 });
@@ -240,6 +243,16 @@ test('the buddy board has shapes for seats, and first names only in the quiet co
   expect(checkin).toEqual({ A1: ['Uche'], A2: ['Ada'] });
   expect(board.seats).toEqual([{ buddy: 'ADV', readers: ['B1'] }]);
   expect(JSON.stringify(board)).not.toMatch(/\bada\b|uche/i);
+});
+
+test('until the Monday of an approved move a child reads with the buddies as one of its class', () => {
+  const ada = aChild({ student_id: 'ada', learner_code: 'ZLM-002', current_group: 'ENYI_C' });
+  const moving = aChild({ student_id: 'uche', current_group: 'ODUM_B', team_id: 'f2' });
+  const day = aClubDay([aBlock('buddy_reading')], {
+    session: { attendance_records: marks({ ada: 'P', uche: 'P' }) },
+    records: { students: [ada, moving], teams: [aClass({ team_id: 'f2', level: 'B2' })] },
+  });
+  expect(slotAt(day, 0)).toMatchObject({ seats: [{ buddy: 'ADV', readers: ['B2'] }] });
 });
 
 test('what adults have typed reaches the class without levels, scores and names', () => {

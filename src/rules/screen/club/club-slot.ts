@@ -5,6 +5,7 @@ import {
   sessionTriggerQueue,
 } from '../../assessment/notes/triggers.ts';
 import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { withGroupsOfToday } from '../../club/classes/team-members.ts';
 import { buddyGroupShapes, SAMPLE_BUDDY_SEATS } from '../../course/buddies/buddy-board.ts';
 import { buddyTrackOf, mentorIds } from '../../course/buddies/buddy-pairing.ts';
 import { buddyQuickChecks, type QuickCheckSeats } from '../../course/buddies/quick-checks.ts';
@@ -175,7 +176,7 @@ function warmUpOf(
 }
 
 function buddySeatsOf(day: ClubDay): Pick<BuddySlot, 'seats' | 'withA3'> {
-  const children = childrenOfDay(day);
+  const children = withGroupsOfToday(childrenOfDay(day), day.records.teams);
   if (children.length === 0) return { seats: SAMPLE_BUDDY_SEATS, withA3: false };
   const plan = todaysBuddyPlan(day.session, children, day.records.sessions);
   const tracks = new Map(

@@ -85,6 +85,9 @@ export interface FoldSlot {
   readonly bookCircle?: boolean;
 }
 
+/** What the class reads in a break. */
+export const BREAK_LINE = 'Break: drink water, look far away.';
+
 export type StageSlot =
   | {
       readonly kind: 'CARD';

@@ -21,9 +21,10 @@ import {
   isToCatchUp,
 } from '../../assessment/queue/absent-catch-up.ts';
 import { recomputeAbsenceStreaks } from '../../club/sessions/attendance.ts';
-import { attendanceOfWeek, consecutiveAbsences } from '../../model/attendance-weeks.ts';
+import { attendanceOfWeek, consecutiveAbsences, isPresent } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
+import type { StateOfClub } from '../bundle/build-bundles.ts';
 import type { SyncBundle } from '../bundle/sync-bundle.ts';
 import type { RecordLists } from '../cohort-state.ts';
 import { incomingLists } from './merge-lists.ts';
@@ -35,7 +36,7 @@ import { withCatchUp, withResultOf } from './record-rules.ts';
  * results and attendance. Every device works these out alike, so the children keep their stamps.
  */
 export function refreshDerivedChildren(
-  { students, assessments, class_sessions }: RecordLists,
+  state: StateOfClub,
   ids: ReadonlySet<string>,
   {
     bundle,
@@ -44,6 +45,7 @@ export function refreshDerivedChildren(
   }: { readonly bundle: SyncBundle; readonly before: RecordLists; readonly isLaptop: boolean },
 ): Student[] {
   if (ids.size === 0) return [];
+  const { students, assessments, class_sessions } = state;
   const counted = assessments.filter(
     record => (isRealAssessment(record) && record.computed_result) || isRemovedResult(record),
   );
@@ -58,8 +60,7 @@ export function refreshDerivedChildren(
     return replaceChildren(children, recomputeAbsenceStreaks(children, class_sessions));
   }
   const toRecount = countableHere(children, class_sessions, before);
-  const list = incomingLists(bundle);
-  const weeksAway = isLaptop ? new Map<string, number>() : weeksAwayByList(list, class_sessions);
+  const weeksAway = isLaptop ? new Map<string, number>() : weeksAwayByList(bundle, state);
   const recounted = replaceChildren(
     children,
     recomputeAbsenceStreaks(toRecount, class_sessions),
@@ -67,7 +68,7 @@ export function refreshDerivedChildren(
     const weeks = weeksAway.get(child.student_id) ?? 0;
     return weeks > child.consecutive_absences ? { ...child, consecutive_absences: weeks } : child;
   });
-  const listed = new Map(list.students.map(child => [child.student_id, child]));
+  const listed = new Map(incomingLists(bundle).students.map(child => [child.student_id, child]));
   const checked = replaceChildren(
     recounted,
     refreshCatchUpFlags({ students: recounted, assessments, class_sessions }),
@@ -76,7 +77,11 @@ export function refreshDerivedChildren(
     const own = results.get(child.student_id) ?? [];
     const newest = resultAt(own, child.last_assessed_at);
     const listedChild = listed.get(child.student_id);
-    if (newest?.source === 'APP' || !listedChild) return checked[i]!;
+    if (!listedChild) return checked[i]!;
+    const order = compareTimes(listedChild.last_assessed_at, child.last_assessed_at);
+    // The queue of an older session, which no list brings, may have named the child since: the laptop knows.
+    const isOwnNews = order < 0 || (order === 0 && isLaptop);
+    if (newest?.source === 'APP' && isOwnNews) return checked[i]!;
     return withNewsOfList(child, listedChild, own);
   });
 }
@@ -106,15 +111,16 @@ export function replaceChildren(
 
 /**
  * A children's list brings no results. So its word holds for what this device can't work out: the level,
- * unless it comes from a run here, and whether there is an assessment to catch up on. A paper sheet that
+ * unless it comes from a newer run here, and whether there is an assessment to catch up on. A paper sheet that
  * was typed in here counts by its day and not by the hour of typing.
  */
 function withNewsOfList(child: Student, listed: Student, own: readonly Assessment[]): Student {
   if (isFromRemoved(listed.last_assessed_at, own)) return child;
-  const sheet = resultAt(own, child.last_assessed_at);
+  const held = resultAt(own, child.last_assessed_at);
   const day = listed.last_assessed_at && localDateOf(listed.last_assessed_at);
-  const isNews =
-    day && !resultAt(own, listed.last_assessed_at) && (!sheet || day > sheet.assessed_on);
+  // The caller leaves out a run here that is newer than the list.
+  const isLater = day && (held?.source === 'APP' || (held && day > held.assessed_on));
+  const isNews = day && (!held || (isLater && !resultAt(own, listed.last_assessed_at)));
   const known = isNews ? withResultOf(listed, child) : child;
   if (compareTimes(listed.last_assessed_at, known.last_assessed_at) !== 0) return known;
   return withCatchUp(known, isToCatchUp(listed));
@@ -126,14 +132,15 @@ function resultAt(results: readonly Assessment[], time: string | null): Assessme
 
 /** A device that lacks the result the child's level came from leaves the level alone. */
 function withResults(child: Student, results: readonly Assessment[]): Student {
-  if (!hasNewestResult(child, results)) return child;
+  if (!hasNewestResult(child, results)) return regroupAfterRemoval(child, results);
   const { derived, changed } = deriveStudentFields(child, results);
   const leveled = changed ? { ...child, ...derived } : child;
   if (child.current_group) return regroupAfterRemoval(leveled, results);
-  // As after a run on this device, the first result gives the group and later ones leave it.
+  // As after a run on this device, the first result gives the group and later ones leave it. The one behind the
+  // level counts, too: another device may have taken a removed result's group away without knowing this one.
   const first = results
     .filter(isRealAssessment)
-    .filter(result => compareTimes(finishedAt(result), child.last_assessed_at) > 0)
+    .filter(result => compareTimes(finishedAt(result), child.last_assessed_at) >= 0)
     .sort(compareAssessments)
     .at(-1);
   return first ? setGroupFromResult(leveled, first, finishedAt(first)).student : leveled;
@@ -167,36 +174,40 @@ function countableHere(
 
 /**
  * How long the children have been away who did not come since the list's first day. A phone that missed a few
- * Saturdays never gets their sessions, so the list's word holds; weeks that only this device has marked come on top.
+ * Saturdays never gets their sessions, so for the weeks before that day the list's word holds. An old list may
+ * count absences that were corrected or deleted since. So only weeks after the last one in which the child came
+ * count, and none by a list that has not heard of a deleted session.
  */
 function weeksAwayByList(
-  list: RecordLists,
-  sessions: readonly ClassSession[],
+  bundle: SyncBundle,
+  {
+    class_sessions,
+    session_tombstones,
+  }: Pick<StateOfClub, 'class_sessions' | 'session_tombstones'>,
 ): ReadonlyMap<string, number> {
+  const list = incomingLists(bundle);
   const marked = list.class_sessions.filter(held => held.attendance_records.length > 0);
-  const known = new Set(sessions.map(held => held.class_session_id));
-  const hasDeleted = marked.some(held => !known.has(held.class_session_id));
+  const deletedThere = new Set(bundle.session_tombstones?.map(held => held.class_session_id));
+  const hasDeleted = session_tombstones.some(held => !deletedThere.has(held.class_session_id));
   const [firstDay] = marked.map(held => held.session_date).sort();
   if (!firstDay || hasDeleted) return new Map();
 
-  const recent = sessions.filter(held => held.session_date >= firstDay);
+  const recent = class_sessions.filter(held => held.session_date >= firstDay);
+  const firstWeek = Math.min(...recent.map(held => held.week_number));
   const marks = attendanceOfWeek(recent);
-  const markedThere = new Map(
-    marked.map(held => [held.class_session_id, attendanceOfWeek([held])] as const),
-  );
-  const unheardOf = recent.map(held => ({
-    ...held,
-    attendance_records: held.attendance_records.filter(
-      ({ student_id }) => !markedThere.get(held.class_session_id)?.has(student_id),
-    ),
-  }));
-  const since = consecutiveAbsences(unheardOf);
+  const [there, here] = [consecutiveAbsences(marked), consecutiveAbsences(recent)];
   return new Map(
     list.students
       .filter(({ student_id }) => marks.get(student_id) === 'A')
-      .map(child => [
-        child.student_id,
-        child.consecutive_absences + (since.get(child.student_id) ?? 0),
-      ]),
+      .map(({ student_id, consecutive_absences }) => {
+        const cameIn = class_sessions
+          .filter(held => isPresent(student_id, held))
+          .map(held => held.week_number);
+        const weeksBefore = Math.min(
+          consecutive_absences - (there.get(student_id) ?? 0),
+          firstWeek - 1 - Math.max(...cameIn),
+        );
+        return [student_id, weeksBefore + (here.get(student_id) ?? 0)];
+      }),
   );
 }

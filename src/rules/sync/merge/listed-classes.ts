@@ -1,3 +1,4 @@
+import { isFromRemoved, isRemovedResult } from '../../assessment/placement/removed-results.ts';
 import { AUTO_TEAM_STAMP } from '../../club/classes/default-teams.ts';
 import { teamOfStudent } from '../../club/classes/team-members.ts';
 import type { Student } from '../../model/student.ts';
@@ -15,11 +16,18 @@ type ClassLists = Pick<RecordLists, 'students' | 'teams'>;
  * list, or wait for a class as they do there. A class that was made by itself and isn't listed goes, unless
  * other children are in it.
  */
-export function withListedClasses<T extends ClassLists>(merged: T, listed: ClassLists): T {
+export function withListedClasses<T extends ClassLists & Pick<RecordLists, 'assessments'>>(
+  merged: T,
+  listed: ClassLists,
+): T {
   const listedChildren = new Map(listed.students.map(child => [child.student_id, child]));
+  const removed = merged.assessments.filter(isRemovedResult);
   const unchangedThere = (child: Student) => {
     const there = listedChildren.get(child.student_id);
-    return there?.current_group && compareStamps(there, child) === 0 ? there : null;
+    if (!there?.current_group || compareStamps(there, child) !== 0) return null;
+    // An older list still has the group of a result that was taken out here.
+    const own = removed.filter(({ student_id }) => student_id === there.student_id);
+    return isFromRemoved(there.group_assigned_at, own) ? null : there;
   };
   const others = merged.students.filter(child => !unchangedThere(child));
   const needed = new Set(others.map(({ team_id }) => team_id));

@@ -3,6 +3,7 @@ import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlockType } from '../../../testing/course/plans.ts';
 import { at, by, SAMPLE_RECORDS } from '../../../testing/sync/states.ts';
+import { withoutRun } from '../../club/run/run-changes.ts';
 import { stampDetails } from '../../club/sessions/session-changes.ts';
 import { buildHuddleSummary } from '../../club/sessions/session-review.ts';
 import type { PromotionDecision } from '../../model/class-session.ts';
@@ -169,6 +170,31 @@ describe('a session', () => {
     expect(
       merged(mergeSession, saved(ended, 'laptop', '11:45'), saved(paired, 'phone', time)),
     ).toMatchObject({ ...ended, ...paired });
+  });
+
+  test('keeps its plan and its end when a phone that knows neither changes it later', () => {
+    const morning = aSession({ details_at: at('08:00') });
+    const saved = (changes: object, device: string, time: string) =>
+      stampDetails(morning, { ...morning, ...changes, ...by(device, time) }, at(time));
+    const plan = { blocks: [], lessons: { g: { pack: 'SEASON_A', lesson: 'L04' } } };
+    const taught = { club_plan: plan, ended_at: at('11:45'), ended_by: 'teacher-1' };
+    const laptop = saved(taught, 'laptop', '11:45');
+    const phone = saved({ session_name: 'Market day' }, 'phone', '12:10');
+    expect(merged(mergeSession, laptop, phone)).toMatchObject({
+      ...taught,
+      session_name: 'Market day',
+    });
+    const planned = saved({ club_plan: { blocks: [] } }, 'phone', '12:20');
+    expect(merged(mergeSession, laptop, planned)).toMatchObject(taught);
+    const running = { club_plan: plan, timeline_run: { started_at: at('10:00') } };
+    const onScreen = saved(running, 'laptop', '10:00');
+    expect(merged(mergeSession, onScreen, planned)).toMatchObject(running);
+
+    const cleared = stampDetails(onScreen, withoutRun(onScreen), at('10:05'));
+    const renamed = { ...onScreen, session_name: 'Market day', details_at: at('10:10') };
+    const both = merged(mergeSession, cleared, renamed);
+    expect(both).toMatchObject({ club_plan: plan, session_name: 'Market day' });
+    expect(both).not.toHaveProperty('timeline_run');
   });
 
   test('keeps the moves up that were decided on two devices, the later for each child', () => {

@@ -7,8 +7,9 @@ import { compareStamps, compareTexts, compareTimes, pickNewer } from './pick-new
 
 /**
  * Attendance merges mark by mark, finished blocks block by block, moves up child by child, the queue as one,
- * and the buddies' pairs, rating and decision each by its own time. Everything else (plan, timeline) comes
- * from the version in which it was changed last, whoever ticked, queued or paired a child since.
+ * the plan with its run and end as one, and the buddies' pairs, rating and decision each by its own time.
+ * Everything else comes from the version in which it was changed last, whoever ticked, queued or paired a
+ * child since.
  */
 export function mergeSession(local: ClassSession, incoming: ClassSession): ClassSession {
   const { updated_at, updated_by_device } = compareStamps(incoming, local) > 0 ? incoming : local;
@@ -30,7 +31,47 @@ export function mergeSession(local: ClassSession, incoming: ClassSession): Class
 }
 
 function withAllNewerParts(session: ClassSession, other: ClassSession): ClassSession {
-  return withNewerMoves(withNewerBuddies(withNewerQueue(session, other), other), other);
+  const queued = withNewerQueue(session, other);
+  return withNewerPlan(withNewerMoves(withNewerBuddies(queued, other), other), other);
+}
+
+/**
+ * A phone that approves a move up after the class may have heard neither of the plan nor of its end, and the
+ * classes would be taught the same lesson again. So what they were taught, or are being taught, stays.
+ */
+function withNewerPlan(known: ClassSession, other: ClassSession): ClassSession {
+  const cleared_run = later(known.cleared_run, other.cleared_run, time => time);
+  const session = withField(known, 'cleared_run', cleared_run);
+  const further = howFar(other, cleared_run) - howFar(session, cleared_run);
+  // Where neither plan has a stamp, it goes with the other details.
+  if (further === 0 && !other.plan_at && !session.plan_at) return session;
+  const order =
+    further ||
+    compareTimes(other.plan_at, session.plan_at) ||
+    compareTimes(other.lessons_moved_at, session.lessons_moved_at) ||
+    // An older version changes the plan and leaves its stamp, but not this one.
+    compareTimes(other.details_at, session.details_at) ||
+    compareTexts(planOf(other), planOf(session));
+  if (order <= 0) return session;
+  const { club_plan, timeline_run, ended_at, ended_by, plan_at, lessons_moved_at } = other;
+  const planned = withField(withField(session, 'club_plan', club_plan), 'plan_at', plan_at);
+  const run = withField(planned, 'timeline_run', timeline_run);
+  const ended = withField(withField(run, 'ended_at', ended_at), 'ended_by', ended_by);
+  return withField(ended, 'lessons_moved_at', lessons_moved_at);
+}
+
+/** A run from before the day was a try. */
+function howFar(
+  { ended_at, timeline_run: run, session_date }: ClassSession,
+  cleared_run: string | undefined,
+): number {
+  if (ended_at) return 2;
+  if (!run || run.started_at < session_date) return 0;
+  return compareTimes(run.started_at, cleared_run) > 0 ? 1 : 0;
+}
+
+function planOf({ club_plan, timeline_run, ended_at, ended_by }: ClassSession) {
+  return { club_plan, timeline_run, ended_at, ended_by };
 }
 
 /** Where neither version's queue has a stamp, it goes with the other details. */

@@ -5,6 +5,7 @@ import { withIds } from '../../assessment/placement/removed-results.ts';
 import { withAssessmentFields, withFlagsOf } from '../../assessment/placement/student-after-run.ts';
 import { isToCatchUp, withCatchUpFlag } from '../../assessment/queue/absent-catch-up.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
+import { withWordCheck } from '../../club/move-up/word-check.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';
@@ -32,11 +33,10 @@ export function pickStudent(local: Student, incoming: Student): Student {
 
 /** Each copy may have heard of a removed result or a skill check that the other doesn't know. */
 function withKnownChecks(child: Student, copies: readonly Student[]): Student {
-  return copies.reduce(
-    (known, copy) =>
-      withSkillCheckedAt(withIds(known, copy.removed_results), copy.skill_checked_at),
-    child,
-  );
+  return copies.reduce((known, copy) => {
+    const checked = withSkillCheckedAt(known, copy.skill_checked_at);
+    return withIds(withWordCheck(checked, copy.word_check), copy.removed_results);
+  }, child);
 }
 
 /** Codes that were never changed come with the child. */

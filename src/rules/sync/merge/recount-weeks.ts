@@ -30,6 +30,7 @@ export function recountWeeks(lists: RecordLists, club: Cohort): RecordLists {
   const sessions = recounted(lists.class_sessions, session => session.session_date, 1);
   return {
     ...lists,
+    // Here and not where the date is corrected: a newer version from elsewhere was planned for the old week.
     class_sessions: sessions.map(session => {
       if (session.ended_at || session.timeline_run) return session;
       const planned = asPlannedInWeek(session, club.config);

@@ -1,11 +1,11 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { newlySkillChecked } from '../../assessment/notes/skill-checked.ts';
-import { isSkillCheckResult, type SkillCheck } from '../../assessment/skill/skill-check.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import {
   joinFirstTeams,
   migrateTeamsAt,
   type TeamChanges,
 } from '../../club/classes/default-teams.ts';
+import { newlyChecked } from '../../club/move-up/word-check.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
 import type { SyncBundle } from '../bundle/sync-bundle.ts';
 import type { CohortState } from '../cohort-state.ts';
@@ -67,7 +67,7 @@ export function settleMerge(
   const codes = conflicts.filter(isCodeConflict);
   students = replaceChildren(students, recodedChildren(students, codes, choices, now));
   if (bundle.kind !== 'ROSTER') {
-    students = replaceChildren(students, newlySkillChecked(students, finishedSince(local, state)));
+    students = replaceChildren(students, newlyChecked(students, finishedSince(local, state)));
     students = replaceChildren(students, refreshCatchUpFlags({ ...state, students }));
   }
   if (bundle.kind === 'RESULTS_SUMMARY') {
@@ -86,9 +86,11 @@ export function settleMerge(
   return { state: withClasses(settled, joined), freshIds };
 }
 
-/** The skill checks that this device didn't have as done. */
+/** The checks that this device didn't have as done. */
 function finishedSince(local: CohortState, { diagnostics }: StateOfClub): SkillCheck[] {
-  const known = new Set(local.diagnostics.filter(isSkillCheckResult).map(({ id }) => id));
+  const known = new Set(
+    local.diagnostics.filter(({ status }) => status === 'COMPLETED').map(({ id }) => id),
+  );
   return diagnostics.filter(({ id }) => !known.has(id));
 }
 

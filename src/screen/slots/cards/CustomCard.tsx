@@ -1,5 +1,6 @@
 import { Mascot } from '../../../media/mascots/Mascot.tsx';
 import type { CardText } from '../../../rules/course/plan/block-types/custom-cards.ts';
+import { BREAK_LINE } from '../../../rules/screen/club/stage-slot.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { FitText } from '../../frame/FitText.tsx';
 import styles from './CustomCard.module.css';
@@ -66,7 +67,7 @@ export function BreakCard() {
         <path fill="var(--good-soft)" d="M0 212 Q280 172 560 212 V290 H0 Z" />
       </svg>
       <Mascot id="MASCOT_DEZ" pose="idle_smile" size="19rem" />
-      <p data-testid="club-break-line">Break: drink water, look far away.</p>
+      <p data-testid="club-break-line">{BREAK_LINE}</p>
     </div>
   );
 }

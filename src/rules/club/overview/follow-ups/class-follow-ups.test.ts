@@ -131,9 +131,13 @@ test('a ready child is open for a move up, unless it may read from memory or thi
       key: 'MOVE_UP:uche:placement-1',
       detail: 'Placement L2 · Ready → F2?',
       from: 'Placement · Sat 18 Jul 2026',
-      action: { path: '/huddle', query: { session: 'w29' } },
+      action: { path: '/students', query: { moveup: 'uche' } },
       session_id: 'w28',
     },
+  ]);
+  const sent = { ...uche, active_flags: ['FLAG_PROMOTION_WATCH' as const] };
+  expect(followUps({ ...input, roster: [sent] }).open).toMatchObject([
+    { action: { path: '/huddle', query: { session: 'w29' } } },
   ]);
   const parts = { subtest3_blend: { wrong: [0, 1, 2, 3, 4, 5] } };
   const memo = aSkillCheck({ student_id: 'uche', purpose: 'MOVE_UP_CHECK', parts });

@@ -3,7 +3,7 @@ import type { Student } from '../../../model/student.ts';
 import { TRACK_FULL_NAMES } from '../../../model/team.ts';
 import { trackOfGroupCode } from '../../../model/tracks.ts';
 import { drawerFlags } from '../../children/drawer-flags.ts';
-import { skillCheckChip } from '../../children/skill-check-chip.ts';
+import { hasMemorisationAlert } from '../../children/skill-check-chip.ts';
 import { moveUpAdvice, moveUpAdviceLabel } from '../../move-up/move-up-advice.ts';
 import {
   isDecidedOn,
@@ -39,7 +39,7 @@ function readyItem(
   { assessments, diagnostics, sessions, today, aboutChild, fromText }: FollowUpSetting,
 ): FollowUp | null {
   const advice = moveUpAdvice(child, assessments);
-  const memo = skillCheckChip(diagnostics, child.student_id).tone === 'alert';
+  const memo = hasMemorisationAlert(child, diagnostics);
   const flags = drawerFlags({ returnee: false, pending: false, advice, memo });
   if (!flags.includes('MOVE_UP')) return null;
 
@@ -50,7 +50,10 @@ function readyItem(
     ...aboutChild('MOVE_UP', child, `${child.student_id}:${placement.assessment_id}`),
     detail: `Placement ${placement.computed_result!.assigned_level} · ${moveUpAdviceLabel(advice)}`,
     from: fromText('Placement', session_id),
-    action: openReview(currentSession(sessions, today)),
+    // The review lists a child only once it has been sent to the lead teacher.
+    action: child.active_flags.includes('FLAG_PROMOTION_WATCH')
+      ? openReview(currentSession(sessions, today))
+      : { label: 'Open Students', path: '/students', query: { moveup: child.student_id } },
     session_id,
   };
 }

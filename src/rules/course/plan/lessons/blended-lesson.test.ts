@@ -25,7 +25,8 @@ function lesson(id: LessonId, game: Partial<GameContent> = {}): LessonScript {
       const named = { ...screen, teacher_actions: { A1: `${id} a`, A2: `${id} b`, A3: `${id} c` } };
       if (named.layout_mode === 'SPLIT_STATION') {
         const right = { INT: card, ADV: { ...card, first_half: 'SELF_PACED' as const } };
-        return { ...named, big_screen_ui: { ...named.big_screen_ui, right } };
+        const student_actions = { B1: id, INT: id, ADV: id };
+        return { ...named, student_actions, big_screen_ui: { ...named.big_screen_ui, right } };
       }
       if (named.screen_id === 'P6') {
         return { ...named, big_screen_ui: { ...named.big_screen_ui, ...game } };
@@ -72,8 +73,12 @@ test('each adult finds the actions of the class that he leads', () => {
   expect(actionsOn(led, 'P3')).toBe('L02 a, L02 b, L04 c');
 });
 
-test('each class finds its own book and its own card', () => {
+test('each class finds its own book, its own card and its own task', () => {
   const blend = blendedLesson(BY_CLASS)!;
+  for (const id of ['P3', 'P4'] as const) {
+    const { student_actions } = screenOf(blend, id)!;
+    expect(student_actions).toEqual({ B1: 'L01', INT: 'L03', ADV: 'L04' });
+  }
   const { right } = screenOf(blend, 'P3')!.big_screen_ui;
   const own = [
     blend.minibooks.B1.title,

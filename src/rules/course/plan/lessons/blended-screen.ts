@@ -1,4 +1,4 @@
-import type { SlotKey } from '../../../model/tracks.ts';
+import { type SlotKey, TRACKS } from '../../../model/tracks.ts';
 import {
   type GameContent,
   type LessonScreen,
@@ -31,13 +31,18 @@ export function blendScreen(
   switch (base.layout_mode) {
     case 'SPLIT_STATION': {
       const versionOf = versionIn(base);
-      const { student_actions, big_screen_ui } = versionOf(base.big_screen_ui.left.track);
+      const { big_screen_ui } = versionOf(base.big_screen_ui.left.track);
       const right = {
         INT: versionOf('INT').big_screen_ui.right.INT,
         ADV: versionOf('ADV').big_screen_ui.right.ADV,
       };
       const blended = { left: big_screen_ui.left, right };
-      return { ...base, ...actions, student_actions, big_screen_ui: blended };
+      return {
+        ...base,
+        ...actions,
+        student_actions: tasksOfTracks(versionOf),
+        big_screen_ui: blended,
+      };
     }
     case 'BUDDY_ENGINE': {
       const versionOf = versionIn(base);
@@ -56,6 +61,12 @@ export function blendScreen(
     default:
       return { ...base, ...actions };
   }
+}
+
+/** In a group round the children of each level have a task of their own. */
+function tasksOfTracks(versionOf: VersionOf<LessonScreen>): LessonScreen['student_actions'] {
+  const tasks = TRACKS.map(track => [track, versionOf(track).student_actions[track]] as const);
+  return Object.fromEntries(tasks.filter(([, task]) => task !== undefined));
 }
 
 function adultActions(

@@ -1,13 +1,14 @@
 import { localDate } from '../../base/dates.ts';
 import type { ClubDayRecords } from '../../data/club/club-days.ts';
+import { unheardDay } from '../../rules/club/sessions/club-days.ts';
 import { isPlannedElsewhere } from '../../rules/club/sessions/session-adults.ts';
-import { currentSession } from '../../rules/club/sessions/session-days.ts';
+import { currentSession, isUsed } from '../../rules/club/sessions/session-days.ts';
 import type { TodoAction } from '../../rules/dashboard/todo.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
-import { mayOpenPath } from '../../shell/session/permissions.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
+import { mayOpenPath } from '../session/permissions.ts';
+import { storedHelperAddress } from './helper-address.ts';
 
 export interface DeviceInClub {
   club: Cohort;
@@ -32,9 +33,17 @@ export function followsAnotherDevice(device: DeviceInClub): boolean {
   const { club, sessions, deviceId, restoredClub, teachers } = device;
   if (storedHelperAddress.read()) return true;
   if (club.updated_by_device === deviceId || restoredClub === club.cohort_id) return false;
-  const last = currentSession(sessions, localDate());
+  // One that was only made here, for a day without the laptop's, leaves the phone a phone.
+  const telling = sessions.filter(held => held.updated_by_device !== deviceId || isUsed(held));
+  const last = currentSession(telling.length > 0 ? telling : sessions, localDate());
   // A check-in taken here leaves this device's stamp on the laptop's session.
   return last?.updated_by_device !== deviceId || isPlannedElsewhere(last, teachers);
+}
+
+/** The last club day of which only the laptop knows how it went. */
+export function dayBehind(device: DeviceInClub): ClassSession | null {
+  if (!followsAnotherDevice(device)) return null;
+  return unheardDay(device.sessions, localDate(), device.deviceId);
 }
 
 /** By which way the laptop's newer list comes onto this device; an admin alone has no Sync tab. */

@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import { aClass, aClub } from '../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { lessonMap } from './lesson-map.ts';
+
+test('after a week without a session the lesson now is the one that the class takes next', () => {
+  const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L04' } } as const;
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  const taught = sessionOfWeek(4, {}, { club_plan, ended_at: `${saturdayOf(4)}T12:00:00.000Z` });
+  const mapOn = (week: number, season = '') =>
+    lessonMap({
+      club: aClub(),
+      sessions: [taught, sessionOfWeek(week)],
+      teams: [aClass()],
+      today: saturdayOf(week),
+      query: new URLSearchParams(season && { season }),
+      storedLevel: null,
+    });
+  expect(mapOn(6)).toMatchObject({ lesson: 'L05', lessonsNow: { B1: 'L05' }, nowWeek: 6 });
+  expect(mapOn(6, 'B').lessonsNow.B1).toBeNull();
+});

@@ -1,0 +1,50 @@
+import type { TaskCard } from '../../rules/print/task-cards.ts';
+import { KitSheet } from '../frame/KitSheet.tsx';
+import styles from './ScriptSheet.module.css';
+
+/** One adult's page for a session without a lesson. */
+export function TaskSheet({ card, plan }: { card: TaskCard; plan: string }) {
+  return (
+    <KitSheet
+      kind="club-script"
+      label={`Script card ${card.adult}`}
+      points={11}
+      data-testid="task-card"
+      data-adult={card.adult}
+    >
+      <div class={styles.card}>
+        <header class={styles.header}>
+          <h2>
+            <span class={styles.adult}>{card.name}</span>
+          </h2>
+          <p>
+            <b>{card.session}</b> · Lesson plan: {plan}
+          </p>
+        </header>
+        <table class={styles.table}>
+          <thead>
+            <tr>
+              <th class={styles.minutes}>Min</th>
+              <th class={styles.part}>Part</th>
+              <th>What you do</th>
+            </tr>
+          </thead>
+          <tbody>
+            {card.rows.map(row => (
+              <tr key={row.minutes} data-testid="task-row">
+                <td>{row.minutes}</td>
+                <td>
+                  <b>{row.name}</b>
+                </td>
+                <td>{row.doing}</td>
+              </tr>
+            ))}
+          </tbody>
+        </table>
+        <footer class={styles.foot}>
+          <p>Minutes are a plan, not a timer. Keep this card off the big screen.</p>
+        </footer>
+      </div>
+    </KitSheet>
+  );
+}

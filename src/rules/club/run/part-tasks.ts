@@ -1,0 +1,39 @@
+import { assessmentDayText } from '../../assessment/big/assessment-windows.ts';
+import { queueCapacity } from '../../assessment/big/reassessment-tiers.ts';
+import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
+import { fillLabel } from '../../course/plan/staff-notes.ts';
+import { oneAdultLabel } from '../../course/run/one-adult.ts';
+import type { PacingSegment } from '../../course/run/pacing.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+import type { Seat } from '../../model/club-constants.ts';
+import { groupFullName } from '../classes/band-rows.ts';
+import { taskNotes } from '../classes/empty-classes.ts';
+import { type ClubChildren, levelsWithoutChildren } from '../classes/taught-levels.ts';
+import { type AdultsDay, taskSeats } from './day-adults.ts';
+import type { SessionTimeline } from './session-timeline.ts';
+
+/** The day of the adults with the parts of its session. */
+export interface PartsDay extends AdultsDay {
+  readonly config: ClubConfig;
+  readonly records: AdultsDay['records'] & ClubChildren;
+  readonly timeline: Pick<SessionTimeline, 'plan' | 'staff_mode' | 'pacing' | 'blocks'>;
+}
+
+/** What the adult of a seat does in one part of the session; one adult alone has the tasks of all. */
+export function taskInPart(day: PartsDay, segment: PacingSegment, seat: Seat): string {
+  const { config, records, session, timeline } = day;
+  const { plan, blocks, staff_mode } = timeline;
+  const block = blocks?.find(({ instance_id }) => instance_id === segment.club_instance);
+  const runPlan = { ...plan, blocks: blocks ?? [], staff_mode, blockTypes: config };
+  const notes = block ? taskNotes(runPlan, block, records) : {};
+  const taskOf = (of: Seat) => {
+    const counts = stationCounts(session, of, queueCapacity(config), groupFullName);
+    return notes[of] ?? fillLabel(segment.label_by_seat[of], counts);
+  };
+  const isAlone = taskSeats(day).length === 1;
+  const task =
+    isAlone && block
+      ? oneAdultLabel(block, { T1: taskOf('T1'), T2: taskOf('T2') }, levelsWithoutChildren(records))
+      : taskOf(seat);
+  return assessmentDayText(task, session);
+}

@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest';
+import { aChild, aSession, marks } from '../../../testing/club/club.ts';
+import { aPlan } from '../../../testing/course/plans.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import { buildChildRecords, presentAbsentCounts } from '../../records/child-records-file.ts';
+import { attendanceRows } from '../../records/csv/attendance-file.ts';
+import { recordFacts } from '../../records/record-facts.ts';
+import { attendanceSummary } from '../figures/attendance-figures.ts';
+import { splitSessions } from '../overview/session-split.ts';
+import { clubDays, unheardDay } from './club-days.ts';
+import { classHomeSeries } from './home-ticks.ts';
+
+const [ada, obi] = ['ada', 'obi'].map(id => aChild({ student_id: id, learner_code: id }));
+const children = [ada!, obi!];
+const firstDay = aSession({
+  class_session_id: 'first',
+  session_date: '2027-02-06',
+  ended_at: '2027-02-06T12:00:00.000Z',
+  attendance_records: marks({ ada: 'P', obi: 'P' }),
+});
+const laptops = aSession({
+  class_session_id: 'laptop',
+  session_date: '2027-02-13',
+  ended_at: '2027-02-13T12:00:00.000Z',
+  attendance_records: marks({ ada: 'P', obi: 'A' }),
+});
+const phones = aSession({
+  class_session_id: 'phone',
+  session_date: '2027-02-13',
+  created_at: '2027-02-13T12:30:00.000Z',
+  attendance_records: marks({ ada: 'P', obi: 'P' }).map(mark => ({
+    ...mark,
+    home_practised: true,
+  })),
+});
+const sessions = [firstDay, laptops, phones];
+const today = '2027-02-13';
+
+test('a child whom two devices checked in on one day came once', () => {
+  expect(recordFacts(ada!, sessions).sessions_attended).toBe(2);
+  const { attendance } = buildChildRecords(obi!, { class_sessions: sessions }, '');
+  expect(presentAbsentCounts(attendance)).toEqual({ present: 2, absent: 0 });
+  const byId = new Map(children.map(child => [child.student_id, child]));
+  const rows = attendanceRows(sessions, byId, { from: '2027-02-01', to: today });
+  expect(rows.map(({ session, child }) => `${session.session_date} ${child.student_id}`)).toEqual([
+    '2027-02-06 ada',
+    '2027-02-06 obi',
+    '2027-02-13 ada',
+    '2027-02-13 obi',
+  ]);
+  expect(attendanceSummary(sessions, children, today).spark).toEqual([2, 2]);
+  expect(classHomeSeries(sessions, children, today).series).toMatchObject([
+    { here: 2, practised: 0 },
+    { here: 2, practised: 2 },
+  ]);
+});
+
+test('the lists keep both sessions of a day only when both were planned or held', () => {
+  const done = (all: typeof sessions) =>
+    splitSessions(all, today, '2027-02-01').done.map(held => held.class_session_id);
+  expect(done(sessions)).toEqual(['laptop', 'first']);
+  const planned = { ...phones, club_plan: aPlan([]), ended_at: '2027-02-13T16:00:00.000Z' };
+  expect(done([firstDay, laptops, planned])).toHaveLength(3);
+  expect(clubDays([firstDay, laptops, planned])).toHaveLength(2);
+});
+
+test('a list is from before the last club day until another device’s end or marks have come', () => {
+  const { ended_at: _, ...unended } = laptops;
+  const open = { ...unended, attendance_records: [] };
+  const isBehind = (last: ClassSession) => unheardDay([firstDay, last], '2027-02-20', 'phone');
+  const byPhone = marks({ ada: 'P' }).map(mark => ({ ...mark, updated_by_device: 'phone' }));
+  expect(isBehind(open)).toBe(open);
+  expect(isBehind({ ...open, attendance_records: byPhone })).not.toBeNull();
+  expect(isBehind({ ...open, attendance_records: marks({ ada: 'P' }) })).toBeNull();
+  expect(isBehind(laptops)).toBeNull();
+  expect(unheardDay([firstDay, open], '2027-02-13', 'phone')).toBeNull();
+});

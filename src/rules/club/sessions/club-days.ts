@@ -1,0 +1,61 @@
+import { groupedBy } from '../../../base/grouped-by.ts';
+import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
+import { currentSession, withoutSpares } from './session-days.ts';
+
+/*
+ * A club has one session a day, but two devices may each have made today's. Each then has some of the
+ * marks, and a child who is in both has come once.
+ */
+
+const merged = new WeakMap<readonly ClassSession[], readonly ClassSession[]>();
+
+/** One session for each day, with the marks of all; the same list when no day has two. */
+export function clubDays(sessions: readonly ClassSession[]): readonly ClassSession[] {
+  // Pages ask again for every child, and a list is never changed in place.
+  const days = merged.get(sessions) ?? mergedDays(sessions);
+  merged.set(sessions, days);
+  return days;
+}
+
+/** The sessions that were planned or held, with the marks of the day's spare one. */
+export function usedSessions(sessions: readonly ClassSession[]): readonly ClassSession[] {
+  const used = withoutSpares(sessions);
+  if (used.length === sessions.length) return sessions;
+  const spares = groupedBy(
+    sessions.filter(session => !used.includes(session)),
+    ({ session_date }) => session_date,
+  );
+  return used.map(session => withMarksOf(session, spares.get(session.session_date) ?? []));
+}
+
+function mergedDays(sessions: readonly ClassSession[]): readonly ClassSession[] {
+  const days = groupedBy(sessions, ({ session_date }) => session_date);
+  if (days.size === sessions.length) return sessions;
+  return [...days].map(([date, ofDay]) => withMarksOf(currentSession(ofDay, date)!, ofDay));
+}
+
+/** Once present counts as present, and a tick stays wherever it was made. */
+function withMarksOf(session: ClassSession, others: readonly ClassSession[]): ClassSession {
+  const added = others.filter(other => other !== session && other.attendance_records.length > 0);
+  if (added.length === 0) return session;
+  const marks = new Map<string, AttendanceRecord>();
+  for (const mark of [session, ...added].flatMap(held => held.attendance_records)) {
+    const known = marks.get(mark.student_id);
+    if (!known || (known.status === 'A' && mark.status === 'P')) marks.set(mark.student_id, mark);
+    else if (known.status === mark.status) marks.set(mark.student_id, { ...mark, ...known });
+  }
+  return { ...session, attendance_records: [...marks.values()] };
+}
+
+/** The last club day, when nothing of how it went has reached this device: its list is from before. */
+export function unheardDay(
+  sessions: readonly ClassSession[],
+  today: string,
+  deviceId: string,
+): ClassSession | null {
+  const past = sessions.filter(({ session_date }) => session_date < today);
+  const last = currentSession(past, today);
+  if (!last || last.ended_at) return null;
+  const isHeard = last.attendance_records.some(mark => mark.updated_by_device !== deviceId);
+  return isHeard ? null : last;
+}

@@ -1,0 +1,123 @@
+import { shortLevelName } from '../../model/levels.ts';
+import type { Track } from '../../model/tracks.ts';
+import { CARD_TRACKS } from '../cards/mission-cards.ts';
+import type { LessonScreen, LessonScript } from '../lesson/lesson-script.ts';
+import type { LeftGroup } from '../plan/block-types/block-catalogue.ts';
+import { leftGroupOf, type PlanBlock } from '../plan/lesson-plan.ts';
+import { cardLeadSeat, type StaffNotes } from '../plan/staff-notes.ts';
+import type { ScreenMaterial } from './screen-material.ts';
+import { firstSentence } from './script-adults.ts';
+
+/*
+ * A day with one adult. They can't be at the big screen and at the tables at once: they stay with the class
+ * at the screen, the others work by themselves, and what only helps a second adult is left out.
+ */
+
+const ALONE = 'Alone today: ';
+const THEN = ' Then: ';
+const MEANWHILE = 'Rest of the class';
+const BUDDIES =
+  'Walk round and listen to the buddies read. Halfway through, call the swap. Leave out the reading checks.';
+const CHAIN_FOR_PAIRS = 'Write the words down for the children in the offline corner.';
+
+/** The lesson with all that one adult does under A1. `noted` has the plan's own words for A1. */
+export function oneAdultLesson(
+  lesson: LessonScript,
+  empty: readonly Track[] = [],
+  noted?: PlanBlock | null,
+): LessonScript {
+  const isNoted = Boolean(noted?.staff_notes?.T1?.trim());
+  return {
+    ...lesson,
+    screens: lesson.screens.map(screen => {
+      const { teacher_actions, teacher_cues } = screen;
+      const isBuddies = screen.screen_id === 'P5' && !isNoted;
+      const others = besideOwnTask(screen, empty);
+      const A1 = isBuddies ? BUDDIES : teacher_actions.A1;
+      const cue = isBuddies ? BUDDIES : teacher_cues?.A1.trim() || firstSentence(A1);
+      return {
+        ...screen,
+        teacher_actions: { A1: others ? `${others}${THEN}${A1}` : A1, A2: '', A3: '' },
+        teacher_cues: { A1: cue, A2: '', A3: '' },
+      };
+    }),
+  };
+}
+
+/** Only the adult's own task is cut short: nobody else tells what comes before it. */
+export function shortenOwnTask(text: string, shorten: (task: string) => string): string {
+  const end = text.startsWith(ALONE) ? text.indexOf(THEN) + THEN.length : 0;
+  return text.slice(0, end) + shorten(text.slice(end));
+}
+
+/** What one adult starts or gets ready before their own task; null where there is nothing. */
+export function besideOwnTask(
+  screen: LessonScreen | undefined,
+  empty: readonly Track[],
+): string | null {
+  switch (screen?.layout_mode) {
+    case 'SPLIT_STATION':
+      return tablesAlone(screen.big_screen_ui.left.track, empty);
+    case 'GAME_AND_FOLD':
+      return screen.screen_id === 'P7'
+        ? `${ALONE}hand out the sheets first, and cut them yourself at step 4.`
+        : null;
+    default:
+      return screen?.screen_id === 'P1'
+        ? `${ALONE}check the children in and put out the bottle caps.`
+        : null;
+  }
+}
+
+/** The part of a session in a line, from the lines that the plan has for two. */
+export function oneAdultLabel(
+  block: Pick<PlanBlock, 'block_type' | 'content'>,
+  { T1, T2 }: Pick<StaffNotes, 'T1' | 'T2'>,
+  empty: readonly Track[],
+): string {
+  switch (block.block_type) {
+    case 'one_to_one_tests':
+      // One line has the tests, the other what the class does meanwhile.
+      return [...new Set(T1.startsWith(MEANWHILE) ? [T2, T1] : [T1, T2])]
+        .filter(Boolean)
+        .join(' · ');
+    case 'custom_card':
+      return cardLeadSeat('2_ADULTS', block.content) === 'T1' ? T1 : T2;
+    case 'station_split': {
+      const hasOthers = tablesAlone(leftGroupOf(block), empty) !== null;
+      return hasOthers ? `Start the others in pairs first. ${T1}` : T1;
+    }
+    default:
+      return countingOne(T1);
+  }
+}
+
+/** A text for two adults that tells how many are here. */
+export function countingOne(text: string): string {
+  return text.replace('(2 adults)', '(1 adult)');
+}
+
+/** Without the cards and words that somebody would have to hold up or dictate in the offline corner. */
+export function materialForOne(
+  material: Pick<ScreenMaterial, 'quick' | 'chain' | 'review'>,
+): Pick<ScreenMaterial, 'quick' | 'chain' | 'review'> {
+  const { quick, chain, review } = material;
+  const quickLists = quick?.lists.filter(({ where }) => where === 'SCREEN') ?? [];
+  const reviewLists = review?.lists.filter(({ where }) => where === 'SCREEN') ?? [];
+  return {
+    quick: quickLists.length > 0 ? { lists: quickLists, how: null } : null,
+    chain: chain && { ...chain, how: chain.how && CHAIN_FOR_PAIRS },
+    review: review && reviewLists.length > 0 ? { ...review, lists: reviewLists } : null,
+  };
+}
+
+function tablesAlone(atScreen: LeftGroup, empty: readonly Track[]): string | null {
+  const offline = atScreen === 'B1' ? 'B2' : 'B1';
+  const tables = CARD_TRACKS.filter(track => !empty.includes(track)).map(shortLevelName);
+  const tasks = [
+    ...(empty.includes(offline) ? [] : [`${shortLevelName(offline)} build words with bottle caps`]),
+    ...(tables.length > 0 ? [`${tables.join(' and ')} do their cards`] : []),
+  ];
+  if (tasks.length === 0) return null;
+  return `${ALONE}start the others first. They work in pairs: ${tasks.join(', ')}. A red cap means go and help.`;
+}
