@@ -114,3 +114,19 @@ test('an adult is added and deleted although a session can’t be read', async (
   expect(log).toHaveBeenCalledTimes(2);
   log.mockRestore();
 });
+
+test('the only adult takes the sessions to come along into another seat', async () => {
+  const { store } = await memoryStore();
+  const [ada] = await store.listTeachers();
+  const { teacher_id } = ada!;
+  const { teacher_roles } = aSession();
+  await store.classSessions.put(
+    aSession({
+      session_date: localDate(),
+      teacher_roles: { ...teacher_roles, T1: { ...teacher_roles.T1, teacher_id } },
+    }),
+  );
+  await updateTeacherProfile(teacher_id, { ...ada!, seat: 'T2' }, store);
+  const { T1, T2 } = (await store.classSessions.list())[0]!.teacher_roles;
+  expect([T1.teacher_id, T2.teacher_id]).toEqual([null, teacher_id]);
+});

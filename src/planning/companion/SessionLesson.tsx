@@ -119,8 +119,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
       <PageHeader title={title} />
       <div class={styles.note}>
         <p class="muted small">
-          For teachers only. Scores stay on this device: nothing here goes on the big screen. No
-          recordings.
+          For teachers only: nothing here goes on the big screen. No recordings.
         </p>
         <LinkButton
           size="small"

@@ -205,7 +205,8 @@ export function withSeatedAdult(
   others: readonly Profile[],
 ): ClassSession {
   const { club_plan: plan, teacher_roles: roles } = session;
-  if (!adult.seat || isPlannedElsewhere(session, others)) return session;
+  const teachers = [...others, adult];
+  if (!adult.seat || isPlannedElsewhere(session, teachers)) return session;
   const role = (seat: Seat) => {
     const { teacher_id } = roles[seat];
     const held = teacher_id === adult.teacher_id ? null : teacher_id;
@@ -215,7 +216,6 @@ export function withSeatedAdult(
     ...session,
     teacher_roles: { T1: role('T1'), T2: role('T2'), T3: role('T3') },
   };
-  const teachers = [...others, adult];
   const isFull = plan && adultCount(plan, seated, teachers) === SEATS.length;
   const club_plan =
     isFull && plan.staff_mode === '2_ADULTS'
