@@ -158,7 +158,7 @@ function namedAt(
     {
       config,
       session,
-      records: { ...records, session, teachers: [] },
+      records: { ...records, session, teachers: [], device_id: 'laptop', restored_club: null },
       timeline: sessionTimeline(session, config)!,
     },
     seasonRegistry,
@@ -470,7 +470,7 @@ test('classes that repeat a lesson fold its little book again; another preset st
   const repeated = planned(sessionOn(4, 'SAT'), held, plan =>
     ['sun', 'moon'].reduce(repeat, addBlock(plan, 'fold_and_bookbank')),
   );
-  expect(repeated.club_plan?.lessons?.['fold_and_bookbank-1']).toEqual(L03);
+  expect(repeated.club_plan?.lessons?.['fold_and_bookbank-1']).toMatchObject(L03);
   const anew = planned(repeated, held, plan => switchPreset(plan, 'compact_90'));
   expect(anew.club_plan?.lessons?.['learning_game-1']?.lesson).toBe('L04');
 });

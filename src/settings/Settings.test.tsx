@@ -9,6 +9,7 @@ import { openRoute, router } from '../shell/routing/router.ts';
 import { session } from '../shell/session/session.ts';
 import { writeAudit } from '../shell/session/write-audit.ts';
 import { getStore } from '../store/store.ts';
+import { aClub } from '../testing/club/club.ts';
 import { TEST_PIN } from '../testing/memory-store.ts';
 import { mount } from '../testing/mount.tsx';
 import { press } from '../testing/on-screen.ts';
@@ -165,6 +166,7 @@ async function erase(): Promise<void> {
   await expect
     .element(page.getByTestId('unexported-warning'))
     .toHaveTextContent('1 record has not been exported yet:1 club');
+  await shows(aClub().transfer_secret);
   await press('Continue');
   await typePin('Enter your PIN to erase');
   await press('Yes, erase everything');

@@ -3,7 +3,7 @@ import { placementBundle } from '../content/assessment/placement.ts';
 import styles from './AppRoot.module.css';
 import { useCatchUpBackups } from './background/catch-up-backups.ts';
 import { useClassesCheck } from './background/classes-check.ts';
-import { useDailyTasks } from './background/daily-tasks.ts';
+import { PAGE_FIRST_MS, useDailyTasks } from './background/daily-tasks.ts';
 import { services } from './background/services.ts';
 import { usePhonesBanner } from './background/use-phones-banner.ts';
 import { isNativeShell } from './device.ts';
@@ -27,9 +27,6 @@ import { session } from './session/session.ts';
 import { sessionAnchors } from './session-anchors.ts';
 import { useUpdateChecks } from './updates/update-offer.ts';
 import { announceMerge } from './windows/merges.ts';
-
-/** On a small phone the database is slow: what the page itself reads comes first. */
-const PAGE_FIRST_MS = 1500;
 
 /** Everything a window shows, from its opening to its end. */
 export function AppShell() {

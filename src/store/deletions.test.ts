@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { newLearnerCode } from '../rules/club/children/student-draft.ts';
 import { aChild, aClub, aSession } from '../testing/club/club.ts';
 import { memoryStore, secondWindow } from '../testing/memory-store.ts';
 import { ChildGoneError } from './errors.ts';
@@ -38,7 +39,7 @@ test('a deleted child is gone from every table and session, and other children s
   } as const;
   await store.write([
     { table: 'cohorts', put: aClub({ home_ref_max: 12 }) },
-    { table: 'students', put: aChild({ student_id: 'ada' }) },
+    { table: 'students', put: aChild({ student_id: 'ada', learner_code: 'ZLM-002' }) },
     { table: 'students', put: aChild({ student_id: 'obi' }) },
     {
       table: 'classSessions',
@@ -75,8 +76,11 @@ test('a deleted child is gone from every table and session, and other children s
   const session = await store.classSessions.get('session-1');
   expect(session?.attendance_records.map(record => record.student_id)).toEqual(['obi']);
   expect(await store.classSessions.get('without-ada')).toEqual(bystander);
-  // The family's number must not go to another child.
-  expect((await store.cohorts.get('club-1'))?.home_ref_max).toBe(17);
+  // Neither the family's number nor the learner code may go to another child.
+  const club = await store.cohorts.get('club-1');
+  expect(club?.home_ref_max).toBe(17);
+  const codes = (await store.students.list()).map(child => child.learner_code);
+  expect([codes, newLearnerCode(club!, codes)]).toEqual([['ZLM-001'], 'ZLM-003']);
   expect(await store.tombstones('club-1')).toEqual([{ student_id: 'ada', deleted_at: NOW }]);
   expect(meta).toContainEqual({ key: 'deletion_log', value: [entry] });
 });

@@ -1,6 +1,8 @@
 import { scrubStudentFromClassSession } from '../rules/club/children/scrub-student.ts';
+import { rememberLearnerCode } from '../rules/club/children/student-draft.ts';
 import { raiseHomeRefMax } from '../rules/home/home-refs.ts';
 import type { Seat, StaffRole } from '../rules/model/club-constants.ts';
+import type { Student } from '../rules/model/student.ts';
 import { countChanges } from './change-count.ts';
 import {
   CHILD_TABLES,
@@ -78,7 +80,7 @@ async function deleteAllOf(
   // Afterwards, so that they know every home link that is about to go.
   const [sessions, clubChange] = await Promise.all([
     scrubbedSessions(vault, cohort_id, studentId),
-    keepHomeRefs(vault, cohort_id),
+    keepCodes(vault, student),
   ]);
   const countIn = (...tables: readonly ChildTable[]) =>
     searched.filter(({ table }) => tables.includes(table)).flatMap(({ deletions }) => deletions)
@@ -128,12 +130,18 @@ async function scrubbedSessions(
   });
 }
 
-/** The family keeps the child's reference on paper, so no other child may ever get its number. */
-async function keepHomeRefs(vault: Vault, cohort_id: string): Promise<WriteOp[]> {
+/**
+ * The family keeps the child's reference on paper, and older spreadsheets its learner code, so no other child
+ * may ever get either.
+ */
+async function keepCodes(vault: Vault, { cohort_id, learner_code }: Student): Promise<WriteOp[]> {
   const club = await getRecord(vault, 'cohorts', cohort_id);
   if (!club) return [];
   const links = await queryRecords(vault, 'homeLinks', { cohort_id });
-  const put = links.reduce((raised, { ref }) => raiseHomeRefMax(raised, ref) ?? raised, club);
+  const put = links.reduce(
+    (raised, { ref }) => raiseHomeRefMax(raised, ref) ?? raised,
+    rememberLearnerCode(club, learner_code),
+  );
   return put === club ? [] : [{ table: 'cohorts', put }];
 }
 

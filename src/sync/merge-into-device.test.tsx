@@ -56,7 +56,7 @@ test('the next session’s plan goes on from what a phone ended with', async () 
   await store.teams.putMany([aClass(), aClass({ team_id: 'unheard-of', level: 'B2' })]);
   const planWith = (lesson: LessonId): LessonPlan => ({
     ...planFromPreset('club_standard_120', null),
-    lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson } },
+    lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson, suggested: true } },
   });
   const held = await store.classSessions.put(aSession());
   const next = { class_session_id: 'next', week_number: 3, session_date: '2099-01-03' };
@@ -84,7 +84,7 @@ test('the next session’s plan goes on from what a phone has planned before it'
   await store.teams.put(aClass());
   const planWith = (lesson: LessonId): LessonPlan => ({
     ...planFromPreset('club_standard_120', null),
-    lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson } },
+    lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson, suggested: true } },
   });
   const held = await store.classSessions.put(aSession({ club_plan: planWith('L02') }));
   const next = { class_session_id: 'next', week_number: 3, session_date: '2099-01-03' };
@@ -105,12 +105,12 @@ test('the next session’s plan takes the lesson of one that a phone has deleted
   await store.teams.put(aClass());
   const planWith = (lesson: LessonId): LessonPlan => ({
     ...planFromPreset('club_standard_120', null),
-    lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson } },
+    lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson, suggested: true } },
   });
   const planned = (class_session_id: string, year: number, lesson: LessonId) =>
     aSession({ class_session_id, session_date: `${year}-01-03`, club_plan: planWith(lesson) });
   await store.classSessions.putMany([
-    planned('taught', 2097, 'L03'),
+    { ...planned('taught', 2097, 'L03'), ended_at: '2097-01-03T12:00:00.000Z' },
     planned('fallen-out', 2098, 'L04'),
     planned('next', 2099, 'L05'),
   ]);

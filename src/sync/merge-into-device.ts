@@ -4,7 +4,6 @@ import { teachSame } from '../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
 import type { ConflictChoices } from '../rules/sync/merge/conflicts.ts';
 import type { MergePreview } from '../rules/sync/merge/merge-bundle.ts';
-import { incomingLists } from '../rules/sync/merge/merge-lists.ts';
 import { runBackups } from '../shell/background/backups.ts';
 import { isTouchDevice } from '../shell/device.ts';
 import { session } from '../shell/session/session.ts';
@@ -48,12 +47,7 @@ export async function mergeIntoDevice(
   const isEnded = endsSession(plan, before);
   const isDeleted = plan.deletes.some(({ table }) => table === 'classSessions');
   if (isEnded || isDeleted || changesLessons(plan, before)) {
-    await followTaughtDays(
-      cohort_id,
-      before,
-      getStore(),
-      incomingLists(preview.bundle).class_sessions,
-    );
+    await followTaughtDays(cohort_id, { before });
   }
   // At once: after the last phone's results the laptop is closed.
   runBackups(session.cohort, isEnded ? 'SESSION_END' : 'CATCH_UP');
@@ -70,8 +64,9 @@ function endsSession({ keep, fresh }: SyncPlan, before: readonly ClassSession[])
 
 function changesLessons({ keep, fresh }: SyncPlan, before: readonly ClassSession[]): boolean {
   const known = new Map(before.map(held => [held.class_session_id, held]));
-  return [...keep, ...fresh].some(
-    ({ table, put }) =>
-      table === 'classSessions' && !teachSame(known.get(put.class_session_id) ?? {}, put),
-  );
+  return [...keep, ...fresh].some(({ table, put }) => {
+    if (table !== 'classSessions') return false;
+    const held = known.get(put.class_session_id);
+    return !held || !teachSame(held, put);
+  });
 }

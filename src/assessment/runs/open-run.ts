@@ -2,6 +2,7 @@ import { localDate, nowIso } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { placementBundle } from '../../content/assessment/placement.ts';
 import { type AssessedChild, loadAssessedChild } from '../../data/assessment/child-assessments.ts';
+import { readingTime } from '../../data/assessment/reading-time.ts';
 import { loadRunDevice } from '../../data/assessment/run-device.ts';
 import {
   type Assessment,
@@ -10,6 +11,7 @@ import {
   type RunContext,
 } from '../../rules/assessment/placement/assessment-record.ts';
 import type { PlacementBundle } from '../../rules/assessment/placement/placement-bundle.ts';
+import { resultTimes } from '../../rules/assessment/placement/result-time.ts';
 import { isOvertaken, resumeOnDay } from '../../rules/assessment/placement/resumed-run.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { PlacementFormId } from '../../rules/model/club-constants.ts';
@@ -70,8 +72,11 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
   const { child, assessments } = assessed;
   const { student_id } = child;
 
-  const now = nowIso();
-  const class_session_id = params.get('class_session');
+  const clock = nowIso();
+  const { now, class_session_id } = await readingTime(
+    { now: clock, class_session_id: params.get('class_session') },
+    { cohort, child, known: resultTimes(child, assessments) },
+  );
   const day = { cohort, class_session_id, today: localDate(new Date(now)), now };
   const found = named ?? (await openRecordOf(assessed, kind, day));
   if (found?.status === 'IN_PROGRESS' && !kind.isResumable(found)) {
@@ -79,7 +84,7 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
   }
   const record = found
     ? resumeOnDay(found, day)
-    : await newRecordOf({ ...day, teacher, student_id }, assessed, kind);
+    : await newRecordOf({ ...day, teacher, student_id }, clock, assessed, kind);
 
   const context: RunContext = {
     current: child,
@@ -116,10 +121,13 @@ async function openRecordOf(
 
 async function newRecordOf(
   who: Omit<NewRecordFields, 'assessment_id' | 'device_id'>,
+  clock: string,
   assessed: AssessedChild,
   kind: RunKind,
 ): Promise<Assessment> {
   const { device_id, last_form_used: deviceForm } = await loadRunDevice();
-  const fields = { ...who, assessment_id: newId(), device_id };
-  return kind.newRecord(fields, { ...assessed, deviceForm });
+  // The run's own timers go by the clock, whatever that says.
+  const fields = { ...who, now: clock, assessment_id: newId(), device_id };
+  const record = kind.newRecord(fields, { ...assessed, deviceForm });
+  return { ...record, entered_at: who.now, started_at: who.now };
 }

@@ -17,7 +17,7 @@ import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
 import { seatLabelOrNull } from '../../rules/model/seats.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
-import type { Team } from '../../rules/model/team.ts';
+import { type Team, teamsInSession } from '../../rules/model/team.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -127,7 +127,11 @@ interface BuddiesProps {
   save: (change: (stored: ClassSession) => ClassSession) => Promise<void>;
 }
 
-function Buddies({ records, session, config, failure, save }: BuddiesProps) {
+function Buddies({ records: stored, session, config, failure, save }: BuddiesProps) {
+  const records = useMemo(
+    () => ({ ...stored, teams: teamsInSession(stored.teams, session) }),
+    [stored, session],
+  );
   const { students, sessions, teams, device_id } = records;
   const week = session.week_number;
   const day = useMemo(() => buddyDayOf(session, records), [session, records]);

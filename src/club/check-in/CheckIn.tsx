@@ -6,6 +6,7 @@ import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts'
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { teamsInSession } from '../../rules/model/team.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
@@ -55,8 +56,8 @@ function Panel({
   const { students, teams } = days.value!;
   const children = useMemo(() => childrenByName(students), [students]);
   const groups = useMemo(
-    () => checkInGroups(children, teams, search.value),
-    [children, teams, search.value],
+    () => checkInGroups(children, teamsInSession(teams, session), search.value),
+    [children, teams, session.ended_at, search.value],
   );
 
   const searched = useRef(search.value);

@@ -2,10 +2,11 @@ import { useEffect, useRef, useState } from 'preact/hooks';
 import { addStudent } from '../../data/club/new-student.ts';
 import {
   emptyStudentDraft,
-  nextLearnerCode,
+  newLearnerCode,
   type StudentDraft,
 } from '../../rules/club/children/student-draft.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { session } from '../../shell/session/session.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { ChildForm } from '../child/ChildForm.tsx';
@@ -21,7 +22,7 @@ interface NewChildPanelProps {
 /** For a child who turns up for the first time. */
 export function NewChildPanel({ clubId, days, onAdded, onClose }: NewChildPanelProps) {
   const codes = days.value!.students.map(child => child.learner_code);
-  const [draft] = useState(() => emptyStudentDraft(nextLearnerCode(codes)));
+  const [draft] = useState(() => emptyStudentDraft(newLearnerCode(session.cohort ?? {}, codes)));
   const card = useRef<HTMLElement>(null);
   useEffect(() => focusIfLost(card.current), []);
 

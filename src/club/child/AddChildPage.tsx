@@ -2,7 +2,7 @@ import { addStudent } from '../../data/club/new-student.ts';
 import { loadClub } from '../../data/load-club.ts';
 import {
   emptyStudentDraft,
-  nextLearnerCode,
+  newLearnerCode,
   type StudentDraft,
 } from '../../rules/club/children/student-draft.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -42,7 +42,7 @@ function AddToClub({ club }: { club: Cohort }) {
         return (
           <Card>
             <ChildForm
-              initial={emptyStudentDraft(nextLearnerCode(codes))}
+              initial={emptyStudentDraft(newLearnerCode(club, codes))}
               isNew
               otherCodes={codes}
               known={students}

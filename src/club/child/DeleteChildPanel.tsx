@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { countText } from '../../base/figure-text.ts';
 import { deleteStudent } from '../../data/club/students.ts';
-import { namesAmong } from '../../rules/model/child-names.ts';
+import { hasNamesake, namesAmong } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { PinCheck } from '../../shell/lock/PinCheck.tsx';
 import { replaceRoute } from '../../shell/routing/router.ts';
@@ -27,6 +27,7 @@ export function DeleteChildPanel({ child, others, assessmentCount }: Props) {
   const { run, isBusy, failure } = useAction();
   const name = namesAmong(others)(child);
   const what = deletedThings(name, assessmentCount);
+  const namesakes = others.filter(other => hasNamesake(child, [other]));
 
   const cancel = () => {
     step.value = 'idle';
@@ -43,6 +44,7 @@ export function DeleteChildPanel({ child, others, assessmentCount }: Props) {
       class_sessions: deleted.class_sessions_updated,
     });
     void sessionAnchors.reload();
+    void session.refreshCohort();
     replaceRoute('/students', { deleted: '1' });
   }
 
@@ -88,6 +90,13 @@ export function DeleteChildPanel({ child, others, assessmentCount }: Props) {
           onClose={cancel}
         >
           <p>Last check: delete {what} now? This cannot be undone.</p>
+          {/* A child who was added twice has a second record, often among the alumni. */}
+          {namesakes.map(other => (
+            <p key={other.student_id}>
+              {other.display_name} ({other.learner_code}) stays. If that is the same child, delete
+              it too: Students shows it under “All”.
+            </p>
+          ))}
           <p class="muted">
             Other devices delete the child too the next time they import from this device (the list,
             results or a file).

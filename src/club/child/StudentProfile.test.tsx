@@ -90,6 +90,22 @@ test('only an admin deletes a child, with the PIN, and nothing of the child is l
   expect((await store.auditLog()).map(entry => entry.action)).toContain('STUDENT_DELETE');
 });
 
+test('before a child is deleted, a second record of that name is pointed out', async () => {
+  await signInAs('ADMIN');
+  await getStore().students.putMany([
+    aChild(),
+    aChild({ student_id: 'twice', learner_code: 'ZLM-007', active: false }),
+    aChild({ student_id: 'another', display_name: 'Obi' }),
+  ]);
+  replaceRoute('/student', { id: 'child-1' });
+  await expect.poll(() => router.query.get('id')).toBe('child-1');
+  mount(<StudentProfile />);
+  await button('Delete this child').click();
+  await userEvent.keyboard(TEST_PIN);
+  await expect.element(page.getByText('Ada (ZLM-007) stays.')).toBeVisible();
+  expect(page.getByText(/Obi .*stays/).elements()).toEqual([]);
+});
+
 test('a code that another window gave away while the form was open is refused', async () => {
   await openProfile({}, 'TEACHER');
   await button('Edit details').click();

@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
+import { editStudent } from '../../data/club/edit-student.ts';
 import { loadProfileRecords } from '../../data/club/profile-records.ts';
-import { editStudent, loadStudent } from '../../data/club/students.ts';
+import { loadStudent } from '../../data/club/students.ts';
 import { ChildNotFound } from '../../records/ChildNotFound.tsx';
 import { ProfileTabs } from '../../records/ProfileTabs.tsx';
 import { entryCohortOf } from '../../rules/model/enrollment.ts';

@@ -26,7 +26,7 @@ import { presentIds } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { DECODING_TAGS, type DecodingTag } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { sortLiveTeams, type Team } from '../../rules/model/team.ts';
+import { sortLiveTeams, type Team, teamsInSession } from '../../rules/model/team.ts';
 
 /** What one class session brought. */
 export interface SessionReview {
@@ -141,7 +141,7 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
     };
   };
 
-  const classes = sortLiveTeams(teams)
+  const classes = sortLiveTeams(teamsInSession(teams, session))
     .map(team => ({ team, members: classMembers(students, team) }))
     .filter(({ members }) => members.length > 0)
     .map(({ team, members }) => reviewClass(team, members));

@@ -1,7 +1,7 @@
 import { localDate } from '../../base/dates.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
 import { focusSkillLabel } from '../../rules/assessment/skill/next-step-plans.ts';
-import { MOVE_UP_PASS_PCT } from '../../rules/assessment/skill/skill-scoring.ts';
+import { MOVE_UP_PASS_PCT } from '../../rules/assessment/skill/skill-thresholds.ts';
 import type { Evidence } from '../../rules/club/children/evidence.ts';
 import {
   decisionBarringSend,

@@ -9,9 +9,11 @@ import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
+import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
 import { ScreenWakeLock } from '../../shell/wake-lock.ts';
+import { CLUB_VIEW_CHANNEL } from '../../shell/windows/club-view-channel.ts';
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
@@ -231,6 +233,18 @@ test('the first week leads to the assessments, then to sending the results', asy
   await expect.element(byId('notice-MERGE_PROMPT')).not.toBeInTheDocument();
 });
 
+test('a lead teacher merges the results on the laptop, and sends them from a phone that follows it', async () => {
+  onTestFinished(() => storedHelperAddress.write(''));
+  const plan = planFromPreset('week1_baseline', null);
+  await open(byHand(plan, plan.blocks.length - 1), 'LEAD_TEACHER');
+  await expect.element(byId('notice-merge')).toHaveAttribute('href', '#/import?next=groups');
+  storedHelperAddress.write('192.168.1.20:8765');
+  dispatchEvent(new Event('focus'));
+  await says('notice-MERGE_PROMPT', 'Send your results to the laptop.');
+  await expect.element(byId('notice-send')).toHaveAttribute('href', '#/teacher/sync');
+  await expect.element(byId('notice-merge')).not.toBeInTheDocument();
+});
+
 test('the prompts turn by key, follow again with the next block, and rest in a list', async () => {
   const showsView = (view: string) =>
     expect.element(byId('club-prompts')).toHaveAttribute('data-view', view);
@@ -299,6 +313,29 @@ test('before the first day the prompts go through all its parts, with the tasks 
     'A3Baseline tests one by one',
     'A35 min: rhythm game, then 15 min: first ADV lesson, then 5 min: close',
   ]);
+  await says('prompt-custom', 'Our first lesson');
+});
+
+test('the prompts follow the big screen from the first day’s last card into the first lesson', async () => {
+  const projector = otherEndOf(CLUB_VIEW_CHANNEL);
+  await open(byHand(planFromPreset('week1_baseline', null), 4));
+  const shows = (view: string, segment = 4) =>
+    projector.post({ kind: 'view', class_session_id: 'w6', segment, view });
+  await says('prompt-custom', 'Our first lesson');
+  expect(projector.heard).toContainEqual({ kind: 'hello', class_session_id: 'w6' });
+
+  shows('P3');
+  await says('timeline-club-screen', 'Big screen: P3');
+  await says('prompt-A1', /sound pages/);
+  await says('prompt-A2', /first INT lesson$/);
+  // Prompts that an adult has turned stay.
+  await byId('prompt-back').click();
+  shows('P4');
+  await says('timeline-club-screen', 'Big screen: P4');
+  await expect.element(byId('club-prompts')).toHaveAttribute('data-view', 'QUIET');
+  await byId('prompt-follow').click();
+  await expect.element(byId('club-prompts')).toHaveAttribute('data-view', 'P4');
+  shows('P3', 2);
   await says('prompt-custom', 'Our first lesson');
 });
 

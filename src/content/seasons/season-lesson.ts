@@ -56,9 +56,14 @@ export interface StationTask {
   readonly steps: readonly [first: string, second?: string];
 }
 
-/** What each adult does, in full and as a cue, and what the children do. */
+/**
+ * What each adult does, in full and as a cue, and what the children do. `{a cloth}` in an action marks what
+ * the adult has to bring.
+ */
 export type ScreenParts = Readonly<Record<ScriptAdult, readonly [action: string, cue: string]>> &
   Readonly<Partial<Record<StudentActionKey, string>>>;
+
+const MARKED_THING = /\{([^}]+)\}/g;
 
 /** Joins a lesson's text with what follows from its number, its red alert and its books. */
 export function seasonLesson(
@@ -181,14 +186,18 @@ function stationCard(
 
 function actionsOf(parts: ScreenParts) {
   const ofAdults = (part: 0 | 1) =>
-    Object.fromEntries(SCRIPT_ADULTS.map(adult => [adult, parts[adult][part]])) as Record<
-      ScriptAdult,
-      string
-    >;
+    Object.fromEntries(
+      SCRIPT_ADULTS.map(adult => [adult, parts[adult][part].replace(MARKED_THING, '$1')]),
+    ) as Record<ScriptAdult, string>;
+  const things = SCRIPT_ADULTS.flatMap(adult => {
+    const marked = Array.from(parts[adult][0].matchAll(MARKED_THING), ([, thing = '']) => thing);
+    return marked.length > 0 ? [[adult, marked]] : [];
+  });
   const children = Object.entries(parts).filter(([key]) => isOneOf(STUDENT_ACTION_KEYS, key));
   return {
     teacher_actions: ofAdults(0),
     teacher_cues: ofAdults(1),
+    ...(things.length > 0 && { things: Object.fromEntries(things) }),
     student_actions: Object.fromEntries(children) as Partial<Record<StudentActionKey, string>>,
   };
 }

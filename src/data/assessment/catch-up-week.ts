@@ -36,11 +36,11 @@ export async function loadCatchUpWeek(
 
 /** A3, or whoever has the jobs of A3 at the next session. */
 async function catchUpSeat(sessions: readonly ClassSession[], store: Store): Promise<string> {
-  const teachers = await store.listTeachersForLogin();
   const today = localDate();
   const next = nextOpenSession(sessions, today) ?? currentSession(sessions, today);
   const plan = next?.club_plan ?? null;
   const staffMode = plan?.staff_mode ?? (await loadStaffMode(next, sessions, store));
   if (staffMode !== '2_ADULTS') return CATCH_UP_SEAT;
-  return seatLabel(next && isOneAdultDay(plan, staffMode, next, teachers) ? 'T1' : 'T2');
+  const isAlone = next && isOneAdultDay(plan, staffMode, next, await store.listTeachersForLogin());
+  return seatLabel(isAlone ? 'T1' : 'T2');
 }

@@ -8,7 +8,6 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClassesData } from './classes-data.ts';
-import { ensureTeams } from './teams.ts';
 import { tryClassesCheck } from './try-classes-check.ts';
 
 export interface ClassesRecords {
@@ -33,8 +32,13 @@ export async function loadClassesRecords(club: Cohort, today: string): Promise<C
 async function loadDataWithClasses(club: Cohort): Promise<ClassesData> {
   const data = await loadClassesData(club);
   const lacksClasses = data.teams.length === 0 && data.students.some(child => child.current_group);
-  const hasMade = lacksClasses && (await tryClassesCheck(() => ensureTeams(club.cohort_id)));
+  const hasMade = lacksClasses && (await tryClassesCheck(() => makeClasses(club.cohort_id)));
   return hasMade ? loadClassesData(club) : data;
+}
+
+async function makeClasses(clubId: string): Promise<boolean> {
+  const { ensureTeams } = await import('./teams.ts');
+  return ensureTeams(clubId);
 }
 
 /** A running class moves every few minutes: only its session is read again, not the whole club. */

@@ -2,7 +2,7 @@ import { recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
-import { changeTaughtDays } from './run-writes.ts';
+import { followTaughtDays } from './run-writes.ts';
 
 /**
  * Deletes a session, for the other devices too, and counts the weeks absent again without it: a
@@ -12,7 +12,8 @@ export async function deleteSession(
   { class_session_id, cohort_id }: Pick<ClassSession, 'class_session_id' | 'cohort_id'>,
   store: Store = getStore(),
 ): Promise<void> {
-  await changeTaughtDays(cohort_id, () => store.deleteClassSession(class_session_id), store);
+  await store.deleteClassSession(class_session_id);
+  await followTaughtDays(cohort_id, {}, store);
   try {
     await store.inTurn(async () => {
       const { sessions, students } = await loadSessionsAndStudents(cohort_id, store);

@@ -22,6 +22,8 @@ export interface RunRecords {
   readonly teachers: readonly LoginEntry[];
   /** For how many adults this device plans a session. */
   readonly staffMode?: StaffMode | undefined;
+  readonly device_id: string;
+  readonly restored_club: string | null;
 }
 
 /** Without an id, the current session. A class can run without its next-step plans and class names. */
@@ -31,9 +33,10 @@ export async function loadRunRecords(
   store: Store = getStore(),
 ): Promise<RunRecords> {
   const ofClub = { cohort_id: clubId };
-  const [{ sessions, students }, teachers, plans, teams] = await Promise.all([
+  const [{ sessions, students }, teachers, device, plans, teams] = await Promise.all([
     loadSessionsAndStudents(clubId, store),
     store.listTeachersForLogin(),
+    store.getDevice(),
     store.queryRecords('nextStepPlans', ofClub).catch(() => []),
     store.queryRecords('teams', ofClub).catch(() => []),
   ]);
@@ -41,7 +44,9 @@ export async function loadRunRecords(
     ? (sessions.find(({ class_session_id }) => class_session_id === sessionId) ?? null)
     : sessionToRun(sessions);
   const staffMode = await loadStaffMode(session, sessions, store);
-  return { session, sessions, students, plans, teams, teachers, staffMode };
+  const { device_id, restored_club = null } = device;
+  const known = { sessions, students, plans, teams, teachers, device_id, restored_club };
+  return { ...known, session, staffMode };
 }
 
 /** Another device may have made a second session for the day: the one under way goes first. */

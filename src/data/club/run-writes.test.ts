@@ -6,7 +6,7 @@ import {
   withComingLessons,
   withSessionLessons,
 } from '../../rules/club/classes/session-lessons.ts';
-import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
+import { lessonsMovedOn, stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
@@ -14,10 +14,13 @@ import { setBlockLesson } from '../../rules/course/plan/plan-lesson-edits.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
+import { buildRosterBundle } from '../../rules/sync/bundle/build-bundles.ts';
+import { incomingLists } from '../../rules/sync/merge/merge-lists.ts';
 import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import { aClass, aClub } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
+import { aState } from '../../testing/sync/states.ts';
 import { deleteSession } from './delete-session.ts';
 import { followTaughtDays, updatePlan, updateRun } from './run-writes.ts';
 import { createSession, finishSession } from './sessions.ts';
@@ -41,7 +44,7 @@ async function planAfterStart(id: string, sessions: ClassSession[], today = satu
 test('a session that nobody planned counts as taught once it runs', async () => {
   const lessonIn = (plan: LessonPlan | undefined) => plan?.lessons?.['station_split-1@class-1'];
   const club_plan = await planAfterStart('w4', [sessionOfWeek(4)]);
-  expect(lessonIn(club_plan)).toEqual({ pack: 'SEASON_A', lesson: 'L04' });
+  expect(lessonIn(club_plan)).toMatchObject({ pack: 'SEASON_A', lesson: 'L04' });
 
   const held = sessionOfWeek(4, {}, { ...(club_plan && { club_plan }) });
   const sunday = { class_session_id: 'sunday', session_date: '2026-02-01' };
@@ -88,10 +91,11 @@ describe('the plan of a later session', () => {
       const sessions = await store.classSessions.list();
       const classes = planClasses([aClass()]);
       const facts = withComingLessons({ config: aClub().config, sessions }, classes, localDate());
-      const preset = planFromPreset('club_standard_120', null);
-      const offered = withSessionLessons(preset, facts, classes, sessionOfWeek(week));
+      const fill = (plan: LessonPlan) =>
+        withSessionLessons(plan, facts, classes, sessionOfWeek(week));
+      const offered = fill(planFromPreset('club_standard_120', null));
       const club_plan = picked
-        ? setBlockLesson(offered, GROUPS, { pack: 'SEASON_A', lesson: picked })
+        ? fill(setBlockLesson(offered, GROUPS, { pack: 'SEASON_A', lesson: picked }))
         : offered;
       await updateSession(`w${week}`, stored => ({ ...stored, club_plan }), store);
       return lessonIn(week);
@@ -156,6 +160,41 @@ describe('the plan of a later session', () => {
     expect(await lessonIn(4)).toBe('L03');
   });
 
+  test('of an earlier version, without marks, moves on all the same, but for what was picked', async () => {
+    const { store, at, plan, lessonIn, end } = await clubOfWeeks(2, 3, 4, 5, 6);
+    at(saturdayOf(2));
+    await end(2);
+    const planned = [await plan(3), await plan(4), await plan(5, 'L09'), await plan(6)];
+    expect(planned).toEqual(['L03', 'L04', 'L09', 'L10']);
+    const withoutMarks = (stored: ClassSession): ClassSession => {
+      const text = JSON.stringify(stored.club_plan).replaceAll(',"suggested":true', '');
+      return { ...stored, club_plan: JSON.parse(text) };
+    };
+    for (const week of [3, 4, 5, 6]) await updateSession(`w${week}`, withoutMarks, store);
+    const moved = async () =>
+      Promise.all(
+        [4, 5].map(async week => lessonsMovedOn((await store.classSessions.get(`w${week}`))!)),
+      );
+    at('2026-01-19');
+    await followTaughtDays('club-1', {}, store);
+    expect(await Promise.all([3, 4, 5, 6].map(lessonIn))).toEqual(planned);
+    expect(await moved()).toEqual([null, null]);
+    at('2026-01-20');
+    await deleteSession(sessionOfWeek(3), store);
+    expect(await Promise.all([4, 5, 6].map(lessonIn))).toEqual(['L03', 'L09', 'L10']);
+    expect((await moved())[0]).toBe('2026-01-20');
+  });
+
+  test('doesn’t count on a Saturday that nobody planned, held or deleted', async () => {
+    const { store, at, plan, lessonIn, end } = await clubOfWeeks(2, 3, 4);
+    at(saturdayOf(2));
+    await end(2);
+    expect(await plan(4)).toBe('L04');
+    at('2026-01-26');
+    await followTaughtDays('club-1', {}, store);
+    expect(await lessonIn(4)).toBe('L03');
+  });
+
   test('follows another lesson for an earlier session, and one made in between', async () => {
     const { store, at, plan, lessonIn, end } = await clubOfWeeks(2, 3, 4, 5);
     at(saturdayOf(2));
@@ -208,8 +247,7 @@ describe('the plan of a later session', () => {
     const before = await laptop.store.classSessions.list();
     const planned = (await phone.store.classSessions.get('w4'))!;
     await laptop.store.classSessions.put(planned, { keepStamp: true });
-    const sent = await phone.store.classSessions.list();
-    await followTaughtDays('club-1', before, laptop.store, sent);
+    await followTaughtDays('club-1', { before }, laptop.store);
     expect(await laptop.lessonIn(4)).toBe(expected);
   });
 
@@ -221,21 +259,27 @@ describe('the plan of a later session', () => {
     const before = await store.classSessions.list();
     await plan(3, 'L06');
     await updateSession('w4', stored => ({ ...stored, session_name: 'Market day' }), store);
-    await followTaughtDays('club-1', before, store, await store.classSessions.list());
+    await followTaughtDays('club-1', { before }, store);
     expect([await lessonIn(3), await lessonIn(4)]).toEqual(['L06', 'L07']);
   });
 
-  test('stays where a phone deletes the only earlier session that it has heard of', async () => {
+  test('goes on from the last day of the laptop’s list where a phone deletes a session', async () => {
     const laptop = await clubOfWeeks(2, 5, 6);
     laptop.at(saturdayOf(2));
     await laptop.end(2);
     laptop.at('2026-02-06');
     expect([await laptop.plan(5), await laptop.plan(6)]).toEqual(['L03', 'L04']);
     const phone = await clubOfWeeks();
-    const listed = (await laptop.store.classSessions.list()).filter(day => day.week_number > 2);
-    await phone.store.classSessions.putMany(listed, { keepStamp: true });
+    const state = aState({ class_sessions: await laptop.store.classSessions.list() });
+    const list = buildRosterBundle(state, {
+      from_device: 'laptop',
+      created_at: '2026-02-06T18:00:00.000Z',
+    });
+    await phone.store.classSessions.putMany(incomingLists(list).class_sessions, {
+      keepStamp: true,
+    });
     await deleteSession(sessionOfWeek(5), phone.store);
-    expect(await phone.lessonIn(6)).toBe('L04');
+    expect(await phone.lessonIn(6)).toBe('L03');
   });
 
   test('moves on by itself, which gives way to a plan made on a phone before that', async () => {
@@ -294,7 +338,7 @@ test('what the big screen taught stays when a phone that has heard of no earlier
   const before = await laptop.store.classSessions.list();
   const put = mergeSession(shown!, ended!);
   await laptop.store.write([{ table: 'classSessions', put }], { keepStamp: true });
-  await followTaughtDays('club-1', before, laptop.store);
+  await followTaughtDays('club-1', { before }, laptop.store);
   vi.useRealTimers();
   const facts = { config: aClub().config, sessions: await laptop.store.classSessions.list() };
   const next = lessonOfClassOnDay(facts, classOfTeam(aClass()), sessionOfWeek(6));

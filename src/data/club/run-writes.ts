@@ -1,7 +1,7 @@
 import { teachSame } from '../../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { loadClub } from '../load-club.ts';
+import type { TaughtChange } from './taught-lessons.ts';
 import { updateSession } from './update-session.ts';
 
 /** A screen's first picture does without these rules. Fetched ahead, no move waits for them either. */
@@ -47,21 +47,6 @@ export async function endRun(
   }
 }
 
-/** For a change to which days count as taught: the plans of the sessions to come follow it. */
-export async function changeTaughtDays<T>(
-  clubId: string,
-  change: () => Promise<T>,
-  store: Store = getStore(),
-): Promise<T> {
-  const before = await loadClub(clubId, ['classSessions'], store).catch(error => {
-    console.error('Could not read the sessions before the change', error);
-    return null;
-  });
-  const result = await change();
-  if (before) await followTaughtDays(clubId, before.classSessions, store);
-  return result;
-}
-
 /**
  * Changes a session's plan. The plans after it follow on the laptop only: it may have taught something else
  * before it hears of a phone's plan.
@@ -81,42 +66,24 @@ export async function updatePlan(
     },
     store,
   );
-  if (isLaptop && held && changed) await followChangedPlan(held, changed, store);
+  if (isLaptop && held && changed && !teachSame(held, changed)) {
+    await followTaughtDays(changed.cohort_id, { since: changed.session_date }, store);
+  }
   return changed;
 }
 
 /**
- * A class that takes another lesson in a plan takes another one in the sessions that are planned after it,
- * too. `held` is the session as it was.
- */
-async function followChangedPlan(
-  held: ClassSession,
-  changed: ClassSession,
-  store: Store,
-): Promise<void> {
-  if (teachSame(held, changed)) return;
-  const { cohort_id, class_session_id: id } = held;
-  const club = await loadClub(cohort_id, ['classSessions'], store).catch(error => {
-    console.error('Could not read the sessions after a changed plan', error);
-    return null;
-  });
-  const before = club?.classSessions.map(each => (each.class_session_id === id ? held : each));
-  if (before) await followTaughtDays(cohort_id, before, store);
-}
-
-/**
- * Moves later plans on once such a change is stored; `before` are the sessions without it. `sent` are those
- * of the device that a merge has brought plans from.
+ * Moves the plans of the sessions to come on, after a change to what the classes are taught before them is
+ * stored.
  */
 export async function followTaughtDays(
   clubId: string,
-  before: readonly ClassSession[],
+  change: TaughtChange = {},
   store: Store = getStore(),
-  sent?: readonly ClassSession[],
 ): Promise<void> {
   try {
     const { movePlansOn } = await fetchTeachingRules();
-    await movePlansOn(clubId, { before, sent }, store);
+    await movePlansOn(clubId, change, store);
   } catch (error) {
     // Nothing is lost: each plan still says what its session teaches, and can be changed.
     console.error('Could not give the planned sessions their next lessons', error);

@@ -78,15 +78,10 @@ export async function createSession(
     );
     return { session: saved.session, data: { sessions: saved.sessions, students: saved.students } };
   });
-  const { session, data } = created;
-  // One that comes between planned ones takes the lesson of the next. Not before a first club day: often
-  // that is only moved to another date, and once the old one is deleted, nothing leads the plans back.
-  const isHeld = (other: ClassSession) => other.ended_at || other.timeline_run;
-  const isBetween =
-    data.sessions.some(other => isHeld(other) && other.session_date < date) &&
-    data.sessions.some(other => other.club_plan && other.session_date > date);
-  if (isBetween) {
-    await followTaughtDays(club.cohort_id, othersThan(session, data.sessions), store);
+  const { data } = created;
+  // One that comes before planned ones takes the lesson of the next.
+  if (data.sessions.some(other => other.club_plan && other.session_date > date)) {
+    await followTaughtDays(club.cohort_id, {}, store);
   }
   return created;
 }

@@ -5,9 +5,10 @@ import {
   mayLackLessons,
   withLessonsOfAll,
   withNextLessons,
+  withOlderMarks,
   withTaughtLessons,
 } from '../../rules/club/run/taught-lessons.ts';
-import { stampDetails, teachSame } from '../../rules/club/sessions/session-changes.ts';
+import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import type { PlanClass } from '../../rules/course/plan/classes/plan-classes.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Team } from '../../rules/model/team.ts';
@@ -34,18 +35,22 @@ export async function loadTeaching(
   return running => withTaughtLessons(running, facts);
 }
 
-/** By which sessions a plan was made: this device's before the change, or those that came with it. */
-interface KnownSessions {
-  readonly before: readonly ClassSession[];
-  readonly sent?: readonly ClassSession[] | undefined;
+/** What changed: `before` are the sessions before a merge, `since` the day of a plan that an adult has just made. */
+export interface TaughtChange {
+  readonly before?: readonly ClassSession[];
+  readonly since?: string;
 }
 
-/** After a change to what counts as taught: the plans of the sessions to come go on from there. */
-export function movePlansOn(clubId: string, known: KnownSessions, store: Store): Promise<void> {
+/**
+ * After a change to what counts as taught: the plans of the sessions to come go on from there. Gives whether
+ * anything was written.
+ */
+export function movePlansOn(clubId: string, change: TaughtChange, store: Store): Promise<boolean> {
   return store.inTurn(async () => {
     const { classSessions } = await loadClub(clubId, ['classSessions'], store);
-    const moved = await withPlansMovedOn(clubId, classSessions, known, store);
-    await storeChanged(classSessions, moved, store);
+    const moved = await withPlansMovedOn(clubId, classSessions, change, store);
+    const stored = await storeChanged(classSessions, moved, store);
+    return stored.length > 0;
   });
 }
 
@@ -75,7 +80,7 @@ export function changeAndMovePlansOn(
 async function withPlansMovedOn(
   clubId: string,
   given: readonly ClassSession[],
-  { before, sent }: KnownSessions,
+  { before = [], since = '' }: TaughtChange,
   store: Store,
 ): Promise<readonly ClassSession[]> {
   const [club, { teams }] = await Promise.all([
@@ -85,26 +90,27 @@ async function withPlansMovedOn(
   if (!club) return given;
   const today = localDate();
   const known = new Map(before.map(held => [held.class_session_id, held]));
-  const inOrder = [...given].sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
+  const later = given.filter(({ session_date }) => session_date > since);
+  const inOrder = later.sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
   let sessions = given;
   for (const session of inOrder) {
     const held = known.get(session.class_session_id);
-    const facts = { config: club.config, sessions, today };
+    const facts = { config: club.config, sessions, today, classes: planClasses(teams) };
+    const marked = withOlderMarks(session, facts);
     const follow = () => {
       if (session.ended_at) {
         if (!held || held.ended_at) return session;
         const classes = classesOn(session.session_date, teams);
         return withLessonsOfAll(session, held, { ...facts, classes });
       }
-      const isOwn = held && teachSame(held, session);
-      const planned = isOwn ? before : sent;
-      const classes = planClasses(teams);
-      return planned ? withNextLessons(session, planned, { ...facts, classes }) : session;
+      return withNextLessons(marked, facts);
     };
     const followed = follow();
     if (followed === session) continue;
     const now = store.nowIso();
-    const lessons_moved_at = nextStamp(now, session.lessons_moved_at);
+    // Marks alone are as old as the plan: nobody has to print anything again.
+    const movedAt = followed === marked ? (session.plan_at ?? now) : now;
+    const lessons_moved_at = nextStamp(movedAt, session.lessons_moved_at);
     const moved = stampDetails(session, { ...followed, lessons_moved_at }, now);
     sessions = sessions.map(each => (each === session ? moved : each));
   }

@@ -7,6 +7,7 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { buildQuizAttempt, type Score } from '../../rules/planning/companion/build-quiz-attempt.ts';
+import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
 import { loadClub } from '../load-club.ts';
@@ -16,6 +17,8 @@ export interface CompanionData {
   readonly teams: readonly Team[];
   readonly sessions: readonly ClassSession[];
   readonly attempts: readonly QuizAttempt[];
+  /** The adults with a profile on this device. */
+  readonly teachers: readonly LoginEntry[];
 }
 
 export async function loadCompanionData(
@@ -23,9 +26,12 @@ export async function loadCompanionData(
   store: Store = getStore(),
 ): Promise<CompanionData> {
   const tables = ['students', 'teams', 'classSessions', 'quizAttempts'] as const;
-  const club = await loadClub(clubId, tables, store);
+  const [club, teachers] = await Promise.all([
+    loadClub(clubId, tables, store),
+    store.listTeachersForLogin(),
+  ]);
   const { students, teams, classSessions: sessions, quizAttempts: attempts } = club;
-  return { students: withGroupsOfToday(students, teams), teams, sessions, attempts };
+  return { students: withGroupsOfToday(students, teams), teams, sessions, attempts, teachers };
 }
 
 /** Fails only when the score was not stored. */

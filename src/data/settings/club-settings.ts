@@ -1,8 +1,10 @@
 import { checkClubConfig } from '../../rules/club/club-settings.ts';
+import { seasonStartWeek } from '../../rules/course/calendar/lesson-slots.ts';
 import { type ClubConfig, type Cohort, normalizeName } from '../../rules/model/club-config.ts';
 import { stampSettings } from '../../rules/sync/merge/settings-stamps.ts';
 import { changeRecord } from '../../store/change-record.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { followTaughtDays } from '../club/run-writes.ts';
 
 export type ClubSettingsProblems = Partial<Record<keyof ClubConfig | 'name', string>>;
 
@@ -16,14 +18,17 @@ export async function saveClubSettings(
   store: Store = getStore(),
 ): Promise<ClubSettingsProblems> {
   const problems: ClubSettingsProblems = {};
+  let isCourseMoved = false;
   const club = await changeRecord(store, 'cohorts', clubId, stored => {
     const { name: typedName, config } = change(stored);
     const name = normalizeName(typedName);
     if (name === '') problems.name = 'Enter a name for this club.';
     Object.assign(problems, checkClubConfig(config));
     if (Object.keys(problems).length > 0) return stored;
+    isCourseMoved = seasonStartWeek(config) !== seasonStartWeek(stored.config);
     return stampSettings(stored, { ...stored, name, config }, store.nowIso());
   });
   if (!club) throw new Error('This club is no longer on this device.');
+  if (isCourseMoved) await followTaughtDays(clubId, {}, store);
   return problems;
 }

@@ -3,6 +3,7 @@ import { planClasses } from '../../rules/club/classes/band-rows.ts';
 import { withSessionLessons } from '../../rules/club/classes/session-lessons.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Store } from '../../store/store.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
@@ -11,6 +12,7 @@ import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { updateSession } from '../club/update-session.ts';
 import { buildBundle } from '../sync/bundles.ts';
+import { saveClubSettings } from './club-settings.ts';
 import { correctStartDate } from './start-date.ts';
 
 /* The club was made with 5 January as its week 1; it first meets on Saturday 31 January, in "week 4". */
@@ -84,6 +86,34 @@ test('a planned session follows the new weeks, but for the lesson that an adult 
   const back = (await store.classSessions.get(made.class_session_id))!;
   expect(back).toMatchObject({ week_number: 4, mode: 'ROUTINE' });
   expect(back.club_plan?.lessons).toEqual(club_plan.lessons);
+});
+
+test('planned sessions follow the week in which the course starts, there and back', async () => {
+  vi.setSystemTime('2026-01-12T10:00:00');
+  const sessions = [2, 3, 4].map(week => sessionOfWeek(week));
+  const store = await deviceWith({ class_sessions: sessions, teams: [aClass()] });
+  const classes = planClasses([aClass()]);
+  const preset = planFromPreset('club_standard_120', 'L02');
+  for (const session of sessions) {
+    const club_plan = withSessionLessons(
+      preset,
+      { config: aClub().config, sessions },
+      classes,
+      session,
+    );
+    await updateSession(session.class_session_id, stored => ({ ...stored, club_plan }), store);
+  }
+  const lessonsFrom = async (club_season_start_week: number) => {
+    const change = ({ name, config }: Cohort) => ({
+      name,
+      config: { ...config, club_season_start_week },
+    });
+    expect(await saveClubSettings('club-1', change, store)).toEqual({});
+    const stored = await Promise.all(['w2', 'w3', 'w4'].map(id => store.classSessions.get(id)));
+    return stored.map(held => held?.club_plan?.lessons?.['station_split-1@class-1']?.lesson);
+  };
+  expect(await lessonsFrom(3)).toEqual([undefined, 'L01', 'L02']);
+  expect(await lessonsFrom(1)).toEqual(['L02', 'L03', 'L04']);
 });
 
 test('a correction leaves what another device has changed in a planned session', async () => {

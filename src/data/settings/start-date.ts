@@ -1,7 +1,7 @@
 import { localDate } from '../../base/dates.ts';
 import { nextStamp } from '../../base/stamps.ts';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
-import { withLessonsOfWeek } from '../../rules/club/run/taught-lessons.ts';
+import { withNextLessons } from '../../rules/club/run/taught-lessons.ts';
 import { startDateProblem } from '../../rules/club/sessions/start-date.ts';
 import { weekOneMonday } from '../../rules/model/club-config.ts';
 import type { StateOfClub } from '../../rules/sync/bundle/build-bundles.ts';
@@ -51,7 +51,7 @@ export function withStartDate(stored: StateOfClub, date: string, now: string): S
   // In order: each plan goes on after the one before.
   const inOrder = [...sessions].sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
   for (const session of inOrder) {
-    const moved = withLessonsOfWeek(session, stored.class_sessions, { ...facts, sessions });
+    const moved = withNextLessons(session, { ...facts, sessions });
     if (moved === session) continue;
     const lessons_moved_at = nextStamp(now, session.lessons_moved_at);
     sessions = sessions.map(other => (other === session ? { ...moved, lessons_moved_at } : other));

@@ -115,7 +115,7 @@ test('an adult is added and deleted although a session can’t be read', async (
   log.mockRestore();
 });
 
-test('the only adult takes the sessions to come along into another seat', async () => {
+test('the only adult takes the sessions to come along into another seat, or out of it', async () => {
   const { store } = await memoryStore();
   const [ada] = await store.listTeachers();
   const { teacher_id } = ada!;
@@ -127,6 +127,11 @@ test('the only adult takes the sessions to come along into another seat', async 
     }),
   );
   await updateTeacherProfile(teacher_id, { ...ada!, seat: 'T2' }, store);
-  const { T1, T2 } = (await store.classSessions.list())[0]!.teacher_roles;
-  expect([T1.teacher_id, T2.teacher_id]).toEqual([null, teacher_id]);
+  const seated = async () =>
+    Object.values((await store.classSessions.list())[0]!.teacher_roles).map(
+      role => role.teacher_id,
+    );
+  expect(await seated()).toEqual([null, teacher_id, null]);
+  await updateTeacherProfile(teacher_id, { ...ada!, seat: null }, store);
+  expect(await seated()).toEqual([null, null, null]);
 });

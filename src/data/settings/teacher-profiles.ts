@@ -52,7 +52,7 @@ function freeSeats(id: string, store: Store): Promise<void> {
 async function takeSeat(id: string, store: Store): Promise<void> {
   const teachers = await store.listTeachersForLogin();
   const adult = teachers.find(({ teacher_id }) => teacher_id === id);
-  if (!adult?.seat) return;
+  if (!adult) return;
   const others = teachers.filter(each => each !== adult);
   const today = localDate();
   await changeSessions(store, stored => {

@@ -25,7 +25,7 @@ test('a laptop and two phones end a Saturday with one truth, in 100 new seeds', 
   for (let run = 0; run < 100; run += 1) await playSaturday(randomInt(2 ** 32));
 });
 
-test.each([60, 102, 470, 1407, 2843])(
+test.each([60, 102, 470, 1407, 2843, 10579, 11776, 21480, 23045, 26088, 27023, 28324])(
   'so they do where results are taken out and put back, seed %i',
   seed => playSaturday(seed, 0.2),
 );
@@ -43,7 +43,7 @@ async function playSaturday(seed: number, corrections = 0): Promise<void> {
   // On their own, so that an old seed still does the same edits.
   const restarts = seededRandom(seed + 1);
   const failure = `seed ${seed}`;
-  const laptop = new PlainDevice('laptop');
+  const laptop = new PlainDevice('laptop', true);
   const phones = [new PlainDevice('phone-a'), new PlainDevice('phone-b')];
   const devices: readonly Device[] = [laptop, ...phones];
   const clocks = new Map(

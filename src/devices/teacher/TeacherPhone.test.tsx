@@ -347,6 +347,25 @@ test('a child renamed on this phone keeps its name, the rest merges, and the lin
   expect(names.sort()).toEqual(['Ada', 'Ada', 'Adaeze']);
 });
 
+test('a Sync says that a plan changed on this phone gave way to the one that the laptop runs by', async () => {
+  const { transfer_secret } = session.cohort!;
+  const plan = aPlan([]);
+  const own = aSession({
+    class_session_id: 'today',
+    club_plan: { ...plan, schedule_name: 'Mine' },
+  });
+  await getStore().classSessions.put({ ...own, plan_at: '2026-01-17T10:20:00.000Z' });
+  const timeline_run = { template: 'CLUB_120', started_at: '2026-01-17T10:00:00.000Z', events: [] };
+  const running = { ...own, club_plan: plan, timeline_run, plan_at: timeline_run.started_at };
+  const list = aBundle({ class_sessions: [running] }, 'ROSTER');
+  const pack = await packTextOf(await encryptBundleFile(list, transfer_secret));
+  await open('/teacher/sync');
+  const { onList } = wifiJob(session.cohort!, () => {});
+  expect(await onList(pack)).toContain('This device’s change to the plan of Sat 17 Jan 2026');
+  expect((await getStore().classSessions.get('today'))?.club_plan).toEqual(plan);
+  expect(await onList(pack)).not.toContain('plan');
+});
+
 test('a laptop that starts again with an old backup is told of the children it lacks', async () => {
   const { transfer_secret } = session.cohort!;
   // They came from the laptop that was lost.

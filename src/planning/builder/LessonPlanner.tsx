@@ -1,3 +1,4 @@
+import { useSignal } from '@preact/signals';
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { nextOpenSession, suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
@@ -19,7 +20,7 @@ import { Loading } from '../../ui/status/Loading.tsx';
 import { QuickBar } from './frame/QuickBar.tsx';
 import styles from './LessonPlanner.module.css';
 import { Planner, SESSION_GONE } from './planner.ts';
-import { ScheduleBuilder } from './ScheduleBuilder.tsx';
+import { ScheduleBuilder, ThingsToBring } from './ScheduleBuilder.tsx';
 
 /** The schedule builder: the plan of the session that the address names, else of a template. */
 export default function LessonPlanner() {
@@ -37,7 +38,11 @@ function PlannerPage({ club }: { club: Cohort }) {
   const sessions = useRef<readonly ClassSession[]>([]);
   if (records) sessions.current = records.sessions;
 
-  const { title, body, canEdit = false } = screenOf(planner);
+  // Its line stands above the rows: coming later, it would move them under a finger.
+  const hasCode = useSignal(false);
+  useEffect(() => void ThingsToBring.fetchCode().then(() => (hasCode.value = true)), []);
+
+  const { title, body, canEdit = false } = screenOf(planner, hasCode.value);
   return (
     <div class={styles.page} data-testid="planner-page">
       <PageHeader title={title} underTabs />
@@ -64,10 +69,11 @@ function usePlanner(club: Cohort, sessionId: string | null): Planner {
   return planner;
 }
 
-function screenOf(planner: Planner) {
+function screenOf(planner: Planner, hasCode: boolean) {
   const plan = planner.plan.value;
   const records = planner.records.value;
-  if (!plan || !records) return { title: 'Plan a lesson', body: <NotLoaded planner={planner} /> };
+  if (!plan || !records || !hasCode)
+    return { title: 'Plan a lesson', body: <NotLoaded planner={planner} /> };
 
   const { sessionId, club } = planner;
   if (sessionId && !planner.day.session) {

@@ -5,8 +5,7 @@ import type { PlannerRecords } from '../../data/planning/planner-records.ts';
 import { LessonCardLinks } from '../../print/missions/LessonCardLinks.tsx';
 import { classTimelines } from '../../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
-import { everySlot, lessonOfClass } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
-import { lessonTrackOfTier } from '../../rules/model/tiers.ts';
+import { isBaselinePlan } from '../../rules/course/plan/session-presets.ts';
 import {
   ALL_CLASSES,
   classSummaries,
@@ -30,6 +29,9 @@ import { ClassPlan } from './rows/ClassPlan.tsx';
 import { showRow } from './show-row.ts';
 
 const AdaptBanner = lazyPart(async () => (await import('./frame/AdaptBanner.tsx')).AdaptBanner);
+export const ThingsToBring = lazyPart(
+  async () => (await import('./ThingsToBring.tsx')).ThingsToBring,
+);
 const AllClassesGrid = lazyPart(
   async () => (await import('./grid/AllClassesGrid.tsx')).AllClassesGrid,
   { waiting: <Loading /> },
@@ -63,10 +65,8 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
   const hasGroups = plan.blocks.some(
     block => block.block_type === 'station_split' && block.enabled,
   );
-  const lessonsToPrint = cls
-    ? { ...everySlot(null), [lessonTrackOfTier(cls.level)]: lessonOfClass(day.lessons, cls.level) }
-    : day.lessons;
-  const hasScripts = hasGroups && planner.sessionId !== null;
+  const isPlacementDay = isBaselinePlan(plan);
+  const hasLessons = hasGroups || isPlacementDay;
 
   const pickClass = (key: string | null) => {
     choice.value = key ?? ALL_CLASSES;
@@ -90,22 +90,23 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
       <AdaptBanner planner={planner} plan={plan} records={records} />
       <PlanNotices planner={planner} plan={plan} files={files} level={cls?.level ?? 'B1'} />
       <StrayBlocks planner={planner} plan={plan} />
-      {hasGroups && (
+      {hasLessons && (
         <div class="row">
-          <LessonCardLinks lessons={lessonsToPrint} club={records} />
-          {hasScripts && (
+          <LessonCardLinks lessons={day.lessons} club={records} withPlacement={isPlacementDay} />
+          {planner.sessionId && (
             <p class="row">
               Print what adults do and bring:{' '}
               <LinkButton
                 size="small"
                 icon="print"
-                href={href('/print/club-script', { session: planner.sessionId! })}
+                href={href('/print/club-script', { session: planner.sessionId })}
                 data-testid="script-cards"
               >
                 Script cards
               </LinkButton>
             </p>
           )}
+          {planner.sessionId && <ThingsToBring sessionId={planner.sessionId} records={records} />}
         </div>
       )}
       {cls ? (

@@ -130,7 +130,7 @@ test('after a club session children are scored on what their level was taught', 
   const plan = aPlan([aBlock('station_split')]);
   const run = startPlanRunAtSegment(plan, 0, new Date().toISOString(), null);
   await open({ week_number: 2, club_plan: plan, timeline_run: run });
-  await expect.element(byId('level-sounds')).toHaveTextContent(/^New sounds today: F1 i, p, n$/);
+  await expect.element(byId('level-lesson')).toHaveTextContent('SA-F1-L02 · New sounds: i, p, n');
   await button('New sounds').click();
   expect(texts('skill-chip').slice(0, 3)).toEqual(['Sound i', 'Sound p', 'Sound n']);
 
@@ -154,7 +154,7 @@ test('after a club session children are scored on what their level was taught', 
   const timeline_run = startRun('BIGSCREEN_60', new Date().toISOString());
   await updateSession('session-1', stored => ({ ...stored, timeline_run }));
   dispatchEvent(new Event('focus'));
-  await expect.element(byId('level-sounds')).not.toBeInTheDocument();
+  await expect.element(byId('level-lesson')).not.toBeInTheDocument();
   await expect.element(byId('this-lesson')).toHaveTextContent('New sounds: s, a');
 });
 
@@ -162,7 +162,7 @@ test('the lesson screen and the scores ask for the same sounds, also before its 
   await open({ week_number: 2 });
   for (const [path, sounds] of [
     ['/remote', 'New sounds: s, a'],
-    ['/lesson', 'New sounds today: F1 i, p, n'],
+    ['/lesson', 'New sounds: i, p, n'],
   ] as const) {
     openRoute(path, { session: 'session-1' });
     await expect.element(byId('this-lesson')).toHaveTextContent(sounds);

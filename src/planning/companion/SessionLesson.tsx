@@ -6,11 +6,15 @@ import { useLessonStatus } from '../../lessons/controls/use-lesson-status.ts';
 import { presentChildren } from '../../rules/assessment/queue/present-children.ts';
 import { lessonSkillsFor } from '../../rules/assessment/sounds/week-skills.ts';
 import { trackOfStudent } from '../../rules/club/classes/team-members.ts';
+import { seatOf } from '../../rules/club/run/day-adults.ts';
+import { readyMadePlan } from '../../rules/club/run/ready-made-plan.ts';
+import { sessionTimeline } from '../../rules/club/run/session-timeline.ts';
 import { activeMentors } from '../../rules/course/buddies/mentors.ts';
 import { lessonRecordFor, unitForWeek } from '../../rules/course/weekly/lesson-units.ts';
 import { teamPhonicsWeek } from '../../rules/course/words/phonics-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { phonicsTeamOf } from '../../rules/model/club-constants.ts';
 import { lessonNumber } from '../../rules/model/lesson-ids.ts';
 import { shortLevelName } from '../../rules/model/levels.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
@@ -21,12 +25,13 @@ import {
   reteachSkills,
   seatTeam,
 } from '../../rules/planning/companion/call-on-steps.ts';
+import { teamLedBy } from '../../rules/planning/companion/led-team.ts';
 import { quizBankOfLevel } from '../../rules/planning/companion/lesson-quiz.ts';
 import {
-  type LevelSounds,
-  newSoundsOfLevels,
-  soundsOfLevels,
-} from '../../rules/planning/companion/level-sounds.ts';
+  type LevelLesson,
+  lessonsOfLevels,
+  skillsOfLevels,
+} from '../../rules/planning/companion/level-lessons.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -63,30 +68,52 @@ const TABS = [
 export function SessionLesson({ club, classSession, data, records }: SessionLessonProps) {
   const { config } = club;
   const { class_session_id: id, week_number: week } = classSession;
-  const seat = session.teacher?.seat ?? null;
-  const chip = useSignal<TeamChoice>(seatTeam(seat));
+  const { teacher } = session;
+  const seat = teacher?.seat ?? null;
   const pickedTab = useSignal<'CALL' | 'QUIZ' | null>(null);
   const callOn = useCallOnChoice();
   const quizChoices = useQuizChoices();
   const quizLevel = useSignal<Track | null>(null);
-  const block = useRunningBlock(classSession, config, seat ?? 'T1', data);
-
-  // "All" lists every child, but the lesson stays that of the teacher's own team.
-  const team = chip.value === 'ALL' ? seatTeam(seat) : chip.value;
-  const record = lessonRecordFor(LESSON_RECORDS, config, team, week);
-  const skillsOf = useMemo(() => lessonSkillsFor(club), [config]);
-  const reteach = useMemo(() => reteachSkills(data.attempts, week), [data.attempts, week]);
   // It can ask its quiz before the session's clock is started, and a phone that steers it may not
   // have heard of the start.
   const onLessonScreen = useLessonStatus(id) !== null || router.path === '/remote';
+
+  const day = useMemo(() => {
+    const ready = readyMadePlan({ config, sessions: data.sessions }, classSession);
+    const timeline = sessionTimeline(classSession, config, ready);
+    return timeline && { config, records: data, session: classSession, timeline };
+  }, [classSession, config, data]);
+  const seatToday = (day && teacher && seatOf(day, teacher.teacher_id)) ?? seat;
+  const block = useRunningBlock(day, seatToday ?? 'T1');
+  // Found once: the children must not change under a finger when the next block begins.
+  const ownTeam = useMemo(() => {
+    const runningId = block?.block?.instance_id ?? null;
+    const led = day && seatToday && teamLedBy(seatToday, day, runningId, config, data);
+    return (!onLessonScreen && led) || seatTeam(seat);
+  }, []);
+  const chip = useSignal<TeamChoice>(ownTeam);
+
+  // "All" lists every child, but the lesson stays that of the teacher's own team.
+  const team = chip.value === 'ALL' ? ownTeam : chip.value;
+  const ofWeek = lessonRecordFor(LESSON_RECORDS, config, team, week);
+  const skillsOf = useMemo(() => lessonSkillsFor(club), [config]);
+  const reteach = useMemo(() => {
+    const ofTeam = data.students.filter(child => phonicsTeamOf(child.current_group) === team);
+    const ids = new Set(ofTeam.map(child => child.student_id));
+    return reteachSkills(
+      data.attempts.filter(({ student_id }) => ids.has(student_id)),
+      week,
+    );
+  }, [data, team, week]);
   const levels = useMemo(
-    () => (onLessonScreen ? [] : newSoundsOfLevels(classSession, team, { ...data, config })),
+    () => (onLessonScreen ? null : lessonsOfLevels(classSession, team, { ...data, config })),
     [onLessonScreen, classSession, team, data, config],
   );
-  const sounds = levels[0]
-    ? soundsOfLevels(levels)
-    : { earlier: teamPhonicsWeek(config, team, week).mastered };
-  const quizOf = levels.find(({ level }) => level === quizLevel.value) ?? levels[0];
+  const record = levels ? null : ofWeek;
+  const skills = levels
+    ? skillsOfLevels(levels, skillsOf(team, week))
+    : { week: skillsOf(team, week), earlier: teamPhonicsWeek(config, team, week).mastered };
+  const quizOf = levels?.find(({ level }) => level === quizLevel.value) ?? levels?.[0];
   const bank = useMemo(
     () => (quizOf ? quizBankOfLevel(quizOf, LESSON_RECORDS) : record),
     [quizOf, record],
@@ -94,7 +121,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
   const tab = pickedTab.value ?? (block?.scene === 'MOD_GAME_QUIZ' ? 'QUIZ' : 'CALL');
   const scoring = useScoring(club, records, {
     session: classSession,
-    lesson_id: (tab === 'QUIZ' ? bank : record)?.unit ?? null,
+    lesson_id: (tab === 'QUIZ' ? bank : ofWeek)?.unit ?? null,
     rater_seat: seat,
   });
   const panel = {
@@ -105,7 +132,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
     scoring,
   };
   const unitNumber = unitForWeek(config, team, week)?.lesson_number;
-  const title = levels[0]
+  const title = levels
     ? lessonsTitle(levels)
     : `Lesson${unitNumber ? ` ${unitNumber}` : ''}${record ? ` · ${record.title}` : ''}`;
 
@@ -143,7 +170,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
         sessionId={id}
         team={team}
         record={record}
-        levels={levels}
+        levels={levels ?? []}
         reteach={reteach}
         block={block}
         hasMentors={activeMentors(data.students).length > 0}
@@ -155,13 +182,13 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
             <CallOnPanel
               {...panel}
               choice={callOn}
-              steps={callOnSteps(skillsOf(team, week), { reteach, ...sounds })}
+              steps={callOnSteps(skills.week, { reteach, earlier: skills.earlier })}
               scene={block?.scene ?? null}
               listed={chip.value}
             />
           ) : (
             <>
-              {quizOf && levels.length > 1 && (
+              {quizOf && levels && levels.length > 1 && (
                 <ChipRow
                   label="Quiz for"
                   chips={levels.map(({ level }) => [level, shortLevelName(level)] as const)}
@@ -187,10 +214,10 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
   );
 }
 
-/** Without a number when the levels are at different lessons. */
-function lessonsTitle(levels: readonly LevelSounds[]): string {
+/** Without a number when the levels are at different lessons, or at none. */
+function lessonsTitle(levels: readonly LevelLesson[]): string {
   const [number, ...others] = new Set(levels.map(({ lesson }) => lessonNumber(lesson)));
-  return others.length > 0 ? 'Lesson' : `Lesson ${number}`;
+  return number === undefined || others.length > 0 ? 'Lesson' : `Lesson ${number}`;
 }
 
 /** A level's questions are for its own children, and for those who have no level yet. */

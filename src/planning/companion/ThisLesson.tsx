@@ -4,14 +4,15 @@ import {
   bookCircleStripOn,
   mentorRoleOf,
 } from '../../rules/course/buddies/mentors.ts';
+import { lessonOutline, spellingName } from '../../rules/course/calendar/course-outline.ts';
 import { formatClock } from '../../rules/course/plan/classes/class-timeline.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
 import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import type { LessonRecord } from '../../rules/lessons/records/lesson-record.ts';
 import type { PhonicsTeam } from '../../rules/model/club-constants.ts';
-import { shortLevelName } from '../../rules/model/levels.ts';
+import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import { spokenSkillLabel } from '../../rules/planning/companion/call-on-steps.ts';
-import type { LevelSounds } from '../../rules/planning/companion/level-sounds.ts';
+import type { LevelLesson } from '../../rules/planning/companion/level-lessons.ts';
 import type { RunningBlock } from '../../rules/planning/companion/running-block.ts';
 import { graphemeOf } from '../../rules/planning/curriculum/sound-labels.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -24,7 +25,7 @@ interface ThisLessonProps {
   sessionId: string;
   team: PhonicsTeam;
   record: LessonRecord | null;
-  levels: readonly LevelSounds[];
+  levels: readonly LevelLesson[];
   reteach: readonly string[];
   block: RunningBlock | null;
   hasMentors: boolean;
@@ -36,16 +37,7 @@ export function ThisLesson(props: ThisLessonProps) {
     <Card title="This lesson" data-testid="this-lesson">
       <div>
         {levels.length > 0 ? (
-          <p data-testid="level-sounds">
-            New sounds today:{' '}
-            <Dotted
-              parts={levels.map(({ level, sounds }) => (
-                <span key={level}>
-                  {shortLevelName(level)} <b>{graphemes(sounds)}</b>
-                </span>
-              ))}
-            />
-          </p>
+          levels.map(lesson => <LevelLine key={lesson.level} {...lesson} />)
         ) : record ? (
           <RecordLines record={record} />
         ) : (
@@ -62,6 +54,29 @@ export function ThisLesson(props: ThisLessonProps) {
       </p>
       {hasMentors && block?.block && <MentorsNow block={block.block} />}
     </Card>
+  );
+}
+
+/** What is new for a level; a lesson without anything new has its aim instead. */
+function LevelLine({ level, pack, lesson }: LevelLesson) {
+  const { focus, sounds = [], patterns = [], tricky = [] } = lessonOutline(level, lesson);
+  const news = [
+    ['New sounds', sounds.length > 0 && graphemes(sounds)],
+    ['New spellings', patterns.map(spellingName).join(', ')],
+    ['Tricky words', tricky.join(', ')],
+  ].flatMap(([label, text]) =>
+    text ? (
+      <span key={label}>
+        {label}: <b>{text}</b>
+      </span>
+    ) : (
+      []
+    ),
+  );
+  return (
+    <p data-testid="level-lesson">
+      <Dotted parts={[lessonCode(pack, level, lesson), ...(news.length > 0 ? news : [focus])]} />
+    </p>
   );
 }
 

@@ -8,6 +8,8 @@ interface LessonCardLinksProps {
   lessons: LessonsBySlot;
   club: ClubChildren;
   label?: string;
+  /** The children are placed that day. */
+  withPlacement?: boolean;
 }
 
 /** The cards that a plan or a prompt names, each one press away from its sheet. */
@@ -15,12 +17,18 @@ export function LessonCardLinks({
   lessons,
   club,
   label = 'Print for the children',
+  withPlacement = false,
 }: LessonCardLinksProps) {
   const cards = lessonCards(lessons, club);
-  if (cards.length === 0) return null;
+  if (cards.length === 0 && !withPlacement) return null;
   return (
     <p class="row" data-testid="lesson-cards">
       {label}:{' '}
+      {withPlacement && (
+        <LinkButton size="small" icon="print" href={href('/print/cards')}>
+          Placement cards
+        </LinkButton>
+      )}
       {cards.map(({ name, query }) => (
         <LinkButton
           key={name}

@@ -26,6 +26,7 @@ import {
   sessionScriptOf,
   storyIdOfDay,
 } from '../../rules/print/script-day.ts';
+import { firstLessonThings } from '../../rules/print/session-things.ts';
 import { taskCards } from '../../rules/print/task-cards.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -98,6 +99,7 @@ export function PrintClubScript() {
   });
   const partsDay = plan && cards.length === 0 ? day && partsDayOf(day) : null;
   const tasks = partsDay ? taskCards(partsDay, adults.value) : [];
+  const things = tasks.length > 0 && day?.club ? firstLessonThings(day.club) : [];
 
   return (
     <div>
@@ -177,7 +179,7 @@ export function PrintClubScript() {
             <ScriptSheet key={card.adult} card={card} />
           ))}
           {tasks.map(card => (
-            <TaskSheet key={card.adult} card={card} plan={plan?.name ?? ''} />
+            <TaskSheet key={card.adult} card={card} plan={plan?.name ?? ''} things={things} />
           ))}
         </FittedPreview>
       )}

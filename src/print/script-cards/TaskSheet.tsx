@@ -2,8 +2,15 @@ import type { TaskCard } from '../../rules/print/task-cards.ts';
 import { KitSheet } from '../frame/KitSheet.tsx';
 import styles from './ScriptSheet.module.css';
 
+interface TaskSheetProps {
+  card: TaskCard;
+  plan: string;
+  /** Of the lesson that the session ends with. */
+  things: readonly string[];
+}
+
 /** One adult's page for a session without a lesson. */
-export function TaskSheet({ card, plan }: { card: TaskCard; plan: string }) {
+export function TaskSheet({ card, plan, things }: TaskSheetProps) {
   return (
     <KitSheet
       kind="club-script"
@@ -42,6 +49,9 @@ export function TaskSheet({ card, plan }: { card: TaskCard; plan: string }) {
           </tbody>
         </table>
         <footer class={styles.foot}>
+          {things.length > 0 && (
+            <p data-testid="task-things">Bring for the first lessons: {things.join(' · ')}</p>
+          )}
           <p>Minutes are a plan, not a timer. Keep this card off the big screen.</p>
         </footer>
       </div>

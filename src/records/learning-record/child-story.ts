@@ -9,7 +9,7 @@ import { homeTickSentence, homeTickSummary } from '../../rules/club/sessions/hom
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { lessonTrackOf } from '../../rules/model/tiers.ts';
+import { lessonTrackAt } from '../../rules/records/growth/growth-path.ts';
 import { recordFacts } from '../../rules/records/record-facts.ts';
 import { recordEntries } from '../../rules/records/timeline/record-entries.ts';
 
@@ -41,7 +41,7 @@ export function childStory(
       advice: moveUpAdvice(student, assessments),
       tagLabel,
       packOf: ofWeek => club && packAt(ofWeek, club.config),
-      level: lessonTrackOf(student),
+      levelAt: at => lessonTrackAt({ student, sessions, assessments, diagnostics }, at),
     }),
   };
 }

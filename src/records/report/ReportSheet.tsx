@@ -1,6 +1,10 @@
 import { formatDate, localDate } from '../../base/dates.ts';
 import { LEVEL_LABELS } from '../../rules/model/student.ts';
-import { groupNowLabel, TAG_MEANINGS } from '../../rules/records/report/report-texts.ts';
+import {
+  groupNowLabel,
+  openTotalNote,
+  TAG_MEANINGS,
+} from '../../rules/records/report/report-texts.ts';
 import {
   REPORT_LEVEL_KEYS,
   type SummaryReport,
@@ -68,7 +72,7 @@ function Weeks({ weeks, totals }: SummaryReport) {
             those marked, how many came at least once. Levels: each child's level from their latest
             assessment by the end of the week. Moved up: children approved for the next class in
             that week's session review. Spaced review: of the quiz answers on skills taught 7 or
-            more days earlier, how many were answered without help.
+            more days earlier, how many were answered without help. {openTotalNote(totals)}
           </SheetNote>
         </>
       )}

@@ -139,7 +139,7 @@ function placementListTodo(next: ClassSession, { assessmentList, students }: Tod
   });
 }
 
-function printTodo(next: ClassSession, { print, today, config }: TodoInput) {
+function printTodo(next: ClassSession, { print, today, config, students }: TodoInput) {
   // On the day itself it is too late to print.
   if (!print || next.session_date <= today) return null;
   const { missionCards, catchUpGroups } = print;
@@ -150,8 +150,16 @@ function printTodo(next: ClassSession, { print, today, config }: TodoInput) {
     ...(missionCards > 0 ? [`Mission cards ×${missionCards}`] : []),
     ...(catchUpGroups > 0 ? [countText(catchUpGroups, 'catch-up group card')] : []),
   ];
-  if (due.length === 0) return null;
   const title = `Print for ${sessionLabel(next)}`;
+  if (due.length === 0) {
+    if (!hasGroups(next) || !students.some(child => child.active)) return null;
+    return makeTodo('PRINT', {
+      title,
+      detail: 'Script cards: what each adult does and brings.',
+      where: IN_THE_PLANNER,
+      action: { label: 'Open list', path: '/schedule', query: { session: next.class_session_id } },
+    });
+  }
   const detail = due.join(' · ');
   if (isAllPlacement) {
     return makeTodo('PRINT', {
@@ -169,4 +177,12 @@ function printTodo(next: ClassSession, { print, today, config }: TodoInput) {
         }
       : { where: 'Students › Sounds', action: { label: 'Print', path: '/sounds' } };
   return makeTodo('PRINT', { title, detail, ...way });
+}
+
+/** Every ready-made lesson has group rounds, for which the adults bring things. */
+function hasGroups({ club_plan }: ClassSession): boolean {
+  return (
+    !club_plan ||
+    club_plan.blocks.some(block => block.enabled && block.block_type === 'station_split')
+  );
 }

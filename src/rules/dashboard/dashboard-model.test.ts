@@ -5,7 +5,7 @@ import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aVrnhForm } from '../../testing/assessment/vrnh-forms.ts';
 import { aChild, aClass, aClub, anApprovedMove, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
-import { aPlan } from '../../testing/course/plans.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { aLoan } from '../../testing/stories/book-bank.ts';
 import type { Assessment } from '../assessment/placement/assessment-record.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
@@ -94,23 +94,26 @@ test('an unplanned session names the lessons of the tracks that have children, a
   ]);
 });
 
-test('two adults who ran the last session are not asked for a third again', () => {
+test('a club of two adults is never asked for a third, until the third has a profile', () => {
   const teachers = [NGOZI, { teacher_id: 'obi', display_name: 'Obi', seat: 'T2' } as const];
   const last = sessionOfWeek(3, {}, { ...ENDED, club_plan: aPlan([], { staff_mode: '2_ADULTS' }) });
-  const sessions = [sessionOfWeek(4)];
-  expect(todoOf('ADULTS', { teachers, sessions })).toMatchObject({
+  const next = sessionOfWeek(4);
+  for (const sessions of [[next], [last, next]]) {
+    const { todos, strip } = modelOf({ teachers, sessions });
+    expect(todos.map(({ id }) => id)).not.toContain('ADULTS');
+    expect(strip?.adults.at(-1)).toMatchObject({ seat: 'A3', not_here: true });
+  }
+  const third = { teacher_id: 'eze', display_name: 'Eze', seat: null };
+  expect(todoOf('ADULTS', { teachers: [...teachers, third], sessions: [next] })).toMatchObject({
     title: 'Choose A3 for Sat 31 Jan 2026',
     action: { path: '/schedule', query: { session: 'w4', open: 'adults' } },
   });
-  const { todos, strip } = modelOf({ teachers, sessions: [last, ...sessions] });
-  expect(todos.map(({ id }) => id)).not.toContain('ADULTS');
-  expect(strip?.adults.at(-1)).toMatchObject({ seat: 'A3', not_here: true });
 });
 
 test('the placement list holds who is not done yet, and gives way to a big assessment', () => {
   const given = {
-    students: [child('ada'), child('obi')],
-    sessions: [ready({ scheduled_assessment_queue: ['ada', 'obi'] })],
+    students: [child('ada'), child('obi'), child('left', { active: false })],
+    sessions: [ready({ scheduled_assessment_queue: ['ada', 'left', 'obi'] })],
     assessments: [aPlacement({ student_id: 'ada', week_number: 4 })],
   };
   expect(todoOf('PLACEMENT_LIST', given)).toMatchObject({
@@ -161,6 +164,15 @@ test('before the first day the placement cards are to be printed', () => {
   expect(todoOf('PRINT', { sessions, extras: NO_SOUNDS })).toMatchObject({
     detail: expect.stringMatching(/^Placement cards\. No printer\?/),
     action: { path: '/print/cards' },
+  });
+});
+
+test('a lesson without mission cards still sends the adults to what they do and bring', () => {
+  const given = { students: [child('ada', { current_group: 'UGO_A1' })], extras: NO_SOUNDS };
+  const club_plan = aPlan([aBlock('station_split')]);
+  expect(todoOf('PRINT', { ...given, sessions: [ready({ club_plan })] })).toMatchObject({
+    detail: 'Script cards: what each adult does and brings.',
+    action: { path: '/schedule', query: { session: 'w4' } },
   });
 });
 

@@ -13,7 +13,7 @@ import { classOverviewRows } from '../club/figures/class-figures.ts';
 import { levelsStartNow, placementSummary } from '../club/figures/club-figures.ts';
 import { bigAssessmentLine, nextBigAssessment } from '../club/figures/next-big-assessment.ts';
 import { classHomeSeries } from '../club/sessions/home-ticks.ts';
-import { isClubOfTwo } from '../club/sessions/session-adults.ts';
+import { usualStaffMode } from '../club/sessions/session-adults.ts';
 import { lastSessionBefore, nextClubDay, nextOpenSession } from '../club/sessions/session-days.ts';
 import { nextSessionStrip } from '../club/sessions/session-strip.ts';
 import { cycleForWeek, cycleWeeks } from '../course/calendar/club-cycles.ts';
@@ -69,8 +69,7 @@ export function dashboardModel(input: DashboardInput) {
   const begunWeek = lastBegunWeek(sessions, today, clubDay);
   const { INT, ADV } = missionCardCounts(students);
   const missionCards = INT + ADV;
-  const isForTwo = next !== null && isClubOfTwo(next, sessions, teachers);
-  const staffMode = isForTwo ? '2_ADULTS' : data.staffMode;
+  const staffMode = usualStaffMode(next, sessions, teachers, data.staffMode);
   const todos = dashboardTodos({
     ...data,
     staffMode,
@@ -137,7 +136,7 @@ function stillToAssess(session: ClassSession, data: DashboardData, config: ClubC
     chooseForm: nextPlacementForm,
     watchFirst: masteryWatchIds(students),
   });
-  const open = queue?.rows.filter(({ status }) => status !== 'DONE');
+  const open = queue?.rows.filter(({ status, student }) => student.active && status !== 'DONE');
   return open?.map(({ student }) => student.student_id) ?? null;
 }
 

@@ -23,6 +23,8 @@ export interface Cohort {
   readonly updated_by_device: string;
   /** Highest family-link number ever given out, so that none is given twice. */
   readonly home_ref_max?: number;
+  /** Highest learner code of the deleted children, so that no other child gets it. */
+  readonly last_learner_code?: string;
   /** When the name (under `name`) and each setting were last changed, as far as they have been. */
   readonly settings_at?: Readonly<Record<string, string>>;
 }

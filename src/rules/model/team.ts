@@ -1,4 +1,6 @@
 import { compareCodeUnits } from '../../base/compare.ts';
+import { localDateOf } from '../../base/dates.ts';
+import type { ClassSession } from './class-session.ts';
 import { levelNameOf } from './levels.ts';
 import { TRACK_NAMES, TRACKS, type Track } from './tracks.ts';
 
@@ -36,6 +38,8 @@ export interface Team {
   cohort_id: string;
   name: string;
   level: Track;
+  /** The levels it had before, the oldest first. Missing in a class that never changed its level. */
+  earlier_levels?: readonly { level: Track; until: string }[];
   logo: TeamLogo;
   created_at: string;
   updated_at: string;
@@ -51,6 +55,29 @@ export function isLiveTeam(team: Pick<Team, 'deleted_at'>): boolean {
 
 /** English order that ignores case and accents. */
 export const byTeamName = new Intl.Collator('en', { sensitivity: 'base' });
+
+type HeldOn = Pick<ClassSession, 'session_date'> & Partial<Pick<ClassSession, 'ended_at'>>;
+
+/**
+ * The class with the level that it had in a session: what was taught on a day stays as it was. Null, for a
+ * session that doesn't exist yet, leaves it as it is.
+ */
+export function teamInSession(team: Team, session: HeldOn | null): Team {
+  const former = session && team.earlier_levels?.find(({ until }) => isOver(session, until));
+  return former ? { ...team, level: former.level } : team;
+}
+
+export function teamsInSession(teams: readonly Team[], session: HeldOn | null): Team[] {
+  return teams.map(team => teamInSession(team, session));
+}
+
+/**
+ * Only what was ended is: a level changed under a clock that was a year ahead must not hold back the lessons
+ * of that year. "End session" may be pressed days later.
+ */
+function isOver({ session_date, ended_at }: HeldOn, at: string): boolean {
+  return ended_at !== undefined && (session_date < (localDateOf(at) ?? '') || ended_at < at);
+}
 
 export function sortLiveTeams(teams: readonly Team[]): Team[] {
   return teams

@@ -3,8 +3,8 @@ import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { SEASON_A_PACK } from '../../content/seasons/season-a/season-a.ts';
 import { aBlock, aPlan, withTypes } from '../../testing/course/plans.ts';
 import { BUILTIN_BLOCK_TYPES } from '../course/plan/block-types/builtin-block-types.ts';
-import { NO_A3_MARKER } from '../course/plan/lessons/applied-lesson.ts';
 import { presetBlocks } from '../course/plan/session-presets.ts';
+import { NO_A3_MARKER } from '../course/plan/staff-note-texts.ts';
 import type { ThemePackId } from '../model/club-constants.ts';
 import type { LessonId } from '../model/lesson-ids.ts';
 import {

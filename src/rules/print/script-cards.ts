@@ -1,3 +1,4 @@
+import { isOneOf } from '../../base/fields.ts';
 import { trackListText } from '../course/calendar/lesson-sets.ts';
 import {
   type LessonScreen,
@@ -104,11 +105,16 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
   };
   const lessonOf = (track: Track): LessonRef =>
     session?.lessons[track] ?? { pack: season.pack, lesson: lesson_id };
+  const taught = TRACKS.filter(track => !session?.absent.includes(track));
+  const tracksOf = (adult: ScriptAdult) => {
+    const own = taught.filter(track => isOneOf(ADULT_TRACKS[adult], track));
+    return own.length > 0 ? own : taught.slice(0, 1);
+  };
   const cards = adultsOnOffer(plan?.staff_mode ?? choice.staff_mode, isAlone)
     .filter(adult => adults.includes(adult))
     .map(adult => {
-      const tracks = ADULT_TRACKS[adult];
-      const { pack, lesson } = lessonOf(tracks[0]);
+      const tracks = tracksOf(adult);
+      const { pack, lesson } = lessonOf(tracks[0]!);
       const { lessons, red_alerts } = session ? session.seasons.seasonOf(pack) : season;
       const { theme } = lessons.find(each => each.lesson_id === lesson) ?? script;
       const ofClass = {

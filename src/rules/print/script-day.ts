@@ -20,7 +20,7 @@ import type { ClassSession } from '../model/class-session.ts';
 import type { Cohort } from '../model/club-config.ts';
 import type { StaffMode } from '../model/club-constants.ts';
 import type { Student } from '../model/student.ts';
-import type { Team } from '../model/team.ts';
+import { type Team, teamsInSession } from '../model/team.ts';
 import { TRACKS, type Track } from '../model/tracks.ts';
 import { adultsLessonOf, wantedStoryId } from '../screen/club/club-books.ts';
 import {
@@ -77,9 +77,9 @@ export function scriptDayOf(
   seasons: SeasonRegistry,
   sampleLesson: LessonScript,
 ): ScriptDay {
-  const classes = planClasses(teams);
-  const facts = withComingLessons({ config, sessions }, classes, today);
   const session = sessions.find(({ class_session_id }) => class_session_id === asked.session);
+  const classes = planClasses(teamsInSession(teams, session ?? null));
+  const facts = withComingLessons({ config, sessions }, classes, today);
   if (!session) {
     const week = asked.week ?? tabWeek(sessions, today, start_date);
     const lessons = lessonsOfTracksInWeek(facts, classes, week);

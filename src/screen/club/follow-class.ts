@@ -17,6 +17,7 @@ import { isBand } from '../../rules/model/levels.ts';
 import { addressParams, rewriteAddress, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { onClassesStored } from '../../shell/windows/club-changes.ts';
+import { onClubView, postClubView } from '../../shell/windows/club-view-channel.ts';
 import { onScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { onSeenAgain } from '../../shell/windows/window-return.ts';
 import type { ClubShow } from './club-show.ts';
@@ -28,6 +29,7 @@ export function followClass(steering: ClubSteering): () => void {
   const stops = [
     followAddress(steering),
     followWindows(show),
+    tellView(show),
     effect(() =>
       watchStory(show.storyId.value, story => {
         show.openedStory.value = story;
@@ -121,6 +123,31 @@ function startRun(
   const seat = session.teacher?.seat ?? null;
   const run = startPlanRunAtSegment(plan, stop?.segment ?? null, new Date().toISOString(), seat);
   void show.sessions.writePlanRun(shown, run, config, seat);
+}
+
+/** The teacher's window learns what its part of the session shows, and that nobody shows it any more. */
+function tellView({ sessionId, stop, view }: ClubShow): () => void {
+  const tell = (isOpen = true) => {
+    const [class_session_id, at, shown] = [sessionId.value, stop.value, view.value];
+    if (!class_session_id || !at || !shown) return;
+    const { segment } = at;
+    postClubView({
+      kind: 'view',
+      class_session_id,
+      segment,
+      view: isOpen ? shown.view : at.view,
+    });
+  };
+  const close = () => tell(false);
+  const stopTelling = effect(() => tell());
+  const stopHearing = onClubView(({ kind }) => kind === 'hello' && tell());
+  addEventListener('pagehide', close);
+  return () => {
+    stopTelling();
+    stopHearing();
+    removeEventListener('pagehide', close);
+    close();
+  };
 }
 
 function followWindows({ sessions }: ClubShow): () => void {

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { messageOf } from '../../base/message-of.ts';
+import { loadErasingLosses } from '../../data/damaged-device.ts';
 import { eraseSmallDatabases, loadUnexported } from '../../data/settings/device-storage.ts';
 import { showSaveFailure } from '../../shell/frame/save-failures.ts';
 import { PinCheck } from '../../shell/lock/PinCheck.tsx';
@@ -95,6 +96,7 @@ function Review({ onCancel, onContinue }: { onCancel: () => void; onContinue: ()
       <Loaded records={records} what="what is not exported">
         {entries => <Losses entries={entries} />}
       </Loaded>
+      <KeysOfBackups />
       <FormActions>
         <Button data-testid="erase-cancel" onClick={onCancel}>
           Cancel
@@ -109,6 +111,25 @@ function Review({ onCancel, onContinue }: { onCancel: () => void; onContinue: ()
         </Button>
       </FormActions>
     </>
+  );
+}
+
+/** The backups outlast the erase, but what opens them is only on the club's devices. */
+function KeysOfBackups() {
+  const club = session.cohort;
+  const losses = useRecords(loadErasingLosses, []);
+  if (!club) return null;
+  return (
+    <Alert tone="careful" data-testid="erase-keys">
+      <p>
+        The club’s backups open only with its transfer code. Write it down first:{' '}
+        <strong>{club.transfer_secret}</strong>
+      </p>
+      {/* Better said for nothing than left out because it could not be read. */}
+      {(losses.failure || losses.value?.hasCloudBackup) && (
+        <p>The cloud backup also needs its token: Data › Backup shows it.</p>
+      )}
+    </Alert>
   );
 }
 

@@ -16,7 +16,5 @@ export function runBackups(club: Cohort | null, trigger: Exclude<BackupTrigger, 
     await backUp(club, trigger);
   };
   if (canPickFolder()) run(BACKUP_FOLDER_DB, services.runBackup).catch(() => undefined);
-  // Every upload pushes out an older one there.
-  if (trigger === 'CATCH_UP') return;
   run(CLOUD_BACKUP_DB, services.runCloudUpload).catch(() => undefined);
 }

@@ -47,6 +47,5 @@ test('a backup follows once nothing more is stored, and never while a child read
   await look();
   path.mockReturnValue('/');
   await look();
-  await look();
   await expect.poll(() => counts).toEqual([atUnlock, atUnlock + 1]);
 });

@@ -11,24 +11,22 @@ const LOOK_MS = 20_000;
 /**
  * Backs up what came after the last backup, such as a phone's results that arrive after "End session", once
  * nothing has been stored for a while. The store is asked, as other windows write to it, too, and the
- * laptop may have been closed right after a change.
+ * laptop may have been closed right after a change. Each backup knows itself whether it lacks anything, and
+ * whether its stick or the network is back.
  */
 export function useCatchUpBackups(club: Cohort | null): void {
   const latest = useRef(club);
   latest.current = club;
   const clubId = club?.cohort_id;
   useEffect(() => {
-    if (clubId === undefined || !canPickFolder()) return;
+    const canBackUp = canPickFolder() || import.meta.env.VITE_CLOUD_BACKUP_ADDRESS;
+    if (clubId === undefined || !canBackUp) return;
     let seen = -1;
-    let tried = -1;
     const look = async () => {
       const changes = await getStore().changeCount();
       const isQuiet = changes === seen;
       seen = changes;
-      // A folder that can't be written is tried again after the next change.
-      if (!isQuiet || changes === tried || isHandsOnPage(router.path)) return;
-      tried = changes;
-      runBackups(latest.current, 'CATCH_UP');
+      if (isQuiet && !isHandsOnPage(router.path)) runBackups(latest.current, 'CATCH_UP');
     };
     const lookAgain = () => void look().catch(() => undefined);
     lookAgain();

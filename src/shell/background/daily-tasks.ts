@@ -1,12 +1,18 @@
 import { useEffect, useRef } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { isInstalled } from '../device.ts';
+import { getStore } from '../../store/store.ts';
+import { isInstalled, isTouchDevice } from '../device.ts';
+import { router } from '../routing/router.ts';
+import { announceMerge } from '../windows/merges.ts';
 import { runBackups } from './backups.ts';
 
+/** On a small phone the database is slow: what the page itself reads comes first. */
+export const PAGE_FIRST_MS = 1500;
+
 /**
- * What the first unlock of a day sets off: the backups that are due, and storage that is kept. A laptop
- * that only sleeps keeps its page loaded for weeks.
+ * What the first unlock of a day sets off: the backups that are due, storage that is kept, and the next lessons
+ * of planned sessions. A laptop that only sleeps keeps its page loaded for weeks.
  */
 export function useDailyTasks(club: Cohort | null): void {
   const doneOn = useRef('');
@@ -16,5 +22,19 @@ export function useDailyTasks(club: Cohort | null): void {
     // Browsers may clear the storage of a page that was only visited.
     if (isInstalled()) void navigator.storage?.persist?.().catch(() => undefined);
     runBackups(club, 'DAILY');
+    if (!isTouchDevice()) setTimeout(() => void movePlans(club.cohort_id), PAGE_FIRST_MS);
   }, [club]);
+}
+
+/**
+ * A plan may have counted on a Saturday that fell out, and nobody has deleted that session. This also marks the
+ * suggested lessons in plans of earlier versions, before anything changes.
+ */
+async function movePlans(clubId: string): Promise<void> {
+  try {
+    const { movePlansOn } = await import('../../data/club/taught-lessons.ts');
+    if (await movePlansOn(clubId, {}, getStore())) announceMerge(() => router.path);
+  } catch (error) {
+    console.error('Could not give the planned sessions their next lessons', error);
+  }
 }

@@ -30,7 +30,7 @@ export async function readNewestChange(): Promise<void> {
 }
 
 /**
- * An old laptop whose battery is dead wakes up years ago, and what it records then counts as the oldest. Time
+ * An old laptop whose battery is dead wakes up years ago, and finds neither today's session nor who is due. Time
  * never runs back: a clock a day behind the newest record is wrong, or the one that made that record was.
  */
 export function isDateWrong(): boolean {
@@ -52,7 +52,7 @@ export function WrongDateBanner() {
       actions={<Button onClick={confirmDate}>The date is right</Button>}
     >
       {dateHere()} The club has newer records{day && `, of ${formatSessionDate(day)}`}. If this date
-      is wrong, set it right first, or new results will count as older than those.
+      is wrong, set it right first, or new records may get a wrong date.
     </Alert>
   );
 }

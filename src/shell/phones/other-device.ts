@@ -18,9 +18,12 @@ export interface DeviceInClub {
   teachers: readonly LoginEntry[];
 }
 
+type RecordsOnDevice = Pick<ClubDayRecords, 'device_id' | 'restored_club'> &
+  Pick<DeviceInClub, 'sessions' | 'teachers'>;
+
 export function deviceInClub(
   club: Cohort,
-  { sessions, device_id, restored_club, teachers }: ClubDayRecords,
+  { sessions, device_id, restored_club, teachers }: RecordsOnDevice,
 ): DeviceInClub {
   return { club, sessions, deviceId: device_id, restoredClub: restored_club, teachers };
 }
@@ -46,9 +49,19 @@ export function dayBehind(device: DeviceInClub): ClassSession | null {
   return unheardDay(device.sessions, localDate(), device.deviceId);
 }
 
-/** By which way the laptop's newer list comes onto this device; an admin alone has no Sync tab. */
+/** By which way the laptop's newer list comes onto this device. */
 export function wayToNewerList(): TodoAction {
+  return wayOverWifi() ?? { label: 'Import the children’s list', path: '/import' };
+}
+
+/** By which way the results of this device reach the laptop. */
+export function wayToSendResults(): TodoAction {
+  return wayOverWifi() ?? { label: 'Send to another device', path: '/export' };
+}
+
+/** An admin alone has no Sync tab. */
+function wayOverWifi(): TodoAction | null {
   return storedHelperAddress.read() && mayOpenPath('/teacher/sync')
     ? { label: 'Sync with the laptop', path: '/teacher/sync' }
-    : { label: 'Import the children’s list', path: '/import' };
+    : null;
 }

@@ -139,3 +139,18 @@ test('two children who got the same code on two devices are named, and one gets 
   await button('Merge into this device').click();
   expect(onApply.mock.calls).toEqual([[new Map([['code:obi', 'LOCAL']])]]);
 });
+
+test('a backup opened to get a deleted session back says that it stays deleted', async () => {
+  const backup = aBundle({ students: [aChild()], class_sessions: [aSession()] });
+  const deletion = { class_session_id: aSession().class_session_id, deleted_at: at('12:00') };
+  const { change } = show(aState({ students: [aChild()], session_tombstones: [deletion] }), backup);
+  await expect
+    .element(page.getByTestId('merge-stays-deleted'))
+    .toHaveTextContent('It also has 1 session that the club has deleted.');
+  expect(textOf('merge-nothing')).toContain('has everything else in it');
+  expect(page.getByTestId('merge-club').query()).toBeNull();
+
+  change(previewOf(EMPTY_STATE, backup));
+  await expect.element(page.getByTestId('merge-club')).toHaveTextContent(`Club: ${aClub().name}`);
+  expect(page.getByTestId('merge-stays-deleted').query()).toBeNull();
+});

@@ -7,6 +7,7 @@ import {
   isCodeConflict,
 } from '../../rules/sync/merge/conflicts.ts';
 import type { Merged, MergeError, MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
+import { staysDeleted } from '../../rules/sync/merge/stays-deleted.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -44,6 +45,11 @@ export function MergePreviewView(props: MergePreviewViewProps) {
   const { result } = preview;
   return (
     <Card title={BUNDLE_KIND_LABELS[bundle.kind]} data-testid="merge-preview" class={styles.panel}>
+      {!preview.local.cohort && bundle.cohort && (
+        <p data-testid="merge-club">
+          Club: <b>{bundle.cohort.name}</b>
+        </p>
+      )}
       <p class={`muted ${styles.exported}`}>Exported {whenText(bundle.created_at)}.</p>
       {!result.ok ? (
         <Refusal testid="merge-error" text={ERROR_TEXTS[result.error]} onBack={onCancel}>
@@ -89,6 +95,7 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
   const children = new Map(preview.local.students.map(child => [child.student_id, child]));
   const changes = merged.report.conflicts.filter(isChangeConflict);
   const codes = merged.report.conflicts.filter(isCodeConflict);
+  const deleted = staysDeleted(preview, merged);
   const answering = {
     choices,
     disabled: busy,
@@ -99,7 +106,7 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
   return (
     <>
       <MergeCounts report={merged.report} />
-      <MergeWarnings merged={merged} local={preview.local} childrenById={children} />
+      <MergeWarnings merged={merged} preview={preview} childrenById={children} />
       {changes.length > 0 && (
         <ConflictList
           {...answering}
@@ -109,9 +116,14 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
         />
       )}
       {codes.length > 0 && <SharedCodes {...answering} conflicts={codes} />}
+      {deleted && (
+        <Alert tone="careful" data-testid="merge-stays-deleted">
+          It also has {deleted} that the club has deleted. What was deleted does not come back.
+        </Alert>
+      )}
       {bringsNothing(merged) && (
         <Alert tone="good" data-testid="merge-nothing">
-          Nothing new: this device already has everything in it.
+          Nothing new: this device already has everything {deleted && 'else '}in it.
         </Alert>
       )}
       <FormActions>

@@ -4,8 +4,8 @@ import { WAVE_LABELS } from '../../rules/assessment/big/wave-texts.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { DAY_KIND_LABELS } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
-import type { CohortState } from '../../rules/sync/cohort-state.ts';
-import type { Merged } from '../../rules/sync/merge/merge-bundle.ts';
+import type { Merged, MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
+import { outrunPlans } from '../../rules/sync/merge/outrun-plans.ts';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './MergeWarnings.module.css';
@@ -15,16 +15,17 @@ type ChildrenById = ReadonlyMap<string, Student>;
 /** What an adult has to know before a merge: what it deletes, and what does not fit together. */
 export function MergeWarnings(props: {
   merged: Merged;
-  local: CohortState;
+  preview: MergePreview;
   childrenById: ChildrenById;
 }) {
-  const { merged, local, childrenById } = props;
+  const { merged, preview, childrenById } = props;
   const children = merged.removed_student_ids.flatMap(id => childrenById.get(id) ?? []);
   const sessions = merged.removed_session_ids.map(id =>
-    local.class_sessions.find(session => session.class_session_id === id),
+    preview.local.class_sessions.find(session => session.class_session_id === id),
   );
   const unknown = merged.unknown_student_ids.length;
   const waves = merged.report.wave_replaced;
+  const plans = outrunPlans(preview);
   return (
     <>
       {children.length > 0 && <RemovedChildren removed={children} />}
@@ -33,6 +34,13 @@ export function MergeWarnings(props: {
         <Alert tone="careful" data-testid="merge-unknown">
           {unknown} {unknown === 1 ? 'child has results but is' : 'children have results but are'}{' '}
           not on this device's list yet. Import the latest children's list too.
+        </Alert>
+      )}
+      {plans.length > 0 && (
+        <Alert tone="careful" data-testid="merge-outrun-plans">
+          {plans.map(text => (
+            <p key={text}>{text}</p>
+          ))}
         </Alert>
       )}
       {waves.length > 0 && <DoubledWaves waves={waves} childrenById={childrenById} />}

@@ -49,8 +49,11 @@ export class PlainDevice implements Device {
     ['club-1', { table: 'cohorts', put: aClub() }],
   ]);
 
-  constructor(id: string) {
+  readonly #isLaptop: boolean;
+
+  constructor(id: string, isLaptop = false) {
     this.id = id;
+    this.#isLaptop = isLaptop;
   }
 
   setNow(iso: string): void {
@@ -102,7 +105,8 @@ export class PlainDevice implements Device {
 
   async merge(bundle: SyncBundle, choices: ConflictChoices): Promise<void> {
     const local = await this.state();
-    const preview = { bundle, local, result: mergeBundle(local, bundle) };
+    const result = mergeBundle(local, bundle);
+    const preview = { bundle, local, result, isLaptop: this.#isLaptop };
     const plan = await planMerge(preview, choices, this.#now);
     await this.write([...plan.keep.map(op => ({ ...op, keepStamp: true })), ...plan.fresh]);
     for (const { id } of plan.deletes) this.#rows.delete(id);

@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { updateSession } from '../../../data/club/update-session.ts';
-import { withAssessmentDay } from '../../../rules/club/assess-board/queue-changes.ts';
+import { withAssessmentDay } from '../../../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';

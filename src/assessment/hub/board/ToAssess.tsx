@@ -13,15 +13,17 @@ import { session as app } from '../../../shell/session/session.ts';
 import { WithClub } from '../../../shell/WithClub.tsx';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
+import { lazyPart } from '../../../ui/lazy-part.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { EmptyState } from '../../../ui/status/EmptyState.tsx';
 import { Loading } from '../../../ui/status/Loading.tsx';
 import { BoardFilters, filtersOf } from './BoardFilters.tsx';
 import { ClassColumns, isWide } from './ClassColumns.tsx';
-import { NotAssessedYet } from './NotAssessedYet.tsx';
 import { type BoardSource, type OpenBoard, useBoardRecords, useOpenBoard } from './open-board.ts';
 import { SessionStrip } from './SessionStrip.tsx';
 import { HALF_NAMES } from './week-one-lists.ts';
+
+const NotAssessedYet = lazyPart(async () => (await import('./NotAssessedYet.tsx')).NotAssessedYet);
 
 const TITLE = 'To assess';
 

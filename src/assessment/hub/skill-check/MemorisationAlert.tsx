@@ -2,7 +2,7 @@ import {
   memorisationAlert,
   readsFamiliarText,
 } from '../../../rules/assessment/skill/skill-check-outcome.ts';
-import { MOVE_UP_PASS_PCT } from '../../../rules/assessment/skill/skill-scoring.ts';
+import { MOVE_UP_PASS_PCT } from '../../../rules/assessment/skill/skill-thresholds.ts';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 

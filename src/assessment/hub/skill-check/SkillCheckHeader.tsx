@@ -1,4 +1,4 @@
-import { formatDate, localDate } from '../../../base/dates.ts';
+import { formatDate } from '../../../base/dates.ts';
 import { skillCheckTrack } from '../../../rules/assessment/skill/planned-parts.ts';
 import { checkOpenSince, hasSkillCheckBegun } from '../../../rules/assessment/skill/skill-check.ts';
 import { SKILL_CHECK_FORMS } from '../../../rules/assessment/skill/skill-enums.ts';
@@ -15,7 +15,7 @@ import type { SkillCheckVisit } from './skill-check-visit.ts';
 export function SkillCheckHeader({ run }: { run: SkillCheckVisit }) {
   const check = run.outline.value;
   const child = run.child.value;
-  const since = checkOpenSince(check, localDate());
+  const since = checkOpenSince(check, run.today());
   const title = check.purpose === 'MOVE_UP_CHECK' ? '30-second made-up word check' : 'Skill check';
   return (
     <header class={styles.header}>

@@ -1,5 +1,5 @@
 import { render } from 'preact';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate, nowIso } from '../../../base/dates.ts';
 import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
@@ -149,6 +149,19 @@ test('a made-up word check that goes on after the placement counts for it', asyn
   await expect.element(page.getByTestId('move-up-ready')).toBeVisible();
   await expect.poll(storedChecks).toMatchObject([{ assessed_on: localDate() }]);
   expect((await storedChecks())[0]?.week_number).toBeGreaterThan(2);
+});
+
+test('on a laptop whose clock starts years ago a check still counts for the placement before it', async () => {
+  const placed = aPlacement({ assessed_on: '2026-01-24', result: { assigned_level: 'L2' } });
+  await getStore().assessments.put(placed);
+  vi.setSystemTime('2015-01-01T10:10:00');
+  onTestFinished(() => void vi.useRealTimers());
+  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await readPart(9);
+  expect(page.getByTestId('open-since').query()).toBeNull();
+  await press('Finish skill check');
+  await expect.element(page.getByTestId('move-up-ready')).toBeVisible();
+  await expect.poll(storedChecks).toMatchObject([{ assessed_on: '2026-01-24' }]);
 });
 
 test('by keyboard alone: down is wrong, up takes it back', async () => {

@@ -1,8 +1,10 @@
 import { localDate, nowIso } from '../../../base/dates.ts';
 import { newId } from '../../../base/ids.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
+import { readingTime } from '../../../data/assessment/reading-time.ts';
 import { loadSkillCheckRecords } from '../../../data/assessment/skill-check-records.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
+import { resultTimes } from '../../../rules/assessment/placement/result-time.ts';
 import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import {
   parsePurpose,
@@ -29,6 +31,8 @@ export interface SkillCheckStart {
   record: SkillCheck;
   /** A check without a started part is not stored and leaves no trace. */
   isStored: boolean;
+  /** The day on which the child reads, which a clock that is behind doesn't tell. */
+  today: string;
   cohort: Cohort;
   child: Student;
   deviceId: string;
@@ -57,7 +61,11 @@ export async function loadSkillCheckPage(
 
   const purpose = parsePurpose(params.get('purpose')) ?? (note ? 'TRIGGERED' : null);
   const requested = parseSubtestList(params.get('prefill'));
-  const today = localDate();
+  const own = checks.filter(check => check.student_id === student_id);
+  const known = [...resultTimes(child, assessments), ...own.map(({ updated_at }) => updated_at)];
+  const clock = { now: nowIso(), class_session_id: null };
+  const { now } = await readingTime(clock, { cohort, child, known });
+  const today = localDate(new Date(now));
   const named = checks.find(
     check => check.id === params.get('diag') && check.student_id === student_id,
   );
@@ -75,7 +83,7 @@ export async function loadSkillCheckPage(
     return notStarted('This skill check was made with a newer app. Update the app to open it.');
   }
 
-  const rest = { cohort, child, deviceId, checks, plans, assessments };
+  const rest = { today, cohort, child, deviceId, checks, plans, assessments };
   if (found) {
     const record = (await skillCheckSaves.load(found.id)) ?? found;
     const isOther = !named && purpose !== null && purpose !== record.purpose;

@@ -64,6 +64,7 @@ export class SkillCheckVisit {
   /** Why the last step was not possible or could not be stored. */
   readonly problem = signal<string | null>(null);
   readonly isFinishing = signal(false);
+  readonly #openedOn: string;
   readonly #cohort: Cohort;
   readonly #deviceId: string;
   readonly #noteId: string | null;
@@ -84,6 +85,7 @@ export class SkillCheckVisit {
     this.notice = start.notice;
     this.several = signal(run !== null && at !== null ? { run, at } : null);
     this.board = params.get('board') ?? undefined;
+    this.#openedOn = start.today;
     this.#cohort = start.cohort;
     this.#deviceId = start.deviceId;
     this.#noteId = start.noteId;
@@ -102,7 +104,7 @@ export class SkillCheckVisit {
     }
     const wasOpen = this.record.peek().run?.current;
     batch(() => {
-      this.#show(resumeCheckOnDay(this.record.peek(), localDate(), this.#cohort));
+      this.#show(resumeCheckOnDay(this.record.peek(), this.today(), this.#cohort));
       if (!this.#apply(...events) || !wasOpen || this.record.peek().run?.current) return;
       this.viewed.value = null;
       this.#openNextPart();
@@ -127,7 +129,7 @@ export class SkillCheckVisit {
 
   /** Why this can't be the day of a check on paper, or null. Without a day the child reads now. */
   readonly choosePaperDate = (day: string | null): string | null => {
-    const today = localDate();
+    const today = this.today();
     this.#dateProblem = day === null ? null : checkPaperDate(day, today, this.#cohort.start_date);
     if (!this.#dateProblem) {
       this.problem.value = null;
@@ -241,6 +243,13 @@ export class SkillCheckVisit {
   async settle(): Promise<void> {
     await this.#ending;
     await skillCheckSaves.tryAgain();
+  }
+
+  /** The day on which the child reads. A clock that is behind doesn't tell it. */
+  today(): string {
+    const today = localDate();
+    const isBehind = today < this.#openedOn;
+    return isBehind ? this.#openedOn : today;
   }
 
   #finished(check: SkillCheck): SkillCheck | string {

@@ -3,7 +3,7 @@ import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts'
 import { MOVE_UP_LENGTH, PLACEMENT_MINUTES } from '../../../rules/assessment/hub/how-to-texts.ts';
 import { SKILL_CHECK_TIME_LIMITS as SECONDS } from '../../../rules/assessment/skill/part-work.ts';
 import { SKILL_CHECK_FORM_SIZES as SIZES } from '../../../rules/assessment/skill/skill-check-bank.ts';
-import { SKILL_CHECK_THRESHOLDS } from '../../../rules/assessment/skill/skill-scoring.ts';
+import { SKILL_CHECK_THRESHOLDS } from '../../../rules/assessment/skill/skill-thresholds.ts';
 import { HOME_PACKS } from '../../../rules/course/cards/home-packs.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
 import { isMergeLesson, LESSON_IDS } from '../../../rules/model/lesson-ids.ts';

@@ -5,6 +5,7 @@ import { localDate } from '../../../base/dates.ts';
 import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { formOf, type PlacementEvent } from '../../../rules/assessment/placement/placement-run.ts';
+import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { markDocument } from '../../../shell/frame/document-markers.ts';
 import { FrameBanners } from '../../../shell/frame/FrameBanners.tsx';
@@ -171,6 +172,42 @@ test('a placement left open for weeks counts for the day on which it is finished
   const record = await getStore().assessments.get('placement-1');
   expect(record).toMatchObject({ assessed_on: localDate(), class_session_id: 'session-9' });
   expect(record?.duration_sec).toBeLessThan(60);
+});
+
+test('on a laptop whose clock starts years ago a new result still gives the level', async () => {
+  const known = aPlacementRun('L1');
+  const { completed_at: last_assessed_at } = known;
+  await getStore().assessments.put(known);
+  await getStore().students.put(
+    aChild({ current_level: 'L1', current_group: 'UGO_A1', last_assessed_at }),
+  );
+  const mark = { student_id: 'child-1', status: 'P' } as ClassSession['attendance_records'][number];
+  const today = { class_session_id: 'today', session_date: '2026-01-24' };
+  await getStore().classSessions.put(aSession({ ...today, attendance_records: [mark] }));
+  vi.setSystemTime('2015-01-01T10:10:00');
+  onTestFinished(() => void vi.useRealTimers());
+
+  // The session that such a clock finds is the club's first.
+  const host = showPage({ student: 'child-1', class_session: 'session-1' });
+  await page.getByText('Ada said yes to start').click();
+  await press('Start');
+  await expect.element(stepName()).toHaveTextContent('Paragraph');
+  expect(page.getByTestId('open-since').query()).toBeNull();
+  await assessmentSaves.flush();
+  render(null, host);
+  const assessment_id = addressParams().get('id')!;
+  const begun = await getStore().assessments.get(assessment_id);
+  const events = placementEvents('L4', formOf(builtInPlacement(), begun!.form_id)).slice(1, -1);
+  const machine_state = runPlacement(builtInPlacement(), begun!.machine_state!, events);
+  await getStore().assessments.put({ ...begun!, machine_state });
+
+  showPage({ id: assessment_id });
+  await press('Questions done');
+  await expect.poll(storedChild).toMatchObject({ current_level: 'L4' });
+  const record = (await getStore().assessments.get(assessment_id))!;
+  expect(record).toMatchObject({ assessed_on: '2026-01-24', class_session_id: 'today' });
+  expect(localDate(new Date(record.completed_at!))).toBe('2026-01-24');
+  expect(record.duration_sec).toBeLessThan(600);
 });
 
 test('a result whose child was never brought up to date is made good when it is opened', async () => {

@@ -1,5 +1,7 @@
+import { lessonsMovedOn } from '../../../rules/club/sessions/session-changes.ts';
 import { type DashboardTodo, groupTodos, todoGroupTitle } from '../../../rules/dashboard/todo.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
+import { formatSessionDate } from '../../../rules/model/session-label.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
@@ -56,7 +58,7 @@ export function DashTodo({ todos, next, cardsToday, ...itemProps }: DashTodoProp
           </h3>
           <ul class={styles.items}>
             {items.map(todo => (
-              <TodoItem key={todo.id} todo={todo} {...itemProps} />
+              <TodoItem key={todo.id} todo={todo} next={next} {...itemProps} />
             ))}
           </ul>
         </section>
@@ -65,8 +67,13 @@ export function DashTodo({ todos, next, cardsToday, ...itemProps }: DashTodoProp
   );
 }
 
-function TodoItem({ todo, names, ...handlers }: ItemProps & { todo: DashboardTodo }) {
+interface TodoItemProps extends ItemProps, Pick<DashTodoProps, 'next'> {
+  todo: DashboardTodo;
+}
+
+function TodoItem({ todo, next, names, ...handlers }: TodoItemProps) {
   const { id, urgent, title, detail, where, action } = todo;
+  const movedOn = next && lessonsMovedOn(next);
   return (
     <li
       class={styles.item}
@@ -86,7 +93,24 @@ function TodoItem({ todo, names, ...handlers }: ItemProps & { todo: DashboardTod
           <TodoChildren todo={todo} names={names} {...handlers} />
         )}
         {detail && <p class={styles.note}>{detail}</p>}
-        {id === 'PRINT' && <p class={styles.note}>Stays here until the day, printed or not.</p>}
+        {id === 'PRINT' && next && action?.path !== '/schedule' && (
+          <p class={styles.note}>
+            <Link
+              class="tap-link"
+              href={href('/schedule', { session: next.class_session_id })}
+              data-testid="dash-todo-needs"
+            >
+              What else to print, and what to bring
+            </Link>
+          </p>
+        )}
+        {id === 'PRINT' && (
+          <p class={styles.note}>
+            {movedOn
+              ? `The lessons changed on ${formatSessionDate(movedOn)}. Print again what you printed before.`
+              : 'Stays here until the day, printed or not.'}
+          </p>
+        )}
         <div class={styles.way}>
           <p class={styles.where}>{where}</p>
           {action && (

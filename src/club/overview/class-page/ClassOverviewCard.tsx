@@ -20,7 +20,7 @@ import { nextColumnOf, RECENT_SESSIONS } from '../../../rules/club/overview/sess
 import { cycleWeeks } from '../../../rules/course/calendar/club-cycles.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { formatSessionDate, sessionLabel } from '../../../rules/model/session-label.ts';
-import type { Team } from '../../../rules/model/team.ts';
+import { type Team, teamInSession } from '../../../rules/model/team.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { factsLine } from '../class-looks.ts';
 import { FollowUpList } from '../FollowUpList.tsx';
@@ -40,7 +40,6 @@ interface ClassOverviewCardProps {
 export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardProps) {
   const { config, data, split, nextWeek } = context;
   const { team, roster, now, nowText, rate, follow } = model;
-  const { level } = team;
   const recent = split.done.slice(0, RECENT_SESSIONS);
   const lead = usualLeadSeat(recent.map(session => planRowsAt(context, team, session)));
   const notes = notesByChild(data.observations, roster, { range: cycleWeeks(config, nextWeek) });
@@ -73,7 +72,6 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
       <Part title="Lessons this season">
         <LessonsThisSeason
           pack={packOfWeek(config, nextWeek)}
-          level={level}
           lessons={seasonLessonStrip({
             facts: context.lessons,
             week: nextWeek,
@@ -126,10 +124,11 @@ function nowLine({ config, nextWeek }: ClassesContext, { team, now }: ClassModel
 }
 
 /** A session without a check-in may have fallen out, so one with a check-in comes first. */
-function lastTaught(context: ClassesContext, team: Team): string | null {
+function lastTaught(context: ClassesContext, cls: Team): string | null {
   const { config, split } = context;
   const session = split.done.find(isCheckedIn) ?? split.done[0];
   if (!session) return null;
+  const team = teamInSession(cls, session);
   const slot = classSlotFor(context.lessons, team, session);
   const code = slotLessonCode(config, slot, session.week_number, team.level);
   return `Last taught ${code} at ${sessionLabel(session)}`;

@@ -14,6 +14,7 @@ import type { GridColumn } from '../../../rules/club/overview/session-split.ts';
 import { dayOfColumn } from '../../../rules/club/overview/session-split.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { sessionLabel } from '../../../rules/model/session-label.ts';
+import { teamInSession } from '../../../rules/model/team.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import { NextMark } from '../NextMark.tsx';
@@ -35,8 +36,8 @@ interface SessionCardProps {
 /** One club day of one class: what happened, or what is planned. */
 export function SessionCard({ club, context, model, column, onCreated }: SessionCardProps) {
   const { config, today, nextWeek } = context;
-  const { team } = model;
   const { key, kind, session, week, date, next } = column;
+  const team = teamInSession(model.team, session);
   const slot = classSlotFor(context.lessons, team, dayOfColumn(column));
   const line = lessonTitleText(config, team.level, week, slot);
   const changed =

@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { useMemo } from 'preact/hooks';
+import { useEffect, useMemo } from 'preact/hooks';
 import type { ClassModel } from '../../../rules/club/overview/class-model.ts';
 import {
   type ClassSoundMatrix,
@@ -10,9 +10,9 @@ import {
   teachAgainSounds,
 } from '../../../rules/club/overview/class-sounds.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
+import { lazyPart } from '../../../ui/lazy-part.tsx';
 import { classColors, factsLine } from '../class-looks.ts';
 import shared from '../shared.module.css';
-import { CellRecordsDialog } from './CellRecordsDialog.tsx';
 import { ScoresOnly } from './ScoresOnly.tsx';
 import { SoundsLegend } from './SoundBox.tsx';
 import styles from './SoundsByClass.module.css';
@@ -27,6 +27,10 @@ import {
   TOO_FEW_TEXT,
 } from './sound-texts.ts';
 
+const CellRecordsDialog = lazyPart(
+  async () => (await import('./CellRecordsDialog.tsx')).CellRecordsDialog,
+);
+
 const LISTED_SOUNDS = 5;
 
 interface SoundsByClassProps extends ClassSoundMatrix {
@@ -37,6 +41,8 @@ interface SoundsByClassProps extends ClassSoundMatrix {
 /** How far each class has its sounds: a box for each sound, on a phone only what to teach again. */
 export function SoundsByClass(props: SoundsByClassProps) {
   const { classes, matrix, evidence, scores_only, onopen } = props;
+  // After the first picture, so that no tap has to wait for it.
+  useEffect(() => void CellRecordsDialog.fetchCode(), []);
   const rows = useMemo(() => {
     const views = classSoundViews(classes.map(classSoundInput), { matrix, scores_only });
     return classes.map((model, i) => ({ model, view: views[i]! }));

@@ -1,11 +1,9 @@
 import { seatName, taskSeats } from '../../../rules/club/run/day-adults.ts';
 import type { BlockView } from '../../../rules/course/plan/block-types/block-catalogue.ts';
-import { lessonCode, packLetter } from '../../../rules/model/lesson-codes.ts';
 import { shortLevelName } from '../../../rules/model/levels.ts';
 import { BREAK_LINE } from '../../../rules/screen/club/stage-slot.ts';
-import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
-import { href } from '../../../shell/routing/router.ts';
 import type { RunDay } from '../run-day.ts';
+import { FirstLessonLinks } from './FirstLessonLinks.tsx';
 import { Line, Lines } from './Lines.tsx';
 import styles from './Prompts.module.css';
 import type { ViewPrompts } from './prompts-of-view.ts';
@@ -46,19 +44,7 @@ export function PlainPrompts({ day, view, prompts, isRunning }: PlainPromptsProp
                 `, then the pages of ${groupsOnScreen.map(shortLevelName).join(' and ')}`}
               .
             </p>
-            <p class={styles.buttons}>
-              The sounds, words and what to say for each level:{' '}
-              {firstLessons.map(({ track, pack, lesson }) => (
-                <LinkButton
-                  key={track}
-                  size="small"
-                  href={href('/curriculum', { lesson, level: track, season: packLetter(pack) })}
-                  data-testid="prompt-first-lesson"
-                >
-                  {lessonCode(pack, track, lesson)}
-                </LinkButton>
-              ))}
-            </p>
+            <FirstLessonLinks lessons={firstLessons} />
           </>
         )}
       </div>

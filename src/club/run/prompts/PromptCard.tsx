@@ -1,6 +1,6 @@
 import type { Signal } from '@preact/signals';
 import { isOneOf } from '../../../base/fields.ts';
-import { seatName, takerOf } from '../../../rules/club/run/day-adults.ts';
+import { asTold, seatName, takerOf } from '../../../rules/club/run/day-adults.ts';
 import { RED_ALERT_COLUMNS } from '../../../rules/course/lesson/red-alert-lines.ts';
 import type { AdultAlert, AdultCard, CardScope } from '../../../rules/course/run/adult-cards.ts';
 import { STORY_TIP_SEATS } from '../../../rules/course/story/story-deck.ts';
@@ -9,6 +9,7 @@ import { seatLabel } from '../../../rules/model/seats.ts';
 import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { ReturneeCatchup } from '../../buddies/ReturneeCatchup.tsx';
 import type { RunDay } from '../run-day.ts';
+import { FirstLessonLinks } from './FirstLessonLinks.tsx';
 import { LessonMaterial } from './LessonMaterial.tsx';
 import { Line, Lines } from './Lines.tsx';
 import styles from './Prompts.module.css';
@@ -55,7 +56,7 @@ export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptC
         {card.actions.map(({ adult, seat: ofAdult, text, mine }) => (
           <li key={adult} class={styles.action} data-testid={`prompt-${adult}`} data-mine={mine}>
             <b>{seatName(day, ofAdult, ownSeat)}</b>
-            <p>{text}</p>
+            <p>{asTold(day, ofAdult, text)}</p>
             <div class={styles.tips}>
               {adult === partner && (
                 <>
@@ -74,6 +75,7 @@ export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptC
           </li>
         ))}
       </ul>
+      {prompts.firstLessons.length > 0 && <FirstLessonLinks lessons={prompts.firstLessons} />}
       <Lines lines={prompts.added} testid="prompt-added" />
       <Line text={prompts.settings} testid="prompt-settings" />
       {card.plan_notes.length > 0 && (

@@ -1,4 +1,4 @@
-import { libraryQuestionsLine } from '../../../rules/course/story/library-stories.ts';
+import { libraryQuestionsLine } from '../../../rules/course/story/library-lines.ts';
 import type { AdultQaLine, AdultQaLines } from '../../../rules/course/story/story-questions.ts';
 import { Line } from './Lines.tsx';
 import styles from './Prompts.module.css';

@@ -38,6 +38,7 @@ import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { useStory } from '../../../ui/stories/use-story.ts';
 import type { RunDay } from '../run-day.ts';
+import { useShownView } from '../use-shown-view.ts';
 import { PartTasks } from './PartTasks.tsx';
 import { PlainPrompts } from './PlainPrompts.tsx';
 import { PromptCard } from './PromptCard.tsx';
@@ -100,9 +101,10 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
     () => promptsDayOf(day, seasonRegistry, SAMPLE_LESSON, localDate()),
     [config, records],
   );
+  const onScreen = useShownView(day.session.class_session_id);
   const { shown, storyId } = useMemo(
-    () => promptedView(lessonDay, { view, part }),
-    [lessonDay, view, part],
+    () => promptedView(lessonDay, { view, part }, isFollowing ? onScreen : null),
+    [lessonDay, view, part, isFollowing, onScreen],
   );
   const { story: book = null } = useStory(storyId);
   const prompts = useMemo(
@@ -133,7 +135,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
     });
   return (
     <Card
-      title={<Dotted parts={['Teacher prompts', withScreenNumber(view, prompts.label)]} />}
+      title={<Dotted parts={['Teacher prompts', withScreenNumber(shown.view, prompts.label)]} />}
       actions={
         <Button ref={toggleButton} size="small" data-testid="club-prompts-hide" onClick={toggle}>
           Hide <KeyHint name="T" />
@@ -141,7 +143,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
       }
       class={styles.panel}
       data-testid="club-prompts"
-      data-view={view}
+      data-view={shown.view}
       data-following={isFollowing}
       data-scope={scope}
     >
@@ -191,7 +193,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
       ) : (
         <>
           {!status && <PartTasks day={day} part={part} seat={seat} ownSeat={ownSeat} />}
-          <PlainPrompts day={day} view={view} prompts={prompts} isRunning={status !== null} />
+          <PlainPrompts day={day} view={shown.view} prompts={prompts} isRunning={status !== null} />
         </>
       )}
       <p class={styles.buttons}>

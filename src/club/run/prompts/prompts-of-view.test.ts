@@ -25,6 +25,8 @@ function promptsOf(session: ClassSession, settings: Partial<ClubConfig> = {}) {
     plans: [],
     teams: [],
     teachers: [],
+    device_id: 'laptop',
+    restored_club: null,
   };
   const timeline = sessionTimeline(session, config)!;
   const day = promptsDayOf(

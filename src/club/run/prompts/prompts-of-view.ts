@@ -1,9 +1,11 @@
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
 import { levelsWithoutChildren } from '../../../rules/club/classes/taught-levels.ts';
+import { taskInPart } from '../../../rules/club/run/part-tasks.ts';
 import type { LessonScript, ScriptAdult } from '../../../rules/course/lesson/lesson-script.ts';
 import type { RedAlert } from '../../../rules/course/lesson/red-alert-lines.ts';
 import type { SeasonRegistry } from '../../../rules/course/lesson/season-registry.ts';
 import {
+  BLOCK_CATALOGUE,
   type BlockView,
   blockTypeForView,
   LEFT_GROUP_SCREENS,
@@ -45,6 +47,7 @@ import { clubSlotOf } from '../../../rules/screen/club/club-slot.ts';
 import { boardToolsOf } from '../../../rules/screen/club/stage-slot.ts';
 import { viewLabelOf } from '../../../rules/screen/club/view-label.ts';
 import type { OpenedStory } from '../../../rules/stories/story-entry.ts';
+import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
 import type { RunDay } from '../run-day.ts';
 
 /* The prompts are worked out from the club screen's own view, so that both speak of the same lesson. */
@@ -100,9 +103,21 @@ export function promptsDayOf(
   );
 }
 
-/** The view of the club screen that the prompts are about, and the library book that it needs. */
-export function promptedView(day: ClubDay, { view, part }: Pick<PromptsChoice, 'view' | 'part'>) {
-  const shown = clubViewOf(day, { view, segment: part });
+/**
+ * The view of the club screen that the prompts are about, and the library book that it needs. `onScreen` is
+ * what the projector shows, for prompts that follow it.
+ */
+export function promptedView(
+  day: ClubDay,
+  { view, part }: Pick<PromptsChoice, 'view' | 'part'>,
+  onScreen: ShownView | null = null,
+) {
+  const stop = { view, segment: part };
+  // The part's card may have led on to a lesson. The questions of a book have a card only as a part of their own.
+  const led = viewsInPlace(day, stop).find(
+    each => each !== 'QA' && onScreen?.segment === part && each === onScreen.view,
+  );
+  const shown = clubViewOf(day, stop, led);
   return { shown, storyId: wantedStoryId(day, shown) };
 }
 
@@ -140,14 +155,15 @@ export function promptsOfView(
     families: TRICKY_FAMILIES,
     keys,
   });
+  const planned = shown.isInPlace && block ? BLOCK_CATALOGUE[block.block_type].view : view;
   return {
     label: viewLabelOf(config, block, view),
-    minutes: viewMinutes(view, run.pacing, part),
+    minutes: viewMinutes(planned, run.pacing, part),
     lessonCode: shown.isNobodyAtScreen ? null : code,
     keys,
     settings: settingsLine(config, block),
     added: content.added,
-    card: shown.hasNoLesson ? null : card && isAlone ? { ...card, ...materialForOne(card) } : card,
+    card: shown.hasNoLesson || !card ? null : { ...card, ...changedForDay(day, shown, part, card) },
     custom: content.custom,
     lead: view === 'CUSTOM' && block ? cardLeadSeat(run.staff_mode, block.content) : null,
     firstLessons: firstLessonsOf(day, shown),
@@ -155,8 +171,29 @@ export function promptsOfView(
   };
 }
 
+/** What one adult alone takes over; while a card's lesson is up, the others have what the card gives them. */
+function changedForDay(
+  day: ClubDay,
+  { isInPlace }: ClubView,
+  part: number | null,
+  card: AdultCard,
+): Partial<AdultCard> {
+  const { config, records, session, run, isAlone } = day;
+  if (isAlone) return materialForOne(card);
+  const segment = run.pacing.segments[part ?? -1];
+  if (!isInPlace || !segment) return {};
+  const { teachers = [] } = records;
+  const parts = { config, session, records: { ...records, teachers }, timeline: run };
+  return {
+    actions: card.actions.map(action =>
+      action.adult === 'A1' ? action : { ...action, text: taskInPart(parts, segment, action.seat) },
+    ),
+  };
+}
+
 function controlsOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null) {
-  const type = shown.block?.block_type ?? blockTypeForView(shown.view);
+  const ofBlock = shown.isInPlace ? null : shown.block?.block_type;
+  const type = ofBlock ?? blockTypeForView(shown.view);
   if (type !== 'station_split') return type && controlsOnRunPage(type);
   const slot = clubSlotOf(day, shown, opened);
   if (slot.kind !== 'SPLIT') return null;

@@ -1,12 +1,21 @@
+import { isOneOf } from '../../../base/fields.ts';
+import type { SessionTimeline } from '../../../rules/club/run/session-timeline.ts';
+import type { BlockView } from '../../../rules/course/plan/block-types/block-catalogue.ts';
+import { isFirstLessonBlock } from '../../../rules/course/plan/session-presets.ts';
 import { isClubTemplate } from '../../../rules/course/plan/session-templates.ts';
+import { VIEW_NAMES } from '../../../rules/course/run/script-adults.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
 import { currentViewOf } from '../../../rules/course/run/view-navigation.ts';
 import { viewLabelOf, withScreenNumber } from '../../../rules/screen/club/view-label.ts';
+import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import type { RunDay } from '../run-day.ts';
+import { useShownView } from '../use-shown-view.ts';
 import { AssessLink } from './AssessLink.tsx';
 import styles from './NowPanel.module.css';
 import type { PartRow } from './part-rows.ts';
+
+const VIEWS = Object.keys(VIEW_NAMES) as BlockView[];
 
 interface NowPanelProps {
   day: RunDay;
@@ -18,7 +27,8 @@ interface NowPanelProps {
 export function NowPanel({ day, status, rows }: NowPanelProps) {
   const current = status.current && rows[status.current.index];
   const next = status.next && rows[status.next.index];
-  const shown = current && clubScreenText(day, status, current.index);
+  const onScreen = useShownView(day.session.class_session_id);
+  const shown = current && clubScreenText(day, status, current.index, onScreen);
   return (
     <Card tone="accent" aria-label="Now" class={styles.now} data-status={status.status}>
       <div class={styles.head} aria-live="polite">
@@ -40,7 +50,7 @@ export function NowPanel({ day, status, rows }: NowPanelProps) {
             data-testid="timeline-start-assessment"
           />
           <p class={styles.next} data-testid={next ? 'timeline-next' : undefined}>
-            {next ? `Next: ${next.label}` : 'This is the last part.'}
+            {next ? `Next: ${next.label}` : lastPartText(day, current.index)}
           </p>
         </>
       ) : (
@@ -50,11 +60,29 @@ export function NowPanel({ day, status, rows }: NowPanelProps) {
   );
 }
 
-function clubScreenText({ config, timeline }: RunDay, status: RunStatus, index: number) {
-  const { template, pacing, blocks } = timeline;
-  const view = isClubTemplate(template) && currentViewOf(pacing, status);
-  if (!view) return null;
+/** The first day's last card stands for a whole lesson. */
+function lastPartText({ timeline }: RunDay, index: number): string {
+  const block = blockAt(timeline, index);
+  return timeline.plan && block && isFirstLessonBlock(timeline.plan, block)
+    ? 'This is the last part: each class has its first lesson.'
+    : 'This is the last part.';
+}
+
+function blockAt({ pacing, blocks }: SessionTimeline, index: number) {
   const blockId = pacing.segments[index]?.club_instance;
-  const block = blocks?.find(({ instance_id }) => instance_id === blockId) ?? null;
-  return withScreenNumber(view, viewLabelOf(config, block, view));
+  return blocks?.find(({ instance_id }) => instance_id === blockId) ?? null;
+}
+
+function clubScreenText(
+  { config, timeline }: RunDay,
+  status: RunStatus,
+  index: number,
+  onScreen: ShownView | null,
+) {
+  const { template, pacing } = timeline;
+  const planned = isClubTemplate(template) && currentViewOf(pacing, status);
+  if (!planned) return null;
+  const led = onScreen?.segment === index && onScreen.view;
+  const view = isOneOf(VIEWS, led) ? led : planned;
+  return withScreenNumber(view, viewLabelOf(config, blockAt(timeline, index), view));
 }

@@ -2,6 +2,11 @@ import { presentChildren } from '../../../rules/assessment/queue/present-childre
 import { teamOfStudent } from '../../../rules/club/classes/team-members.ts';
 import { timerAlerts } from '../../../rules/course/plan/classes/class-timeline.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
+import {
+  deviceInClub,
+  followsAnotherDevice,
+  wayToSendResults,
+} from '../../../shell/phones/other-device.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -12,7 +17,7 @@ import type { RunDay } from '../run-day.ts';
 export function RunNotices({ status, day }: { status: RunStatus; day: RunDay }) {
   return timerAlerts(status).map(alert => {
     if (alert.kind === 'MERGE_PROMPT' && isEverybodyInClass(day)) return null;
-    const notice = noticeOf(alert.kind, day.session.class_session_id);
+    const notice = noticeOf(alert.kind, day);
     if (!notice || !('event' in alert)) return null;
     return (
       <Alert
@@ -36,8 +41,8 @@ function isEverybodyInClass({ session: today, records }: RunDay): boolean {
   return present.length > 0 && isSettled;
 }
 
-function noticeOf(kind: string, sessionId: string): AlertProps | null {
-  const ofSession = { session: sessionId };
+function noticeOf(kind: string, day: RunDay): AlertProps | null {
+  const ofSession = { session: day.session.class_session_id };
   switch (kind) {
     case 'BASELINE_GAP_CHECK':
       return {
@@ -52,7 +57,7 @@ function noticeOf(kind: string, sessionId: string): AlertProps | null {
     case 'MERGE_PROMPT':
       return {
         title: 'Time to merge the results and put the children in classes.',
-        ...mergeWays(),
+        ...mergeWays(day),
       };
     case 'HUDDLE_PROMPT':
       return {
@@ -68,13 +73,16 @@ function noticeOf(kind: string, sessionId: string): AlertProps | null {
   }
 }
 
-function mergeWays(): AlertProps {
-  if (!session.can('bundle.merge_results')) {
+function mergeWays({ records }: RunDay): AlertProps {
+  const mayMerge = session.can('bundle.merge_results');
+  const { cohort } = session;
+  if (!mayMerge || (cohort && followsAnotherDevice(deviceInClub(cohort, records)))) {
+    const { label, path } = wayToSendResults();
     return {
-      children: 'Send your results to the lead teacher.',
+      children: `Send your results to the ${mayMerge ? 'laptop' : 'lead teacher'}.`,
       actions: (
-        <LinkButton href={href('/export')} data-testid="notice-send">
-          Send to another device
+        <LinkButton href={href(path)} data-testid="notice-send">
+          {label}
         </LinkButton>
       ),
     };

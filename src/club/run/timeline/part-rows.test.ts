@@ -18,6 +18,8 @@ import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { promptedView, promptsDayOf, promptsOfView } from '../prompts/prompts-of-view.ts';
 import { timelineRows } from './part-rows.ts';
 
+const LAPTOP = { device_id: 'laptop', restored_club: null };
+
 test('in a club without beginners no page, phone or script card sends an adult to them', () => {
   const club = aClub();
   const { config } = club;
@@ -32,7 +34,15 @@ test('in a club without beginners no page, phone or script card sends an adult t
   );
   const today = session.session_date;
   const students = [aChild({ current_group: 'UGO_A2' }), aChild({ current_group: 'ODUM_B' })];
-  const records = { session, sessions: [session], students, plans: [], teams: [], teachers: [] };
+  const records = {
+    ...LAPTOP,
+    session,
+    sessions: [session],
+    students,
+    plans: [],
+    teams: [],
+    teachers: [],
+  };
   const day = { config, records, session, timeline: sessionTimeline(session, config)! };
   const clubDay = promptsDayOf(day, seasonRegistry, SAMPLE_LESSON, today);
   const { shown } = promptedView(clubDay, { view: 'P3', part: 1 });
@@ -50,7 +60,7 @@ test('in a club without beginners no page, phone or script card sends an adult t
   const { cards } = scriptCards({
     season: seasonRegistry.seasonOf(lesson.pack),
     lesson_id: lesson.lesson,
-    adults: ['A1'],
+    adults: ['A1', 'A2', 'A3'],
     template: 'CLUB_120',
     plan: scriptDay.plan,
     session: sessionScriptOf(scriptDay, lesson, null),
@@ -58,11 +68,12 @@ test('in a club without beginners no page, phone or script card sends an adult t
     sample: SAMPLE_LESSON,
   });
 
+  expect(cards.map(({ code }) => code)).toEqual(['SA-F2-L06', 'SA-F2-L06', 'SA-INT-L06']);
   expect({
     page: timelineRows(day, 'T1')[1]?.label,
     prompts: prompts.card?.actions[0]?.text,
     remote: clubPromptOf(clubDay, shown, null).lines[0]?.text,
-    phone: runningBlock(session, config, 'T1', session.updated_at, records)?.label,
+    phone: runningBlock(day, 'T1', session.updated_at)?.label,
     script: cards[0]?.rows.find(({ screen_id }) => screen_id === 'P3')?.doing,
   }).toEqual(
     Object.fromEntries(
@@ -81,7 +92,7 @@ test('before its plan is stored a session has the same tasks, and nobody’s les
   const today = session.session_date;
   const sessions = [session];
   const students = [aChild({ current_group: 'UGO_A2' }), aChild({ current_group: 'ODUM_B' })];
-  const records = { session, sessions, students, plans: [], teams: [], teachers: [] };
+  const records = { ...LAPTOP, session, sessions, students, plans: [], teams: [], teachers: [] };
   const ready = readyMadePlan({ config, sessions }, session, '2_ADULTS');
   const timeline = sessionTimeline(session, config, ready)!;
   const clubDay = promptsDayOf(
@@ -134,7 +145,15 @@ test('one adult alone tests the children in both halves of the first day', () =>
   const timeline = sessionTimeline(session, config)!;
   const tests = (...seats: Seat[]) => {
     const teachers = seats.map(seat => ({ teacher_id: seat, display_name: seat, seat, roles: [] }));
-    const records = { session, sessions: [session], students: [], plans: [], teams: [], teachers };
+    const records = {
+      ...LAPTOP,
+      session,
+      sessions: [session],
+      students: [],
+      plans: [],
+      teams: [],
+      teachers,
+    };
     const rows = timelineRows({ config, records, session, timeline }, 'T1');
     return [1, 3].map(part => rows[part]!.label.includes('Baseline tests one by one'));
   };
@@ -157,7 +176,15 @@ test('one adult alone is in one place at a time, on the page, the phone and the 
     seat,
     roles: [],
   }));
-  const records = { session, sessions: [session], students: [], plans: [], teams: [], teachers };
+  const records = {
+    ...LAPTOP,
+    session,
+    sessions: [session],
+    students: [],
+    plans: [],
+    teams: [],
+    teachers,
+  };
   const day = { config, records, session, timeline: sessionTimeline(session, config)! };
   const clubDay = promptsDayOf(day, seasonRegistry, SAMPLE_LESSON, session.session_date);
   const { shown } = promptedView(clubDay, { view: 'P3', part: 1 });

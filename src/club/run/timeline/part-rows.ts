@@ -6,6 +6,7 @@ import type { PlanClass } from '../../../rules/course/plan/classes/plan-classes.
 import { classesDoneFor, isBlockDone } from '../../../rules/course/run/finished-blocks.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
+import { teamsInSession } from '../../../rules/model/team.ts';
 import type { ClubTier } from '../../../rules/model/tiers.ts';
 import { trackShortLabel } from '../../../rules/planning/track-short-label.ts';
 import type { RunDay } from '../run-day.ts';
@@ -26,7 +27,7 @@ export interface PartRow {
 export function timelineRows(day: RunDay, seat: Seat): PartRow[] {
   const { config, records, session, timeline } = day;
   const { pacing, blocks } = timeline;
-  const classes = planClasses(records.teams);
+  const classes = planClasses(teamsInSession(records.teams, session));
   const hasBlocks = pacing.segments.some(({ club_block }) => club_block);
   return pacing.segments.map((segment, index) => {
     const { club_block, club_instance } = segment;

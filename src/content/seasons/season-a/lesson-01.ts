@@ -254,7 +254,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
         'Five steps on the screen. Thumbs press, sheets up. Adults cut.',
       ],
       A2: [
-        'Bring scissors, and give “Ada Sat” to the circle group and “Jam on a Goat” to the square group. At step 4 cut each sheet yourself, from the folded edge to the dot. When a sheet goes wrong, open it, turn it and press the same line again together.',
+        'Bring {scissors}, and give “Ada Sat” to the circle group and “Jam on a Goat” to the square group. At step 4 cut each sheet yourself, from the folded edge to the dot. When a sheet goes wrong, open it, turn it and press the same line again together.',
         'Hand out “Ada Sat” and “Jam on a Goat”. Cut to the dot.',
       ],
       A3: [

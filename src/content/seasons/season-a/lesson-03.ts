@@ -251,7 +251,7 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
         'Five steps on the screen. Tell families about the two voice messages a week.',
       ],
       A2: [
-        'Bring scissors, and give “Obi’s Cap” to the circle group and “Eze’s Long Wig” to the square group. At step 4 cut each sheet to the dot. When a child cannot press hard enough, press with the side of a bottle cap.',
+        'Bring {scissors}, and give “Obi’s Cap” to the circle group and “Eze’s Long Wig” to the square group. At step 4 cut each sheet to the dot. When a child cannot press hard enough, press with the side of a bottle cap.',
         'Hand out “Obi’s Cap” and “Eze’s Long Wig”. Cut to the dot.',
       ],
       A3: [

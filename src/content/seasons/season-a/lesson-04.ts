@@ -258,7 +258,7 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
         'Five steps. Long fold: the ram lies down. Short fold: the hen jumps on.',
       ],
       A2: [
-        'Bring scissors, and give “Dad’s Red Hat” to the circle group and “A Boot in a Pot” to the square group. At step 4 cut each sheet to the dot. When a corner runs away, hold it down with a bottle cap.',
+        'Bring {scissors}, and give “Dad’s Red Hat” to the circle group and “A Boot in a Pot” to the square group. At step 4 cut each sheet to the dot. When a corner runs away, hold it down with a bottle cap.',
         'Hand out “Dad’s Red Hat” and “A Boot in a Pot”. Cut to the dot.',
       ],
       A3: [

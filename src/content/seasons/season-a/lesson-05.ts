@@ -186,7 +186,7 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
     },
     P2: {
       A1: [
-        'Read “A Hot Bus to Aba” one page at a time, and stop before the end of page 1 so that the children can say “hot”. Fan yourself while you read. Tap “fan” or “keys” to show the Igbo. After page 3 ask: “What else could Ada use as a fan?” When nobody speaks, hold up a plate, a hat and a shoe and let them laugh and choose.',
+        'Read “A Hot Bus to Aba” one page at a time, and stop before the end of page 1 so that the children can say “hot”. Fan yourself while you read. Tap “fan” or “keys” to show the Igbo. After page 3 ask: “What else could Ada use as a fan?” When nobody speaks, hold up {a plate}, {a hat} and {a shoe} and let them laugh and choose.',
         'Read slowly. Page 1: they say “hot”. Ask: “What else can be a fan?”',
       ],
       A2: [
@@ -271,7 +271,7 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
         'Five steps on the screen: fold, press, sheets up.',
       ],
       A2: [
-        'Bring scissors, give “Dog Dug and Dug” to the circle group and “Six in a Box” to the square group, and at step 4 cut each sheet to the dot. When a sheet is upside down, find page 1 together: it has the title.',
+        'Bring {scissors}, give “Dog Dug and Dug” to the circle group and “Six in a Box” to the square group, and at step 4 cut each sheet to the dot. When a sheet is upside down, find page 1 together: it has the title.',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [

@@ -195,7 +195,7 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
         'New l, f, b. Blend, tap and build lip, lap, fan, fig, bat, bus.',
       ],
       A2: [
-        'Open a small shop with F2 in the offline corner: they may buy a fish, a dish or a cloth, drawn on paper, only when they have built its word with caps. Say: “Fresh fish, three caps! Fine cloth, four caps!” The letters s and h share one cap. When somebody pays too much, give the change back and say the word again slowly.',
+        'Open a small shop with F2 in the offline corner: they may buy a fish, a dish or a cloth, drawn on {paper}, only when they have built its word with caps. Say: “Fresh fish, three caps! Fine cloth, four caps!” The letters s and h share one cap. When somebody pays too much, give the change back and say the word again slowly.',
         'Offline shop: build fish, dish, cloth to buy it. One cap for sh.',
       ],
       A3: [
@@ -262,7 +262,7 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
         'Five steps, like new cloth: edge on edge, smooth, show.',
       ],
       A2: [
-        'Bring scissors, give “Frog on Top” to the circle group and “Fresh Fish” to the square group, and at step 4 cut each sheet to the dot. The price of a book is a smile. When a fold is wrong, open the sheet and start again together.',
+        'Bring {scissors}, give “Frog on Top” to the circle group and “Fresh Fish” to the square group, and at step 4 cut each sheet to the dot. The price of a book is a smile. When a fold is wrong, open the sheet and start again together.',
         'Hand out “Frog on Top” and “Fresh Fish”. Cut to the dot.',
       ],
       A3: [

@@ -214,7 +214,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
         'Blend, circle the odd letter, say it. Then read about the frog.',
       ],
       A2: [
-        'Put a coin, some soil and a bottle of oil before F2 in the offline corner, and let them build each word before they may touch the thing. Say: “oi rubs oil into its hands: one cap.” Shout “Ouch!” together and build that too. When l gets lost at the end of oil, let your tongue stay up and wait.',
+        'Put {a coin}, {some soil} and {a bottle of oil} before F2 in the offline corner, and let them build each word before they may touch the thing. Say: “oi rubs oil into its hands: one cap.” Shout “Ouch!” together and build that too. When l gets lost at the end of oil, let your tongue stay up and wait.',
         'Offline: coin, soil, oil, ouch. Build the word, then touch the thing.',
       ],
       A3: [
@@ -232,7 +232,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
         'New qu, ou, oi. Boil or boy? He, she, me. Why does Ngozi grin?',
       ],
       A2: [
-        'Write the frog sentences on paper strips, cut them into words, and let F1 put each one back together in the offline corner. Write: A frog gets in the pot. Dad has a frog in his hat. Start with three pieces: “Dad” “has” “a frog”. Read it aloud each time, also when it is wrong: “Frog has a Dad?” They will laugh and mend it. Capital letter first, full stop last.',
+        'Write the frog sentences on {paper strips}, cut them into words, and let F1 put each one back together in the offline corner. Write: A frog gets in the pot. Dad has a frog in his hat. Start with three pieces: “Dad” “has” “a frog”. Read it aloud each time, also when it is wrong: “Frog has a Dad?” They will laugh and mend it. Capital letter first, full stop last.',
         'Offline: put the cut-up frog sentences back together and read them.',
       ],
       A3: [
@@ -261,7 +261,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show the cards quickly, let each group read its word aloud, and now and then hold up the bomb picture instead: everybody covers their head and crouches. Whisper “Tick, tick, tick…” between the cards. When a word is missed, nobody is out: say it together and read it once more.',
+        'Show the cards quickly, let each group read its word aloud, and now and then hold up {a bomb drawn on paper} instead: everybody covers their head and crouches. Whisper “Tick, tick, tick…” between the cards. When a word is missed, nobody is out: say it together and read it once more.',
         'Read your word. Bomb picture? Cover your head and crouch!',
       ],
       A2: [
@@ -280,7 +280,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
         'Five steps on the screen. Hat on between them. Wait for every hat.',
       ],
       A2: [
-        'Bring scissors, give “Is It a Rat?” to the circle group and “Quick, Duck!” to the square group, and at step 4 cut each sheet to the dot. Give each of the youngest an Advanced helper. When two pull at one sheet, let the small one press.',
+        'Bring {scissors}, give “Is It a Rat?” to the circle group and “Quick, Duck!” to the square group, and at step 4 cut each sheet to the dot. Give each of the youngest an Advanced helper. When two pull at one sheet, let the small one press.',
         'Hand out “Is It a Rat?” and “Quick, Duck!” Cut to the dot.',
       ],
       A3: [

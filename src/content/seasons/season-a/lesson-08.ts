@@ -163,14 +163,14 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
         'Row with the youngest. Say the sounds they know, hum the rest.',
       ],
       A3: [
-        'Lay out bottle caps, reading records, storyboard sheets and PURPLE pencils, and draw a trail of eight chalk stones on the floor for the game. Take late children into the nearest boat.',
+        'Lay out bottle caps, reading records, storyboard sheets and PURPLE pencils, and draw a trail of eight {chalk} stones on the floor for the game. Take late children into the nearest boat.',
         'Caps, reading records, storyboards, PURPLE pencils. Eight chalk stones for the game.',
       ],
       ALL: 'Row, row, row… and say the sound!',
     },
     P2: {
       A1: [
-        'Read “By the Niger River” one page at a time, and stop at the end of page 1 so that they can say “boat”. On page 3 throw a sock from hand to hand: catch, drop, catch. Then put the book down and ask: “Sell it, eat it or let it go?” Hands up for each, and turn to page 4. When nobody votes, let the sock jump once more.',
+        'Read “By the Niger River” one page at a time, and stop at the end of page 1 so that they can say “boat”. On page 3 throw {a sock} from hand to hand: catch, drop, catch. Then put the book down and ask: “Sell it, eat it or let it go?” Hands up for each, and turn to page 4. When nobody votes, let the sock jump once more.',
         'Page 1: they say “boat”. Vote: sell it, eat it, let it go?',
       ],
       A2: [
@@ -236,7 +236,7 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show a card, let every group read its word aloud, and move the whole class one chalk stone along the sound trail for each card. Eight stones lead to the river. Everybody steps together, or nobody does. When a word is hard, the whole class blends it, and then you step.',
+        'Show a card, let every group read its word aloud, and move the whole class one {chalk} stone along the sound trail for each card. Eight stones lead to the river. Everybody steps together, or nobody does. When a word is hard, the whole class blends it, and then you step.',
         'Read the card, then everybody steps to the next stone.',
       ],
       A2: [
@@ -255,7 +255,7 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
         'Five steps on the screen. Sheets up like sails, then go on.',
       ],
       A2: [
-        'Bring scissors, give “Frim Has a Pef” to the circle group and “A Star in a Jar” to the square group, and at step 4 cut each sheet to the dot. Tell the families at the door: “Frim and pef are made-up words. Your child reads them by the sounds.”',
+        'Bring {scissors}, give “Frim Has a Pef” to the circle group and “A Star in a Jar” to the square group, and at step 4 cut each sheet to the dot. Tell the families at the door: “Frim and pef are made-up words. Your child reads them by the sounds.”',
         'Both books. Cut to the dot. Tell families: frim and pef are made up.',
       ],
       A3: [

@@ -188,7 +188,7 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
         'New ai, j, oa: blend, tap, build. Two letters, one sound.',
       ],
       A2: [
-        'Play bingo with the 13 tricky words with F2 in the offline corner: write them on a big sheet, and each child copies six and covers the words you call. They are I, the, he, she, me, we, be, was, to, do, are, all and of. Say each word in a short sentence: “The pot was hot. Was.” When a child cannot find it, say how it begins. Everybody who has covered three reads them aloud.',
+        'Play bingo with the 13 tricky words with F2 in the offline corner: write them on {a big sheet}, and each child copies six and covers the words you call. They are I, the, he, she, me, we, be, was, to, do, are, all and of. Say each word in a short sentence: “The pot was hot. Was.” When a child cannot find it, say how it begins. Everybody who has covered three reads them aloud.',
         'Offline bingo with the 13 tricky words. Say each in a sentence.',
       ],
       A3: [
@@ -206,7 +206,7 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
         'Listen once. Then read in waves: “a bit of this, a bit of that”.',
       ],
       A2: [
-        'Write I, the, he, she, me, we and be on seven sheets, lay them on the floor of the offline corner, and let F1 jump to the one you call. Say: “Jump to she!” Whoever lands reads the word. When a word is lonely, jump there yourself and ask what it says.',
+        'Write I, the, he, she, me, we and be on seven {sheets of paper}, lay them on the floor of the offline corner, and let F1 jump to the one you call. Say: “Jump to she!” Whoever lands reads the word. When a word is lonely, jump there yourself and ask what it says.',
         'Offline: jump to I, the, he, she, me, we, be.',
       ],
       A3: [
@@ -254,7 +254,7 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
         'Five steps, like moi moi: over, press, over, press.',
       ],
       A2: [
-        'Bring scissors, give “Goat Gets a Job” to the circle group and “The Cat’s Song” to the square group, and at step 4 cut each sheet to the dot. When a parcel opens, press it on your knee together.',
+        'Bring {scissors}, give “Goat Gets a Job” to the circle group and “The Cat’s Song” to the square group, and at step 4 cut each sheet to the dot. When a parcel opens, press it on your knee together.',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [

@@ -170,7 +170,7 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
         'Dance the actions with the youngest. A long rubber band for ee.',
       ],
       A3: [
-        'Put the big caps ee and or into the F1 bags, lay paper for the mind maps on the Intermediate table, and seat late children where there is room to dance.',
+        'Put the big caps ee and or into the F1 bags, lay {paper for the mind maps on the Intermediate table}, and seat late children where there is room to dance.',
         'Put the big caps ee and or into the F1 bags; lay out the paper.',
       ],
       ALL: 'See the action, say the sound!',
@@ -196,7 +196,7 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
         'New ee, or: blend, tap, build. Then they read alone, and you wait.',
       ],
       A2: [
-        'Put partners of F2 in front of a mirror in the offline corner and let them say the pairs wait and wet, main and man, past and pass, soak and sock. Say: “Look at your mouth: which one takes longer?” The partner guesses the word without hearing it. When there is no mirror, the partner is the mirror.',
+        'Put partners of F2 in front of {a mirror} in the offline corner and let them say the pairs wait and wet, main and man, past and pass, soak and sock. Say: “Look at your mouth: which one takes longer?” The partner guesses the word without hearing it. When there is no mirror, the partner is the mirror.',
         'Offline, with a mirror: wait, wet. Which one takes longer?',
       ],
       A3: [
@@ -214,7 +214,7 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
         'Four pairs. Ada’s goats: three questions to find, two to think about.',
       ],
       A2: [
-        'Build tree, corn, feet and seed with F1 in the offline corner, and hide a real seed under the cap of the sound that you all say loudest. Ask: “Where is the long one?” They lift the ee cap. When somebody lays e and e apart, push them together: “They only sing as two.”',
+        'Build tree, corn, feet and seed with F1 in the offline corner, and hide {a real seed} under the cap of the sound that you all say loudest. Ask: “Where is the long one?” They lift the ee cap. When somebody lays e and e apart, push them together: “They only sing as two.”',
         'Offline: build tree, corn, feet, seed. Hide a seed under ee.',
       ],
       A3: [
@@ -262,11 +262,11 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
         'Five steps to the beat: one, two, press. Books up!',
       ],
       A2: [
-        'Bring scissors, give “Ugo’s Horn” to the circle group and “A Sheep on a Ship” to the square group, and at step 4 cut each sheet to the dot. When a sheet is rolled up as a horn, let it blow once, then fold it.',
+        'Bring {scissors}, give “Ugo’s Horn” to the circle group and “A Sheep on a Ship” to the square group, and at step 4 cut each sheet to the dot. When a sheet is rolled up as a horn, let it blow once, then fold it.',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [
-        'Help the older children fold, and put every festival text into one envelope for the show. Check that each has a name on it. Whoever is not ready takes it home and brings it back.',
+        'Help the older children fold, and put every festival text into {one envelope} for the show. Check that each has a name on it. Whoever is not ready takes it home and brings it back.',
         'Festival texts with names into one envelope for the show.',
       ],
       ALL: 'Fold to the beat. Hold up your book!',

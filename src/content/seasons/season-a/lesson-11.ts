@@ -153,7 +153,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
         'Mice and lions with the youngest. Turn to the storytellers’ chairs.',
       ],
       A3: [
-        'Help the Advanced children find their own books and put them in the order in which they want to read. Lay the reading records on the Intermediate table. When a book is not finished, its author can read the first page only.',
+        'Find {the Advanced children’s own books} with them and put them in the order in which they want to read. Lay the reading records on the Intermediate table. When a book is not finished, its author can read the first page only.',
         'Own books ready, in the order they choose. Reading records for Intermediate.',
       ],
       ALL: 'Say each sound as a mouse, then as a lion.',
@@ -247,7 +247,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
         'Five steps. Then: “Next week is our show. Bring your families!”',
       ],
       A2: [
-        'Bring scissors, give “Goat and Snail” to the circle group and “The Goat and the Yam” to the square group, and at step 4 cut each sheet to the dot. Both books have a goat; let them find out which one is faster.',
+        'Bring {scissors}, give “Goat and Snail” to the circle group and “The Goat and the Yam” to the square group, and at step 4 cut each sheet to the dot. Both books have a goat; let them find out which one is faster.',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [

@@ -171,7 +171,7 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
         'Families behind their children. Do the actions with everybody.',
       ],
       A3: [
-        'Lay one little book from every week, paper and pencils on the book table before the families come, and hang up a big sheet with each group’s nine game words from A1’s card: every family that arrives copies its child’s nine into a paper folded into nine boxes. Any order is right. Then they open the books. Say: “Ask your child to read you this one.”',
+        'Lay {one little book from every week, paper and pencils} on the book table before the families come, and hang up {a big sheet} with each group’s nine game words from A1’s card: every family that arrives copies its child’s nine into a paper folded into nine boxes. Any order is right. Then they open the books. Say: “Ask your child to read you this one.”',
         'Book table. Big sheet of game words: each family copies its child’s nine.',
       ],
       ALL: 'Say all the sounds you know, with their actions.',
@@ -187,7 +187,7 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
         'F2 families to the front. F2 children listen and breathe.',
       ],
       A3: [
-        'Help the Intermediate children choose one or two sentences of their festival writing; halfway through, help each Advanced child choose a younger buddy and a book. Say: “Read me the one you like most.” When nobody can decide, close your eyes and point.',
+        'Help the Intermediate children choose one or two sentences of their {festival writing}; halfway through, help each Advanced child choose a younger buddy and a book. Say: “Read me the one you like most.” When nobody can decide, close your eyes and point.',
         'Intermediate choose their sentences. Halfway: Advanced choose buddy and book.',
       ],
       B1: 'Blend the words together and read your sentences.',
@@ -217,7 +217,7 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
         'Child reads first, then the family. Greet every family. No checks today.',
       ],
       A2: [
-        'Go from mat to mat on one side of the room and give each child a certificate, by hand, with one true thing they did this season. Say: “You never guessed, you blended!” No stage, no order, no names called out. When you do not remember, look at the child’s books: they tell you.',
+        'Go from mat to mat on one side of the room with {a certificate for each child}, and give it by hand, with one true thing they did this season. Say: “You never guessed, you blended!” No stage, no order, no names called out. When you do not remember, look at the child’s books: they tell you.',
         'Certificates from mat to mat, one true thing for each child.',
       ],
       A3: [
@@ -247,7 +247,7 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
         'Five steps with the families. Say when we meet again. Thank them.',
       ],
       A2: [
-        'Bring scissors and, for each child, a treasure-hunt sheet on which you have written six sounds; hand these out with “I Can!” (circle) and “Sounds in Me” (square), and at step 4 cut each book to the dot. Say: “Find something at home that begins with each sound.” Families may help, but the child writes.',
+        'Bring {scissors} and, {for each child, a treasure-hunt sheet} on which you have written six sounds; hand these out with “I Can!” (circle) and “Sounds in Me” (square), and at step 4 cut each book to the dot. Say: “Find something at home that begins with each sound.” Families may help, but the child writes.',
         'Both books and the treasure-hunt sheets. Cut each book to the dot.',
       ],
       A3: [

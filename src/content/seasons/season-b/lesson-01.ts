@@ -166,7 +166,7 @@ export const LESSON_01 = seasonLesson('sb', RED_ALERT, {
         'Newest children to the front. Show the signal and the actions.',
       ],
       A3: [
-        'Put one bag of bottle caps on each mat. Bring a book of folk tales, if you have one, and lay it with the reading bookmarks on the Advanced table. Meet each child who changes group at the door and say: “Nnọọ! Come, this is your place now.” Seat the child beside a friend.',
+        'Put one bag of bottle caps on each mat. Bring {a book of folk tales, if you have one}, and lay it with the reading bookmarks on the Advanced table. Meet each child who changes group at the door and say: “Nnọọ! Come, this is your place now.” Seat the child beside a friend.',
         'Caps on the mats. Show children their new places, beside a friend.',
       ],
       ALL: 'Clap it back. Then say the sound and do its action.',
@@ -192,7 +192,7 @@ export const LESSON_01 = seasonLesson('sb', RED_ALERT, {
         'Sound pages s, a, t. Blend, tap and build as, at, sat.',
       ],
       A2: [
-        'Build rain, pail and toad with F2 in the offline corner, one bottle cap for each sound. Show the children who are new to F2 the big caps: “Two letters, one sound.” When somebody lays four caps, say the word slowly and count its three sounds on your fingers. Bring small cards, and start one for each new child: write the name and one word that the child built.',
+        'Build rain, pail and toad with F2 in the offline corner, one bottle cap for each sound. Show the children who are new to F2 the big caps: “Two letters, one sound.” When somebody lays four caps, say the word slowly and count its three sounds on your fingers. Bring {small cards}, and start one for each new child: write the name and one word that the child built.',
         'Offline: rain, pail, toad. Start a name card for each new child.',
       ],
       A3: [
@@ -258,7 +258,7 @@ export const LESSON_01 = seasonLesson('sb', RED_ALERT, {
         'Five steps on the screen. Thumbs press, sheets up. Adults cut.',
       ],
       A2: [
-        'Bring scissors, and give “Tat, Tat, Rain” to the circle group and “Toad Sets Sail” to the square group. Fold beside the new children, and at step 4 cut each sheet to the dot. When a fold goes wrong, open the sheet and press the line again together.',
+        'Bring {scissors}, and give “Tat, Tat, Rain” to the circle group and “Toad Sets Sail” to the square group. Fold beside the new children, and at step 4 cut each sheet to the dot. When a fold goes wrong, open the sheet and press the line again together.',
         'Hand out both books. Fold with the new children. Cut to the dot.',
       ],
       A3: [

@@ -176,7 +176,7 @@ export const LESSON_02 = seasonLesson('sb', RED_ALERT, {
         'New i, p, n: story, action, then blend, tap and build.',
       ],
       A2: [
-        'Put the big caps ee, ie and or into a bowl in the offline corner, and let F2 fish for them. Say reed, tie or corn; a child fishes out the cap that the word needs, and the group builds the rest. When the wrong cap comes out, say the word again and stretch its middle: “reeeed”.',
+        'Put the big caps ee, ie and or into {a bowl} in the offline corner, and let F2 fish for them. Say reed, tie or corn; a child fishes out the cap that the word needs, and the group builds the rest. When the wrong cap comes out, say the word again and stretch its middle: “reeeed”.',
         'Offline: fish for ee, ie, or. Build reed, tie, corn.',
       ],
       A3: [
@@ -194,7 +194,7 @@ export const LESSON_02 = seasonLesson('sb', RED_ALERT, {
         'New ie, ee, or. Peep or pip? Read about Frog twice.',
       ],
       A2: [
-        'Put the caps s, a, t, i, p and n into an empty tin, and let F1 shake them out in the offline corner. Say tin, pan, sit and nap, one at a time; they find the three caps and read the word with a finger under it. When a cap is in the wrong place, read what lies there and ask: “Is that our word?”',
+        'Put the caps s, a, t, i, p and n into {an empty tin}, and let F1 shake them out in the offline corner. Say tin, pan, sit and nap, one at a time; they find the three caps and read the word with a finger under it. When a cap is in the wrong place, read what lies there and ask: “Is that our word?”',
         'Offline: shake the caps out. Build tin, pan, sit, nap.',
       ],
       A3: [
@@ -242,7 +242,7 @@ export const LESSON_02 = seasonLesson('sb', RED_ALERT, {
         'Five steps on the screen. Sheets up like reeds, then go on.',
       ],
       A2: [
-        'Bring scissors, and give “Spin, Tin, Spin” to the circle group and “A Tug in the Reeds” to the square group. At step 4 cut each sheet to the dot. When the paper slips, hold the corner and let the child press.',
+        'Bring {scissors}, and give “Spin, Tin, Spin” to the circle group and “A Tug in the Reeds” to the square group. At step 4 cut each sheet to the dot. When the paper slips, hold the corner and let the child press.',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [

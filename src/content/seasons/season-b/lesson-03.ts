@@ -201,7 +201,7 @@ export const LESSON_03 = seasonLesson('sb', RED_ALERT, {
         'New z, w, ng. Lock or log? Read about the frog twice.',
       ],
       A2: [
-        'Spread a cloth as a net in the offline corner, lay the caps on it and let F1 catch the sounds of net, cap, ten and kit. Say the word slowly; one child catches each sound, and all read the word. When a child catches the wrong cap, say its sound together and throw it back.',
+        'Spread {a cloth} as a net in the offline corner, lay the caps on it and let F1 catch the sounds of net, cap, ten and kit. Say the word slowly; one child catches each sound, and all read the word. When a child catches the wrong cap, say its sound together and throw it back.',
         'Offline: catch the caps for net, cap, ten, kit.',
       ],
       A3: [
@@ -249,7 +249,7 @@ export const LESSON_03 = seasonLesson('sb', RED_ALERT, {
         'Five steps. Tell them: voice notes come on Tuesday and Thursday.',
       ],
       A2: [
-        'Bring scissors, and give “What Is in the Net?” to the circle group and “The Frog Band” to the square group. At step 4 cut each sheet to the dot. When a child cannot press hard enough, press with the side of a bottle cap.',
+        'Bring {scissors}, and give “What Is in the Net?” to the circle group and “The Frog Band” to the square group. At step 4 cut each sheet to the dot. When a child cannot press hard enough, press with the side of a bottle cap.',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [

@@ -189,7 +189,7 @@ export const LESSON_04 = seasonLesson('sb', RED_ALERT, {
         'New h, r, m, d: blend, tap, build. Read about Ram.',
       ],
       A2: [
-        'Lay a stick on the floor of the offline corner as a bridge, with a moon side and a book side. Say wood, pool, foot, boot, look and roof; F2 step to the side whose oo they hear, then build the word with one cap for oo. Pool, boot and roof are moon words. When they cannot agree, say it very slowly and let everybody choose again.',
+        'Lay {a stick} on the floor of the offline corner as a bridge, with a moon side and a book side. Say wood, pool, foot, boot, look and roof; F2 step to the side whose oo they hear, then build the word with one cap for oo. Pool, boot and roof are moon words. When they cannot agree, say it very slowly and let everybody choose again.',
         'Offline: moon side or book side? Wood, pool, foot, boot, look, roof.',
       ],
       A3: [
@@ -255,7 +255,7 @@ export const LESSON_04 = seasonLesson('sb', RED_ALERT, {
         'Five steps on the screen: slowly, slowly. Adults cut.',
       ],
       A2: [
-        'Bring scissors, and give “Dad’s Tent” to the circle group and “The Wet Vet” to the square group. At step 4 cut each sheet to the dot. When a corner runs away, hold it down with a bottle cap.',
+        'Bring {scissors}, and give “Dad’s Tent” to the circle group and “The Wet Vet” to the square group. At step 4 cut each sheet to the dot. When a corner runs away, hold it down with a bottle cap.',
         'Hand out “Dad’s Tent” and “The Wet Vet”. Cut to the dot.',
       ],
       A3: [

@@ -186,7 +186,7 @@ export const LESSON_05 = seasonLesson('sb', RED_ALERT, {
         'New g, o, u: blend, tap, build. Read about Pig.',
       ],
       A2: [
-        'Bury the caps y, x and ch under a cloth in the offline corner, let F2 dig one up, and build a word with it: yam, box or chop. The next diggers build yes, six and chin. One cap holds the two quick sounds of x. When somebody is stuck, say the word slowly and touch a place for each sound.',
+        'Bury the caps y, x and ch under {a cloth} in the offline corner, let F2 dig one up, and build a word with it: yam, box or chop. The next diggers build yes, six and chin. One cap holds the two quick sounds of x. When somebody is stuck, say the word slowly and touch a place for each sound.',
         'Offline: dig up y, x or ch. Build yam, box, chop.',
       ],
       A3: [
@@ -252,7 +252,7 @@ export const LESSON_05 = seasonLesson('sb', RED_ALERT, {
         'Clean hands. Five steps on the screen: fold, press, sheets up.',
       ],
       A2: [
-        'Bring scissors, give “Stuck in the Mud” to the circle group and “The Long Yam” to the square group, and at step 4 cut each sheet to the dot. When a book is upside down, find page 1 together.',
+        'Bring {scissors}, give “Stuck in the Mud” to the circle group and “The Long Yam” to the square group, and at step 4 cut each sheet to the dot. When a book is upside down, find page 1 together.',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [

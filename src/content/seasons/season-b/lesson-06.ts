@@ -152,7 +152,7 @@ export const LESSON_06 = seasonLesson('sb', RED_ALERT, {
         'Fish with the youngest. Say the sounds they know.',
       ],
       A3: [
-        'Lay out the bags of bottle caps, the one-minute reading records, the Pause, Prompt, Praise bookmarks and a paper badge that you made for each Advanced child. Write “Reading buddy” on the badges. Seat late children beside a friend.',
+        'Lay out the bags of bottle caps, the one-minute reading records, the Pause, Prompt, Praise bookmarks and {a paper badge that you made for each Advanced child}. Write “Reading buddy” on the badges. Seat late children beside a friend.',
         'Lay out caps, reading records, bookmarks and paper buddy badges.',
       ],
       ALL: 'Catch the sound: say it and do its action.',
@@ -178,7 +178,7 @@ export const LESSON_06 = seasonLesson('sb', RED_ALERT, {
         'New l, f, b: blend, tap and build two words for each.',
       ],
       A2: [
-        'Draw a brook on the floor of the offline corner, lay the caps in it, and let F2 take only the caps they need for fish, shell, thin and moth. Say: “How many sounds? Take that many and no more.” Each word has three. When somebody takes s and h apart, show the one big cap for sh.',
+        'Draw a brook with {chalk} on the floor of the offline corner, lay the caps in it, and let F2 take only the caps they need for fish, shell, thin and moth. Say: “How many sounds? Take that many and no more.” Each word has three. When somebody takes s and h apart, show the one big cap for sh.',
         'Offline: take only the caps for fish, shell, thin, moth.',
       ],
       A3: [
@@ -196,7 +196,7 @@ export const LESSON_06 = seasonLesson('sb', RED_ALERT, {
         'New sh, th. Rush or rug? I, the. Read about the teeth.',
       ],
       A2: [
-        'Lay out log with F1 in the offline corner, hide it in the fog under a cloth, change one cap, and let them read the new word. Go from log to leg, beg, bed, fed and red. When they guess, lift the cloth slowly, one cap at a time, and let them say each sound.',
+        'Lay out log with F1 in the offline corner, hide it in the fog under {a cloth}, change one cap, and let them read the new word. Go from log to leg, beg, bed, fed and red. When they guess, lift the cloth slowly, one cap at a time, and let them say each sound.',
         'Offline: change a cap under the cloth. Log, leg, beg, bed, fed, red.',
       ],
       A3: [
@@ -245,7 +245,7 @@ export const LESSON_06 = seasonLesson('sb', RED_ALERT, {
         'Five steps on the screen. Then names on the books.',
       ],
       A2: [
-        'Bring scissors, give “Is It a Log?” to the circle group and “Three Fish” to the square group, and at step 4 cut each sheet to the dot. When a child cannot write the whole name, the first letter is enough.',
+        'Bring {scissors}, give “Is It a Log?” to the circle group and “Three Fish” to the square group, and at step 4 cut each sheet to the dot. When a child cannot write the whole name, the first letter is enough.',
         'Hand out both books. Cut to the dot. Help with names.',
       ],
       A3: [

@@ -213,7 +213,7 @@ export const LESSON_07 = seasonLesson('sb', RED_ALERT, {
         'Chain. Seven tricky words. Read about the bug. Tap four, build four.',
       ],
       A2: [
-        'Bring a cup of soil and a cup of water to the offline corner, and let F2 build soil, cloud, shout and quick with caps, each word earning the soil one drop. Ou, oi and qu have one cap each. When the l gets lost at the end of soil, keep your tongue up and wait.',
+        'Bring {a cup of soil} and {a cup of water} to the offline corner, and let F2 build soil, cloud, shout and quick with caps, each word earning the soil one drop. Ou, oi and qu have one cap each. When the l gets lost at the end of soil, keep your tongue up and wait.',
         'Offline: build soil, cloud, shout, quick. One drop for each word.',
       ],
       A3: [
@@ -231,7 +231,7 @@ export const LESSON_07 = seasonLesson('sb', RED_ALERT, {
         'New qu, ou, oi. Cloud or loud? He, she, me. Read about Duck.',
       ],
       A2: [
-        'Write “A bug sits in the tub” and “He gets on a big stick” on paper strips, tear them into words, and let F1 put each sentence together again in the offline corner. Read aloud whatever they lay, also when it is wrong: “The tub sits in a bug?” They will laugh and mend it. When they are stuck, ask: “Which word has the capital letter?”',
+        'Write “A bug sits in the tub” and “He gets on a big stick” on {paper strips}, tear them into words, and let F1 put each sentence together again in the offline corner. Read aloud whatever they lay, also when it is wrong: “The tub sits in a bug?” They will laugh and mend it. When they are stuck, ask: “Which word has the capital letter?”',
         'Offline: put the two bug sentences together again and read them.',
       ],
       A3: [
@@ -260,7 +260,7 @@ export const LESSON_07 = seasonLesson('sb', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show the cards quickly, let each group read the word beside its shape, and now and then hold up the bomb picture instead: everybody covers their head and crouches. Boom like thunder when you show it. When a word is missed, nobody is out: say it together and read it once more.',
+        'Show the cards quickly, let each group read the word beside its shape, and now and then hold up {a bomb drawn on paper} instead: everybody covers their head and crouches. Boom like thunder when you show it. When a word is missed, nobody is out: say it together and read it once more.',
         'Read your word. Bomb picture? Cover your head and crouch!',
       ],
       A2: [
@@ -279,7 +279,7 @@ export const LESSON_07 = seasonLesson('sb', RED_ALERT, {
         'Five steps on the screen. Sheets up like clouds between them.',
       ],
       A2: [
-        'Bring scissors, give “The Big Drip” to the circle group and “Queen Hen” to the square group, and at step 4 cut each sheet to the dot. Give each of the youngest an Advanced helper.',
+        'Bring {scissors}, give “The Big Drip” to the circle group and “Queen Hen” to the square group, and at step 4 cut each sheet to the dot. Give each of the youngest an Advanced helper.',
         'Hand out “The Big Drip” and “Queen Hen”. Cut to the dot.',
       ],
       A3: [

@@ -159,7 +159,7 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
         'Fly with the youngest. Say the sounds they know.',
       ],
       A3: [
-        'Lay out bottle caps, reading records, storyboard sheets and PURPLE pencils, and draw a trail of eight chalk stones across the floor for the game. Draw each stone as a long strip, so that the whole class can stand on it.',
+        'Lay out bottle caps, reading records, storyboard sheets and PURPLE pencils, and draw a trail of eight {chalk} stones across the floor for the game. Draw each stone as a long strip, so that the whole class can stand on it.',
         'Caps, reading records, storyboards, PURPLE pencils. Eight chalk stones for the game.',
       ],
       ALL: 'Fly, dive and come up with the sound!',
@@ -217,7 +217,7 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Give last week’s little book to the buddies who missed a session in the last three weeks and let them read it again, then check the children on your phone list in the quiet corner. Bring spare copies: they are “The Big Drip” and “Queen Hen”. In a check do not help: after three seconds point to the next word.',
+        'Give {last week’s little book} to the buddies who missed a session in the last three weeks and let them read it again, then check the children on your phone list in the quiet corner. Bring spare copies: they are “The Big Drip” and “Queen Hen”. In a check do not help: after three seconds point to the next word.',
         'Catch-up first: last week’s book. Then your phone list.',
       ],
       A2: [
@@ -232,7 +232,7 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show a card, let every group read the word beside its shape, and move the whole class one chalk stone across the river for each card. Eight stones lead to the other bank. Everybody steps together, or nobody does. When a word is hard, the whole class blends it, and then you step.',
+        'Show a card, let every group read the word beside its shape, and move the whole class one {chalk} stone across the river for each card. Eight stones lead to the other bank. Everybody steps together, or nobody does. When a word is hard, the whole class blends it, and then you step.',
         'Read the card, then everybody steps to the next stone.',
       ],
       A2: [
@@ -251,7 +251,7 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
         'Five steps on the screen. Flap once between them.',
       ],
       A2: [
-        'Bring scissors, give “Crab Gets a Hat” to the circle group and “The River Rescue” to the square group, and at step 4 cut each sheet to the dot. When a fold is crooked, open it and press again together.',
+        'Bring {scissors}, give “Crab Gets a Hat” to the circle group and “The River Rescue” to the square group, and at step 4 cut each sheet to the dot. When a fold is crooked, open it and press again together.',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [

@@ -208,7 +208,7 @@ export const LESSON_09 = seasonLesson('sb', RED_ALERT, {
         'New ai, j, oa: blend, tap, build. Rain has only three taps.',
       ],
       A2: [
-        'Write the 13 tricky words on scraps of paper, scatter them like leaves after a storm, and let F2 pick up the one you call in the offline corner: I, the, he, she, me, we, be, was, to, do, are, all, of. Say each in a short sentence: “The storm was loud. Was.” When a child cannot find it, say how it begins. At the end each child reads their heap.',
+        'Write the 13 tricky words on {scraps of paper}, scatter them like leaves after a storm, and let F2 pick up the one you call in the offline corner: I, the, he, she, me, we, be, was, to, do, are, all, of. Say each in a short sentence: “The storm was loud. Was.” When a child cannot find it, say how it begins. At the end each child reads their heap.',
         'Offline: scatter the 13 tricky words. Call one; they pick it up.',
       ],
       A3: [
@@ -226,7 +226,7 @@ export const LESSON_09 = seasonLesson('sb', RED_ALERT, {
         'Listen once. Then read in waves: “a lot of sticks and mud”.',
       ],
       A2: [
-        'Write I, the, he, she, me, we and be on seven sheets, lay them as dry stones in the mud of the offline corner, and let F1 cross by reading each one they step on. Then change the order. When a child is stuck on a stone, say the word, and let the child say it and step on.',
+        'Write I, the, he, she, me, we and be on seven {sheets of paper}, lay them as dry stones in the mud of the offline corner, and let F1 cross by reading each one they step on. Then change the order. When a child is stuck on a stone, say the word, and let the child say it and step on.',
         'Offline: cross the mud on I, the, he, she, me, we, be.',
       ],
       A3: [
@@ -274,7 +274,7 @@ export const LESSON_09 = seasonLesson('sb', RED_ALERT, {
         'Five steps on the screen. Sweep each fold flat.',
       ],
       A2: [
-        'Bring scissors, give “Snail Gets a Lift” to the circle group and “A Lot of Mud” to the square group, and at step 4 cut each sheet to the dot. When a book springs open, press it on your knee together.',
+        'Bring {scissors}, give “Snail Gets a Lift” to the circle group and “A Lot of Mud” to the square group, and at step 4 cut each sheet to the dot. When a book springs open, press it on your knee together.',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [

@@ -157,7 +157,7 @@ export const LESSON_10 = seasonLesson('sb', RED_ALERT, {
         'Actions with the youngest. A long rubber band for ee.',
       ],
       A3: [
-        'Put the big caps ee and or into the F1 bags, lay paper for the mind maps on the Intermediate table, and give A1 the sheets of “Goat’s Reed Boat” for the second round. Seat late children beside a friend.',
+        'Put the big caps ee and or into the F1 bags, lay {paper for the mind maps on the Intermediate table}, and give A1 {the sheets of “Goat’s Reed Boat”} for the second round. Seat late children beside a friend.',
         'Caps ee and or. Paper for Intermediate. F2’s book sheets to A1.',
       ],
       ALL: 'See the action. Say the sound on the beat!',
@@ -249,11 +249,11 @@ export const LESSON_10 = seasonLesson('sb', RED_ALERT, {
         'Five steps on the screen. “Boom”: everybody presses.',
       ],
       A2: [
-        'Bring scissors, give “Bee on a Boat” to the circle group, see that the square group still has “Goat’s Reed Boat”, and at step 4 cut each sheet to the dot. Keep spare sheets for those that were lost in the reading.',
+        'Bring {scissors}, give “Bee on a Boat” to the circle group, see that the square group still has “Goat’s Reed Boat”, and at step 4 cut each sheet to the dot. Keep spare sheets for those that were lost in the reading.',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [
-        'Help the older children fold, and put every River Race text into one envelope for the show. Check that each has a name on it. Whoever is not ready takes it home and brings it back.',
+        'Help the older children fold, and put every River Race text into {one envelope} for the show. Check that each has a name on it. Whoever is not ready takes it home and brings it back.',
         'Race texts with names into one envelope for the show.',
       ],
       ALL: 'Boom, press! Hold up your book.',

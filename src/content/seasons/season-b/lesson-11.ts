@@ -149,7 +149,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
         'Drops and thunder with the youngest. Turn to the storytellers.',
       ],
       A3: [
-        'Help the Advanced children find their own books and choose the order in which they read, and lay the reading records on the Intermediate table. When a book is not finished, its author can tell the rest from the storyboard.',
+        'Find {the Advanced children’s own books} with them and choose the order in which they read, and lay the reading records on the Intermediate table. When a book is not finished, its author can tell the rest from the storyboard.',
         'Own books ready, in the order they choose. Reading records for Intermediate.',
       ],
       ALL: 'Say each sound as a drop, then as thunder.',
@@ -173,7 +173,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
     },
     P3: {
       A1: [
-        'After the quick cards, read the chain from toad to rain with F1, say the six hidden words and give ten seconds to build each with caps, then read the four made-up words and the seven tricky words. Pull each word out of an empty bag, count down on your fingers, and show it on the screen. Foap and jeeb are made up, and “he” is tricky. When ten seconds are too short, count more slowly.',
+        'After the quick cards, read the chain from toad to rain with F1, say the six hidden words and give ten seconds to build each with caps, then read the four made-up words and the seven tricky words. Pull each word out of {an empty bag}, count down on your fingers, and show it on the screen. Foap and jeeb are made up, and “he” is tricky. When ten seconds are too short, count more slowly.',
         'Mystery bag: say the word, ten seconds, caps, show. Two are made up.',
       ],
       A2: [
@@ -195,7 +195,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
         'No buttons. Wait. “Blend it again.” Show the dots only when asked.',
       ],
       A2: [
-        'Build foap, soap, jeeb and jeep with F1 in the offline corner, let them judge which words are real, and then read I, the, he, she, me, we and be from seven sheets on which you have written them. Soap and jeep are real. When they guess, touch each cap and say its sound together.',
+        'Build foap, soap, jeeb and jeep with F1 in the offline corner, let them judge which words are real, and then read I, the, he, she, me, we and be from seven {sheets of paper} on which you have written them. Soap and jeep are real. When they guess, touch each cap and say its sound together.',
         'Offline: foap or soap, jeeb or jeep? Then the seven tricky words.',
       ],
       A3: [
@@ -243,7 +243,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
         'Five steps. Then: “Next week is our show. Bring your families!”',
       ],
       A2: [
-        'Bring scissors, give “Goat Can Not Sleep” to the circle group and “The Rain King” to the square group, and at step 4 cut each sheet to the dot. Tell the square group: “Read it often. Next week you show this story.”',
+        'Bring {scissors}, give “Goat Can Not Sleep” to the circle group and “The Rain King” to the square group, and at step 4 cut each sheet to the dot. Tell the square group: “Read it often. Next week you show this story.”',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [

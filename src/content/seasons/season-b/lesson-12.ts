@@ -163,7 +163,7 @@ export const LESSON_12 = seasonLesson('sb', SEASON_B_RED_ALERTS.L12, {
         'Families behind their children. Do the actions with everybody.',
       ],
       A3: [
-        'Lay one little book from every week, paper and pencils on the book table before the families come, and hang up a big sheet with each group’s nine game words from A1’s card: every family that arrives copies its child’s nine into a paper folded into nine boxes. Any order is right. Then they open the books. Say: “Ask your child to read you this one.”',
+        'Lay {one little book from every week, paper and pencils} on the book table before the families come, and hang up {a big sheet} with each group’s nine game words from A1’s card: every family that arrives copies its child’s nine into a paper folded into nine boxes. Any order is right. Then they open the books. Say: “Ask your child to read you this one.”',
         'Book table. Big sheet of game words: each family copies its child’s nine.',
       ],
       ALL: 'Say all the sounds you know, with their actions.',
@@ -179,7 +179,7 @@ export const LESSON_12 = seasonLesson('sb', SEASON_B_RED_ALERTS.L12, {
         'F2 families to the front. F2 children listen.',
       ],
       A3: [
-        'Give the Intermediate children their River Race writing from the envelope and help each choose one or two sentences; halfway through, help each Advanced child choose a younger buddy and a book. Say: “Read me the one you like most.” When a text is lost, let the child tell it.',
+        'Give the Intermediate children their {River Race writing} from the envelope and help each choose one or two sentences; halfway through, help each Advanced child choose a younger buddy and a book. Say: “Read me the one you like most.” When a text is lost, let the child tell it.',
         'Intermediate choose their sentences. Halfway: Advanced choose buddy and book.',
       ],
       B1: 'Blend the words together and read your lines.',
@@ -188,7 +188,7 @@ export const LESSON_12 = seasonLesson('sb', SEASON_B_RED_ALERTS.L12, {
     },
     P4: {
       A1: [
-        'Read the story of the rain king with the whole F2 group before the families, one line at a time and without buttons. Children who want to may take a line. Tip an empty bucket at “splash”. When a word wobbles, wait and say it with the whole group. Same clap for all.',
+        'Read the story of the rain king with the whole F2 group before the families, one line at a time and without buttons. Children who want to may take a line. Tip {an empty bucket} at “splash”. When a word wobbles, wait and say it with the whole group. Same clap for all.',
         'F2 together: the rain king, line by line. Same clap for all.',
       ],
       A2: [
@@ -209,7 +209,7 @@ export const LESSON_12 = seasonLesson('sb', SEASON_B_RED_ALERTS.L12, {
         'Child reads first, then the family. Greet every family. No checks today.',
       ],
       A2: [
-        'Go from mat to mat on one side of the room, give each child their certificate, and say one true thing that the child did this season. Say: “You went back and blended it again!” No stage, no order, and no names called out.',
+        'Go from mat to mat on one side of the room with {a certificate for each child}, give it, and say one true thing that the child did this season. Say: “You went back and blended it again!” No stage, no order, and no names called out.',
         'Certificates from mat to mat, one true thing for each child.',
       ],
       A3: [
@@ -239,7 +239,7 @@ export const LESSON_12 = seasonLesson('sb', SEASON_B_RED_ALERTS.L12, {
         'Five steps with the families. Say when we meet again. Thank them.',
       ],
       A2: [
-        'Bring scissors and, for each child, a holiday treasure-hunt sheet on which you have written six sounds; hand these out with “Fun in the Rain” (circle) and “A Drop of Rain” (square), and at step 4 cut each book to the dot. Say: “Before we meet again, find something that begins with each sound.”',
+        'Bring {scissors} and, {for each child, a holiday treasure-hunt sheet} on which you have written six sounds; hand these out with “Fun in the Rain” (circle) and “A Drop of Rain” (square), and at step 4 cut each book to the dot. Say: “Before we meet again, find something that begins with each sound.”',
         'Both books and the treasure-hunt sheets. Cut each book to the dot.',
       ],
       A3: [

@@ -176,7 +176,7 @@ export const LESSON_02 = seasonLesson('sc', RED_ALERT, {
         'New i, p, n: story, action, then blend, tap and build.',
       ],
       A2: [
-        'Draw a round pan on the floor of the offline corner. Say the sounds of the big caps ee, ie and or for F2, then call corn, beef, seed or pie: they lay its caps in the pan, read the word and pretend to eat it. When a wrong cap goes in, say the word again and stretch its middle: “seeeed”.',
+        'Draw a round pan with {chalk} on the floor of the offline corner. Say the sounds of the big caps ee, ie and or for F2, then call corn, beef, seed or pie: they lay its caps in the pan, read the word and pretend to eat it. When a wrong cap goes in, say the word again and stretch its middle: “seeeed”.',
         'Offline: caps into the pan for corn, beef, seed, pie.',
       ],
       A3: [
@@ -242,7 +242,7 @@ export const LESSON_02 = seasonLesson('sc', RED_ALERT, {
         'Five steps on the screen. Fan after each one. Adults cut.',
       ],
       A2: [
-        'Bring scissors, and give “Pips in a Pan” to the circle group and “Who Wants Corn?” to the square group. At step 4 cut each sheet to the dot. When the paper slips, hold the corner and let the child press.',
+        'Bring {scissors}, and give “Pips in a Pan” to the circle group and “Who Wants Corn?” to the square group. At step 4 cut each sheet to the dot. When the paper slips, hold the corner and let the child press.',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [

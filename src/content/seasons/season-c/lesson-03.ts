@@ -178,7 +178,7 @@ export const LESSON_03 = seasonLesson('sc', RED_ALERT, {
         'New c, k, ck, e. Blend, tap and build cat, kit, pen, net.',
       ],
       A2: [
-        'Bring an empty tin and a spoon to the offline corner as a gong. Build king with F2: three caps, k, i, ng. Say sing, song and gong, and let them change one cap each time; whoever reads the word may strike the tin. When somebody lays n and g apart, strike once and say: “One sound, one cap.”',
+        'Bring {an empty tin} and {a spoon} to the offline corner as a gong. Build king with F2: three caps, k, i, ng. Say sing, song and gong, and let them change one cap each time; whoever reads the word may strike the tin. When somebody lays n and g apart, strike once and say: “One sound, one cap.”',
         'Offline: king, sing, song, gong. One cap for ng.',
       ],
       A3: [
@@ -244,7 +244,7 @@ export const LESSON_03 = seasonLesson('sc', RED_ALERT, {
         'Five steps, softly. Remind them of the two voice notes.',
       ],
       A2: [
-        'Bring scissors, and give “Ten Sacks” to the circle group and “Wake Up, King!” to the square group. At step 4 cut each sheet to the dot. When a child cannot press hard enough, press with the side of a bottle cap.',
+        'Bring {scissors}, and give “Ten Sacks” to the circle group and “Wake Up, King!” to the square group. At step 4 cut each sheet to the dot. When a child cannot press hard enough, press with the side of a bottle cap.',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [

@@ -191,7 +191,7 @@ export const LESSON_04 = seasonLesson('sc', RED_ALERT, {
         'New h, r, m, d: blend, tap, build. Read about the rat.',
       ],
       A2: [
-        'Lay a spoon and a book on the floor of the offline corner, and say their two oo sounds for F2. Call food, cook, moon, wood, room and good; they build each word beside the thing whose oo they hear, with one cap for oo. Food, moon and room go to the spoon. When they cannot agree, say it very slowly and let everybody choose again.',
+        'Lay {a spoon} and {a book} on the floor of the offline corner, and say their two oo sounds for F2. Call food, cook, moon, wood, room and good; they build each word beside the thing whose oo they hear, with one cap for oo. Food, moon and room go to the spoon. When they cannot agree, say it very slowly and let everybody choose again.',
         'Offline: spoon or book? Food, cook, moon, wood, room, good.',
       ],
       A3: [
@@ -257,7 +257,7 @@ export const LESSON_04 = seasonLesson('sc', RED_ALERT, {
         'Five steps on the screen. Count the eight boxes. Adults cut.',
       ],
       A2: [
-        'Bring scissors, and give “Dad Hid a Snack” to the circle group and “Room in the Van” to the square group. At step 4 cut each sheet to the dot. When a corner slips, hold it down with a bottle cap.',
+        'Bring {scissors}, and give “Dad Hid a Snack” to the circle group and “Room in the Van” to the square group. At step 4 cut each sheet to the dot. When a corner slips, hold it down with a bottle cap.',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [

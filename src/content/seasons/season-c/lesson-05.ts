@@ -183,7 +183,7 @@ export const LESSON_05 = seasonLesson('sc', RED_ALERT, {
         'New g, o, u: blend, tap, build. Read about the nuts.',
       ],
       A2: [
-        'Hide the caps y, x and ch under three cups in the offline corner, let F2 lift a cup, say the sound for them, and build a word with it: yam, box or chop. Mix the cups and go on with yes, six and chin. When somebody is stuck, say the word slowly and touch a place for each sound.',
+        'Hide the caps y, x and ch under {three cups} in the offline corner, let F2 lift a cup, say the sound for them, and build a word with it: yam, box or chop. Mix the cups and go on with yes, six and chin. When somebody is stuck, say the word slowly and touch a place for each sound.',
         'Offline: lift a cup for y, x or ch. Build yam, box, chop.',
       ],
       A3: [
@@ -249,7 +249,7 @@ export const LESSON_05 = seasonLesson('sc', RED_ALERT, {
         'Five steps on the screen. Sheets on heads, then go on.',
       ],
       A2: [
-        'Bring scissors, give “Crack, Nut, Crack” to the circle group and “The Two Boxes” to the square group, and at step 4 cut each sheet to the dot. When a book is upside down, find page 1 together.',
+        'Bring {scissors}, give “Crack, Nut, Crack” to the circle group and “The Two Boxes” to the square group, and at step 4 cut each sheet to the dot. When a book is upside down, find page 1 together.',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [

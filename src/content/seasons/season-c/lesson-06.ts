@@ -175,7 +175,7 @@ export const LESSON_06 = seasonLesson('sc', RED_ALERT, {
         'New l, f, b: blend, tap, build. Clap for 18 sounds!',
       ],
       A2: [
-        'Draw a string on the floor of the offline corner, say the sounds sh and th for F2, and let them lay the caps of dish, shop, thick and cloth on it like beads. Sh and th have one big cap each. When somebody takes s and h apart, rock the baby and show the one cap.',
+        'Draw a string with {chalk} on the floor of the offline corner, say the sounds sh and th for F2, and let them lay the caps of dish, shop, thick and cloth on it like beads. Sh and th have one big cap each. When somebody takes s and h apart, rock the baby and show the one cap.',
         'Offline: caps on a string for dish, shop, thick, cloth.',
       ],
       A3: [
@@ -242,7 +242,7 @@ export const LESSON_06 = seasonLesson('sc', RED_ALERT, {
         'Five steps on the screen, edge on edge like cloth.',
       ],
       A2: [
-        'Bring scissors, give “Ada’s Bell” to the circle group and “Sheep’s Red Cloth” to the square group, and at step 4 cut each sheet to the dot. When a child cannot write the whole name, the first letter is enough.',
+        'Bring {scissors}, give “Ada’s Bell” to the circle group and “Sheep’s Red Cloth” to the square group, and at step 4 cut each sheet to the dot. When a child cannot write the whole name, the first letter is enough.',
         'Hand out both books. Cut to the dot. Help with names.',
       ],
       A3: [

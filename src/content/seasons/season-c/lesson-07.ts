@@ -204,7 +204,7 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
         'New qu, ou, oi. Boil or boy? He, she, me. Read about the moth.',
       ],
       A2: [
-        'Write “Ada gets the big lamp” and “A fat bug lands on it” on paper strips, tear them into words, and let F1 put each sentence together again in the offline corner. Read aloud whatever they lay, also when it is wrong: “The big lamp gets Ada?” They will laugh and mend it. When they are stuck, ask: “Who does something here?”',
+        'Write “Ada gets the big lamp” and “A fat bug lands on it” on {paper strips}, tear them into words, and let F1 put each sentence together again in the offline corner. Read aloud whatever they lay, also when it is wrong: “The big lamp gets Ada?” They will laugh and mend it. When they are stuck, ask: “Who does something here?”',
         'Offline: put the two lamp sentences together again and read them.',
       ],
       A3: [
@@ -233,7 +233,7 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show the cards quickly, let each group read the word beside its shape, and now and then hold up the bomb picture instead: everybody covers their head and crouches. Count softly to three, and all stand up again. When a word is missed, nobody is out: say it together and read it once more.',
+        'Show the cards quickly, let each group read the word beside its shape, and now and then hold up {a bomb drawn on paper} instead: everybody covers their head and crouches. Count softly to three, and all stand up again. When a word is missed, nobody is out: say it together and read it once more.',
         'Read your word. Bomb picture? Cover your head and crouch!',
       ],
       A2: [
@@ -252,7 +252,7 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
         'Five steps on the screen. Sheets up like lamps between them.',
       ],
       A2: [
-        'Bring scissors, give “Fun at the Lamp” to the circle group and “Oil for the Lamp” to the square group, and at step 4 cut each sheet to the dot. Give each of the youngest an Advanced helper.',
+        'Bring {scissors}, give “Fun at the Lamp” to the circle group and “Oil for the Lamp” to the square group, and at step 4 cut each sheet to the dot. Give each of the youngest an Advanced helper.',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [

@@ -154,7 +154,7 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
         'Reach up with the youngest. Say the sounds they know.',
       ],
       A3: [
-        'Lay out bottle caps, reading records, storyboard sheets and PURPLE pencils, and draw a trail of eight chalk lines across the floor for the game, each with a star. Make each line so long that the whole class can stand on it.',
+        'Lay out bottle caps, reading records, storyboard sheets and PURPLE pencils, and draw a trail of eight {chalk} lines across the floor for the game, each with a star. Make each line so long that the whole class can stand on it.',
         'Caps, reading records, storyboards, PURPLE pencils. Eight chalk lines for the game.',
       ],
       ALL: 'Say the sound and stick it on the sky!',
@@ -212,7 +212,7 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
     },
     P5: {
       A1: [
-        'Give last week’s little book to the buddies who missed a session in the last three weeks and let them read it again, then check the children on your phone list in the quiet corner. Bring spare copies: they are “Fun at the Lamp” and “Oil for the Lamp”. In a check do not help: after three seconds point to the next word.',
+        'Give {last week’s little book} to the buddies who missed a session in the last three weeks and let them read it again, then check the children on your phone list in the quiet corner. Bring spare copies: they are “Fun at the Lamp” and “Oil for the Lamp”. In a check do not help: after three seconds point to the next word.',
         'Catch-up first: last week’s book. Then your phone list.',
       ],
       A2: [
@@ -227,7 +227,7 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show a card, let every group read the word beside its shape, and move the whole class on to the next chalk star for each card. Eight stars lead to the moon. Everybody steps together, or nobody does. When a word is hard, the whole class blends it, and then you step.',
+        'Show a card, let every group read the word beside its shape, and move the whole class on to the next {chalk} star for each card. Eight stars lead to the moon. Everybody steps together, or nobody does. When a word is hard, the whole class blends it, and then you step.',
         'Read the card, then everybody steps to the next star.',
       ],
       A2: [
@@ -246,7 +246,7 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
         'Five steps on the screen. Look: the pages make a star.',
       ],
       A2: [
-        'Bring scissors, give “Snem Gets a Lamp” to the circle group and “Ada and Obi Argue” to the square group, and at step 4 cut each sheet to the dot. Tell the families at the door: “Plef and Snem are made-up names. Your child reads them by the sounds.”',
+        'Bring {scissors}, give “Snem Gets a Lamp” to the circle group and “Ada and Obi Argue” to the square group, and at step 4 cut each sheet to the dot. Tell the families at the door: “Plef and Snem are made-up names. Your child reads them by the sounds.”',
         'Both books. Cut to the dot. Tell families: the names are made up.',
       ],
       A3: [

@@ -180,7 +180,7 @@ export const LESSON_09 = seasonLesson('sc', RED_ALERT, {
         'New ai, j, oa: blend, tap, build. Goat has only three taps.',
       ],
       A2: [
-        'Write the 13 tricky words on scraps of paper, stir them in a bowl in the offline corner, and let each child of F2 fish one out and read it: I, the, he, she, me, we, be, was, to, do, are, all, of. The next child says a short sentence with it. When a word is hard, say it, let the child say it, and stir it back in.',
+        'Write the 13 tricky words on {scraps of paper}, stir them in {a bowl} in the offline corner, and let each child of F2 fish one out and read it: I, the, he, she, me, we, be, was, to, do, are, all, of. The next child says a short sentence with it. When a word is hard, say it, let the child say it, and stir it back in.',
         'Offline: stir the 13 tricky words. Fish one out and read it.',
       ],
       A3: [
@@ -198,7 +198,7 @@ export const LESSON_09 = seasonLesson('sc', RED_ALERT, {
         'Listen once. Then each line in one breath: “a big pot of beef”.',
       ],
       A2: [
-        'Write I, the, he, she, me, we and be on seven scraps of paper, lay them out like plates in the offline corner, and let F1 put a bottle cap on the word that you call. Then a child calls, and you serve. When a child cannot find a word, say how it begins, then point to it and read it together.',
+        'Write I, the, he, she, me, we and be on seven {scraps of paper}, lay them out like plates in the offline corner, and let F1 put a bottle cap on the word that you call. Then a child calls, and you serve. When a child cannot find a word, say how it begins, then point to it and read it together.',
         'Offline: serve a cap to I, the, he, she, me, we, be.',
       ],
       A3: [
@@ -246,7 +246,7 @@ export const LESSON_09 = seasonLesson('sc', RED_ALERT, {
         'Five steps on the screen. “Whose hands made this book?”',
       ],
       A2: [
-        'Bring scissors, give “Hen Has a Loaf” to the circle group and “A Pot of Supper” to the square group, and at step 4 cut each sheet to the dot. When a book springs open, press it on your knee together.',
+        'Bring {scissors}, give “Hen Has a Loaf” to the circle group and “A Pot of Supper” to the square group, and at step 4 cut each sheet to the dot. When a book springs open, press it on your knee together.',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [

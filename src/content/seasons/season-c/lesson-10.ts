@@ -154,7 +154,7 @@ export const LESSON_10 = seasonLesson('sc', RED_ALERT, {
   screens: {
     P1: {
       A1: [
-        'Shake a tin of bottle caps three times, show a card, and let the whole class answer with its sound and action. Give the silent signal first, and get a little faster with each card. When the class does not come together, shake more slowly and do that card again.',
+        'Shake {a tin of bottle caps} three times, show a card, and let the whole class answer with its sound and action. Give the silent signal first, and get a little faster with each card. When the class does not come together, shake more slowly and do that card again.',
         'Shake, shake, shake, show the card: sound and action. Faster and faster!',
       ],
       A2: [
@@ -162,7 +162,7 @@ export const LESSON_10 = seasonLesson('sc', RED_ALERT, {
         'Actions with the youngest. A long rubber band for ee.',
       ],
       A3: [
-        'Bring an empty tin and give it to A1 with some bottle caps in it, put the big caps ee and or into the F1 bags, and lay paper for the mind maps on the Intermediate table. Seat late children beside a friend.',
+        'Bring an empty tin and give it to A1 with some bottle caps in it, put the big caps ee and or into the F1 bags, and lay {paper for the mind maps on the Intermediate table}. Seat late children beside a friend.',
         'A tin of caps for A1. Caps ee and or. Paper for the maps.',
       ],
       ALL: 'Three shakes, then say the sound!',
@@ -254,11 +254,11 @@ export const LESSON_10 = seasonLesson('sc', RED_ALERT, {
         'Five steps on the screen. Shake the tin, then go on.',
       ],
       A2: [
-        'Bring scissors, give “Corn for the Igwe” to the circle group and “Ada’s Dish of Yam” to the square group, and at step 4 cut each sheet to the dot. Tell the square group: “You have read this story already. Now surprise them at home.”',
+        'Bring {scissors}, give “Corn for the Igwe” to the circle group and “Ada’s Dish of Yam” to the square group, and at step 4 cut each sheet to the dot. Tell the square group: “You have read this story already. Now surprise them at home.”',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [
-        'Help the older children fold, and put every festival text into one envelope for the show. Check that each has a name on it. Whoever is not ready takes it home and brings it back.',
+        'Help the older children fold, and put every festival text into {one envelope} for the show. Check that each has a name on it. Whoever is not ready takes it home and brings it back.',
         'Festival texts with names into one envelope for the show.',
       ],
       ALL: 'Fold, press, and wait for the tin.',

@@ -144,7 +144,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
         'Tiny and big voices with the youngest. Turn to the storytellers.',
       ],
       A3: [
-        'Help the Advanced children find their own books and choose the order in which they read, and lay the reading records on the Intermediate table. When a book is not finished, its author can tell the rest from the storyboard.',
+        'Find {the Advanced children’s own books} with them and choose the order in which they read, and lay the reading records on the Intermediate table. When a book is not finished, its author can tell the rest from the storyboard.',
         'Own books ready, in the order they choose. Reading records for Intermediate.',
       ],
       ALL: 'Say each sound in a tiny voice, then in a big one.',
@@ -190,7 +190,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
         'No buttons. Wait. “Blend it again.” Why does the ox run?',
       ],
       A2: [
-        'Build loaf, joaf, feed and feep with F1 in the offline corner, let them judge which words are real, and then read I, the, he, she, me, we and be from scraps of paper on which you have written them. Loaf and feed are real. When they guess, touch each cap and say its sound together.',
+        'Build loaf, joaf, feed and feep with F1 in the offline corner, let them judge which words are real, and then read I, the, he, she, me, we and be from {scraps of paper} on which you have written them. Loaf and feed are real. When they guess, touch each cap and say its sound together.',
         'Offline: loaf or joaf, feed or feep? Then the seven tricky words.',
       ],
       A3: [
@@ -238,7 +238,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
         'Five steps. Then: “Next week is our show. Bring your families!”',
       ],
       A2: [
-        'Bring scissors, give “Corn, Corn, Corn” to the circle group and “Clever Hen and the Cart” to the square group, and at step 4 cut each sheet to the dot. Tell the square group: “Read it often. Next week you show this story.”',
+        'Bring {scissors}, give “Corn, Corn, Corn” to the circle group and “Clever Hen and the Cart” to the square group, and at step 4 cut each sheet to the dot. Tell the square group: “Read it often. Next week you show this story.”',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [

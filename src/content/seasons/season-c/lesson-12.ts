@@ -168,7 +168,7 @@ export const LESSON_12 = seasonLesson('sc', SEASON_C_RED_ALERTS.L12, {
         'Families behind their children. Do the actions with everybody.',
       ],
       A3: [
-        'Lay one little book from every week, paper and pencils on the book table before the families come, and hang up a big sheet with each group’s nine game words from A1’s card: every family that arrives copies its child’s nine into a paper folded into nine boxes. Any order is right. Then they open the books. Say: “Ask your child to read you this one.”',
+        'Lay {one little book from every week, paper and pencils} on the book table before the families come, and hang up {a big sheet} with each group’s nine game words from A1’s card: every family that arrives copies its child’s nine into a paper folded into nine boxes. Any order is right. Then they open the books. Say: “Ask your child to read you this one.”',
         'Book table. Big sheet of game words: each family copies its child’s nine.',
       ],
       ALL: 'Say all the sounds you know, with their actions.',
@@ -184,7 +184,7 @@ export const LESSON_12 = seasonLesson('sc', SEASON_C_RED_ALERTS.L12, {
         'F2 children sit with their families. Their show is next.',
       ],
       A3: [
-        'Give the Intermediate children their festival writing from the envelope and help each choose one or two sentences; halfway through, help each Advanced child choose a younger buddy and a book. Say: “Read me the one you like most.” When a text is lost, let the child tell it.',
+        'Give the Intermediate children their {festival writing} from the envelope and help each choose one or two sentences; halfway through, help each Advanced child choose a younger buddy and a book. Say: “Read me the one you like most.” When a text is lost, let the child tell it.',
         'Intermediate choose their sentences. Halfway: Advanced choose buddy and book.',
       ],
       B1: 'Blend the words together and read your lines.',
@@ -214,7 +214,7 @@ export const LESSON_12 = seasonLesson('sc', SEASON_C_RED_ALERTS.L12, {
         'Child reads first, then the family. Greet every family. No checks today.',
       ],
       A2: [
-        'Go from mat to mat on one side of the room, give each child their certificate, and say one true thing that the child did this season. Say: “You made room for a new reader!” No stage, no order, and no names called out.',
+        'Go from mat to mat on one side of the room with {a certificate for each child}, give it, and say one true thing that the child did this season. Say: “You made room for a new reader!” No stage, no order, and no names called out.',
         'Certificates from mat to mat, one true thing for each child.',
       ],
       A3: [
@@ -244,7 +244,7 @@ export const LESSON_12 = seasonLesson('sc', SEASON_C_RED_ALERTS.L12, {
         'Five steps with the families. Say when we meet again. Thank them.',
       ],
       A2: [
-        'Bring scissors and, for each child, a treasure-hunt sheet on which you have written six sounds; hand these out with “A Jam Bun Tree” (circle) and “Ada Plants Sounds” (square), and at step 4 cut each book to the dot. Say: “Find something at home or in the market that begins with each sound.”',
+        'Bring {scissors} and, {for each child, a treasure-hunt sheet} on which you have written six sounds; hand these out with “A Jam Bun Tree” (circle) and “Ada Plants Sounds” (square), and at step 4 cut each book to the dot. Say: “Find something at home or in the market that begins with each sound.”',
         'Both books and the treasure-hunt sheets. Cut each book to the dot.',
       ],
       A3: [

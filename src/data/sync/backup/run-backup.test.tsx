@@ -6,10 +6,17 @@ import { fillClub } from '../../../testing/club/full-club.ts';
 import { damageRow } from '../../../testing/damage.ts';
 import { memoryStore } from '../../../testing/memory-store.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
-import { chooseStick, lapseAccess, namesIn, putFile } from '../../../testing/sync/folders.ts';
+import {
+  chooseStick,
+  lapseAccess,
+  namesIn,
+  pullOut,
+  putFile,
+} from '../../../testing/sync/folders.ts';
 import { applyMerge, previewMerge } from '../apply-merge.ts';
 import { openBundleFile } from '../bundle-transfer.ts';
 import { loadCohortState } from '../cohort-state.ts';
+import { loadUnsent } from '../phones/unsent-results.ts';
 import { backupFolderStatus, forgetBackupFolder } from './backup-folder.ts';
 import { chooseBackupFolder } from './folder-access.ts';
 import { runBackup } from './run-backup.ts';
@@ -141,6 +148,39 @@ test('a missing stick is reported beside the last backup, until one succeeds aga
   expect(backupFolderAlert(status)?.detail).toMatch(/^The folder or USB stick is missing/);
   expect((await runBackup(CLUB, 'DAILY', nextDay)).kind).toBe('ok');
   expect(backupFolderAlert(await backupFolderStatus())).toBeNull();
+});
+
+test('a stick that is plugged in again gets what it missed, without a press', async () => {
+  const at = (minute: number) => new Date(2026, 2, 7, 15, minute);
+  await runBackup(CLUB, 'SESSION_END', NOW);
+  const plugInAgain = await pullOut(stick);
+  expect((await runBackup(CLUB, 'SESSION_END', at(0))).kind).toBe('failed');
+  const noted = await backupFolderStatus();
+  expect(noted?.error?.reason).toBe('NOT_FOUND');
+  expect((await loadUnsent()).notInFolder).toBeNull();
+  const isSealed = vi.spyOn(crypto.subtle, 'encrypt');
+  expect((await runBackup(CLUB, 'CATCH_UP', at(1))).kind).toBe('skipped');
+  expect(isSealed).not.toHaveBeenCalled();
+  expect(await backupFolderStatus()).toEqual(noted);
+
+  await plugInAgain();
+  expect((await runBackup(CLUB, 'CATCH_UP', at(2))).kind).toBe('ok');
+  expect(await namesIn(stick)).toEqual([named('2026-03-07-1502')]);
+  expect((await backupFolderStatus())?.error).toBeNull();
+  expect((await loadUnsent()).notInFolder).toBe(0);
+  expect((await runBackup(CLUB, 'CATCH_UP', at(3))).kind).toBe('skipped');
+});
+
+test('a full stick is tried again only after a while; lapsed access gets its own advice', async () => {
+  const later = (minutes: number) => new Date(NOW.getTime() + minutes * 60_000);
+  writables().mockImplementation(async () => fullStick());
+  expect((await runBackup(CLUB, 'CATCH_UP', NOW)).kind).toBe('failed');
+  expect((await runBackup(CLUB, 'CATCH_UP', later(1))).kind).toBe('skipped');
+  expect((await runBackup(CLUB, 'CATCH_UP', later(5))).kind).toBe('failed');
+  lapseAccess('granted');
+  expect((await runBackup(CLUB, 'CATCH_UP', later(6))).kind).toBe('failed');
+  expect((await backupFolderStatus())?.error?.reason).toBe('PERMISSION');
+  expect((await runBackup(CLUB, 'CATCH_UP', later(60))).kind).toBe('skipped');
 });
 
 test('two runs at once write two files', async () => {

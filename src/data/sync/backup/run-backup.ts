@@ -1,6 +1,6 @@
 import { localDate } from '../../../base/dates.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
-import type { BackupTrigger } from '../../../rules/sync/backup/backup-trigger.ts';
+import { type BackupTrigger, isTimeToRetry } from '../../../rules/sync/backup/backup-trigger.ts';
 import {
   backupErrorReason,
   shouldRunBackup,
@@ -39,6 +39,7 @@ export async function runBackup(
     const changes = await getStore().changeCount();
     if (!stored || !shouldRunBackup(stored, trigger, today, changes)) return { kind: 'skipped' };
     const isCatchUp = trigger === 'CATCH_UP';
+    if (isCatchUp && !(await mayWorkNow(stored, now))) return { kind: 'skipped' };
     const result = await backUpInto(stored, club, now, {
       last_ok_changes: changes,
       last_is_catch_up: isCatchUp,
@@ -49,6 +50,28 @@ export async function runBackup(
   });
 }
 
+/**
+ * No browser tells that a stick was plugged in, so the folder is looked at again and again: a look costs
+ * nothing. Where it fails in another way than before, the run notes that, for the advice is another.
+ */
+async function mayWorkNow({ error, handle }: BackupFolderRecord, now: Date): Promise<boolean> {
+  if (!error) return true;
+  const reason = await lookAt(handle).then(
+    () => null,
+    cause => backupErrorReason(cause instanceof Error ? cause.name : null),
+  );
+  return reason === null
+    ? error.reason !== 'WRITE' || isTimeToRetry(error, now)
+    : reason !== error.reason;
+}
+
+async function lookAt(folder: FileSystemDirectoryHandle): Promise<void> {
+  if ((await folderPermission(folder, false)) !== 'granted') {
+    throw new DOMException('No access to the folder', 'NotAllowedError');
+  }
+  await folder.keys().next();
+}
+
 async function backUpInto(
   folder: BackupFolderRecord,
   club: Cohort,
@@ -57,9 +80,7 @@ async function backUpInto(
 ): Promise<BackupRunResult> {
   const at = now.toISOString();
   try {
-    if ((await folderPermission(folder.handle, false)) !== 'granted') {
-      throw new DOMException('No access to the folder', 'NotAllowedError');
-    }
+    await lookAt(folder.handle);
     // Work of one afternoon must not push out the backups of earlier weeks.
     const outdated = folder.last_is_catch_up ? folder.last_file : null;
     const file = await writeBackup(folder.handle, await sealClub(club), now, outdated);

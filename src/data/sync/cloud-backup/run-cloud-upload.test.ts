@@ -1,7 +1,7 @@
 import { openDB } from 'idb';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { BackupTrigger } from '../../../rules/sync/backup/backup-trigger.ts';
-import { newCloudBackupState } from '../../../rules/sync/backup/cloud-status.ts';
+import { type NetworkState, newCloudBackupState } from '../../../rules/sync/backup/cloud-status.ts';
 import { databaseExists } from '../../../store/small-database.ts';
 import { getStore } from '../../../store/store.ts';
 import { aChild, aClub } from '../../../testing/club/club.ts';
@@ -49,7 +49,8 @@ async function setUpDevice(): Promise<void> {
   await store.students.put(aChild({ display_name: 'Adaeze' }));
 }
 
-const run = (trigger: BackupTrigger) => runCloudUpload(aClub(), trigger, NOW, { online: true });
+const run = (trigger: BackupTrigger, network: NetworkState = { online: true }, now = NOW) =>
+  runCloudUpload(aClub(), trigger, now, network);
 
 /** Does something on this device while the server holds back its answer. */
 function meanwhile(work: () => unknown): void {
@@ -82,10 +83,48 @@ test.each([
   await trouble();
   expect(await run('MANUAL')).toMatchObject({ kind: 'failed', reason });
   expect(await getCloudUploads()).toMatchObject({ last_name: NAME, error: { reason } });
+  const later = new Date(NOW.getTime() + 3_600_000);
+  expect(await run('CATCH_UP', { online: true }, later)).toEqual({ kind: 'skipped' });
   expect(server.files.size).toBe(1);
 });
 
 const refuse: BackupServer['answer'] = response => response.writeHead(413).end();
+
+test.each([
+  ['no network', () => run('SESSION_END', { online: false })],
+  ['mobile data', () => run('SESSION_END', { online: true, type: 'cellular' })],
+  [
+    'a lock right after "End session"',
+    async () => {
+      const store = getStore();
+      store.lock();
+      expect(await run('SESSION_END')).toEqual({ kind: 'skipped' });
+      expect((await getCloudUploads())?.error).toBeNull();
+      const [adult] = await store.listTeachersForLogin();
+      await store.unlock(adult!.teacher_id, TEST_PIN);
+    },
+  ],
+  [
+    'a Wi-Fi that leads nowhere',
+    async () => {
+      vi.stubEnv('VITE_CLOUD_BACKUP_ADDRESS', 'http://127.0.0.1:9/');
+      await run('SESSION_END');
+      vi.stubEnv('VITE_CLOUD_BACKUP_ADDRESS', server.base);
+    },
+  ],
+])('after %s the missed upload follows once, without a press', async (_, endSession) => {
+  await run('DAILY');
+  expect(await run('CATCH_UP')).toEqual({ kind: 'skipped' });
+  await endSession();
+  expect(await run('CATCH_UP', { online: false })).toEqual({ kind: 'skipped' });
+  const later = new Date(2026, 2, 7, 18, 0);
+  const results = await Promise.all([
+    run('CATCH_UP', { online: true }, later),
+    run('CATCH_UP', { online: true }, later),
+  ]);
+  expect(results).toEqual([{ kind: 'ok', name: '20260307-180000.qvb' }, { kind: 'skipped' }]);
+  expect(server.files.size).toBe(2);
+});
 
 test('an upload that ends after a lock is noted, and leaves a switch as it was set meanwhile', async () => {
   meanwhile(async () => {

@@ -4,15 +4,19 @@ import { cloudBackupName } from '../../../rules/sync/backup/backup-names.ts';
 import type { BackupTrigger } from '../../../rules/sync/backup/backup-trigger.ts';
 import type { CloudBackupReason } from '../../../rules/sync/backup/cloud-answers.ts';
 import {
+  type CloudUploads,
+  cloudNetworkAllowed,
+  isUploadDue,
   type NetworkState,
-  shouldUploadBackup,
   withUploadError,
   withUploadOk,
 } from '../../../rules/sync/backup/cloud-status.ts';
+import { LockedError } from '../../../store/errors.ts';
+import { withNamedLock } from '../../../store/named-lock.ts';
 import { CLOUD_BACKUP_EVENT } from '../backup-events.ts';
 import { sealClub } from '../seal-club.ts';
 import { cloudBackupBase } from './cloud-backup-base.ts';
-import { putCloudBackup, timedRequest } from './cloud-backup-requests.ts';
+import { type HttpRequest, putCloudBackup, timedRequest } from './cloud-backup-requests.ts';
 import { changeCloudStatus, getCloudStatus, getCloudUploads } from './cloud-backup-store.ts';
 
 export type CloudUploadResult =
@@ -34,12 +38,33 @@ export async function runCloudUpload(
   network = currentNetwork(),
   request = timedRequest,
 ): Promise<CloudUploadResult> {
-  const base = cloudBackupBase();
-  const uploads = await getCloudUploads();
+  // In turn: two that are due for the same reason would push out two older backups.
+  return withNamedLock('quorvel:cloud-backup', async () => {
+    const [base, uploads] = [cloudBackupBase(), await getCloudUploads()];
+    if (!club || !base || !uploads || !isUploadDue(uploads, trigger, now)) {
+      return { kind: 'skipped' };
+    }
+    if (trigger !== 'MANUAL' && !cloudNetworkAllowed(network)) {
+      if (!uploads.is_owed) {
+        await changeCloudStatus(uploads, stored => ({ ...stored, is_owed: true }));
+        window.dispatchEvent(new Event(CLOUD_BACKUP_EVENT));
+      }
+      return { kind: 'skipped' };
+    }
+    return upload({ club, base, uploads, now, request });
+  });
+}
+
+interface Upload {
+  club: Cohort;
+  base: string;
+  uploads: CloudUploads;
+  now: Date;
+  request: HttpRequest;
+}
+
+async function upload({ club, base, uploads, now, request }: Upload): Promise<CloudUploadResult> {
   const [at, today] = [now.toISOString(), localDate(now)];
-  if (!club || !base || !uploads || !shouldUploadBackup(uploads, trigger, today, network)) {
-    return { kind: 'skipped' };
-  }
   const name = cloudBackupName(now, uploads.last_name ? [uploads.last_name] : []);
   try {
     const state = await getCloudStatus();
@@ -52,7 +77,14 @@ export async function runCloudUpload(
       ? { kind: 'ok', name }
       : { kind: 'failed', reason: sent.reason, detail: sent.detail };
   } catch (cause) {
-    await changeCloudStatus(uploads, stored => withUploadError(stored, at, 'SERVER'));
+    // An adult locked the laptop meanwhile: the upload follows after the next unlock.
+    const isLocked = cause instanceof LockedError;
+    // What else fails on this device would fail again, and each try seals the whole club.
+    await changeCloudStatus(uploads, stored => ({
+      ...(isLocked ? stored : withUploadError(stored, at, 'SERVER')),
+      is_owed: isLocked,
+    }));
+    if (isLocked) return { kind: 'skipped' };
     return { kind: 'failed', reason: 'SERVER', detail: null, cause };
   } finally {
     window.dispatchEvent(new Event(CLOUD_BACKUP_EVENT));

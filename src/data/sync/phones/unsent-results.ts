@@ -26,7 +26,7 @@ export interface Unsent {
   unexported: number;
   /** Of these, what no other device has any of. */
   onlyHere: number;
-  /** How many changes came after the last backup into the folder; null without one. */
+  /** How many changes came after the last backup into the folder; null where that isn't known. */
   notInFolder: number | null;
 }
 
@@ -38,5 +38,7 @@ export async function loadUnsent(): Promise<Unsent> {
     backupFolderStatus().catch(() => null),
     store.changeCount(),
   ]);
-  return { unexported, onlyHere, notInFolder: changesAfterBackup(folder, changes) };
+  const after = changesAfterBackup(folder, changes);
+  // While the folder can't be reached, nobody can say that it has everything.
+  return { unexported, onlyHere, notInFolder: after === 0 && folder?.error ? null : after };
 }

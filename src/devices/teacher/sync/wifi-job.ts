@@ -6,6 +6,7 @@ import { settleUnsentChildren } from '../../../data/sync/phones/unsent-children.
 import { listSyncedText } from '../../../rules/devices/packs/auto-merge.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
+import { outrunPlans } from '../../../rules/sync/merge/outrun-plans.ts';
 import { codeAddress } from '../../../shell/phones/helper-address.ts';
 import { openRoute, router } from '../../../shell/routing/router.ts';
 import { stashLaptopPack } from '../../../sync/import/laptop-pack-stash.ts';
@@ -38,7 +39,8 @@ export function wifiJob(club: Cohort, reload: () => unknown): SendJob {
       }
       const outcome = await storePack(preview);
       reload();
-      return listSyncedText(outcome === 'MERGED', await settleUnsentChildren(preview.bundle));
+      const unsent = await settleUnsentChildren(preview.bundle);
+      return [listSyncedText(outcome === 'MERGED', unsent), ...outrunPlans(preview)].join(' ');
     },
   };
 }

@@ -10,17 +10,25 @@ import { TRACK_NAMES } from '../../../rules/model/tracks.ts';
 import { missionCardCounts } from '../../../rules/print/mission-card-counts.ts';
 import { session as signedIn } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
+import { Loaded } from '../../../ui/status/Loaded.tsx';
 import { LessonCardLinks } from '../LessonCardLinks.tsx';
 
 /** What the next session needs, out of the cards of a whole season. */
 export function SessionCards({ week }: { week: number }) {
   const { cohort } = signedIn;
-  const { value: club } = useRecords(
+  const records = useRecords(
     async () => cohort && loadClub(cohort.cohort_id, ['classSessions', 'students', 'teams']),
     [cohort],
   );
-  if (!cohort || !club) return null;
-  const { classSessions, students, teams } = club;
+  if (records.failure) {
+    return (
+      <Loaded records={records} what="the next session">
+        {() => null}
+      </Loaded>
+    );
+  }
+  if (!cohort || !records.value) return null;
+  const { classSessions, students, teams } = records.value;
   const next = nextOpenSession(classSessions, localDate());
   if (next?.week_number !== week) return null;
   const set = sessionLessonSet(seasonRegistry, cohort.config, week, classSessions, teams, next);

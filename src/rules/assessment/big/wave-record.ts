@@ -28,8 +28,9 @@ export function newWaveRecord(input: NewWaveInput): Assessment {
 
 /** Another round or form, as long as the child has not been asked yet. */
 export function chooseWave(record: Assessment, wave: Wave, form_id: WaveFormId): Assessment {
-  if (record.wave_machine_state?.phase !== 'ASSENT') return record;
-  const wave_machine_state = newWaveRunState(wave, form_id, record.started_at);
+  const before = record.wave_machine_state;
+  if (before?.phase !== 'ASSENT') return record;
+  const wave_machine_state = newWaveRunState(wave, form_id, before.gate.state_started_at);
   return { ...record, form_id, wave_machine_state };
 }
 

@@ -6,7 +6,7 @@ import { partTimeLimit } from '../skill/part-work.ts';
 import { DEFAULT_PARTS_BY_TRACK } from '../skill/planned-parts.ts';
 import type { SkillCheckBank } from '../skill/skill-check-bank.ts';
 import { SKILL_CHECK_FORMS, type SkillCheckPart, SUBTESTS } from '../skill/skill-enums.ts';
-import { MOVE_UP_PASS_PCT } from '../skill/skill-scoring.ts';
+import { MOVE_UP_PASS_PCT } from '../skill/skill-thresholds.ts';
 import { skillCheckFormLabel } from '../skill/skill-views.ts';
 import { type CardMaterial, CLOSING_STEP, type HowToFlow, type HowToStep } from './how-to.ts';
 import {

@@ -128,7 +128,7 @@ export function switchPlacementForm(
   const switched = {
     ...rest,
     form_id: chosen,
-    machine_state: newRunState(chosen, record.started_at),
+    machine_state: newRunState(chosen, record.machine_state.state_started_at),
   };
   if (!isFormOverride(chosen, suggested)) return switched;
   const form_override_reason = normalizeName(reason);
@@ -174,11 +174,12 @@ export function finishAssessment(
   at: string,
   l1Flags: readonly L1Flag[] = [],
 ): Assessment {
+  const completed_at = endOfRun(record, at);
   const ended: Assessment = {
     ...record,
     status: run.status,
-    completed_at: at,
-    duration_sec: wholeSecondsBetween(record.started_at, at),
+    completed_at,
+    duration_sec: wholeSecondsBetween(record.started_at, completed_at),
     computed_result: null,
   };
   if (run.status === 'ABORTED_NO_ASSENT' || run.assigned_level === null) return ended;
@@ -205,12 +206,21 @@ export function finishAssessment(
 export function abandonAssessment(record: Assessment, at: string): Assessment | null {
   if (record.status !== 'IN_PROGRESS') return null;
   const { machine_state: _, wave_machine_state: __, ...rest } = record;
+  const completed_at = endOfRun(record, at);
   return {
     ...rest,
     status: 'ABANDONED',
-    completed_at: at,
-    duration_sec: wholeSecondsBetween(record.started_at, at),
+    completed_at,
+    duration_sec: wholeSecondsBetween(record.started_at, completed_at),
   };
+}
+
+/** Never before its start: that may be later than a clock that is behind, which still tells how long it took. */
+function endOfRun({ started_at, section_timestamps }: Assessment, at: string): string {
+  const startMs = Date.parse(started_at);
+  if (Date.parse(at) >= startMs) return at;
+  const begun = section_timestamps.S0?.start ?? at;
+  return new Date(startMs + Math.max(0, Date.parse(at) - Date.parse(begun))).toISOString();
 }
 
 /** A clock set back during the run gives 0, never less. */

@@ -53,7 +53,11 @@ export function regroupAfterRemoval(child: Student, assessments: readonly Assess
     .filter(record => isRealAssessment(record) && record.computed_result)
     .sort(compareAssessments)
     .at(-1);
-  if (first) return setGroupFromResult(child, first, finishedAt(first)).student;
+  if (first) {
+    const group_assigned_at = finishedAt(first);
+    // Also where both results give the same group: the other devices tell by this time where it came from.
+    return { ...setGroupFromResult(child, first, group_assigned_at).student, group_assigned_at };
+  }
   const { team_id: _, ...unplaced } = child;
   return { ...unplaced, current_group: null, group_assigned_at: null };
 }

@@ -1,3 +1,4 @@
+import { presentIds } from '../../model/attendance-weeks.ts';
 import type { BaselineWave, ClassSession } from '../../model/class-session.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
@@ -108,10 +109,8 @@ export function largestRemainderSplit(total: number, weights: readonly number[])
 
 /** The ids of those who were checked in at a session of week 1. */
 export function cameInWeek1(sessions: readonly ClassSession[]): Set<string> {
-  const marks = sessions
-    .filter(session => session.week_number === 1)
-    .flatMap(session => session.attendance_records);
-  return new Set(marks.filter(mark => mark.status === 'P').map(mark => mark.student_id));
+  const ofWeek1 = sessions.filter(session => session.week_number === 1);
+  return new Set(ofWeek1.flatMap(session => [...presentIds(session)]));
 }
 
 /** Children who came in week 1 and went home without their assessment, in learner-code order. */

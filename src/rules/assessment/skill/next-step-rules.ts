@@ -1,7 +1,8 @@
 import type { Track } from '../../model/tracks.ts';
 import { type PartStatus, partResult, worstStatus } from './part-results.ts';
 import type { SkillCheck } from './skill-check.ts';
-import { SKILL_CHECK_THRESHOLDS, understandStatus } from './skill-scoring.ts';
+import { understandStatus } from './skill-scoring.ts';
+import { SKILL_CHECK_THRESHOLDS } from './skill-thresholds.ts';
 
 /** In the order in which the skills build on each other. */
 export const PLAN_RULES = ['SOUNDS', 'BLEND', 'READ', 'UNDERSTAND', 'GRAMMAR'] as const;

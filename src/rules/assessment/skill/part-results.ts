@@ -65,6 +65,13 @@ export function worstStatus(
   return PART_STATUSES.find(status => results.some(result => result?.status === status)) ?? null;
 }
 
+/** Null for a subtest without a finished part. */
+export function subtestStatus(subtests: SkillCheckSubtests, subtest: Subtest): PartStatus | null {
+  return subtest === 'subtest4_read'
+    ? worstStatus([partResult(subtests, '4A'), partResult(subtests, '4B')])
+    : (partResult(subtests, subtest)?.status ?? null);
+}
+
 /** The indexes of the items marked wrong, in order. */
 export function wrongIndexes(result: Pick<SkillCheckPartResult, 'responses'> | null): number[] {
   return (result?.responses ?? []).flatMap((response, index) =>

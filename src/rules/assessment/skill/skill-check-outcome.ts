@@ -1,15 +1,14 @@
 import type { PlacementLevel } from '../../model/club-constants.ts';
 import {
   PART_STATUSES,
-  type PartStatus,
   partResult,
   type SkillCheckSubtests,
-  worstStatus,
+  subtestStatus,
 } from './part-results.ts';
 import type { SkillCheck } from './skill-check.ts';
 import type { SkillCheckForm } from './skill-check-bank.ts';
 import { type SkillCheckPurpose, SUBTESTS, type Subtest } from './skill-enums.ts';
-import { SKILL_CHECK_THRESHOLDS } from './skill-scoring.ts';
+import { SKILL_CHECK_THRESHOLDS } from './skill-thresholds.ts';
 import { type WeaknessProfile, weaknessProfile } from './weakness-profile.ts';
 
 /** What a finished skill check says about the child. */
@@ -58,13 +57,6 @@ export function memorisationAlert(
     !passage.early_stop &&
     (passage.accuracy_pct ?? 0) >= memorisation.passage_accuracy_min
   );
-}
-
-/** Null for a subtest without a finished part. */
-export function subtestStatus(subtests: SkillCheckSubtests, subtest: Subtest): PartStatus | null {
-  return subtest === 'subtest4_read'
-    ? worstStatus([partResult(subtests, '4A'), partResult(subtests, '4B')])
-    : (partResult(subtests, subtest)?.status ?? null);
 }
 
 /** The first subtest with a gap, else the first that is still developing. */

@@ -12,7 +12,7 @@ import type {
   SkillCheckPurpose,
   Subtest,
 } from './skill-enums.ts';
-import { MOVE_UP_PASS_PCT } from './skill-scoring.ts';
+import { MOVE_UP_PASS_PCT } from './skill-thresholds.ts';
 
 /** A short check of one child's reading skills, item by item, as it is stored. */
 export interface SkillCheck {

@@ -92,13 +92,18 @@ function candidatesOf(
   children: readonly Student[],
   { exclude = [], lessons = {}, lesson = null }: CatchUpOptions,
 ): Candidate[] {
+  const taughtTo = new Map(
+    TRACKS.map(track => {
+      const own = lessons[track] === undefined ? lesson : lessons[track];
+      return [track, own && new Set(knownUpTo(track, own).sounds.map(normaliseSoundId))];
+    }),
+  );
   return children.flatMap(child => {
     const id = child.student_id;
     const track = tierOf(child);
     if (enrollmentOf(child) !== 'ACTIVE' || exclude.includes(id)) return [];
     if (!track || track === 'MENTOR' || track === 'ADV') return [];
-    const own = lessons[track] === undefined ? lesson : lessons[track];
-    const taught = own && new Set(knownUpTo(track, own).sounds.map(normaliseSoundId));
+    const taught = taughtTo.get(track);
     const weak = [...studentColumn(matrix, id)]
       .filter(([, state]) => state === 'NEEDS_WORK')
       .map(([sound]) => sound)

@@ -60,9 +60,3 @@ export function addToQueue(session: ClassSession, studentId: string): ClassSessi
   if (queue.includes(studentId)) return session;
   return { ...session, scheduled_assessment_queue: [...queue, studentId] };
 }
-
-/** An ordinary day has no `assessment_day` at all. */
-export function withAssessmentDay(session: ClassSession, isOn: boolean): ClassSession {
-  const { assessment_day: _, ...ordinary } = session;
-  return isOn ? { ...ordinary, assessment_day: true } : ordinary;
-}

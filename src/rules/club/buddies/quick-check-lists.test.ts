@@ -34,6 +34,11 @@ test.each<[string, CheckType, string, string]>([
   expect(listed({ observations, ...both })).toEqual([expected.replace('TODO', 'DONE')]);
 });
 
+test('a child who left after being queued and asked for is on no list', () => {
+  const note = aNote({}, { trigger: { type: 'TYPE1_TARL' } }, { now: at('08:55') });
+  expect(listed({ observations: [note], students: [aChild({ active: false })] })).toEqual([]);
+});
+
 test('after the skill check that a note asked for, a child is still to be placed', () => {
   const note = aNote({}, { trigger: { type: 'TYPE2_EGRA' } }, { now: at('08:55') });
   expect(listed({ observations: [note], diagnostics: [check] })).toEqual(['null TODO']);

@@ -37,7 +37,8 @@ export function quickCheckLists(
   },
   config: ClubConfig,
 ): QuickCheckLists {
-  const { students, assessments, device, observations } = records;
+  const { assessments, device, observations } = records;
+  const students = records.students.filter(child => child.active);
   const given = {
     students,
     assessments,

@@ -1,9 +1,8 @@
-import type { PartStatus } from '../../assessment/skill/part-results.ts';
+import { type PartStatus, subtestStatus } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
-import { subtestStatus } from '../../assessment/skill/skill-check-outcome.ts';
 import type { Subtest } from '../../assessment/skill/skill-enums.ts';
-import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-scoring.ts';
+import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import type { Student } from '../../model/student.ts';
 import { moveUpCheckState } from '../move-up/move-up-check.ts';
 import { nonwordPercent } from '../move-up/word-check.ts';

@@ -1,6 +1,6 @@
 import { classOfTeam, type LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import type { Student } from '../../model/student.ts';
-import type { Team } from '../../model/team.ts';
+import { type Team, teamInSession } from '../../model/team.ts';
 import { lessonTrackOf } from '../../model/tiers.ts';
 import { planClasses } from './band-rows.ts';
 import { type ClubDate, type LessonFacts, lessonOfClassOnDay } from './session-lessons.ts';
@@ -21,7 +21,7 @@ export function lessonOfChild(
   const team = teamOfStudent(child, teams);
   const cls =
     team?.level === track
-      ? classOfTeam(team)
+      ? classOfTeam(teamInSession(team, session))
       : planClasses(teams).find(({ level }) => level === track)!;
   return lessonOfClassOnDay(facts, cls, session);
 }

@@ -12,7 +12,7 @@ import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import type { ClubTier } from '../../model/tiers.ts';
 import { planClasses } from './band-rows.ts';
-import { type ClubChildren, taughtLevels } from './taught-levels.ts';
+import { type ClubChildren, levelsWithoutChildren, taughtLevels } from './taught-levels.ts';
 
 /**
  * In a group round one class works at the big screen. While it has no children, its lesson would only
@@ -72,6 +72,19 @@ export function taskNotes(
     ...oneTableNotes(plan, block, children),
     ...nobodyYetNotes(plan, block, children),
   };
+}
+
+const FIRST_LESSON = /first ([A-Z0-9]+)(?: and ([A-Z0-9]+))? lesson/;
+
+/** The ready-made tasks at the end of the first day name every level: by then it is known who is in which. */
+export function firstLessonOfTaught(task: string, children: ClubChildren): string {
+  const empty = levelsWithoutChildren(children).map(shortLevelName);
+  return task.replace(FIRST_LESSON, (_, ...[first, second]: (string | undefined)[]) => {
+    const taught = [first, second].filter(level => level && !empty.includes(level));
+    return taught.length > 0
+      ? `first ${taught.join(' and ')} lesson`
+      : 'help with the first lesson';
+  });
 }
 
 /** The older classes that work at their tables in a group round. */

@@ -12,7 +12,7 @@ import { calendarStoryFor, nextStory, type PackOf } from '../../course/story/sto
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
-import type { Team } from '../../model/team.ts';
+import { type Team, teamsInSession } from '../../model/team.ts';
 import { type SlotKey, TRACKS, type Track } from '../../model/tracks.ts';
 import { planClasses } from './band-rows.ts';
 import { lessonsOfTracksInWeek } from './session-lessons.ts';
@@ -26,10 +26,10 @@ export function sessionLessonSet(
   week: number,
   sessions: readonly ClassSession[],
   teams: readonly Team[],
-  session?: ClassSession | null,
+  session: ClassSession | null = null,
 ): LessonSet {
   const set = seasons.lessonSetForWeek(config, week);
-  const classes = planClasses(teams);
+  const classes = planClasses(teamsInSession(teams, session));
   const chosen = session
     ? classLessonsByTrack({ config, sessions, classes, week, pack: set.pack, session })
     : lessonsOfTracksInWeek({ config, sessions }, classes, week);

@@ -1,3 +1,4 @@
+import { nextStamp } from '../../../base/stamps.ts';
 import { normalizeName } from '../../model/club-config.ts';
 import { isBand } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
@@ -114,13 +115,16 @@ export function updateTeam(
 ): TeamUpdate {
   const checked = checkFields(fields, teams, stored.team_id);
   if (!checked.ok) return checked;
+  const levelChanged = checked.fields.level !== stored.level;
+  const { earlier_levels: earlier = [] } = stored;
+  const former = { level: stored.level, until: nextStamp(context.now, earlier.at(-1)?.until) };
   const team = {
     ...stored,
     ...checked.fields,
+    ...(levelChanged && { earlier_levels: [...earlier, former] }),
     updated_at: context.now,
     updated_by_device: context.device_id,
   };
-  const levelChanged = team.level !== stored.level;
   const members = levelChanged
     ? teamMembers(stored, children, false).flatMap(child => {
         const moved = setTrackGroup(child, team.level, context.now);

@@ -1,4 +1,4 @@
-import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-scoring.ts';
+import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { trackName } from '../../assessment/skill/skill-views.ts';
 import type { MoveUpAdvice } from './move-up-advice.ts';
 import type { MoveUpCheck } from './move-up-check.ts';

@@ -1,7 +1,7 @@
 import { localDateOf } from '../../../base/dates.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
-import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-scoring.ts';
+import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import type { Student } from '../../model/student.ts';
 import type { MoveUpAdvice } from './move-up-advice.ts';
 import { withWatchFlag } from './promotions.ts';

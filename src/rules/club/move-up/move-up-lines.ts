@@ -2,7 +2,7 @@ import { shortDay } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
-import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-scoring.ts';
+import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import type { Student } from '../../model/student.ts';
 import { TRACK_NAMES } from '../../model/tracks.ts';
 import { type MoveUpAdvice, moveUpAdvice } from './move-up-advice.ts';

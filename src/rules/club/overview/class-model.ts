@@ -4,7 +4,7 @@ import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
-import type { Team } from '../../model/team.ts';
+import { type Team, teamInSession, teamsInSession } from '../../model/team.ts';
 import { planClasses } from '../classes/band-rows.ts';
 import { type ClassSlot, classSlotFor, slotLessonCode } from '../classes/class-lessons.ts';
 import { type PlanRows, sessionBlockCount, sessionPlanRows } from '../classes/plan-rows.ts';
@@ -83,22 +83,21 @@ export function planRowsAt(
   team: Team,
   session: ClassSession | null,
 ): PlanRows | null {
-  const empty = levelsWithoutChildren(data);
-  return session && sessionPlanRows(lessons, session, classOfTeam(team), seasons, empty);
+  const teams = teamsInSession(data.teams, session);
+  const empty = levelsWithoutChildren({ ...data, teams });
+  const cls = classOfTeam(teamInSession(team, session));
+  return session && sessionPlanRows(lessons, session, cls, seasons, empty);
 }
 
-export function cellAt(
-  context: ClassesContext,
-  { team, roster }: ClassModel,
-  column: GridColumn,
-): GridCell {
+export function cellAt(context: ClassesContext, model: ClassModel, column: GridColumn): GridCell {
   const { config, data } = context;
   const { session } = column;
+  const team = teamInSession(model.team, session);
   return gridCell({
     config,
     level: team.level,
     column,
-    roster,
+    roster: model.roster,
     sessions: data.sessions,
     lessons: context.lessons,
     observations: data.observations,

@@ -4,7 +4,7 @@ import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
 import { formLabel } from '../../assessment/placement/placement-cards.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
-import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-scoring.ts';
+import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { type MoveUpMark, moveUpMarksForWeek } from '../move-up/move-up-marks.ts';

@@ -1,7 +1,14 @@
+import { NO_A3_MARKER } from '../../course/plan/staff-note-texts.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat, seatsForStaffMode } from '../../model/club-constants.ts';
 import { seatWithName } from '../../model/seats.ts';
-import { adultName, countWithoutA3, knownSeats, seatedAdults } from '../sessions/session-adults.ts';
+import {
+  adultName,
+  countWithoutA3,
+  extraAdult,
+  knownSeats,
+  seatedAdults,
+} from '../sessions/session-adults.ts';
 import type { SessionTimeline } from './session-timeline.ts';
 
 /** A session, planned or running, and all who may have tasks in it. */
@@ -35,20 +42,43 @@ export function takerOf(day: AdultsDay, seat: Seat): Seat {
   return adultsWithoutA3(day) === 1 ? known[0]! : seat;
 }
 
+/** The tasks of a seat in words that are true of whoever has them: A3 may be the one who is here. */
+export function asTold(day: AdultsDay, seat: Seat, task: string): string {
+  return takerOf(day, seat) === 'T3' ? task.replace(NO_A3_MARKER, ' Also: ') : task;
+}
+
 /** "A1 · Ngozi"; with `ownSeat`, the reader's own seat ends in " (you)". */
 export function seatName(day: AdultsDay, seat: Seat, ownSeat: Seat | null = null): string {
-  const name = seatWithName(takerOf(day, seat), adultIn(day, seat)?.display_name);
+  const taker = takerOf(day, seat);
+  const helper = taker === takerOf(day, HELPED) ? extraIn(day)?.display_name : undefined;
+  const names = [adultIn(day, seat)?.display_name, helper].filter(name => name !== undefined);
+  const name = seatWithName(taker, names.join(' and '));
   const isOwn = ownSeat !== null && takerOf(day, seat) === takerOf(day, ownSeat);
   return isOwn ? `${name} (you)` : name;
 }
 
 /** Where the plan puts this adult today, else the seat that is usually theirs. */
 export function seatOf(day: AdultsDay, teacherId: string): Seat | null {
-  return SEATS.find(seat => adultIn(day, seat)?.teacher_id === teacherId) ?? null;
+  const seat = SEATS.find(each => adultIn(day, each)?.teacher_id === teacherId);
+  return seat ?? (extraIn(day)?.teacher_id === teacherId ? HELPED : null);
 }
 
-export function adultsWithoutA3({ records, session, timeline: { plan } }: AdultsDay): number {
-  return countWithoutA3(plan ?? {}, session, records.teachers);
+export function adultsWithoutA3(day: AdultsDay): number {
+  return countWithoutA3(planOf(day), day.session, day.records.teachers);
+}
+
+/** Whose tasks a third adult shares on a day for two. */
+const HELPED: Seat = 'T2';
+
+function extraIn(day: AdultsDay): Adult | undefined {
+  const { teachers } = day.records;
+  const id = extraAdult(planOf(day), day.session, teachers);
+  return teachers.find(({ teacher_id }) => teacher_id === id);
+}
+
+/** A running session keeps the number of adults that it began with. */
+function planOf({ timeline: { plan, staff_mode } }: AdultsDay) {
+  return { ...plan, staff_mode };
 }
 
 function adultIn(day: AdultsDay, taskSeat: Seat) {
@@ -64,10 +94,10 @@ function adultIn(day: AdultsDay, taskSeat: Seat) {
   return teachers.find(teacher => teacher.seat === seat && isFree(teacher.teacher_id));
 }
 
-function knownIn({ records, session, timeline: { plan } }: AdultsDay) {
-  return knownSeats(plan ?? {}, session, records.teachers);
+function knownIn(day: AdultsDay) {
+  return knownSeats(planOf(day), day.session, day.records.teachers);
 }
 
-function seatedIn({ records, session, timeline: { plan } }: AdultsDay) {
-  return seatedAdults(plan ?? {}, session, records.teachers);
+function seatedIn(day: AdultsDay) {
+  return seatedAdults(planOf(day), day.session, day.records.teachers);
 }

@@ -6,10 +6,11 @@ import { oneAdultLabel } from '../../course/run/one-adult.ts';
 import type { PacingSegment } from '../../course/run/pacing.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Seat } from '../../model/club-constants.ts';
+import { teamsInSession } from '../../model/team.ts';
 import { groupFullName } from '../classes/band-rows.ts';
-import { taskNotes } from '../classes/empty-classes.ts';
+import { firstLessonOfTaught, taskNotes } from '../classes/empty-classes.ts';
 import { type ClubChildren, levelsWithoutChildren } from '../classes/taught-levels.ts';
-import { type AdultsDay, taskSeats } from './day-adults.ts';
+import { type AdultsDay, asTold, taskSeats } from './day-adults.ts';
 import type { SessionTimeline } from './session-timeline.ts';
 
 /** The day of the adults with the parts of its session. */
@@ -21,19 +22,20 @@ export interface PartsDay extends AdultsDay {
 
 /** What the adult of a seat does in one part of the session; one adult alone has the tasks of all. */
 export function taskInPart(day: PartsDay, segment: PacingSegment, seat: Seat): string {
-  const { config, records, session, timeline } = day;
+  const { config, session, timeline } = day;
   const { plan, blocks, staff_mode } = timeline;
+  const records = { ...day.records, teams: teamsInSession(day.records.teams, session) };
   const block = blocks?.find(({ instance_id }) => instance_id === segment.club_instance);
   const runPlan = { ...plan, blocks: blocks ?? [], staff_mode, blockTypes: config };
   const notes = block ? taskNotes(runPlan, block, records) : {};
   const taskOf = (of: Seat) => {
     const counts = stationCounts(session, of, queueCapacity(config), groupFullName);
-    return notes[of] ?? fillLabel(segment.label_by_seat[of], counts);
+    return notes[of] ?? firstLessonOfTaught(fillLabel(segment.label_by_seat[of], counts), records);
   };
   const isAlone = taskSeats(day).length === 1;
   const task =
     isAlone && block
       ? oneAdultLabel(block, { T1: taskOf('T1'), T2: taskOf('T2') }, levelsWithoutChildren(records))
-      : taskOf(seat);
+      : asTold(day, seat, taskOf(seat));
   return assessmentDayText(task, session);
 }

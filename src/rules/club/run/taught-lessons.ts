@@ -1,9 +1,9 @@
-import { localDateOf } from '../../../base/dates.ts';
-import { withField } from '../../../base/fields.ts';
 import { convertRemovedTypes } from '../../course/plan/block-types/block-type-effects.ts';
+import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
-import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import type { LessonPlan, PlannedLesson } from '../../course/plan/lesson-plan.ts';
 import { blockShowsLesson, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import { asSuggested, pickedLessons } from '../../course/plan/lessons/lesson-entries.ts';
 import { planFromPreset } from '../../course/plan/plan-edits.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { lastStartClock, withPacingSnapshot } from '../../course/plan/plan-timing.ts';
@@ -18,6 +18,7 @@ import type { StaffMode } from '../../model/club-constants.ts';
 import {
   type LessonFacts,
   lessonChooser,
+  lessonOfPlan,
   withComingLessons,
   withSessionLessons,
 } from '../classes/session-lessons.ts';
@@ -78,46 +79,51 @@ export function withLessonsOfAll(
 }
 
 /**
- * A plan holds the lessons that came next on the day it was made. When an earlier session is ended only
- * later, or deleted, others come next, and a class would repeat a lesson or miss one. What an adult has
- * picked instead stays. `before` are the sessions without that change.
+ * A plan holds the lessons that came next on the day it was made. When an earlier session is planned anew,
+ * ended late or deleted, others come next, and a class would repeat a lesson or miss one. What an adult has
+ * picked instead stays.
  */
 export function withNextLessons(
   session: ClassSession,
-  before: readonly ClassSession[],
-  facts: TeachingFacts,
-): ClassSession {
-  const isTaught = ({ session_date, club_plan, timeline_run }: ClassSession) =>
-    session_date < session.session_date && Boolean(club_plan || timeline_run);
-  // A phone has heard of last week's at most. It would go by the calendar, which may be far ahead.
-  return facts.sessions.some(isTaught) ? withLessonsOfWeek(session, before, facts) : session;
-}
-
-/** The same after the club's weeks were counted again: the calendar, too, may offer another lesson now. */
-export function withLessonsOfWeek(
-  session: ClassSession,
-  before: readonly ClassSession[],
   { config, sessions, classes, today }: TeachingFacts,
 ): ClassSession {
-  const { club_plan: plan, session_date: date, plan_at = session.details_at } = session;
-  const isToCome = !session.ended_at && (date > today || (date === today && !session.timeline_run));
-  if (!isToCome || !plan?.lessons || !parseStoredPlan(plan, config).ok) return session;
-
-  const planned = before.find(held => held.class_session_id === session.class_session_id);
-  const earlierOf = (known: readonly ClassSession[]) =>
-    known.filter(other => other.session_date < date);
-  // On that day the sessions that were still to come counted as taught, planned or not.
-  const plannedOn = (plan_at && localDateOf(plan_at)) || today;
-  const fill = (lessons: typeof plan.lessons, known: readonly ClassSession[], of = session) => {
-    const facts = withComingLessons({ config, sessions: earlierOf(known) }, classes, plannedOn);
-    return withSessionLessons(withField(plan, 'lessons', lessons), facts, classes, of);
-  };
-  const { lessons: offered = {} } = fill({}, before, planned);
-  const entries = Object.entries(plan.lessons);
-  const picked = entries.filter(([key, lesson]) => !sameLessonRef(lesson, offered[key]));
-  const club_plan = fill(Object.fromEntries(picked), sessions);
-  const isSame = entries.every(([key, lesson]) => sameLessonRef(lesson, club_plan.lessons?.[key]));
+  const plan = planToCome(session, config, today);
+  if (!plan) return session;
+  const earlier = sessions.filter(other => other.session_date < session.session_date);
+  const facts = withComingLessons({ config, sessions: earlier }, classes, today);
+  const lesson = lessonOfPlan(config, session);
+  const picked = { ...plan, lesson, lessons: pickedLessons(plan) };
+  const club_plan = withSessionLessons(picked, facts, classes, session);
+  const isSame = Object.entries(plan.lessons).every(([key, lesson]) =>
+    sameLessonRef(lesson, club_plan.lessons?.[key]),
+  );
   return isSame ? session : { ...session, club_plan };
+}
+
+/**
+ * Earlier versions marked no lesson as suggested. In a plan of theirs, what comes next anyway counts as such:
+ * else it would stay for ever as if it had been picked.
+ */
+export function withOlderMarks(session: ClassSession, facts: TeachingFacts): ClassSession {
+  const plan = planToCome(session, facts.config, facts.today);
+  const given = Object.entries(plan?.lessons ?? {});
+  if (!plan || given.some(([, ref]) => ref?.suggested)) return session;
+  const suggested = Object.fromEntries(given.map(([key, ref]) => [key, asSuggested(ref)]));
+  const open = { ...session, club_plan: { ...plan, lessons: suggested } };
+  const { lessons: next = {} } = withNextLessons(open, facts).club_plan!;
+  const isNext = (key: string, ref: PlannedLesson | null) => ref && sameLessonRef(ref, next[key]);
+  if (!given.some(([key, ref]) => isNext(key, ref))) return session;
+  const lessons = given.map(([key, ref]) => [key, isNext(key, ref) ? suggested[key]! : ref]);
+  return { ...session, club_plan: { ...plan, lessons: Object.fromEntries(lessons) } };
+}
+
+/** Null for one without lessons, and for one that can't be read. */
+function planToCome(session: ClassSession, config: TypesConfig, today: string) {
+  const { club_plan: plan, session_date: date, ended_at, timeline_run: run } = session;
+  const isToCome = !ended_at && (date > today || (date === today && !run));
+  return isToCome && plan?.lessons && parseStoredPlan(plan, config).ok
+    ? { ...plan, lessons: plan.lessons }
+    : null;
 }
 
 /** Null for a run that is no club session's, and for a plan that can't be read: it must not be lost. */

@@ -27,9 +27,31 @@ type Profile = SeatOwner & Named;
 type SessionSeats = Pick<ClassSession, 'teacher_roles' | 'adult_names'>;
 type SharedSession = SessionSeats & Pick<ClassSession, 'baseline_waves'>;
 
+type SeatsOfPlan = Partial<Pick<LessonPlan, 'adults' | 'staff_mode'>>;
+
 /** Who sits in each seat: the plan's choice, else whoever usually does. Profiles of this device go by their own id. */
 export function seatedAdults(
-  { adults = {} }: Pick<LessonPlan, 'adults'>,
+  plan: SeatsOfPlan,
+  session: SessionSeats | null,
+  teachers: readonly Profile[],
+): Record<Seat, string | null> {
+  const seated = everySeat(plan, session, teachers);
+  const spare = spareSeat(plan, session, teachers);
+  return spare ? { ...seated, [spare]: null } : seated;
+}
+
+/** A third adult on a day for two, whom only this device knows. They help whoever has A2's tasks. */
+export function extraAdult(
+  plan: SeatsOfPlan,
+  session: SessionSeats | null,
+  teachers: readonly Profile[],
+): string | null {
+  const spare = spareSeat(plan, session, teachers);
+  return spare && everySeat(plan, session, teachers)[spare];
+}
+
+function everySeat(
+  { adults = {} }: SeatsOfPlan,
   session: SessionSeats | null,
   teachers: readonly Profile[],
 ): Record<Seat, string | null> {
@@ -40,9 +62,23 @@ export function seatedAdults(
   return resolveAdults({ adults: Object.fromEntries(chosen) }, usualAdults(session, teachers));
 }
 
+/** In the seat of an adult whom the session doesn't name they would take over the tasks of one whom it does. */
+function spareSeat(
+  plan: SeatsOfPlan,
+  session: SessionSeats | null,
+  teachers: readonly Profile[],
+): Seat | null {
+  if (plan.staff_mode !== '2_ADULTS' || !isPlannedElsewhere(session, teachers)) return null;
+  const seated = everySeat(plan, session, teachers);
+  if (Object.values(seated).includes(null)) return null;
+  const named = everySeat(plan, session, []);
+  const names = Object.values(named).map(id => id && idHere(id, session, teachers));
+  return SEATS.findLast(seat => !names.includes(seated[seat])) ?? null;
+}
+
 /** How many adults the day has: seats that somebody sits in. */
 export function adultCount(
-  plan: Pick<LessonPlan, 'adults'>,
+  plan: SeatsOfPlan,
   session: SessionSeats | null,
   teachers: readonly Profile[],
 ): number {
@@ -82,7 +118,7 @@ export function isPlannedElsewhere(
 
 /** The seats of whom somebody is known. A list of the first day tells of an adult on another device. */
 export function knownSeats(
-  plan: Pick<LessonPlan, 'adults'>,
+  plan: SeatsOfPlan,
   session: SharedSession,
   teachers: readonly Profile[],
 ): readonly Seat[] {
@@ -95,7 +131,7 @@ export function knownSeats(
  * children are shared among those who are known.
  */
 export function countWithoutA3(
-  plan: Pick<LessonPlan, 'adults'>,
+  plan: SeatsOfPlan,
   session: SharedSession & Pick<ClassSession, 'mode'>,
   teachers: readonly Profile[],
 ): 1 | 2 {
@@ -137,7 +173,7 @@ export function assessingSeats(
  * Whether two adults run the club and did so last time: nobody is to say again that the third is not
  * here. With a third profile somebody was only away.
  */
-export function isClubOfTwo(
+function isClubOfTwo(
   session: Pick<ClassSession, 'session_date'>,
   sessions: readonly ClassSession[],
   teachers: readonly Profile[],
@@ -196,7 +232,7 @@ export function chooseAdult(
 }
 
 /**
- * The session as if the adult had had their seat when it was made; the same one when they have none. A plan
+ * The session as if the adult had had their seat, or none, when it was made. A plan
  * stored before the third adult had a profile is for two, and would leave them without a part.
  */
 export function withSeatedAdult(
@@ -206,7 +242,8 @@ export function withSeatedAdult(
 ): ClassSession {
   const { club_plan: plan, teacher_roles: roles } = session;
   const teachers = [...others, adult];
-  if (!adult.seat || isPlannedElsewhere(session, teachers)) return session;
+  const isSeated = SEATS.some(seat => roles[seat].teacher_id === adult.teacher_id);
+  if (!(adult.seat || isSeated) || isPlannedElsewhere(session, teachers)) return session;
   const role = (seat: Seat) => {
     const { teacher_id } = roles[seat];
     const held = teacher_id === adult.teacher_id ? null : teacher_id;

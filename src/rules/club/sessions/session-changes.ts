@@ -1,3 +1,4 @@
+import { localDateOf } from '../../../base/dates.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 
@@ -54,6 +55,20 @@ export function teachSame(a: Planned, b: Planned): boolean {
   return taughtIn(a) === taughtIn(b);
 }
 
+/** The day on which a planned session took over other lessons than were planned: older papers show the wrong ones. */
+export function lessonsMovedOn({
+  lessons_moved_at: moved,
+  plan_at: planned,
+}: Pick<ClassSession, 'lessons_moved_at' | 'plan_at'>): string | null {
+  return moved && planned && Date.parse(moved) > Date.parse(planned) ? localDateOf(moved) : null;
+}
+
 export function endSession(session: ClassSession, time: string, teacherId: string): ClassSession {
   return { ...session, ended_at: time, ended_by: teacherId };
+}
+
+/** An ordinary day has no `assessment_day` at all. */
+export function withAssessmentDay(session: ClassSession, isOn: boolean): ClassSession {
+  const { assessment_day: _, ...ordinary } = session;
+  return isOn ? { ...ordinary, assessment_day: true } : ordinary;
 }

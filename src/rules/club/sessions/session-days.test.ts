@@ -24,8 +24,27 @@ describe('the session that is meant', () => {
   });
 
   test('before the first club day, the first one is current', () => {
-    expect(currentSession(sessions, '2026-01-01')).toBe(lastWeek);
+    expect(currentSession([nextWeek, tomorrow], '2026-01-01')).toBe(tomorrow);
     expect(currentSession([], '2026-01-01')).toBeNull();
+    const tried = on('2026-03-07', '', '2026-01-01T10:00:00.000Z');
+    expect(currentSession([nextWeek, tried], '2026-01-01')).toBe(tried);
+  });
+
+  test('on a laptop whose clock starts years ago, it is the one after the last that has ended', () => {
+    const clock = '2015-01-01';
+    const neverEnded = on('2026-02-21');
+    const held = [neverEnded, on('2026-02-28', '', '2026-02-28T11:00:00.000Z')];
+    const today = on('2026-03-14');
+    for (const find of [currentSession, nextOpenSession]) {
+      expect(find([nextWeek, today, ...held], clock)).toBe(today);
+    }
+    expect(currentSession(held, clock)).toBe(held[1]);
+    expect(nextOpenSession(held, clock)).toBeNull();
+    expect(suggestedSessionDate(held, clock, '2026-01-05')).toBe('2026-03-07');
+
+    const ended = { ...today, ended_at: '2015-01-01T11:00:00.000Z' };
+    expect(currentSession([ended, ...held], clock)).toBe(ended);
+    expect(nextOpenSession([nextWeek, ended, ...held], clock)).toBe(nextWeek);
   });
 
   test('of two on one day the later made counts; only the day itself asks for the first made', () => {

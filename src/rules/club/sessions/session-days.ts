@@ -30,6 +30,20 @@ export function withoutSpares<S extends SessionDay>(sessions: readonly S[]): rea
   return sessions.filter(session => isUsed(session) || !usedDays.has(session.session_date));
 }
 
+/**
+ * The date, unless the clock that gave it is years behind. Then all sessions are still to come, though some ended
+ * later than the date: what has ended is past.
+ */
+function dayBySessions(sessions: readonly SessionDay[], date: string): string {
+  if (sessions.some(({ session_date }) => session_date <= date)) return date;
+  const ended = sessions.filter(({ ended_at }) => ended_at);
+  if (!ended.some(({ ended_at }) => ended_at!.slice(0, date.length) > date)) return date;
+  return ended
+    .map(({ session_date }) => session_date)
+    .sort()
+    .at(-1)!;
+}
+
 /** The session that a screen shows when none was chosen: the latest up to the date, else the first to come. */
 export function currentSession<S extends SessionDay>(
   sessions: readonly S[],
@@ -42,7 +56,9 @@ export function currentSession<S extends SessionDay>(
       if (!past || isLater(session, past)) past = session;
     } else if (!coming || session.session_date < coming.session_date) coming = session;
   }
-  return past ?? coming;
+  if (past) return past;
+  const day = dayBySessions(sessions, date);
+  return day === date ? coming : (nextOpenSession(sessions, day) ?? currentSession(sessions, day));
 }
 
 function isLater(a: SessionDay, b: SessionDay): boolean {
@@ -55,9 +71,10 @@ export function nextOpenSession<S extends SessionDay>(
   sessions: readonly S[],
   date: string,
 ): S | null {
+  const from = dayBySessions(sessions, date);
   let next: S | null = null;
   for (const session of withoutSpares(sessions)) {
-    if (session.ended_at || session.session_date < date) continue;
+    if (session.ended_at || session.session_date < from) continue;
     const isSameDay = next?.session_date === session.session_date;
     if (
       !next ||
@@ -82,11 +99,11 @@ export function lastSessionBefore<S extends SessionDay>(
 
 /** The next free day on which this club usually meets; Saturday for a club without recent sessions. */
 export function suggestedSessionDate(
-  sessions: readonly { session_date: string }[],
+  sessions: readonly SessionDay[],
   today: string,
   clubStart: string,
 ): string {
-  const todayNumber = dayNumberOf(today);
+  const todayNumber = dayNumberOf(dayBySessions(sessions, today));
   const taken = new Set(sessions.map(session => dayNumberOf(session.session_date)));
   const recent = [...taken].filter(day => day < todayNumber && day >= todayNumber - RECENT_DAYS);
   const weekdays = new Set(recent.length > 0 ? recent.map(weekdayIndex) : [SATURDAY]);

@@ -18,10 +18,13 @@ test('two adults share the list by turns, and two Adas are told apart', () => {
   });
 });
 
-test('a namesake who has left changes nothing', () => {
+test('a queued child who has left is called no more, nor told apart from its namesake', () => {
   const [first, second, ...others] = roster;
   const left = [first!, { ...second!, active: false }, ...others];
-  expect(buddyQuickChecks(session, null, left)?.A1[0]).toBe('Ada');
+  expect(buddyQuickChecks(session, null, left)).toEqual({
+    A1: ['Ada', 'Ify'],
+    A2: ['Uche', 'Chidi'],
+  });
 });
 
 test.each<[string, Partial<ClassSession>, LessonPlan | null]>([

@@ -9,14 +9,17 @@ export interface QuickCheckSeats<Entry> {
   readonly A2: readonly Entry[];
 }
 
-/** The names of the children to check; null when there are no checks today. */
+/**
+ * The names of the children to check; null when there are no checks today. Nobody calls a child who was
+ * queued this morning and has been paused or marked as alumni since.
+ */
 export function buddyQuickChecks(
   session: Pick<ClassSession, 'mode' | 'scheduled_assessment_queue'>,
   plan: Pick<LessonPlan, 'staff_mode' | 'blocks'> | null | undefined,
   roster: readonly Pick<Student, 'student_id' | 'display_name' | 'active'>[],
 ): QuickCheckSeats<string> | null {
   if (session.mode === 'WEEK1_BASELINE' || !hasQuietCorner(plan)) return null;
-  const names = shortNames(roster);
+  const names = shortNames(roster.filter(child => child.active));
   const queued = [...new Set(session.scheduled_assessment_queue)].flatMap(
     id => names.get(id) ?? [],
   );

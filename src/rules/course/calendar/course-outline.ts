@@ -52,3 +52,18 @@ export function knownUpTo(track: Track, lesson: unknown): KnownSet {
     tricky: taught.flatMap(entry => entry.tricky ?? []),
   };
 }
+
+/** Patterns that are not written as they are spelled. */
+const SPELLING_NAMES: Readonly<Record<string, string>> = {
+  two_syllable: 'words with two beats',
+  multi_syllable: 'long words',
+  y_ie: 'y as in “my”',
+  long_vowel: 'long vowels as in “old”',
+  soft_c: 'soft c',
+  soft_g: 'soft g',
+};
+
+/** A pattern of the outline, for the adults. */
+export function spellingName(pattern: string): string {
+  return SPELLING_NAMES[pattern] ?? pattern;
+}

@@ -66,6 +66,8 @@ interface ScreenActions {
   readonly teacher_actions: Readonly<Record<ScriptAdult, string>>;
   /** The short form of the actions, at most 15 words each. */
   readonly teacher_cues?: Readonly<Record<ScriptAdult, string>>;
+  /** What each adult has to bring, in the words of the action. */
+  readonly things?: Readonly<Partial<Record<ScriptAdult, readonly string[]>>>;
   readonly student_actions: Readonly<Partial<Record<StudentActionKey, string>>>;
 }
 

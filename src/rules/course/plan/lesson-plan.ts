@@ -40,7 +40,12 @@ export interface LessonPlan {
 export type PlanAdults = Readonly<Partial<Record<Seat, string | null>>>;
 
 /** By `<instance id>` or `<instance id>@<class>`; null gives the block no lesson. */
-export type PlanLessons = Readonly<Record<string, LessonRef | null>>;
+export type PlanLessons = Readonly<Record<string, PlannedLesson | null>>;
+
+export interface PlannedLesson extends LessonRef {
+  /** Nobody picked it: it came next. Until its day it follows what is taught before. */
+  readonly suggested?: true;
+}
 
 export interface PlanBlock {
   readonly instance_id: string;

@@ -4,11 +4,17 @@ import type { PlanClass } from './classes/plan-classes.ts';
 import { type LessonPlan, type PlanLessons, withPlanVersion } from './lesson-plan.ts';
 import {
   blockShowsLesson,
+  followsClassLessons,
   isPerClassLessonBlock,
   type LessonRef,
   sameLessonRef,
 } from './lessons/block-lessons.ts';
-import { blockIdOf, type LessonChooser, missingLessonEntries } from './lessons/lesson-entries.ts';
+import {
+  asSuggested,
+  blockIdOf,
+  type LessonChooser,
+  missingLessonEntries,
+} from './lessons/lesson-entries.ts';
 import { withSharedStories } from './shared-stories.ts';
 
 /**
@@ -20,7 +26,7 @@ export function setBlockLesson(
   key: string,
   ref: LessonRef | null | undefined,
 ): LessonPlan {
-  const changed = setLessonEntry(plan, key, ref);
+  const changed = withoutFollowers(setLessonEntry(plan, key, ref), plan);
   const at = plan.blocks.findIndex(block => block.instance_id === key);
   const isSharedStory = ({ block_type, only }: LessonPlan['blocks'][number]) =>
     block_type === 'storytelling' && !only;
@@ -34,6 +40,17 @@ export function setBlockLesson(
     .reduce((result, block) => setLessonEntry(result, block.instance_id, ref), changed);
 }
 
+/** The game of the whole club follows its classes: it is suggested anew for the changed plan. */
+function withoutFollowers(changed: LessonPlan, plan: LessonPlan): LessonPlan {
+  if (changed === plan || !changed.lessons) return changed;
+  const games = changed.blocks.filter(({ block_type }) => followsClassLessons(block_type));
+  const keys = games
+    .map(({ instance_id }) => instance_id)
+    .filter(id => entryOf(changed.lessons!, id)?.suggested);
+  const lessons = keys.reduce((map, key) => withField(map, key, undefined), changed.lessons);
+  return { ...changed, lessons };
+}
+
 /** Adds the lessons that blocks and classes still lack; a picture book for everybody has one story. */
 export function fillPlanLessons(
   plan: LessonPlan,
@@ -41,7 +58,7 @@ export function fillPlanLessons(
   lessonFor: LessonChooser,
   config?: TypesConfig,
 ): LessonPlan {
-  const told = withSharedStories(plan, classes, lessonFor(null), config);
+  const told = withSharedStories(plan, classes, asSuggested(lessonFor(null)), config);
   const missing = missingLessonEntries(told, classes, lessonFor);
   if (Object.keys(missing).length === 0) return told;
   return withPlanVersion({ ...told, lessons: { ...told.lessons, ...missing } });
@@ -85,6 +102,6 @@ export function followingLessonKeys({ blocks, lessons = {} }: LessonPlan, key: s
     .filter(later => sameLessonRef(entryOf(lessons, later), old));
 }
 
-function entryOf(lessons: PlanLessons, key: string): LessonRef | null | undefined {
+function entryOf(lessons: PlanLessons, key: string): PlanLessons[string] | undefined {
   return Object.hasOwn(lessons, key) ? lessons[key] : undefined;
 }

@@ -7,6 +7,18 @@ type NoteRow =
   | 'first_split'
   | 'later_split';
 
+/** Joins what A2 does anyway with what A3 would have done. */
+export const NO_A3_MARKER = ' Also (no A3 today): ';
+
+/** At the end of the first day: with two adults, A1 merges while A2 has the children. */
+export const FIRST_LESSON_NOTES = {
+  T1: '5 min: merge results and put children in classes, then 15 min: first F1 and F2 lesson',
+  T2: '5 min: merge results and put children in classes, then 15 min: first INT lesson',
+  T3: '5 min: rhythm game, then 15 min: first ADV lesson, then 5 min: close',
+} as const;
+export const A2_IN_FIRST_LESSON_OF_TWO =
+  '5 min: rhythm game, then 15 min: first INT and ADV lesson, then 5 min: close';
+
 const OLDER_GROUPS = 'The older groups: start with the group the board marks, change table halfway';
 const PAIRS = 'INT and ADV work in pairs the whole time; a red cap means go and help';
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { blockBells } from './block-bells.ts';
 import type { PlanBlock } from './lesson-plan.ts';
+import { presetBlocks } from './session-presets.ts';
 import { fillLabel, staffNotesFor } from './staff-notes.ts';
 
 type NotedBlock = Parameters<typeof staffNotesFor>[0];
@@ -39,6 +40,23 @@ test('with two adults a test block names half the children, in its own notes too
     T3: '',
   });
   expect(staffNotesFor(block).T2).toBe('Test {quarter} children');
+});
+
+test('with two adults A2 also has what the plan gives to A3, but for the tables, where pairs work alone', () => {
+  const staff_notes = { T2: 'Sing', T3: 'Tell a story' };
+  const notesOf = (block_type: NotedBlock['block_type']) =>
+    staffNotesFor({ block_type, staff_notes }, 0, '2_ADULTS');
+  expect(notesOf('custom_card')).toMatchObject({
+    T2: 'Sing. Also (no A3 today): Tell a story',
+    T3: '',
+  });
+  expect(notesOf('station_split')).toMatchObject({ T2: 'Sing', T3: '' });
+  // The first lesson: nobody can merge and lead a game at once.
+  const { T1, T2 } = staffNotesFor(presetBlocks('week1_baseline').at(-1)!, 0, '2_ADULTS');
+  expect([T1, T2]).toEqual([
+    '5 min: merge results and put children in classes, then 15 min: first F1 and F2 lesson',
+    '5 min: rhythm game, then 15 min: first INT and ADV lesson, then 5 min: close',
+  ]);
 });
 
 test('a label gets the day’s numbers, and a class name just as it was typed', () => {

@@ -2,7 +2,13 @@ import { childrenText } from '../../../base/figure-text.ts';
 import { type Seat, type StaffMode, seatsForStaffMode } from '../../model/club-constants.ts';
 import { QUIET_CARD_TITLE } from './block-types/block-catalogue.ts';
 import type { PlanBlock } from './lesson-plan.ts';
-import { STAFF_NOTES_OF_THREE, STAFF_NOTES_OF_TWO } from './staff-note-texts.ts';
+import {
+  A2_IN_FIRST_LESSON_OF_TWO,
+  FIRST_LESSON_NOTES,
+  NO_A3_MARKER,
+  STAFF_NOTES_OF_THREE,
+  STAFF_NOTES_OF_TWO,
+} from './staff-note-texts.ts';
 
 /** What each seat does during a block; an empty text when it has nothing to do or is not staffed. */
 export type StaffNotes = Readonly<Record<Seat, string>>;
@@ -29,9 +35,21 @@ export function staffNotesFor(
 ): StaffNotes {
   const notes = { ...builtinNotes(block, splitRound, mode), ...block.staff_notes };
   if (mode === '3_ADULTS') return notes;
-  if (block.block_type !== 'one_to_one_tests') return { ...notes, T3: '' };
+  if (block.block_type !== 'one_to_one_tests') {
+    return { T1: notes.T1, T2: withTasksOfA3(notes.T2, block), T3: '' };
+  }
   const forTwo = (text: string) => text.replaceAll('{quarter}', '{half}');
   return { T1: forTwo(notes.T1), T2: forTwo(notes.T2), T3: '' };
+}
+
+/** As in a lesson for two. The built-in notes for two have their share already; at the tables pairs work alone. */
+function withTasksOfA3(own: string, { block_type, staff_notes }: NotedBlock): string {
+  const left = block_type === 'station_split' ? '' : staff_notes?.T3?.trim();
+  if (!left || !own) return own || left || '';
+  if (own === FIRST_LESSON_NOTES.T2 && left === FIRST_LESSON_NOTES.T3) {
+    return A2_IN_FIRST_LESSON_OF_TWO;
+  }
+  return `${own}${/[.!?]$/.test(own) ? '' : '.'}${NO_A3_MARKER}${left}`;
 }
 
 /** The seat that leads a custom card; A2 when the chosen adult is not there. */

@@ -14,7 +14,7 @@ import {
 import type { RedAlert } from '../lesson/red-alert-lines.ts';
 import { REVIEW_WEEK_NOTE } from '../lesson/review-words.ts';
 import { type BlockView, isScreenId } from '../plan/block-types/block-catalogue.ts';
-import { NO_A3_MARKER } from '../plan/lessons/applied-lesson.ts';
+import { NO_A3_MARKER } from '../plan/staff-note-texts.ts';
 import { EXPAND_TIP_SHORT, storyTips } from '../story/story-deck.ts';
 import { QA_REMINDER, seatQaLines } from '../story/story-questions.ts';
 import { wordChainLine } from '../words/word-chains.ts';
@@ -28,7 +28,7 @@ import {
   VIEW_NAMES,
   viewMinutes,
 } from './script-adults.ts';
-import { bringList } from './script-bring-list.ts';
+import { bringList, thingsForCards, thingsOfTask, withoutRepeats } from './script-bring-list.ts';
 
 /** One adult's printed sheet for a session: what to do, what to bring, and the day's extra lines. */
 export interface AdultScript {
@@ -172,12 +172,20 @@ function screenRow(
   const quickLines = quick?.lists.map(quickCardLine) ?? [];
   const offlineChains = chain?.lists.filter(({ where }) => where === 'OFFLINE') ?? [];
   const isHelper = adult === 'A2' || Boolean(options.isAlone);
-  const bringOf = (of: ScriptAdult) => bringList(screen, of, factsFor(screen, options), material);
-  const bringsCards = options.isAlone && screen.layout_mode === 'SPLIT_STATION';
+  const facts = factsFor(screen, options);
+  const bringOf = (of: ScriptAdult) => bringList(screen, of, facts, material);
+  const standsInForA3 = options.isAlone || action.includes(NO_A3_MARKER);
+  const bringsCards = screen.layout_mode === 'SPLIT_STATION' && standsInForA3;
+  const bring = [
+    ...bringOf(adult),
+    ...(bringsCards ? bringOf('A3') : []),
+    ...(bringsCards || adult === 'A3' ? thingsForCards(screen, facts) : []),
+    ...thingsOfTask(screen, adult, facts),
+  ];
   return {
     ...emptyRow(screen.screen_id, options.template),
     doing: verbatim ? action : shortenOwnTask(action, shortAction),
-    bring: [...bringOf(adult), ...(bringsCards ? bringOf('A3') : [])],
+    bring: withoutRepeats(bring),
     must: adult === 'A1' ? mustDos(screen) : [],
     quick: adult === 'A3' ? [] : withHow(quickLines, (isHelper && quick?.how) || null),
     signal: adult !== 'A3' && signal?.note ? [signal.note] : [],

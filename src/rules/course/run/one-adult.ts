@@ -39,6 +39,7 @@ export function oneAdultLesson(
         ...screen,
         teacher_actions: { A1: others ? `${others}${THEN}${A1}` : A1, A2: '', A3: '' },
         teacher_cues: { A1: cue, A2: '', A3: '' },
+        things: { A1: [...(screen.things?.A1 ?? []), 'scissors'] },
       };
     }),
   };
@@ -60,7 +61,7 @@ export function besideOwnTask(
       return tablesAlone(screen.big_screen_ui.left.track, empty);
     case 'GAME_AND_FOLD':
       return screen.screen_id === 'P7'
-        ? `${ALONE}hand out the sheets first, and cut them yourself at step 4.`
+        ? `${ALONE}bring scissors, hand out the sheets first, and cut them yourself at step 4.`
         : null;
     default:
       return screen?.screen_id === 'P1'

@@ -61,7 +61,7 @@ export function firstSentence(text: string): string {
   return /^.*?[.!?](?=\s|$)/s.exec(trimmed)?.[0] ?? trimmed;
 }
 
-type AdultFields = 'teacher_actions' | 'teacher_cues' | 'student_actions';
+type AdultFields = 'teacher_actions' | 'teacher_cues' | 'student_actions' | 'things';
 type WithoutAdultFields<Screen> = Screen extends unknown ? Omit<Screen, AdultFields> : never;
 
 /** All of a lesson screen that children may see; null for a view without one. */
@@ -75,6 +75,7 @@ export function bigScreenPart(
     teacher_actions: _actions,
     teacher_cues: _cues,
     student_actions: _students,
+    things: _things,
     ...shown
   } = screen;
   return shown as WithoutAdultFields<LessonScreen>;

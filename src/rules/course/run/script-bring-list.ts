@@ -1,9 +1,10 @@
 import { shortLevelName } from '../../model/levels.ts';
-import type { Track } from '../../model/tracks.ts';
+import { TRACK_NAMES, type Track } from '../../model/tracks.ts';
 import type { SoundTrack } from '../board/sound-cards.ts';
 import { orderByFamily } from '../board/tricky-hints.ts';
 import { lessonSoundLabels } from '../buddies/returnee-helpers.ts';
 import { bringsNewSounds } from '../calendar/course-outline.ts';
+import { CARD_TRACKS, findMissionCard } from '../cards/mission-cards.ts';
 import { stationCardName } from '../cards/reading-bookmarks.ts';
 import { tierWords } from '../games/tier-words.ts';
 import type {
@@ -21,6 +22,9 @@ import {
   warmUpSignal,
 } from './screen-material.ts';
 
+const BOTTLE_CAPS = 'Bottle caps';
+const CAP_BAGS = 'Bottle-cap bags, one per pair';
+
 /** What an adult gets ready for a lesson screen; `material` is that screen's own. */
 export function bringList(
   screen: LessonScreen,
@@ -35,9 +39,8 @@ export function bringList(
       return stationLines(screen.big_screen_ui, adult, facts, material);
     case 'BUDDY_ENGINE': {
       const { B1, B2 } = screen.big_screen_ui.reading;
-      return [
-        adult === 'A1' ? `Little books: ${B1}; ${B2}` : 'Your phone: today’s quick-check list',
-      ];
+      const titles = [...new Set([B1, B2])].join('; ');
+      return [adult === 'A1' ? `Little books: ${titles}` : 'Your phone: today’s quick-check list'];
     }
     case 'GAME_AND_FOLD':
       if (adult !== 'A1') return [];
@@ -47,6 +50,41 @@ export function bringList(
           : 'Little-book sheets, one per child',
       ];
   }
+}
+
+/**
+ * The things that an adult's task speaks of: a plan may have given them another one. Those for a table
+ * without children stay at home.
+ */
+export function thingsOfTask(
+  { things, teacher_actions }: LessonScreen,
+  adult: ScriptAdult,
+  { absent = [] }: Pick<MaterialFacts, 'absent'>,
+): string[] {
+  const task = teacher_actions[adult];
+  const named = (things?.[adult] ?? [])
+    .filter(thing => task.includes(thing))
+    .filter(thing => !absent.some(track => thing.includes(TRACK_NAMES[track])))
+    .map(thing => thing.charAt(0).toUpperCase() + thing.slice(1));
+  return /\bcaps?\b/.test(task) ? [...named, BOTTLE_CAPS] : named;
+}
+
+/** Each thing once: the bags hold the bottle caps. */
+export function withoutRepeats(lines: readonly string[]): string[] {
+  const hasBags = lines.some(line => line.startsWith(CAP_BAGS));
+  return [...new Set(lines)].filter(line => !(hasBags && line === BOTTLE_CAPS));
+}
+
+/** What the pairs at the tables need besides their cards. */
+export function thingsForCards(
+  screen: LessonScreen,
+  { cards = [], absent }: Pick<MaterialFacts, 'cards' | 'absent'>,
+): readonly string[] {
+  if (screen.layout_mode !== 'SPLIT_STATION') return [];
+  const { right } = screen.big_screen_ui;
+  return CARD_TRACKS.filter(track => !absent?.includes(track)).flatMap(
+    track => findMissionCard(cards, track, right[track].card_id)?.materials ?? [],
+  );
 }
 
 function wholeClassLines({ story, flashcards }: WholeClassContent, facts: MaterialFacts): string[] {
@@ -90,10 +128,9 @@ function hasSoundPages(track: SoundTrack, facts: MaterialFacts): boolean {
 }
 
 function bottleCapLine(track: SoundTrack, facts: MaterialFacts): string {
-  const bags = 'Bottle-cap bags, one per pair';
   const lesson = lessonOf(track, facts);
-  if (!lesson || !facts.phonemes) return bags;
-  return `${bags}, with every sound so far: ${lessonSoundLabels(track, lesson, facts.phonemes).join(', ')}`;
+  if (!lesson || !facts.phonemes) return CAP_BAGS;
+  return `${CAP_BAGS}, with every sound so far: ${lessonSoundLabels(track, lesson, facts.phonemes).join(', ')}`;
 }
 
 function toolLine(widget: GroupWidget, track: SoundTrack, facts: MaterialFacts): string | null {

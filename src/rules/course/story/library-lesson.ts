@@ -6,9 +6,9 @@ import {
   screenOf,
   type TieredQuestions,
 } from '../lesson/lesson-script.ts';
+import { libraryBookLine } from './library-lines.ts';
 import {
   type LibraryStory,
-  libraryBookLine,
   libraryQuestionTexts,
   libraryStoryToLessonStory,
   NO_QUESTION_TEXT,

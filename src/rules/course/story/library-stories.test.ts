@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import { libraryStoryLine } from './library-lines.ts';
 import {
   type LibraryStory,
-  libraryStoryLine,
   libraryStoryQuestions,
   libraryStoryToLessonStory,
   withoutGlosses,

@@ -1,4 +1,3 @@
-import { countText } from '../../../base/figure-text.ts';
 import type { Gloss, PicturePlaceholder, QaLayerId, StoryPage } from '../lesson/lesson-script.ts';
 import { wholeWordPlaces } from '../words/whole-words.ts';
 import type { DeckStory, WordToKnow } from './story-deck.ts';
@@ -42,18 +41,6 @@ export const PICTURE_BOOK_LABEL = 'Picture book';
 const MOST_WORDS_TO_KNOW = 3;
 /** A word that goes on after an apostrophe is another word: the cat in `cat’s` is no cat. */
 const INNER_SIGNS = "'’";
-
-export function libraryStoryLine(title: string, pageCount: number): string {
-  return `“${title}”, ${countText(pageCount, 'page')} · Stories library`;
-}
-
-export function libraryBookLine(title: string): string {
-  return `Book: “${title}” (from the Stories library).`;
-}
-
-export function libraryQuestionsLine(title: string): string {
-  return `Questions from “${title}”.`;
-}
 
 export function libraryStoryToLessonStory(
   story: LibraryStory,

@@ -8,7 +8,7 @@ import { ALIEN_WORDS } from '../../home/alien-words.ts';
 import { lessonSoundButtonWords } from '../../home/home-words.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import type { Team } from '../../model/team.ts';
+import { type Team, teamsInSession } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
 
 const MADE_UP_WORDS = new Set(
@@ -32,7 +32,8 @@ export function lessonInFocus(
   { seasons, config, session, sessions, teams }: Setting,
 ): Omit<TagContext, 'block'> {
   const tracks = tracksOf(focus);
-  const taken = lessonsOfTracks({ config, sessions }, planClasses(teams), session);
+  const classes = planClasses(teamsInSession(teams, session));
+  const taken = lessonsOfTracks({ config, sessions }, classes, session);
   const texts =
     seasons &&
     sessionLessonSet(seasons, config, session.week_number, sessions, teams, session).lessons;

@@ -1,3 +1,4 @@
+import { spellingName } from '../../course/calendar/course-outline.ts';
 import { normaliseSoundId } from '../../course/words/phonemes.ts';
 import type { Track } from '../../model/tracks.ts';
 
@@ -25,16 +26,6 @@ export function whatsAppMessage({ className, lessonCode, link }: MessageParts): 
   ].join('\n\n');
 }
 
-/** Patterns that are not written as they are spelled. */
-const SPELLING_NAMES: Readonly<Record<string, string>> = {
-  two_syllable: 'words with two beats',
-  multi_syllable: 'long words',
-  y_ie: 'y as in “my”',
-  long_vowel: 'long vowels as in “old”',
-  soft_c: 'soft c',
-  soft_g: 'soft g',
-};
-
 interface WeekMaterial {
   level: Track;
   sounds: readonly string[];
@@ -60,10 +51,6 @@ export function homeWhatText(material: WeekMaterial): string {
           titled('card', cardTitle),
         ];
   return parts.filter(Boolean).join(' · ');
-}
-
-function spellingName(pattern: string): string {
-  return SPELLING_NAMES[pattern] ?? pattern;
 }
 
 function listed(label: string, items: readonly string[]): string | null {

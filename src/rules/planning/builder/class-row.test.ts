@@ -100,7 +100,10 @@ test('a book picked on any tab is everybody’s, and says nothing about the clas
   expect(ofStory.map(([, ref]) => ref)).toEqual(ofStory.map(() => lesson));
   const taught = sessionOfWeek(4, {}, { club_plan: picked });
   const next = openedPlan(aPlanDay(sessionOfWeek(5), { teams, earlier: [taught] }), []).plan;
-  expect(next.lessons?.['station_split-1@boats']).toEqual({ pack: 'SEASON_A', lesson: 'L05' });
+  expect(next.lessons?.['station_split-1@boats']).toMatchObject({
+    pack: 'SEASON_A',
+    lesson: 'L05',
+  });
 
   const behind = { pack: 'SEASON_A', lesson: 'L02' } as const;
   const repeated = setBlockLesson(plan, `station_split-1@${sunrise.key}`, behind);

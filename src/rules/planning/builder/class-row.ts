@@ -15,7 +15,7 @@ import {
   withChosenLesson,
 } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { doneKeyOfRow, isBlockDoneForClass } from '../../course/run/finished-blocks.ts';
-import { libraryStoryLine } from '../../course/story/library-stories.ts';
+import { libraryStoryLine } from '../../course/story/library-lines.ts';
 import {
   libraryStoryId,
   storyBlockBefore,

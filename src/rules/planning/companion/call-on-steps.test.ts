@@ -20,13 +20,6 @@ test('each skill is offered in one step only, earlier sounds from the latest bac
   ]);
 });
 
-test('sounds that the classes take today are the new ones, and the week’s are not', () => {
-  const own = callOnSteps(week, { reteach: [], earlier: [...'sai'], today: ['i', 'p'] });
-  const offered = own.map(({ step, skills }) => [step, ...skills.map(skill => skill.label)].join());
-  expect(offered).toContain('SOUNDS,Sound i,Sound p');
-  expect(offered).toContain('EARLIER,Sound a');
-});
-
 test('the panel opens on the step of the running block when the week has that step', () => {
   const scenes = ['MOVEMENT_BREAK', 'MOD_STORY_ALL', 'CLOSING', null] as const;
   expect(scenes.map(scene => openingStep(steps, scene).step)).toEqual([

@@ -36,18 +36,13 @@ interface OtherSkills {
   readonly reteach: readonly string[];
   /** The ids of the team's mastered sounds, in the order they were taught. */
   readonly earlier: readonly string[];
-  /** The ids of the sounds that the session teaches its classes, in place of the week's. */
-  readonly today?: readonly string[];
 }
 
 export function callOnSteps(
   week: WeekSkills | null,
-  { reteach, earlier, today }: OtherSkills,
+  { reteach, earlier }: OtherSkills,
 ): CallOnStep[] {
-  const { reviewed = [], taught: ofWeek = [] } = week ?? {};
-  const taught = today
-    ? [...today.map(phonemeSkillId), ...ofWeek.filter(id => !id.startsWith(SOUND_SKILL))]
-    : ofWeek;
+  const { reviewed = [], taught = [] } = week ?? {};
   const warmUp = [...new Set([...reviewed, ...reteach])].filter(id => !taught.includes(id));
   const skillIds: Record<CallStep, readonly string[]> = {
     WARMUP: warmUp,

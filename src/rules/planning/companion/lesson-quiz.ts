@@ -6,21 +6,24 @@ import type { LessonRecord } from '../../lessons/records/lesson-record.ts';
 import type { QuizItem } from '../../lessons/records/quiz-items.ts';
 import type { QuizBank } from '../../lessons/records/quiz-sets.ts';
 import { lessonNumber } from '../../model/lesson-ids.ts';
-import type { LevelSounds } from './level-sounds.ts';
+import type { LevelLesson } from './level-lessons.ts';
 
 /**
  * The questions for what a level was taught in its own lesson. The weekly lessons share out the sounds
  * in another way, so they come from all their banks; none asks for a sound that the level has yet to meet.
+ * The older levels are asked only for words with consonants side by side: single sounds are for the youngest.
  */
 export function quizBankOfLevel(
-  { level, lesson }: Pick<LevelSounds, 'level' | 'lesson'>,
+  { level, lesson }: Pick<LevelLesson, 'level' | 'lesson'>,
   records: readonly Pick<LessonRecord, 'unit' | 'quiz_bank'>[],
 ): QuizBank {
   const { sounds = [], tricky = [] } = lessonOutline(level, lesson);
   const known = knownUpTo(level, lesson);
+  const isOlder = level === 'INT' || level === 'ADV';
   const items = records
     .flatMap(({ unit, quiz_bank }) => quiz_bank.filter(item => item.source_unit === unit))
-    .filter(item => isAbout(item, known, 'every'));
+    .filter(item => isAbout(item, known, 'every'))
+    .filter(({ skill_id }) => !isOlder || /^(BLEND_CCVC|CODA_)/.test(skill_id));
   const isNew = (item: QuizItem) => isAbout(item, { sounds, tricky }, 'some');
 
   const taught = unitOfSound(sounds[0] ?? known.sounds.at(-1)!);

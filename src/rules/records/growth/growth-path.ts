@@ -1,10 +1,11 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-scoring.ts';
+import { localDateOf } from '../../../base/dates.ts';
+import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { moveUpAdvice, realPlacements } from '../../club/move-up/move-up-advice.ts';
 import { moveUpCheckState } from '../../club/move-up/move-up-check.ts';
 import { bandOfLevel } from '../../model/levels.ts';
-import { type ClubTier, isMentor } from '../../model/tiers.ts';
-import { TRACK_NAMES, trackOfGroupCode } from '../../model/tracks.ts';
+import { type ClubTier, isMentor, lessonTrackOf, lessonTrackOfTier } from '../../model/tiers.ts';
+import { TRACK_NAMES, type Track, trackOfGroupCode } from '../../model/tracks.ts';
 import type { GrowthSource } from './growth-source.ts';
 
 export interface GrowthStep {
@@ -36,6 +37,20 @@ export function growthPath(source: PathSource): {
   add(trackOfGroupCode(student.current_group), student.group_assigned_at);
   if (isMentor(student)) add('MENTOR', student.mentor_since);
   return { path, milestone: nextMilestone(source) };
+}
+
+/** The level whose lessons the child took at a time. */
+export function lessonTrackAt(source: PathSource, at: string): Track | null {
+  const { student } = source;
+  const now = lessonTrackOf(student);
+  if (!student.group_assigned_at || at >= student.group_assigned_at) return now;
+  // The last step is the group that it has now.
+  const earlier = growthPath(source)
+    .path.filter(({ tier }) => tier !== 'MENTOR')
+    .slice(0, -1);
+  const day = localDateOf(at) ?? '';
+  const step = earlier.findLast(({ since }) => since !== null && since <= day) ?? earlier[0];
+  return step ? lessonTrackOfTier(step.tier) : now;
 }
 
 function approvedMoves({ student, sessions }: PathSource) {

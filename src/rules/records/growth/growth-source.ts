@@ -1,9 +1,8 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { percentOf } from '../../../base/figure-text.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { type PartStatus, partResult } from '../../assessment/skill/part-results.ts';
+import { type PartStatus, partResult, subtestStatus } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
-import { subtestStatus } from '../../assessment/skill/skill-check-outcome.ts';
 import {
   SKILL_CHECK_PARTS,
   SUBTESTS,

@@ -1,5 +1,5 @@
 import { countText } from '../../../base/figure-text.ts';
-import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-scoring.ts';
+import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
 import { moveUpAdvice, newestResult } from '../../club/move-up/move-up-advice.ts';
 import { type MoveUpCheck, moveUpCheckState } from '../../club/move-up/move-up-check.ts';

@@ -1,6 +1,8 @@
 import type { WaveBenchmark } from '../../assessment/big/wave-summary.ts';
 import type { ErrorTag } from '../../model/club-constants.ts';
 import { type GroupCode, groupNameOf } from '../../model/levels.ts';
+import { isOpenTotal } from './small-counts.ts';
+import type { SummaryReport } from './summary-report.ts';
 
 export const TAG_MEANINGS: Readonly<Record<ErrorTag, string>> = {
   'A-th': 'Accent: th said as t/d',
@@ -15,6 +17,13 @@ export const TAG_MEANINGS: Readonly<Record<ErrorTag, string>> = {
 
 export function groupNowLabel(group: GroupCode | null): string {
   return group ? groupNameOf(group).full : 'No level yet';
+}
+
+/** Explains a total that stands open so as not to give a hidden count away; null where none does. */
+export function openTotalNote({ assessments, moved_up }: SummaryReport['totals']): string | null {
+  const open = [assessments, moved_up].find(isOpenTotal);
+  if (!open) return null;
+  return `${open} means ${Number.parseInt(open, 10)} or more: the exact total would give hidden numbers away.`;
 }
 
 /** `at least 45 correct words a minute and 80% of questions right` */

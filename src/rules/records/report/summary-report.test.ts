@@ -120,7 +120,7 @@ test('totals are added up before small counts are hidden, in the file as on the 
     '1,2026-01-05,5,0,—,0,<3,0,0,0,4,<3,<3,<3',
     '2,2026-01-12,5,0,—,0,<3,0,0,0,4,<3,<3,<3',
     '3,2026-01-19,5,0,—,0,<3,0,0,0,4,<3,<3,—',
-    'total,,,,,,,,,,,3,3,67%',
+    'total,,,,,,,,,,,3+,3+,67%',
     '',
     'team_now,children',
     'Intermediate,3',
@@ -133,8 +133,27 @@ test('totals are added up before small counts are hidden, in the file as on the 
     'to,2026-01-24',
     'note,Cells with 1 or 2 children show <3. No names or codes.',
     expect.stringMatching(/^note,spaced_review_independent: /),
+    'note,3+ means 3 or more: the exact total would give hidden numbers away.',
     '',
   ]);
+});
+
+test.each([
+  [[4, 1], '5+'],
+  [[4, 2], '5+'],
+  [[4, 2, 2], '6+'],
+  [[4, 1, 2], '7'],
+  [[0, 2], '<3'],
+  [[4, 0], '4'],
+])('assessments a week of %o make a total that gives no hidden one away', (counts, total) => {
+  const assessments = counts.flatMap((count, i) =>
+    IDS.slice(0, count).map(student_id =>
+      aPlacement({ student_id, week_number: i + 1, assessed_on: SATURDAYS[i + 1] }),
+    ),
+  );
+  const report = reportOf({ assessments });
+  expect(report.totals.assessments).toBe(total);
+  expect(summaryReportCsv(report).includes(`${total} means`)).toBe(total.endsWith('+'));
 });
 
 test('the commonest difficulty comes first, equal ones in the order of the tags', () => {

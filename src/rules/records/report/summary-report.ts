@@ -15,7 +15,7 @@ import {
   type SummaryPair,
   type SummaryRound,
 } from './big-assessment-tables.ts';
-import { suppressCount, suppressCounts, suppressShare } from './small-counts.ts';
+import { suppressCount, suppressCounts, suppressShare, suppressTotal } from './small-counts.ts';
 import { type ReportRecords, type WeekCounts, weekCounts } from './week-counts.ts';
 
 export const REPORT_LEVEL_KEYS: readonly ChildLevel[] = [...PLACEMENT_LEVELS, 'UNASSESSED'];
@@ -66,8 +66,6 @@ export function buildSummaryReport(input: SummaryReportInput): SummaryReport {
   const records = reportRecords(input);
   const { from, to, students, assessments } = records;
   const weeks = weekCounts(records);
-  const total = (key: 'assessments' | 'moved_up') =>
-    weeks.reduce((sum, week) => sum + week[key], 0);
   const review = spacedReviewSummary(records.answers);
   return {
     from,
@@ -76,8 +74,8 @@ export function buildSummaryReport(input: SummaryReportInput): SummaryReport {
     teams_now: teamsNow(students),
     common_tags: commonTags(assessments),
     totals: {
-      assessments: suppressCount(total('assessments')),
-      moved_up: suppressCount(total('moved_up')),
+      assessments: suppressTotal(weeks.map(week => week.assessments)),
+      moved_up: suppressTotal(weeks.map(week => week.moved_up)),
       spaced_review: suppressShare(review.independent, review.spaced),
     },
     wave_benchmark,

@@ -13,7 +13,7 @@ import { countByKind } from './record-entry.ts';
 const NOTHING = { sessions: [], assessments: [], diagnostics: [], plans: [], observations: [] };
 
 const entriesOf = (source: Partial<RecordSource>) =>
-  recordEntries({ student: aChild(), ...NOTHING, advice: null, level: null, ...source });
+  recordEntries({ student: aChild(), ...NOTHING, advice: null, levelAt: () => null, ...source });
 
 function inWeek(week: number, date: string, mark: Partial<AttendanceRecord> = {}) {
   return aSession({
@@ -114,8 +114,8 @@ test('a class note names its lesson for a child with a track, and says what beca
       tone: 'alert',
     },
   ]);
-  expect(titleWith({ level: 'B1' })).toBe('Class note · Suspected gap · SA-F1-L03');
-  expect(titleWith({ level: 'INT', packOf: () => 'SEASON_C' })).toMatch(/SC-INT-L03$/);
+  expect(titleWith({ levelAt: () => 'B1' })).toBe('Class note · Suspected gap · SA-F1-L03');
+  expect(titleWith({ levelAt: () => 'INT', packOf: () => 'SEASON_C' })).toMatch(/SC-INT-L03$/);
 });
 
 test('only the placement that the advice rests on carries it', () => {

@@ -4,8 +4,8 @@ import { pairsAtTables, textForTable, withEmptyTables } from '../../club/classes
 import { type BlockBook, bookOfBlock } from '../../club/classes/session-blocks.ts';
 import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import type { LessonScript, ScriptAdult } from '../../course/lesson/lesson-script.ts';
-import { NO_A3_MARKER } from '../../course/plan/lessons/applied-lesson.ts';
 import type { AppliedBlock } from '../../course/plan/lessons/setting-effects.ts';
+import { NO_A3_MARKER } from '../../course/plan/staff-note-texts.ts';
 import { oneAdultLesson } from '../../course/run/one-adult.ts';
 import { ADULT_SEATS } from '../../course/run/script-adults.ts';
 import { withLibraryBook } from '../../course/story/library-lesson.ts';

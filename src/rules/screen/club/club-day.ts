@@ -40,7 +40,7 @@ import type { ClubConfig } from '../../model/club-config.ts';
 import type { Seat, StaffMode } from '../../model/club-constants.ts';
 import type { Band } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
-import type { Team } from '../../model/team.ts';
+import { type Team, teamsInSession } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
 import { classReader } from '../class-texts.ts';
 import type { ClubRun } from './club-run.ts';
@@ -112,8 +112,10 @@ export function clubDayOf(
   >,
   sampleLesson: LessonScript,
 ): ClubDay {
-  const { seasons, config, records, session, today, run, chosenClass } = given;
-  const { sessions, teams } = records;
+  const { seasons, config, session, today, run, chosenClass } = given;
+  const { sessions } = given.records;
+  const teams = teamsInSession(given.records.teams, session);
+  const records = { ...given.records, teams };
   const classes = planClasses(teams);
   const { plan } = run;
   const taught = taughtPlanOf(
@@ -122,7 +124,8 @@ export function clubDayOf(
   );
   const { set, dayLesson, pack } = taught;
   const isAlone = isOneAdultDay(plan, run.staff_mode, session, records.teachers ?? []);
-  return { ...given, taught, set, dayLesson, pack, classes, bands: classesByBand(teams), isAlone };
+  const bands = classesByBand(teams);
+  return { ...given, records, taught, set, dayLesson, pack, classes, bands, isAlone };
 }
 
 /**

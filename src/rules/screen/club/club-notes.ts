@@ -1,5 +1,5 @@
 import { classNamesForGroup } from '../../club/classes/band-rows.ts';
-import { olderTables } from '../../club/classes/empty-classes.ts';
+import { firstLessonOfTaught, olderTables } from '../../club/classes/empty-classes.ts';
 import { pairsAtTables } from '../../club/classes/one-table.ts';
 import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
@@ -87,9 +87,10 @@ export function clubPromptOf(
   shown: ClubView,
   opened: OpenedStory | null,
 ): ClubPrompt {
-  const { block } = shown;
-  // On the first day's last card the adults have other tasks than the lesson gives them.
-  const view = block?.block_type === 'custom_card' ? 'CUSTOM' : shown.view;
+  const { view } = shown;
+  // While the first day's last card shows its lesson, A1 teaches that and the others do what the card gives them.
+  const card = shown.isInPlace && shown.block?.block_type === 'custom_card' ? shown.block : null;
+  const block = card ? null : shown.block;
   const { staff_mode } = day.run;
   // The cue cards share out A3's work by themselves.
   const lesson = adultsLessonOf(day, shown, opened, contentOf(day, shown, '3_ADULTS'));
@@ -101,7 +102,11 @@ export function clubPromptOf(
   const { cards, two_adults } = adultCueCards(lesson, view, { block, staff_mode, labels });
   const tables = olderTables(day.records);
   return buildClubPrompt(
-    cards.map(card => ({ ...card, also: card.also && pairsAtTables(card.also, tables) })),
+    cards.map(cue =>
+      card && labels && cue.adult !== 'A1'
+        ? { adult: cue.adult, text: labels[cue.seat] }
+        : { ...cue, also: cue.also && pairsAtTables(cue.also, tables) },
+    ),
     two_adults,
     names,
   );
@@ -127,14 +132,16 @@ function oneAdultCues(
   return [...(others ? [others] : []), ...own].map(text => ({ adult: 'A1' as const, text }));
 }
 
-function seatLabelsOf({ run, session, bands }: ClubDay, view: BlockView): StaffNotes | null {
+function seatLabelsOf(
+  { run, session, bands, records }: ClubDay,
+  view: BlockView,
+): StaffNotes | null {
   const segment =
     run.pacing.segments[run.followed?.segment ?? -1] ?? segmentForView(run.pacing, view);
   if (!segment) return null;
-  const filled = (seat: Seat) =>
-    fillLabel(
-      segment.label_by_seat[seat],
-      stationCounts(session, seat, 0, classNamesForGroup(bands)),
-    );
+  const filled = (seat: Seat) => {
+    const counts = stationCounts(session, seat, 0, classNamesForGroup(bands));
+    return firstLessonOfTaught(fillLabel(segment.label_by_seat[seat], counts), records);
+  };
   return { T1: filled('T1'), T2: filled('T2'), T3: filled('T3') };
 }

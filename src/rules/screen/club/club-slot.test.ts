@@ -141,10 +141,12 @@ test('the card that ends the first day leads on to the lesson of the groups that
   expect(slotsOf(0)).toHaveLength(1);
   // Whoever was at the pages of a group without children is back at the card.
   expect(viewAt(day, 4, 'P3').view).toBe('CUSTOM');
-  // The adults' tasks stay those of the card.
-  expect(clubPromptOf(day, viewAt(day, 4, 'P1'), null)).toEqual(
-    clubPromptOf(day, viewAt(day, 4), null),
+  // A1 teaches what is up; the others' tasks stay those of the card.
+  const [ofCard, ofLesson] = [viewAt(day, 4), viewAt(day, 4, 'P4')].map(
+    view => clubPromptOf(day, view, null).lines,
   );
+  const { teacher_cues } = screenOf(viewAt(day, 4, 'P4').content.lesson, 'P4')!;
+  expect(ofLesson).toEqual([{ adult: 'A1', text: teacher_cues!.A1 }, ...ofCard!.slice(1)]);
 });
 
 test('the questions are about the story that was told before them', () => {

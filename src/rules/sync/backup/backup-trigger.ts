@@ -3,3 +3,10 @@
  * a press of the button.
  */
 export type BackupTrigger = 'DAILY' | 'SESSION_END' | 'CATCH_UP' | 'MANUAL';
+
+const PAUSE_MS = 5 * 60_000;
+
+/** Each try seals the whole club, which a slow laptop feels. A clock set back must not end the tries. */
+export function isTimeToRetry(error: { readonly at: string }, now: Date): boolean {
+  return Math.abs(now.getTime() - Date.parse(error.at)) >= PAUSE_MS;
+}

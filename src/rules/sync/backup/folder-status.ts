@@ -31,7 +31,10 @@ export function shouldRunBackup(
   changes: number,
 ): boolean {
   if (!status) return false;
-  if (trigger === 'CATCH_UP') return changesAfterBackup(status, changes) !== 0;
+  if (trigger === 'CATCH_UP') {
+    // After a failure nobody knows what became of the folder's earlier files.
+    return status.error !== null || changesAfterBackup(status, changes) !== 0;
+  }
   return trigger !== 'DAILY' || status.last_ok_day !== today;
 }
 

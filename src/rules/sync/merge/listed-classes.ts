@@ -41,8 +41,10 @@ export function withListedClasses<T extends ClassLists & Pick<RecordLists, 'asse
   const students = merged.students.map(child => {
     const there = unchangedThere(child);
     if (!there) return child;
-    // An older list may not know yet that the child has got a class, unless that has another level since.
+    // An older list may not know yet that the child has got a class, unless that has another level since. Where a
+    // result was taken out, the class may have gone with it.
     const isNewlyPlaced =
+      !there.removed_results &&
       there.current_group === child.current_group &&
       !teamOfStudent(there, teams) &&
       teamOfStudent(child, teams)?.level === trackOfGroupCode(child.current_group);
@@ -67,6 +69,29 @@ export function withoutDeletedClasses<T extends ClassLists>(
       compareStamps(copy, child) === 0 &&
       teamOfStudent(copy, teams);
     const other = copies.find(isInOther);
+    return other ? withSeatingOf(other, child) : child;
+  });
+  return { ...merged, students };
+}
+
+/**
+ * The copy that was changed last may have its group from a result that was taken out. Then the group and class
+ * that an adult has given the child on the other device hold.
+ */
+export function withoutRemovedGroups<T extends ClassLists & Pick<RecordLists, 'assessments'>>(
+  merged: T,
+  copies: readonly Student[],
+): T {
+  const removed = merged.assessments.filter(isRemovedResult);
+  if (removed.length === 0) return merged;
+  const students = merged.students.map(child => {
+    const own = removed.filter(({ student_id }) => student_id === child.student_id);
+    if (!isFromRemoved(child.group_assigned_at, own)) return child;
+    const isSound = (copy: Student) =>
+      copy.student_id === child.student_id &&
+      copy.current_group &&
+      !isFromRemoved(copy.group_assigned_at, own);
+    const other = copies.find(isSound);
     return other ? withSeatingOf(other, child) : child;
   });
   return { ...merged, students };

@@ -88,7 +88,7 @@ export function mergeBundle(local: CohortState, bundle: SyncBundle): MergeResult
     report: {
       added: clubs.added + added,
       updated: clubs.updated + updated,
-      conflicts: [...conflicts, ...codeConflicts(remaining.students, merged.students)],
+      conflicts: [...conflicts, ...codeConflicts(cohort, remaining.students, merged.students)],
       removed: removed_student_ids.length,
       wave_replaced: newlyReplacedWaves(cohort.config, remaining.assessments, merged.assessments),
     },

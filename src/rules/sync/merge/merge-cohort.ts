@@ -1,4 +1,5 @@
 import { isFields, withField } from '../../../base/fields.ts';
+import { rememberLearnerCode } from '../../club/children/student-draft.ts';
 import { mergeBlockTypes } from '../../course/plan/block-types/merge-block-types.ts';
 import { mergeTemplates } from '../../course/plan/stored-templates.ts';
 import type { ClubConfig, Cohort } from '../../model/club-config.ts';
@@ -29,7 +30,10 @@ export function mergeCohort(local: Cohort, incoming: Cohort): Cohort {
   take('story_reviews', mergeStoryReviews(mine.story_reviews, theirs.story_reviews));
 
   const home_ref_max = Math.max(local.home_ref_max ?? 0, incoming.home_ref_max ?? 0);
-  return { ...newer, config, ...(home_ref_max > (newer.home_ref_max ?? 0) && { home_ref_max }) };
+  return rememberLearnerCode(
+    { ...newer, config, ...(home_ref_max > (newer.home_ref_max ?? 0) && { home_ref_max }) },
+    other.last_learner_code,
+  );
 }
 
 /** Both fields travel together: an older version of the application knows neither of the stamp nor of a change. */

@@ -60,6 +60,16 @@ test('a child that an adult took out of its class stays out', () => {
   expect(merged(pickStudent, seated, out)).toEqual(out);
 });
 
+test('a class renamed on a device that has not heard of its new level keeps that level', () => {
+  const earlier_levels = [{ level: 'B1', until: at('09:00') }] as const;
+  const moved = aClass({ level: 'B2', earlier_levels, ...by('laptop', '09:00') });
+  const renamed = { name: 'Kites', ...by('phone', '11:00') };
+  expect(merged(mergeTeam, moved, aClass({ level: 'B1', ...renamed }))).toEqual({
+    ...moved,
+    ...renamed,
+  });
+});
+
 test('a class deleted on one device stays deleted, though renamed later on another', () => {
   const deleted = aClass({ deleted_at: at('09:00'), ...by('laptop', '09:00') });
   expect(merged(mergeTeam, deleted, aClass({ name: 'Kites', ...by('phone', '11:00') }))).toBe(
@@ -265,7 +275,7 @@ describe('the club record', () => {
           constructor: review('APPROVED', '10:00'),
         },
       },
-      { home_ref_max: 12, ...by('laptop', '10:00') },
+      { home_ref_max: 12, last_learner_code: 'ZLM-012', ...by('laptop', '10:00') },
     );
     const phone = clubWith(
       {
@@ -273,7 +283,7 @@ describe('the club record', () => {
         club_game_types: { games: { BINGO_3X3: { name: 'Old' }, STAND_UP: { name: 'Up' }, X: {} } },
         story_reviews: { rain: review('APPROVED', '09:00'), goat: review('APPROVED', '09:00') },
       },
-      { home_ref_max: 9, ...by('phone', '11:00') },
+      { home_ref_max: 9, last_learner_code: 'ZLM-009', ...by('phone', '11:00') },
     );
     expect(merged(mergeCohort, laptop, phone)).toEqual(
       clubWith(
@@ -283,7 +293,7 @@ describe('the club record', () => {
           club_game_types: { games: { BINGO_3X3: bingo, STAND_UP: { name: 'Up' } } },
           story_reviews: { ...phone.config.story_reviews, ...laptop.config.story_reviews },
         },
-        { home_ref_max: 12, ...by('phone', '11:00') },
+        { home_ref_max: 12, last_learner_code: 'ZLM-012', ...by('phone', '11:00') },
       ),
     );
   });

@@ -60,6 +60,16 @@ function withNewerPlan(known: ClassSession, other: ClassSession): ClassSession {
   return withField(ended, 'lessons_moved_at', lessons_moved_at);
 }
 
+/** Whether this version's plan was changed when the other's was being taught already, and so gives way to it. */
+export function isPlanOutrun(session: ClassSession, other: ClassSession): boolean {
+  const cleared_run = later(session.cleared_run, other.cleared_run, time => time);
+  if (howFar(session, cleared_run) > 0 || howFar(other, cleared_run) === 0) return false;
+  const { timeline_run: run, ended_at, session_date } = other;
+  const began = run && run.started_at >= session_date ? run.started_at : ended_at;
+  const isLater = compareTimes(session.plan_at, began) > 0;
+  return isLater && compareTexts(session.club_plan, other.club_plan) !== 0;
+}
+
 /** A run from before the day was a try. */
 function howFar(
   { ended_at, timeline_run: run, session_date }: ClassSession,

@@ -142,8 +142,17 @@ function planStep({ decision }: NextStepPlan): number {
   return decision === 'SUPERSEDED' ? 1 : 2;
 }
 
-/** A class deleted on one device stays deleted, however old the deletion. */
+/**
+ * A class deleted on one device stays deleted, however old the deletion. A name given on a device that had not
+ * heard of the class's new level must not take the class back: its children would be put out of it.
+ */
 export function mergeTeam(local: Team, incoming: Team): Team {
-  if (isLiveTeam(local) === isLiveTeam(incoming)) return pickNewer(local, incoming);
-  return isLiveTeam(local) ? incoming : local;
+  if (isLiveTeam(local) !== isLiveTeam(incoming)) return isLiveTeam(local) ? incoming : local;
+  const newer = pickNewer(local, incoming);
+  const { level, earlier_levels } = newer === local ? incoming : local;
+  const isLevelNewer = compareTimes(levelSince({ earlier_levels }), levelSince(newer)) > 0;
+  return isLevelNewer ? { ...newer, level, earlier_levels: earlier_levels! } : newer;
 }
+
+const levelSince = ({ earlier_levels }: Pick<Team, 'earlier_levels'>) =>
+  earlier_levels?.at(-1)?.until;

@@ -23,7 +23,11 @@ import {
   refreshDerivedChildren,
   replaceChildren,
 } from './derived-children.ts';
-import { withListedClasses, withoutDeletedClasses } from './listed-classes.ts';
+import {
+  withListedClasses,
+  withoutDeletedClasses,
+  withoutRemovedGroups,
+} from './listed-classes.ts';
 import type { Merged } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
 import { recodedChildren } from './shared-codes.ts';
@@ -55,7 +59,7 @@ export function settleMerge(
   const chosen = applyConflictChoices(merged.nextState, overruled);
   const { freshIds } = chosen;
   const copies = [...local.students, ...incomingLists(bundle).students];
-  const state = withoutDeletedClasses(chosen.state, copies);
+  const state = withoutRemovedGroups(withoutDeletedClasses(chosen.state, copies), copies);
   const toDerive = new Set([
     ...merged.affected_student_ids,
     ...overruled.map(conflict => conflict.student_id),

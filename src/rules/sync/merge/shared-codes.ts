@@ -1,6 +1,7 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { nextStamp } from '../../../base/stamps.ts';
-import { nextLearnerCode, normalizeLearnerCode } from '../../club/children/student-draft.ts';
+import { newLearnerCode, normalizeLearnerCode } from '../../club/children/student-draft.ts';
+import type { Cohort } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
 import { type CodeConflict, type ConflictChoices, chosenSide } from './conflicts.ts';
 
@@ -11,6 +12,7 @@ import { type CodeConflict, type ConflictChoices, chosenSide } from './conflicts
 
 /** The children whom the merge brings with a code that another child has here. */
 export function codeConflicts(
+  club: Cohort,
   local: readonly Student[],
   merged: readonly Student[],
 ): CodeConflict[] {
@@ -23,7 +25,7 @@ export function codeConflicts(
   return newcomers.flatMap(incoming => {
     const holder = holders.get(codeOf(incoming));
     if (!holder) return [];
-    const new_code = nextLearnerCode(codes);
+    const new_code = newLearnerCode(club, codes);
     codes.push(new_code);
     const kept = isOlder(incoming, holder) ? 'INCOMING' : 'LOCAL';
     const { student_id } = incoming;

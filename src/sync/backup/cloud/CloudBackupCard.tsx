@@ -65,7 +65,7 @@ interface UploadsProps {
 }
 
 function Uploads({ state, cloud, hasClub }: UploadsProps) {
-  const { token, auto, last_ok_at, last_name, error } = state;
+  const { token, auto, last_ok_at, last_name, is_owed, error } = state;
   return (
     <>
       <CloudTokenBox
@@ -85,6 +85,12 @@ function Uploads({ state, cloud, hasClub }: UploadsProps) {
           ? `Last upload: ${whenText(last_ok_at)} (${last_name})`
           : 'Nothing uploaded yet.'}
       </p>
+      {auto && is_owed && !error && (
+        <p data-testid="cloud-owed">
+          The latest records are not online yet. They go up by themselves once the laptop is online,
+          not on mobile data.
+        </p>
+      )}
       {error && (
         <Alert tone="careful" data-testid="cloud-error">
           Last upload failed ({whenText(error.at)}). {cloudBackupErrorText(error.reason)}

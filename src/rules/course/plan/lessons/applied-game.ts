@@ -38,8 +38,8 @@ export function gameWithSettings(
 }
 
 /** The adults and the children do what the picked game asks for, not what the lesson's own does. */
-function adultsOf({ teacher_actions, teacher_cues, student_actions }: GameScreen) {
-  return { teacher_actions, student_actions, ...(teacher_cues && { teacher_cues }) };
+function adultsOf({ teacher_actions, teacher_cues, student_actions, things = {} }: GameScreen) {
+  return { teacher_actions, student_actions, things, ...(teacher_cues && { teacher_cues }) };
 }
 
 function screenOfGame(

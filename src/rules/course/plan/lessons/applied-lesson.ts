@@ -23,6 +23,7 @@ import {
 import { type CardText, customCardText, quietCardText } from '../block-types/custom-cards.ts';
 import { buddyNotes, foldNotes } from '../block-types/setting-notes.ts';
 import { leftGroupOf, type PlanBlock } from '../lesson-plan.ts';
+import { NO_A3_MARKER } from '../staff-note-texts.ts';
 import { gameWithSettings } from './applied-game.ts';
 import { stationWithSettings } from './applied-station.ts';
 import { storyWithSettings } from './applied-story.ts';
@@ -35,8 +36,6 @@ import type { AppliedBlock, SettingEffects, SettingsContext } from './setting-ef
  * in which only the changed screens are new.
  */
 
-/** Joins what A2 does anyway with what A3 would have done. */
-export const NO_A3_MARKER = ' Also (no A3 today): ';
 const PAIRS_WITHOUT_A3 =
   'INT and ADV work in pairs the whole time: look over at them now and then; a red cap means go and help.';
 
@@ -109,7 +108,12 @@ export function twoAdultLesson(lesson: LessonScript): LessonScript {
       const { A1, A2, A3 } = screen.teacher_actions;
       if (A3 === '') return screen;
       const extra = screen.layout_mode === 'SPLIT_STATION' ? PAIRS_WITHOUT_A3 : A3;
-      return { ...screen, teacher_actions: { A1, A2: `${A2}${NO_A3_MARKER}${extra}`, A3: '' } };
+      const { things = {} } = screen;
+      return {
+        ...screen,
+        teacher_actions: { A1, A2: `${A2}${NO_A3_MARKER}${extra}`, A3: '' },
+        things: { ...things, A2: [...(things.A2 ?? []), ...(things.A3 ?? [])] },
+      };
     }),
   };
 }

@@ -72,7 +72,7 @@ function tasksOfTracks(versionOf: VersionOf<LessonScreen>): LessonScreen['studen
 function adultActions(
   versionOf: VersionOf<LessonScreen>,
   adults: AdultSlots,
-): Pick<LessonScreen, 'teacher_actions' | 'teacher_cues'> {
+): Pick<LessonScreen, 'teacher_actions' | 'teacher_cues' | 'things'> {
   const versions = SCRIPT_ADULTS.map(adult => [adult, versionOf(adults[adult])] as const);
   const ofEach = (textOf: (screen: LessonScreen, adult: ScriptAdult) => string) =>
     Object.fromEntries(versions.map(([adult, screen]) => [adult, textOf(screen, adult)])) as Record<
@@ -83,6 +83,9 @@ function adultActions(
   return {
     teacher_actions: ofEach((screen, adult) => screen.teacher_actions[adult]),
     ...(hasCues && { teacher_cues: ofEach((screen, adult) => screen.teacher_cues?.[adult] ?? '') }),
+    things: Object.fromEntries(
+      versions.map(([adult, { things }]) => [adult, things?.[adult] ?? []]),
+    ),
   };
 }
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { aBlock, aPlan } from '../../../../testing/course/plans.ts';
 import type { LessonPlan, PlanLessons } from '../lesson-plan.ts';
+import { presetBlocks } from '../session-presets.ts';
 import {
   classLessonForSession,
   classLessonForWeek,
@@ -98,6 +99,19 @@ test('a class’s lesson comes from the plan, else from the last one taught, els
     session: today,
   });
   expect(Object.values(byTrack).map(codeOf)).toEqual(['A L06', 'A L03', 'A L09', 'A L03']);
+});
+
+test('the first day’s lesson is followed by the second, also after a day without one for the class', () => {
+  const firstDay = {
+    ...sessionOn('2026-01-10', 1),
+    club_plan: aPlan(presetBlocks('week1_baseline'), { preset_id: 'week1_baseline' }),
+  };
+  const none = sessionOn('2026-01-17', 2, { 'station_split-1@sunrise': null });
+  const session = sessionOn('2026-01-24', 3);
+  const cls = { key: 'sunrise', level: 'B1' } as const;
+  const sessions = [firstDay, none, session];
+  const next = classLessonForSession({ config: null, sessions, session, cls, pack: 'SEASON_A' });
+  expect(codeOf(next)).toBe('A L02');
 });
 
 test('a class that an earlier version taught by the calendar, without a plan, goes on from there', () => {

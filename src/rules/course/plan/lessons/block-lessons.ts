@@ -245,7 +245,8 @@ export function suggestedLesson(of: ClassInSession): LessonRef | null {
   const isNew = isNewClass(cls.key, cls.level, newestFirst);
   const beside = isNew ? lessonsOfOthers(newestFirst, ofOldRun) : null;
   if (beside) return nextLessonRef(furthestOf(beside));
-  const fallback = lessonWithoutPlans(of, newestFirst[0]);
+  const firstDay = newestFirst.find(({ club_plan }) => club_plan && isBaselinePlan(club_plan));
+  const fallback = lessonWithoutPlans(of, firstDay);
   const { session_date } = session;
   return nextLessonAfterLast(newestFirst, cls.key, cls.level, session_date, fallback, ofOldRun);
 }
@@ -298,14 +299,14 @@ function lessonsOfOthers<S extends PlannedSession>(
 /** The calendar's. The first assessments end with a lesson that is in no plan: the next one follows it. */
 function lessonWithoutPlans(
   { config, session, cls, pack }: ClassInSession,
-  last: WeekSession | undefined,
+  firstDay: WeekSession | undefined,
 ): LessonRef | null {
-  const isAfterFirstDay =
-    last?.club_plan && isBaselinePlan(last.club_plan) && last.week_number < session.week_number;
-  const first = isAfterFirstDay && calendarLessonRef(config, last.week_number, cls.level, pack);
-  return first
-    ? nextLessonRef(first)
-    : calendarLessonRef(config, session.week_number, cls.level, pack);
+  const { week_number: week } = session;
+  const first =
+    firstDay &&
+    firstDay.week_number < week &&
+    calendarLessonRef(config, firstDay.week_number, cls.level, pack);
+  return first ? nextLessonRef(first) : calendarLessonRef(config, week, cls.level, pack);
 }
 
 export function classLessonForWeek({

@@ -2,7 +2,7 @@ import { isFields } from '../../../../base/fields.ts';
 import { isLessonId } from '../../../model/lesson-ids.ts';
 import { isThemePackId } from '../../calendar/club-cycles.ts';
 import { isClassName, levelOfClassTrack, type PlanClass } from '../classes/plan-classes.ts';
-import type { LessonPlan, PlanBlock, PlanLessons } from '../lesson-plan.ts';
+import type { LessonPlan, PlanBlock, PlanLessons, PlannedLesson } from '../lesson-plan.ts';
 import {
   blockShowsLesson,
   isLessonBlockType,
@@ -11,6 +11,8 @@ import {
 } from './block-lessons.ts';
 
 const MAX_ENTRIES = 400;
+
+type PlanOfWeek = Pick<LessonPlan, 'lesson' | 'lessons'>;
 
 /** Chooses the lesson of a class; null asks for the whole club's, in a block of the plan that lacks it. */
 export type LessonChooser = (
@@ -39,7 +41,7 @@ export function missingLessonEntries(
   return Object.fromEntries(
     wanted
       .filter(({ key }) => !Object.hasOwn(lessons, key))
-      .map(({ key, cls, block }) => [key, lessonFor(cls, { plan, block })]),
+      .map(({ key, cls, block }) => [key, asSuggested(lessonFor(cls, { plan, block }))]),
   );
 
   function classNamed(name: string): PlanClass {
@@ -51,6 +53,19 @@ export function missingLessonEntries(
       }
     );
   }
+}
+
+export function asSuggested(ref: LessonRef | null): PlannedLesson | null {
+  return ref && { pack: ref.pack, lesson: ref.lesson, suggested: true };
+}
+
+/**
+ * The plan's entries that somebody has picked. In a plan for a week before the course, "no lesson" was the
+ * calendar's word.
+ */
+export function pickedLessons({ lesson, lessons = {} }: PlanOfWeek): PlanLessons {
+  const isPicked = (ref: PlannedLesson | null) => (ref ? !ref.suggested : lesson !== null);
+  return Object.fromEntries(Object.entries(lessons).filter(([, ref]) => isPicked(ref)));
 }
 
 /** Nothing when no entry is left. */
@@ -84,7 +99,7 @@ export function checkPlanLessons(
     problems.push(`lessons: should list the lesson of each part (up to ${MAX_ENTRIES}).`);
     return undefined;
   }
-  const sound = Object.entries(lessons).flatMap(([key, ref]): [string, LessonRef | null][] => {
+  const sound = Object.entries(lessons).flatMap(([key, ref]): [string, PlannedLesson | null][] => {
     if (!isLessonKey(key, blocks)) {
       problems.push(`lessons.${key}: no part with a lesson is called that.`);
       return [];
@@ -95,7 +110,8 @@ export function checkPlanLessons(
       );
       return [];
     }
-    return [[key, ref && { pack: ref.pack, lesson: ref.lesson }]];
+    const { pack, lesson, suggested } = (ref ?? {}) as PlannedLesson;
+    return [[key, ref && { pack, lesson, ...(suggested === true && { suggested }) }]];
   });
   return sound.length > 0 ? Object.fromEntries(sound) : undefined;
 }

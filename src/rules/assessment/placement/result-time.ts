@@ -1,0 +1,68 @@
+import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
+import { nextStamp } from '../../../base/stamps.ts';
+import { presentIds } from '../../model/attendance-weeks.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { Student } from '../../model/student.ts';
+import type { Assessment } from './assessment-record.ts';
+import { isRealAssessment } from './latest-results.ts';
+import { finishedAt } from './removed-results.ts';
+
+const DAY_MS = 86_400_000;
+/** A clock with an empty battery is years behind. Who marks next Saturday's session early has a right one. */
+const MOST_DAYS_BEHIND = 7;
+
+type Held = Pick<
+  ClassSession,
+  'class_session_id' | 'session_date' | 'attendance_records' | 'ended_at'
+>;
+
+/** When a child reads, and in which session. */
+export interface ReadingTime {
+  now: string;
+  class_session_id: string | null;
+}
+
+/** What is known of a child's results until now: what it reads next is newer, whatever the clock says. */
+export function resultTimes(
+  { last_assessed_at }: Pick<Student, 'last_assessed_at'>,
+  own: readonly Assessment[],
+): string[] {
+  const counted = own.filter(record => isRealAssessment(record) || record.status === 'IN_PROGRESS');
+  const times = counted.flatMap(record => [finishedAt(record), record.entered_at]);
+  return last_assessed_at ? [last_assessed_at, ...times] : times;
+}
+
+/** Whether the records are so much newer than the clock that the sessions should be asked for the day. */
+export function isClockInDoubt(clock: string, stamps: readonly string[]): boolean {
+  const latest = Date.parse(clock) + MOST_DAYS_BEHIND * DAY_MS;
+  return stamps.some(stamp => Date.parse(stamp) > latest);
+}
+
+/**
+ * The day of a session comes from the calendar and not from a clock, and no child came to one that is still to
+ * come. So a clock that is far behind the last session with children is put forward to that day.
+ */
+export function timeBySessions(at: ReadingTime, sessions: readonly Held[]): ReadingTime {
+  const held = sessions.filter(session => presentIds(session).size > 0);
+  const lastDay = held
+    .map(({ session_date }) => session_date)
+    .sort()
+    .at(-1);
+  const today = localDateOf(at.now);
+  if (!lastDay || !today) return at;
+  // Where a session is open on the clock's day, the later ones come from a clock that was ahead.
+  if (sessions.some(({ session_date, ended_at }) => session_date === today && !ended_at)) return at;
+  const behind = dayNumberOf(lastDay) - dayNumberOf(today);
+  if (behind <= MOST_DAYS_BEHIND) return at;
+  const now = new Date(Date.parse(at.now) + behind * DAY_MS).toISOString();
+  // The session that was asked for was found by the same clock.
+  const ofDay = held.filter(({ session_date }) => session_date === lastDay);
+  const isOfDay = ofDay.some(({ class_session_id }) => class_session_id === at.class_session_id);
+  if (!at.class_session_id || isOfDay) return { ...at, now };
+  return { now, class_session_id: ofDay[0]!.class_session_id };
+}
+
+/** The later result gives the level, so a new one is never dated before those that are known. */
+export function timeAfterResults(at: ReadingTime, known: readonly string[]): ReadingTime {
+  return { ...at, now: known.reduce((now, time) => nextStamp(now, time), at.now) };
+}

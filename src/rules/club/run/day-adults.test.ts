@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { aSession } from '../../../testing/club/club.ts';
+import { aPlan } from '../../../testing/course/plans.ts';
+import type { Seat } from '../../model/club-constants.ts';
+import { type AdultsDay, asTold, seatName, seatOf, taskSeats } from './day-adults.ts';
+
+/** The laptop has planned the day for two adults; the phone's owner has a profile on the phone alone. */
+function dayOnPhone(laptop: Partial<Record<Seat, string>>, ownSeat: Seat): AdultsDay {
+  const { teacher_roles } = aSession();
+  const role = (seat: Seat) => ({ ...teacher_roles[seat], teacher_id: laptop[seat] ?? null });
+  const session = aSession({
+    teacher_roles: { T1: role('T1'), T2: role('T2'), T3: role('T3') },
+    adult_names: Object.values(laptop).map(name => ({ teacher_id: name, name })),
+  });
+  const teachers = [{ teacher_id: 'own', display_name: 'Grace', seat: ownSeat }];
+  const plan = aPlan([], { staff_mode: '2_ADULTS' });
+  return { session, records: { teachers }, timeline: { plan, staff_mode: '2_ADULTS' } };
+}
+
+test.each([
+  [{ T1: 'Ngozi', T3: 'Chidi' }, 'T2', 'A1 · Ngozi, A3 · Chidi and Grace (you)'],
+  [{ T2: 'Ngozi', T3: 'Chidi' }, 'T1', 'A3 · Chidi, A2 · Ngozi and Grace (you)'],
+  [{ T1: 'Ngozi', T2: 'Chidi' }, 'T3', 'A1 · Ngozi, A2 · Chidi and Grace (you)'],
+  [{ T1: 'Ngozi' }, 'T2', 'A1 · Ngozi, A2 · Grace (you)'],
+] as const)(
+  'with %o on the laptop and %s on their own phone nobody is left out',
+  (laptop, seat, names) => {
+    const day = dayOnPhone(laptop, seat);
+    const own = seatOf(day, 'own');
+    expect(
+      taskSeats(day)
+        .map(each => seatName(day, each, own))
+        .join(', '),
+    ).toBe(names);
+  },
+);
+
+test('an A3 who has the tasks of A2 does not read that there is no A3', () => {
+  const task = 'Sing. Also (no A3 today): Tell a story';
+  const told = (laptop: Partial<Record<Seat, string>>) =>
+    asTold(dayOnPhone(laptop, 'T1'), 'T2', task);
+  expect(told({ T1: 'Ngozi', T3: 'Chidi' })).toBe('Sing. Also: Tell a story');
+  expect(told({ T1: 'Ngozi', T2: 'Chidi' })).toBe(task);
+});

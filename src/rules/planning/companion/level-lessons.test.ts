@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest';
+import { LESSON_RECORDS } from '../../../content/lessons/lesson-records.ts';
+import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
+import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import type { LessonId } from '../../model/lesson-ids.ts';
+import { callOnSteps } from './call-on-steps.ts';
+import { quizBankOfLevel } from './lesson-quiz.ts';
+import { type LevelLesson, lessonsOfLevels, skillsOfLevels } from './level-lessons.ts';
+
+const ofWeek = { taught: ['BLEND_CVC', 'PHONEME_ai'], reviewed: ['PHONEME_f'] };
+
+const offered = (level: LevelLesson['level'], lesson: LessonId) => {
+  const { week, earlier } = skillsOfLevels([{ level, pack: 'SEASON_A', lesson }], ofWeek);
+  return callOnSteps(week, { reteach: [], earlier })
+    .filter(({ step }) => step !== 'STORY' && step !== 'EARLIER')
+    .map(({ step, skills }) => `${step}: ${skills.map(({ skill_id }) => skill_id).join(' ')}`);
+};
+
+test('each level takes the lesson that the plan gives its class, not the week’s', () => {
+  const teams = [
+    aClass({ team_id: 'comets', level: 'B2' }),
+    aClass({ team_id: 'eagles', level: 'INT' }),
+  ];
+  const students = teams.map(({ team_id }) => aChild({ student_id: team_id, team_id }));
+  const lessons = { 'station_split-1@eagles': { pack: 'SEASON_A', lesson: 'L02' } } as const;
+  const club_plan = { ...planFromPreset('club_standard_120', null), lessons };
+  const session = aSession({ week_number: 9, club_plan });
+  const club = { config: aClub().config, sessions: [session], teams, students };
+  expect(lessonsOfLevels(session, 'ODUM', club)).toEqual([
+    { level: 'INT', pack: 'SEASON_A', lesson: 'L02' },
+  ]);
+  expect(lessonsOfLevels(session, 'ENYI', club)).toEqual([]);
+});
+
+test.each([
+  [
+    'B1',
+    'L02',
+    [
+      'WARMUP: PHONEME_s PHONEME_a PHONEME_t',
+      'SOUNDS: PHONEME_i PHONEME_p PHONEME_n',
+      'BLEND: BLEND_CVC',
+    ],
+  ],
+  ['INT', 'L02', ['BLEND: BLEND_CCVC']],
+  [
+    'INT',
+    'L03',
+    ['WARMUP: BLEND_CCVC', 'TRICKY: TRICKY_YOU TRICKY_YOUR TRICKY_COME TRICKY_SOME TRICKY_SAID'],
+  ],
+  ['ADV', 'L02', []],
+] as const)(
+  '%s is called on for what is new in %s and in the lesson before',
+  (level, lesson, steps) => {
+    expect(offered(level, lesson)).toEqual(steps);
+  },
+);
+
+test('the older levels are asked for no single sounds', () => {
+  const { quiz_bank } = quizBankOfLevel({ level: 'INT', lesson: 'L02' }, LESSON_RECORDS);
+  expect(quiz_bank.length).toBeGreaterThan(10);
+  expect(quiz_bank.filter(({ skill_id }) => skill_id.startsWith('PHONEME_'))).toEqual([]);
+});

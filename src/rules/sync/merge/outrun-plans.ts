@@ -1,0 +1,23 @@
+import type { ClassSession } from '../../model/class-session.ts';
+import { sessionLabel } from '../../model/session-label.ts';
+import type { MergePreview } from './merge-bundle.ts';
+import { incomingLists } from './merge-lists.ts';
+import { isPlanOutrun } from './merge-session.ts';
+
+/**
+ * Says which changes to a plan the merge leaves out, because the other device was teaching the session by
+ * then: whoever made them would go on waiting for what they planned.
+ */
+export function outrunPlans({ local, bundle }: Pick<MergePreview, 'local' | 'bundle'>): string[] {
+  const held = new Map(local.class_sessions.map(session => [session.class_session_id, session]));
+  return incomingLists(bundle).class_sessions.flatMap(incoming => {
+    const here = held.get(incoming.class_session_id);
+    if (!here) return [];
+    if (isPlanOutrun(here, incoming)) return textOf('This', 'kept', here);
+    return isPlanOutrun(incoming, here) ? textOf('The other', 'taken over', here) : [];
+  });
+}
+
+function textOf(whose: string, done: string, session: ClassSession): string {
+  return `${whose} device’s change to the plan of ${sessionLabel(session)} is not ${done}: the session had already started.`;
+}
