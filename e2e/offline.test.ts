@@ -66,6 +66,21 @@ test('a first copy over a line that keeps breaking off goes on with what has arr
   expect(part).toEqual([206, 'PNG']);
 });
 
+test('a copy that a cleaning program deleted is fetched again at the next start with a line', async () => {
+  const page = await (await newKeepingDevice()).newPage();
+  await page.goto(host.address);
+  await isKept(page);
+  const whole = (await storedPaths(page)).length;
+  await page.evaluate(() => caches.delete('qv-files'));
+
+  await page.reload();
+  const stored = async () => (await storedPaths(page)).length;
+  await expect.poll(stored, { timeout: INSTALL_MS }).toBe(whole);
+  host.isCut = () => true;
+  await page.reload();
+  await page.getByRole('heading', { name: 'Set up Zembri Lumbrel' }).waitFor();
+});
+
 test('without a copy, a page that the line fails to bring leaves the application open', async () => {
   const page = await startClub(await newDevice(), host.address);
   await addChild(page, 'Ada');

@@ -7,6 +7,10 @@ test.each([
     new DOMException('', 'QuotaExceededError'),
     'This device’s storage is full. Free some space, then try again.',
   ],
+  [
+    new DOMException('Connection is closing: IO error: FILE_ERROR_NO_SPACE (8)', 'UnknownError'),
+    'This device’s storage is full. Free some space, then try again.',
+  ],
   [new DOMException('', 'OperationError'), 'OperationError'],
   [new TypeError(), 'TypeError'],
   ['No camera', 'No camera'],

@@ -10,6 +10,8 @@ export function messageOf(error: unknown): string {
   return error.message || error.name || 'Unknown error';
 }
 
+/** Where the disk itself is full, and not only the browser's share of it, just the message tells. */
 export function isStorageFull(error: unknown): boolean {
-  return error instanceof Error && error.name === 'QuotaExceededError';
+  if (!(error instanceof Error)) return false;
+  return error.name === 'QuotaExceededError' || error.message.includes('FILE_ERROR_NO_SPACE');
 }

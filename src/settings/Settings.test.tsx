@@ -153,6 +153,12 @@ test('device settings are saved as they are made, and storage that refuses is na
   await shows('New lesson plans start with 2 adults.');
   expect((await getStore().getDevice()).default_staff_mode).toBe('2_ADULTS');
 
+  const isFull = new DOMException('', 'QuotaExceededError');
+  vi.spyOn(getStore(), 'updateDevice').mockRejectedValueOnce(isFull);
+  await page.getByTestId('home-cap').selectOptions('12');
+  await shows('This device’s storage is full. Free some space, then try again.');
+  await expect.element(page.getByTestId('home-cap')).toHaveValue('20');
+
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
     throw new Error('full');
   });

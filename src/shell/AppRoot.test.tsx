@@ -1,6 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { localDate } from '../base/dates.ts';
 import { ROUTES } from '../routes.ts';
+import { getStore } from '../store/store.ts';
+import { aSession } from '../testing/club/club.ts';
 import { TEST_PIN } from '../testing/memory-store.ts';
 import { mount } from '../testing/mount.tsx';
 import { signInAs } from '../testing/sign-in.ts';
@@ -8,6 +11,7 @@ import { AppShell } from './AppRoot.tsx';
 import { provideRoutes } from './routing/pages.ts';
 import { openRoute, router } from './routing/router.ts';
 import { session } from './session/session.ts';
+import { sessionAnchors } from './session-anchors.ts';
 
 provideRoutes(ROUTES);
 
@@ -65,4 +69,20 @@ test('on a device that is left without a club, the start page leads to one', asy
     .toHaveTextContent(/^[2-9A-Z]{8}$/);
   await open('/students');
   await expect.element(heading('All children')).toBeInTheDocument();
+});
+
+test('whoever comes back to a window is led past the session that another one has ended', async () => {
+  await signInAs('TEACHER');
+  const today = aSession({ session_date: localDate() });
+  await getStore().classSessions.put(today);
+  await open('/students');
+  mount(<AppShell />);
+  const nextSession = () => sessionAnchors.next;
+  await expect.poll(nextSession).not.toBeNull();
+  // Soon after it has opened, a page looks once more by itself.
+  await getStore().classSessions.put({ ...today, session_name: 'Party' });
+  await expect.poll(nextSession).toMatchObject({ session_name: 'Party' });
+  await getStore().classSessions.put({ ...today, ended_at: new Date().toISOString() });
+  dispatchEvent(new Event('focus'));
+  await expect.poll(nextSession).toBeNull();
 });

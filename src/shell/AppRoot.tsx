@@ -27,6 +27,7 @@ import { session } from './session/session.ts';
 import { sessionAnchors } from './session-anchors.ts';
 import { useUpdateChecks } from './updates/update-offer.ts';
 import { announceMerge } from './windows/merges.ts';
+import { useOnReturn } from './windows/window-return.ts';
 
 /** Everything a window shows, from its opening to its end. */
 export function AppShell() {
@@ -60,6 +61,8 @@ export function AppShell() {
     const timer = setTimeout(sessionAnchors.reload, PAGE_FIRST_MS);
     return () => clearTimeout(timer);
   }, [path, query, isBigScreen]);
+  // Another window may have ended the session that the tabs lead to.
+  useOnReturn(sessionAnchors.reload);
 
   useEffect(() => {
     if (path !== '/teacher/sync' || !query.has('helper')) return;

@@ -34,6 +34,22 @@ test.each(Object.keys(cut))('a connection that is cut %s is opened again', async
   expect(connections).toHaveLength(2);
 });
 
+test('a write that the browser breaks off fails with the reason, not with the break', async () => {
+  const { store } = await memoryStore();
+  const put = IDBObjectStore.prototype.put;
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(function (
+    this: IDBObjectStore,
+    ...args
+  ) {
+    const request = put.apply(this, args);
+    const { transaction } = this as unknown as { transaction: { _abort(reason: string): void } };
+    transaction._abort('QuotaExceededError');
+    return request;
+  });
+  await expect(store.students.put(aChild())).rejects.toMatchObject({ name: 'QuotaExceededError' });
+  expect(await store.students.list()).toEqual([]);
+});
+
 test('data that was replaced while the connection was cut is not written with the old key', async () => {
   const { store, name } = await memoryStore();
   const startAfresh = vi.fn();

@@ -149,6 +149,11 @@ function startPatience() {
   return { over, begin, end: () => clearTimeout(timer) };
 }
 
+/** Why a write failed: its requests only say that the transaction was aborted. */
+export function causeOf(error: unknown, { error: cause }: { error: DOMException | null }): unknown {
+  return error instanceof DOMException && error.name === 'AbortError' ? (cause ?? error) : error;
+}
+
 function isClosed(error: unknown): boolean {
   return error instanceof DOMException && error.name === 'InvalidStateError';
 }

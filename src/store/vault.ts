@@ -14,7 +14,7 @@ import { withNamedLock } from './named-lock.ts';
 import { calibrateKdf, type KdfSettings } from './pin-key.ts';
 import type { Teacher } from './profiles.ts';
 import { decryptRecord } from './record-cipher.ts';
-import { SmallDatabase } from './small-database.ts';
+import { causeOf, SmallDatabase } from './small-database.ts';
 
 /** What a store works with; each part has its everyday default. */
 export interface StoreParts {
@@ -165,7 +165,7 @@ export class Vault {
         return result;
       } catch (error) {
         abort(tx);
-        throw error;
+        throw causeOf(error, tx);
       }
     });
   }

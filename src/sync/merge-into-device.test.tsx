@@ -3,9 +3,11 @@ import { previewMerge } from '../data/sync/apply-merge.ts';
 import { forgetBackupFolder } from '../data/sync/backup/backup-folder.ts';
 import type { LessonPlan } from '../rules/course/plan/lesson-plan.ts';
 import { planFromPreset } from '../rules/course/plan/plan-edits.ts';
+import { startPlanRunAtSegment } from '../rules/course/run/plan-run.ts';
 import type { LessonId } from '../rules/model/lesson-ids.ts';
 import { services } from '../shell/background/services.ts';
 import { session } from '../shell/session/session.ts';
+import { SCREEN_CHANNEL } from '../shell/windows/screen-channel.ts';
 import { getStore } from '../store/store.ts';
 import { aNote } from '../testing/assessment/class-notes.ts';
 import { aChild, aClass, aClub, aSession } from '../testing/club/club.ts';
@@ -48,6 +50,23 @@ test('a merge is backed up at once, as the laptop may be closed right after it',
   const note = aBundle({ live_observations: [aNote()] }, 'RESULTS_SUMMARY');
   await mergeIntoDevice(await previewMerge(session.cohort, note));
   await expect.poll(() => triggers).toEqual(['SESSION_END', 'CATCH_UP']);
+});
+
+test('the big screen hears of a plan that a phone has changed while the session runs', async () => {
+  await signInAs('LEAD_TEACHER');
+  const plan = planFromPreset('club_standard_120', null);
+  const timeline_run = startPlanRunAtSegment(plan, null, '2026-01-17T10:00:00.000Z', 'T1');
+  const held = await getStore().classSessions.put(aSession({ club_plan: plan, timeline_run }));
+  const at = '2099-01-01T00:00:00.000Z';
+  const changed = { ...held, club_plan: { ...plan, start_time: '10:15' }, plan_at: at };
+  const bundle = aBundle({ class_sessions: [{ ...changed, updated_at: at }] }, 'RESULTS_SUMMARY');
+  const bigScreen = new BroadcastChannel(SCREEN_CHANNEL);
+  const heard = new Promise(resolve => {
+    bigScreen.onmessage = ({ data }) => resolve(data);
+  });
+  await mergeIntoDevice(await previewMerge(session.cohort, bundle));
+  expect(await heard).toEqual({ kind: 'timeline', class_session_id: 'session-1' });
+  bigScreen.close();
 });
 
 test('the next session’s plan goes on from what a phone ended with', async () => {

@@ -4,10 +4,12 @@ import { teachSame } from '../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
 import type { ConflictChoices } from '../rules/sync/merge/conflicts.ts';
 import type { MergePreview } from '../rules/sync/merge/merge-bundle.ts';
+import { incomingLists } from '../rules/sync/merge/merge-lists.ts';
 import { runBackups } from '../shell/background/backups.ts';
 import { isTouchDevice } from '../shell/device.ts';
 import { session } from '../shell/session/session.ts';
 import { writeAudit } from '../shell/session/write-audit.ts';
+import { postScreenMessage } from '../shell/windows/screen-channel.ts';
 import type { AuditDetails } from '../store/audit-entries.ts';
 import { getStore } from '../store/store.ts';
 import type { SyncPlan } from '../store/sync-plan.ts';
@@ -47,11 +49,21 @@ export async function mergeIntoDevice(
   const isEnded = endsSession(plan, before);
   const isDeleted = plan.deletes.some(({ table }) => table === 'classSessions');
   if (isEnded || isDeleted || changesLessons(plan, before)) {
-    await followTaughtDays(cohort_id, { before });
+    const { class_sessions: sent } = incomingLists(preview.bundle);
+    await followTaughtDays(cohort_id, { before, sent });
   }
+  showRunningSessions(plan);
   // At once: after the last phone's results the laptop is closed.
   runBackups(session.cohort, isEnded ? 'SESSION_END' : 'CATCH_UP');
   return plan;
+}
+
+/** The big screen stays in view, so that nothing else would have it read a plan changed on a phone. */
+function showRunningSessions({ keep, fresh }: SyncPlan): void {
+  for (const { table, put } of [...keep, ...fresh]) {
+    if (table !== 'classSessions' || !put.timeline_run) continue;
+    postScreenMessage({ kind: 'timeline', class_session_id: put.class_session_id });
+  }
 }
 
 function endsSession({ keep, fresh }: SyncPlan, before: readonly ClassSession[]): boolean {

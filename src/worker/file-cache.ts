@@ -2,6 +2,7 @@ import { cacheAddress, type PrecacheEntry } from '../base/precache-version.ts';
 import { LineWatch } from './line-watch.ts';
 
 const FILES_CACHE = 'qv-files';
+const ENTRY_PAGE = 'index.html';
 /** A browser opens six connections to a plain host: one stays free for the window. */
 const DOWNLOADS_AT_ONCE = 5;
 
@@ -20,15 +21,21 @@ export async function storeMissingFiles(
     .sort((a, b) => turnOf(a) - turnOf(b));
   const line = new LineWatch();
   let next = 0;
+  let storeEntryPage = async () => {};
   const download = async () => {
     for (let entry = missing[next++]; entry; entry = missing[next++]) {
-      await cache.put(cacheAddress(entry, base), await fetchFile(entry, base, line));
+      const address = cacheAddress(entry, base);
+      const file = await fetchFile(entry, base, line);
+      if (entry.url === ENTRY_PAGE) storeEntryPage = () => cache.put(address, file);
+      else await cache.put(address, file);
     }
   };
   const downloads = await Promise.allSettled(Array.from({ length: DOWNLOADS_AT_ONCE }, download));
   line.end();
   const failed = downloads.find(result => result.status === 'rejected');
   if (failed) throw failed.reason;
+  // Stored without all its scripts, it would open as an empty window once the host has a newer build.
+  await storeEntryPage();
 }
 
 /**
@@ -36,7 +43,7 @@ export async function storeMissingFiles(
  * Code is next: the open window then finds its pages in the browser's cache when the line is gone.
  */
 function turnOf({ url }: PrecacheEntry): number {
-  if (url === 'index.html') return 0;
+  if (url === ENTRY_PAGE) return 0;
   return /\.(js|css|woff2)$/.test(url) ? 1 : 2;
 }
 

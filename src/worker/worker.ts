@@ -30,6 +30,18 @@ async function install(): Promise<void> {
   if (!isUpdate) await self.skipWaiting();
 }
 
+let refilling: Promise<void> | null = null;
+
+/** Fetches what the browser or a cleaning program threw away. Several windows may ask at once. */
+function refill(): Promise<void> {
+  refilling ??= storeMissingFiles(entries, base)
+    .catch(error => console.warn('Could not complete the offline copy', error))
+    .finally(() => {
+      refilling = null;
+    });
+  return refilling;
+}
+
 async function approvedVersion(): Promise<string | undefined> {
   const approval = await caches.match(APPROVAL_PATH, { cacheName: APPROVAL_CACHE });
   return approval?.text();
@@ -62,6 +74,7 @@ self.addEventListener('fetch', event => {
 
 self.addEventListener('message', event => {
   if (event.data?.type === 'SKIP_WAITING') event.waitUntil(self.skipWaiting());
+  if (event.data?.type === 'REFILL') event.waitUntil(refill());
   if (event.data?.type !== 'GET_MANIFEST') return;
   const manifest: WorkerManifest = { version, files: entries };
   event.ports[0]?.postMessage({ type: 'MANIFEST', ...manifest });

@@ -1,4 +1,4 @@
-import { choose, item, press, tick } from './steps.mjs';
+import { choose, item, later, press, tick } from './steps.mjs';
 import { ALL, LITTLE, visit } from './visit.mjs';
 
 export const PLACEMENT_VISITS = [
@@ -47,6 +47,7 @@ export const PLACEMENT_VISITS = [
     ['placement-story-running', press('Start timer'), item(3)],
     [
       'placement-story-read',
+      later(20),
       press('Finished early'),
       item(30),
       choose('Fluent (reads in phrases)'),

@@ -14,6 +14,7 @@ export const allRight = async page => {
     await button.press('Enter');
   }
 };
+export const later = seconds => page => page.clock.fastForward(seconds * 1000);
 export const shown = testid => page => page.getByTestId(testid).waitFor();
 export const pin = async page => {
   await page.getByText('0 of 6 digits entered').waitFor({ state: 'attached' });

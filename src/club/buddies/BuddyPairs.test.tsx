@@ -166,9 +166,12 @@ test('returnees are told where they sit and what they missed; nominated children
   expect(await markOfObi()).toBeUndefined();
 });
 
-test('table captains are spoken of only in a club that has one', async () => {
+test('a club without table captains reads nothing of them', async () => {
   await open([sessionOfWeek(9, ALL_HERE)]);
   await expect.element(byId('buddy-captains')).not.toBeInTheDocument();
+});
+
+test('a club whose table captain is away reads that none is here', async () => {
   const captain = aChild({ student_id: 'Ife', learner_code: 'ZLM-009', is_table_captain: true });
   await open([sessionOfWeek(9, ALL_HERE)], () => getStore().students.put(captain));
   await expect.element(byId('buddy-captains')).toHaveTextContent('No table captains here today.');

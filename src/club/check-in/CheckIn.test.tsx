@@ -83,6 +83,22 @@ test('thirty quick taps are stored in order, with the streaks, while another win
   expect(children.map(child => child.consecutive_absences)).toEqual(ids.map(() => 0));
 });
 
+test('a paused child whom another device has checked in is named, as the counts leave it out', async () => {
+  const attendance_records = marks({ ada: 'P' }).map(mark => ({
+    ...mark,
+    updated_at: '2099-01-01T09:00:00.000Z',
+  }));
+  const ada = aChild({ student_id: 'ada', display_name: 'Ada', active: false });
+  await getStore().students.put(ada);
+  await openCheckIn(1);
+  const hint = page.getByTestId('came-while-paused');
+  expect(hint.query()).toBeNull();
+  await updateSession('session-1', session => ({ ...session, attendance_records }));
+  postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
+  await expect.element(hint).toHaveTextContent('not counted: Ada');
+  await expect.element(progress()).toHaveTextContent('0 present');
+});
+
 test('quick taps mark one child after the other; a double tap at “Home” ticks it once', async () => {
   await openCheckIn(2);
   tapQuickly(ofChild('Child 01', 'Present'), ofChild('Child 02', 'Absent'));

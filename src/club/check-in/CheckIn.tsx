@@ -16,6 +16,7 @@ import { SearchBox } from '../../ui/fields/SearchBox.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { BulkMarks } from './BulkMarks.tsx';
+import { CameWhilePaused } from './CameWhilePaused.tsx';
 import styles from './CheckIn.module.css';
 import { CheckInProgress } from './CheckInProgress.tsx';
 import { ClassRows } from './ClassRows.tsx';
@@ -84,6 +85,7 @@ function Panel({
         </div>
       </div>
       <OtherSessionOfDay session={session} days={days.value!} />
+      <CameWhilePaused session={session} students={students} />
       <div ref={bar} class={styles.sticky}>
         <CheckInProgress marks={marks} students={children} />
         {children.length >= SEARCHED_FROM && (

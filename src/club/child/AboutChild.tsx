@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'preact/hooks';
 import { formatDate, localDateOf } from '../../base/dates.ts';
 import type { ProfileRecords } from '../../data/club/profile-records.ts';
+import { toldPersona } from '../../rules/assessment/placement/placement-result.ts';
 import {
   applyStudentDraft,
   draftFromStudent,
@@ -89,10 +90,11 @@ function withChanges(stored: Student, initial: StudentDraft, draft: StudentDraft
 
 function Details({ child, records }: Pick<Props, 'child' | 'records'>) {
   const info = teamInfoOfStudent(child, records?.teams ?? []);
-  const latest = records?.history.find(({ computed_result }) => computed_result)?.computed_result;
+  const latest = records?.history.find(({ computed_result }) => computed_result);
+  const persona = latest && toldPersona(latest);
   // The row keeps its place while the records are being read.
   const isAwaited = !records && child.last_assessed_at !== null;
-  const profile = latest ? PERSONA_LABELS[latest.diagnostic_persona] : isAwaited ? '…' : null;
+  const profile = persona ? PERSONA_LABELS[persona] : isAwaited ? '…' : null;
   const addedOn = localDateOf(child.created_at);
   return (
     <TermList

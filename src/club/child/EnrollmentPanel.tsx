@@ -1,5 +1,6 @@
+import { localDate } from '../../base/dates.ts';
 import type { EnrollmentStatus } from '../../rules/model/club-constants.ts';
-import { enrollmentOf, withEnrollment } from '../../rules/model/enrollment.ts';
+import { enrollmentOf, withEnrollment, withReturn } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -48,8 +49,10 @@ export function EnrollmentPanel({ child, onSave }: Props) {
   const status = enrollmentOf(child);
   const { title, text, next } = PANELS[status];
 
+  const change = (stored: Student, to: EnrollmentStatus) =>
+    to === 'ACTIVE' ? withReturn(stored, localDate()) : withEnrollment(stored, to);
   const move = (to: EnrollmentStatus) =>
-    run('save', () => onSave(stored => withEnrollment(stored, to), STEPS[to].notice));
+    run('save', () => onSave(stored => change(stored, to), STEPS[to].notice));
 
   return (
     <Card title={title} data-testid="enrollment-panel" data-status={status}>

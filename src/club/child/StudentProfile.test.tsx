@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { localDate } from '../../base/dates.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
@@ -69,7 +70,10 @@ test('a paused child comes back with one press', async () => {
   await expect.element(page.getByTestId('profile-state')).toHaveTextContent('Paused');
   await button('Make active').click();
   await expect.element(page.getByText('Active again.')).toBeVisible();
-  expect(await getStore().students.get('child-1')).toMatchObject({ active: true });
+  expect(await getStore().students.get('child-1')).toMatchObject({
+    active: true,
+    back_since: localDate(),
+  });
 });
 
 test('only an admin deletes a child, with the PIN, and nothing of the child is left', async () => {

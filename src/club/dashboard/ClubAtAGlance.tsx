@@ -5,6 +5,7 @@ import { dashboardModel } from '../../rules/dashboard/dashboard-model.ts';
 import { namesById } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
+import { isHomeOnPaper } from '../../shell/device.ts';
 import { followsAnotherDevice, wayToNewerList } from '../../shell/phones/other-device.ts';
 import { mayOpenPath } from '../../shell/session/permissions.ts';
 import { session } from '../../shell/session/session.ts';
@@ -41,7 +42,10 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
   const model = useMemo(() => {
     const listFrom = isFollowing ? wayToNewerList() : null;
     const can = mayOpenPath;
-    return dashboardModel({ data, cohort: club, today, extras, can, phonePacks, listFrom });
+    return dashboardModel({
+      ...{ data, cohort: club, today, extras, can, phonePacks, listFrom },
+      isHomeOnPaper: isHomeOnPaper(),
+    });
   }, [data, club.updated_at, extras, phonePacks, isFollowing]);
   const names = useMemo(() => namesById(data.students), [data.students]);
   const picked = useSignal<ChildPick | null>(null);

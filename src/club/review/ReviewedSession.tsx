@@ -7,6 +7,7 @@ import { href } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
+import { CameWhilePaused } from '../check-in/CameWhilePaused.tsx';
 import { EndSessionLink } from '../sessions/EndSessionLink.tsx';
 import { ClassReviewCard } from './ClassReviewCard.tsx';
 import type { OpenReview } from './open-review.ts';
@@ -31,6 +32,7 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
         )}
         {found.recorded && <EndSessionLink session={session} />}
       </header>
+      <CameWhilePaused session={session} students={review.data.value?.students ?? []} />
       {found.recorded ? (
         <>
           <div class={styles.classes}>

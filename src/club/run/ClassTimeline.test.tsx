@@ -16,6 +16,8 @@ import { ScreenWakeLock } from '../../shell/wake-lock.ts';
 import { CLUB_VIEW_CHANNEL } from '../../shell/windows/club-view-channel.ts';
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
+import { aNote } from '../../testing/assessment/class-notes.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, aClass, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
@@ -327,7 +329,9 @@ test('the prompts follow the big screen from the first day’s last card into th
   shows('P3');
   await says('timeline-club-screen', 'Big screen: P3');
   await says('prompt-A1', /sound pages/);
-  await says('prompt-A2', /first INT lesson$/);
+  await says('prompt-A2', /first INT lesson/);
+  await says('prompt-partner', /^Cards end with partner dictation/);
+  await says('prompt-A3', /then 5 min: close$/);
   // Prompts that an adult has turned stay.
   await byId('prompt-back').click();
   shows('P4');
@@ -385,6 +389,32 @@ test('on a day for two adults the page says when a new child gets a level', asyn
   await says('timeline-two-adults', 'do their placement before or after the session');
   await page.getByRole('link', { name: 'To assess' }).click();
   expect([router.path, router.query.get('session')]).toEqual(['/assessment', 'w6']);
+});
+
+test('a check that was left for next week is on the page that day, until it is done or class begins', async () => {
+  const forTwo = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
+  const asked = { trigger: { type: 'TYPE2_EGRA', mode: 'QUEUE_NEXT_WEEK' } } as const;
+  const placed = { last_assessed_at: '2026-01-10T10:00:00.000Z' };
+  await open({ club_plan: forTwo }, 'TEACHER', async () => {
+    const children = ['child-1', 'checked', 'left'].map(student_id =>
+      aChild({ ...placed, student_id, active: student_id !== 'left' }),
+    );
+    await getStore().students.putMany(children);
+    await getStore().liveObservations.putMany(
+      children.map(({ student_id }) => aNote({ id: student_id, student_id }, asked)),
+    );
+    await getStore().diagnostics.put(
+      aSkillCheck({ student_id: 'checked', trigger_observation_id: 'checked' }),
+    );
+  });
+  await says(
+    'timeline-two-adults',
+    'Class notes ask for a check of 1 child: do it before or after the session. To assess',
+  );
+  await updateSession('w6', session => ({ ...session, ...byHand(forTwo) }));
+  otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
+  await says('timeline-status', 'Block 1 of');
+  expect(byId('timeline-two-adults').element().textContent).not.toContain('Class notes');
 });
 
 test('two adults have two seats, two script cards and prompts for both', async () => {

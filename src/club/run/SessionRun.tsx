@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { AssessmentDayToggle } from '../../assessment/hub/board/AssessmentDayToggle.tsx';
-import { countText } from '../../base/figure-text.ts';
+import { childrenText, countText } from '../../base/figure-text.ts';
 import {
   hasAssessmentBlock,
   PLACEMENT_WITHOUT_A3,
@@ -64,6 +64,7 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
   const hasNewChildren = day.records.students.some(
     child => child.active && !child.last_assessed_at,
   );
+  const { askedChildren = 0 } = day.records;
 
   const ownSeat = signIn.teacher && seatOf(day, signIn.teacher.teacher_id);
   const picked = useSignal<Seat>(ownSeat ?? 'T1');
@@ -122,9 +123,11 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
                 <b>{adults} today.</b>
                 {!testsInClass && ` No placement checks today (${adults}).`}
               </p>
-              {!testsInClass && hasNewChildren && !status && (
+              {!testsInClass && !status && (hasNewChildren || askedChildren > 0) && (
                 <p>
-                  {PLACEMENT_WITHOUT_A3}{' '}
+                  {hasNewChildren && `${PLACEMENT_WITHOUT_A3} `}
+                  {askedChildren > 0 &&
+                    `Class notes ask for a check of ${childrenText(askedChildren)}: do it before or after the session. `}
                   <Link href={href('/assessment', { session: id })}>To assess</Link>
                 </p>
               )}

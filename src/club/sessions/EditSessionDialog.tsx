@@ -38,7 +38,9 @@ interface EditSessionDialogProps {
 export function EditSessionDialog(props: EditSessionDialogProps) {
   const { session, students, actions, onClose, onSaved, onDeleted } = props;
   const formId = useId();
-  const name = useKeptSignal(`name of ${session.class_session_id}`, session.session_name ?? '');
+  // Null until somebody types: another window may name the session while this dialog is open.
+  const typed = useKeptSignal<string | null>(`name of ${session.class_session_id}`, null);
+  const name = typed.value ?? session.session_name ?? '';
   const isDeleting = useSignal(false);
   const status = planStatusOf(session);
   // Its button leaves an empty place: a second press must not meet "Delete".
@@ -52,8 +54,8 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
 
   async function save(event: Event): Promise<void> {
     event.preventDefault();
-    if (applySessionName(session, name.value) === session) return onClose();
-    const saved = await actions.rename(session.class_session_id, name.value);
+    if (typed.value === null || applySessionName(session, name) === session) return onClose();
+    const saved = await actions.rename(session.class_session_id, name);
     if (saved) onSaved(saved);
   }
 
@@ -89,9 +91,14 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
         <span class="muted">{countsText(session, students)}</span>
       </div>
       <form id={formId} noValidate class={styles.form} onSubmit={save}>
-        <SessionNameField name={name} />
+        <SessionNameField
+          name={name}
+          onName={text => {
+            typed.value = text;
+          }}
+        />
         <p class="muted">
-          Shows as <b>{sessionLabel({ ...session, session_name: name.value })}</b>
+          Shows as <b>{sessionLabel({ ...session, session_name: name })}</b>
         </p>
       </form>
       {isHereToEnd && !isDeleting.value && (

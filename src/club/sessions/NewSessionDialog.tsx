@@ -78,7 +78,12 @@ export function NewSessionDialog(props: NewSessionDialogProps) {
             If week 1 itself is wrong, an admin can correct it under Settings › Club.
           </p>
         )}
-        <SessionNameField name={name} />
+        <SessionNameField
+          name={name.value}
+          onName={typed => {
+            name.value = typed;
+          }}
+        />
       </form>
       {!problem && (
         <p class={styles.summary}>

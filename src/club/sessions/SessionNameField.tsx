@@ -1,16 +1,18 @@
-import type { Signal } from '@preact/signals';
 import { TextField } from '../../ui/fields/TextField.tsx';
 
-export function SessionNameField({ name }: { name: Signal<string> }) {
+interface SessionNameFieldProps {
+  name: string;
+  onName: (typed: string) => void;
+}
+
+export function SessionNameField({ name, onName }: SessionNameFieldProps) {
   return (
     <TextField
       label="Session name (optional)"
       placeholder="e.g. Parents' day"
       maxLength={60}
-      value={name.value}
-      onValue={typed => {
-        name.value = typed;
-      }}
+      value={name}
+      onValue={onName}
     />
   );
 }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createSession } from '../../data/club/sessions.ts';
+import { updateSession } from '../../data/club/update-session.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aSession, marks } from '../../testing/club/club.ts';
@@ -89,6 +90,18 @@ test('a session deleted in another window while it is being renamed stays delete
     .element(page.getByRole('alert'))
     .toHaveTextContent('Could not save: This session is not on this device.');
   expect(await theSession()).toBeUndefined();
+});
+
+test('a name that another window gives stays when this one ends the session and saves', async () => {
+  await getStore().classSessions.put(aSession());
+  await open('/session', { id: 'session-1' });
+  await expect.element(nameField()).toHaveValue('');
+  await updateSession('session-1', stored => ({ ...stored, session_name: 'Party' }));
+  await button('End session').click();
+  await expect.element(nameField()).toHaveValue('Party');
+  await button('Save').click();
+  await expect.element(nameField()).not.toBeInTheDocument();
+  expect(await theSession()).toMatchObject({ session_name: 'Party', ended_at: expect.any(String) });
 });
 
 test('the calendar is worked by mouse and by keys alike', async () => {

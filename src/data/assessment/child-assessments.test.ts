@@ -85,6 +85,16 @@ test('a result taken out on the laptop is out on every phone, and so is the leve
 
   const { child } = await correctResult(wrong, 'REMOVE', laptop);
   expect(child).toMatchObject({ current_level: 'L1', last_assessed_at: own.completed_at });
+  // Before the phone has heard of it, its adult changes the result twice.
+  for (const form_override_reason of ['Card lost', 'Card B lost']) {
+    const held = (await reader.assessments.get('wrong'))!;
+    await reader.assessments.put({ ...held, form_override_reason });
+  }
+  await merge(laptop, await buildBundle(aClub(), 'RESULTS_SUMMARY', null, reader));
+  expect(await laptop.assessments.get('wrong')).toMatchObject({
+    status: 'ABANDONED',
+    form_override_reason: 'Card B lost',
+  });
   expect(await levels()).toEqual(Array(3).fill(['L1', 'UGO_A1']));
   // The phone that was read to has the marks, and an old copy of its own brings nothing back.
   expect(await reader.assessments.get('wrong')).toMatchObject({

@@ -111,7 +111,7 @@ export async function correctResult(
 ): Promise<{ record: Assessment; child: Student }> {
   const stored = await store.assessments.get(assessment_id);
   // Another window may have done it already.
-  const corrected = stored && CORRECTIONS[correction](stored);
+  const corrected = stored && CORRECTIONS[correction](stored, store.nowIso());
   // First: while the result still counts, it settles the notes again.
   if (corrected && correction === 'REMOVE') await reopenNotes(corrected, store);
   const record = corrected ? await storeAssessment(corrected, store) : stored;

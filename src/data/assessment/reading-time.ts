@@ -1,4 +1,5 @@
 import {
+  inSessionOfDay,
   isClockInDoubt,
   type ReadingTime,
   timeAfterResults,
@@ -6,6 +7,8 @@ import {
 } from '../../rules/assessment/placement/result-time.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { confirmedDate, holdsFor } from '../../store/confirmed-date.ts';
+import { getStore, type Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 
 /**
@@ -15,9 +18,16 @@ import { loadClub } from '../load-club.ts';
 export async function readingTime(
   clock: ReadingTime,
   { cohort, child, known }: { cohort: Cohort; child: Student; known: readonly string[] },
+  store: Store = getStore(),
 ): Promise<ReadingTime> {
   const stamps = [...known, child.updated_at, cohort.updated_at];
   if (!isClockInDoubt(clock.now, stamps)) return timeAfterResults(clock, known);
-  const { classSessions } = await loadClub(cohort.cohort_id, ['classSessions']);
-  return timeAfterResults(timeBySessions(clock, classSessions), known);
+  const [{ classSessions }, answer] = await Promise.all([
+    loadClub(cohort.cohort_id, ['classSessions'], store),
+    confirmedDate(store),
+  ]);
+  // An adult has said that the newer records are the wrong ones.
+  const isRight = stamps.every(stamp => holdsFor(answer, clock.now, stamp));
+  const at = isRight ? clock : timeBySessions(clock, classSessions);
+  return timeAfterResults(inSessionOfDay(at, classSessions), known);
 }

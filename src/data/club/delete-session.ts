@@ -1,6 +1,7 @@
 import { recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { clearAbsentCatchUpFlags } from '../assessment/queue-data.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
 import { followTaughtDays } from './run-writes.ts';
 
@@ -20,6 +21,8 @@ export async function deleteSession(
       const children = recomputeAbsenceStreaks(students, sessions);
       await store.students.putMany(children, { keepStamp: true, derived: true });
     });
+    // Nor must its list keep a child waiting for an assessment.
+    await clearAbsentCatchUpFlags(cohort_id, store);
   } catch (error) {
     // The session is gone all the same; the next check-in counts again.
     console.error('Could not count the missed weeks again', error);

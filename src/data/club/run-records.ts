@@ -1,5 +1,7 @@
 import { localDate } from '../../base/dates.ts';
+import { hasTrigger } from '../../rules/assessment/notes/triggers.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
+import { nominationsOf } from '../../rules/club/assess-board/nominations.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffMode } from '../../rules/model/club-constants.ts';
@@ -7,6 +9,7 @@ import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { loadClub } from '../load-club.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
 import { loadStaffMode } from './session-plan.ts';
 
@@ -24,6 +27,11 @@ export interface RunRecords {
   readonly staffMode?: StaffMode | undefined;
   readonly device_id: string;
   readonly restored_club: string | null;
+  /**
+   * How many children still wait for a check that a class note asked for. Counted only before the class
+   * begins, and not where a third adult has time for them.
+   */
+  readonly askedChildren?: number;
 }
 
 /** Without an id, the current session. A class can run without its next-step plans and class names. */
@@ -43,10 +51,32 @@ export async function loadRunRecords(
   const session = sessionId
     ? (sessions.find(({ class_session_id }) => class_session_id === sessionId) ?? null)
     : sessionToRun(sessions);
-  const staffMode = await loadStaffMode(session, sessions, store);
+  const [staffMode, askedChildren] = await Promise.all([
+    loadStaffMode(session, sessions, store),
+    session && !session.timeline_run && session.club_plan?.staff_mode !== '3_ADULTS'
+      ? countAskedChildren(clubId, students, store).catch(() => 0)
+      : 0,
+  ]);
   const { device_id, restored_club = null } = device;
   const known = { sessions, students, plans, teams, teachers, device_id, restored_club };
-  return { ...known, session, staffMode };
+  return { ...known, session, staffMode, askedChildren };
+}
+
+async function countAskedChildren(
+  clubId: string,
+  students: readonly Student[],
+  store: Store,
+): Promise<number> {
+  const active = new Set(students.filter(child => child.active).map(child => child.student_id));
+  const observations = await store.queryRecords(
+    'liveObservations',
+    { cohort_id: clubId },
+    note => hasTrigger(note) && note.trigger.status === 'QUEUED' && active.has(note.student_id),
+  );
+  if (observations.length === 0) return 0;
+  const results = await loadClub(clubId, ['assessments', 'diagnostics'], store);
+  const { skill, placement } = nominationsOf({ students, observations, ...results });
+  return new Set([...skill.keys(), ...placement.keys()]).size;
 }
 
 /** Another device may have made a second session for the day: the one under way goes first. */

@@ -75,6 +75,10 @@ test('a Saturday taught from paper counts as taught once it has ended', async ()
 
 describe('the plan of a later session', () => {
   const GROUPS = 'station_split-1@class-1';
+  const withoutMarks = (stored: ClassSession): ClassSession => {
+    const text = JSON.stringify(stored.club_plan).replaceAll(',"suggested":true', '');
+    return { ...stored, club_plan: JSON.parse(text) };
+  };
   const clubOfWeeks = async (...weeks: number[]) => {
     const { store, setNow } = await memoryStore();
     await store.cohorts.put(aClub());
@@ -166,10 +170,6 @@ describe('the plan of a later session', () => {
     await end(2);
     const planned = [await plan(3), await plan(4), await plan(5, 'L09'), await plan(6)];
     expect(planned).toEqual(['L03', 'L04', 'L09', 'L10']);
-    const withoutMarks = (stored: ClassSession): ClassSession => {
-      const text = JSON.stringify(stored.club_plan).replaceAll(',"suggested":true', '');
-      return { ...stored, club_plan: JSON.parse(text) };
-    };
     for (const week of [3, 4, 5, 6]) await updateSession(`w${week}`, withoutMarks, store);
     const moved = async () =>
       Promise.all(
@@ -246,9 +246,13 @@ describe('the plan of a later session', () => {
 
     const before = await laptop.store.classSessions.list();
     const planned = (await phone.store.classSessions.get('w4'))!;
-    await laptop.store.classSessions.put(planned, { keepStamp: true });
-    await followTaughtDays('club-1', { before }, laptop.store);
-    expect(await laptop.lessonIn(4)).toBe(expected);
+    const sent = await phone.store.classSessions.list();
+    // A phone of an earlier version marks nothing.
+    for (const put of [planned, withoutMarks(planned)]) {
+      await laptop.store.classSessions.put(put, { keepStamp: true });
+      await followTaughtDays('club-1', { before, sent }, laptop.store);
+      expect(await laptop.lessonIn(4)).toBe(expected);
+    }
   });
 
   test('follows a phone that picks an earlier lesson, also where it renamed the later session', async () => {

@@ -124,12 +124,13 @@ test('ending a session keeps everything else in it', async () => {
   expect(await finishSession({ ...session, class_session_id: 'gone' }, 't', store)).toBeNull();
 });
 
-test('a session deleted by mistake no longer counts as a missed week', async () => {
+test('a session deleted by mistake no longer counts as a missed week, nor as a missed assessment', async () => {
   const { store } = await clubStore();
   const weeks = [1, 2].map(week_number =>
     aSession({
       class_session_id: `s${week_number}`,
       week_number,
+      scheduled_assessment_queue: week_number === 2 ? ['ada'] : [],
       attendance_records: marks({ ada: 'A' }),
     }),
   );
@@ -138,9 +139,13 @@ test('a session deleted by mistake no longer counts as a missed week', async () 
     ...ada,
     consecutive_absences: 2,
     follow_up_contacted_on: '2026-01-17',
+    active_flags: ['FLAG_ABSENT_CATCHUP'],
   });
   await deleteSession(weeks[1]!, store);
-  expect(await store.students.get('ada')).toMatchObject({ consecutive_absences: 1 });
+  expect(await store.students.get('ada')).toMatchObject({
+    consecutive_absences: 1,
+    active_flags: [],
+  });
   expect(await store.students.get('ada')).not.toHaveProperty('follow_up_contacted_on');
   expect(await store.sessionTombstones('club-1')).toMatchObject([{ class_session_id: 's2' }]);
 });

@@ -35,9 +35,13 @@ export async function loadTeaching(
   return running => withTaughtLessons(running, facts);
 }
 
-/** What changed: `before` are the sessions before a merge, `since` the day of a plan that an adult has just made. */
+/**
+ * What changed: `before` are the sessions before a merge, `sent` those of the other device, and `since` is the day
+ * of a plan that an adult has just made.
+ */
 export interface TaughtChange {
   readonly before?: readonly ClassSession[];
+  readonly sent?: readonly ClassSession[];
   readonly since?: string;
 }
 
@@ -80,7 +84,7 @@ export function changeAndMovePlansOn(
 async function withPlansMovedOn(
   clubId: string,
   given: readonly ClassSession[],
-  { before = [], since = '' }: TaughtChange,
+  { before = [], sent, since = '' }: TaughtChange,
   store: Store,
 ): Promise<readonly ClassSession[]> {
   const [club, { teams }] = await Promise.all([
@@ -96,7 +100,7 @@ async function withPlansMovedOn(
   for (const session of inOrder) {
     const held = known.get(session.class_session_id);
     const facts = { config: club.config, sessions, today, classes: planClasses(teams) };
-    const marked = withOlderMarks(session, facts);
+    const marked = withOlderMarks(session, { ...facts, sessions: sent ?? sessions });
     const follow = () => {
       if (session.ended_at) {
         if (!held || held.ended_at) return session;

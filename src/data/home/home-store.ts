@@ -4,7 +4,7 @@ import { gatesOfWeek, withGate } from '../../rules/home/play/gate-order.ts';
 import { firstIssueOf } from '../../rules/home/practice-days.ts';
 import { clampDailyCap } from '../../rules/model/device-defaults.ts';
 import { TRACKS, type Track } from '../../rules/model/tracks.ts';
-import type { SmallDatabase } from '../../store/small-database.ts';
+import { causeOf, type SmallDatabase } from '../../store/small-database.ts';
 import { HOME_DB } from '../local-databases.ts';
 import {
   type HomeSchema,
@@ -200,8 +200,12 @@ export class HomeStore {
   ): Promise<T> {
     return this.#database.use(async database => {
       const transaction = database.transaction(tables, 'readwrite', STRICT);
-      const [result] = await Promise.all([work(transaction), transaction.done]);
-      return result;
+      try {
+        const [result] = await Promise.all([work(transaction), transaction.done]);
+        return result;
+      } catch (error) {
+        throw causeOf(error, transaction);
+      }
     });
   }
 }

@@ -48,6 +48,16 @@ test.each([
   expect(admins).toMatchObject([{ display_name: 'Ada' }]);
 });
 
+test('a seat given in one window stays when another window changes the name', async () => {
+  const { store: first, name } = await memoryStore();
+  const { teacher_id } = first.currentTeacher()!;
+  const second = secondWindow(name);
+  await second.unlock(teacher_id, TEST_PIN);
+  await updateTeacherProfile(teacher_id, { seat: 'T3' }, first);
+  await updateTeacherProfile(teacher_id, { display_name: 'Adaeze' }, second);
+  expect(await first.listTeachers()).toMatchObject([{ display_name: 'Adaeze', seat: 'T3' }]);
+});
+
 test('a deleted adult leaves the sessions to come, not those that have ended', async () => {
   const { store } = await memoryStore();
   const grace = await addTeacherProfile(

@@ -25,12 +25,20 @@ export function addTeacherProfile(profile: TeacherProfile, pin: string, store = 
   });
 }
 
-export function updateTeacherProfile(id: string, profile: TeacherProfile, store = getStore()) {
-  const teacher = { ...profile, teacher_id: id };
-  return ifAllowed(store, { kind: 'update', teacher }, async () => {
-    const before = (await store.listTeachersForLogin()).find(each => each.teacher_id === id);
-    const saved = await store.updateTeacher(id, profile);
-    if (before?.seat !== saved.seat) await takeSeat(id, store);
+/** Takes only what was changed: an admin in another window may have changed the rest meanwhile. */
+export function updateTeacherProfile(
+  id: string,
+  changes: Partial<TeacherProfile>,
+  store = getStore(),
+) {
+  return store.inTurn(async () => {
+    const teachers = await store.listTeachers();
+    const before = teachers.find(({ teacher_id }) => teacher_id === id);
+    if (!before) throw new StoreValidationError(TEACHER_RULE_MESSAGES.UNKNOWN_TEACHER);
+    const teacher = { ...before, ...changes };
+    requireAllowed(teachers, { kind: 'update', teacher });
+    const saved = await store.updateTeacher(id, teacher);
+    if (before.seat !== saved.seat) await takeSeat(id, store);
     return saved;
   });
 }
@@ -94,8 +102,12 @@ function ifAllowed<T>(
   write: () => Promise<T>,
 ): Promise<T> {
   return store.inTurn(async () => {
-    const broken = checkTeacherList(await store.listTeachers(), change);
-    if (broken) throw new StoreValidationError(TEACHER_RULE_MESSAGES[broken]);
+    requireAllowed(await store.listTeachers(), change);
     return write();
   });
+}
+
+function requireAllowed(teachers: readonly Teacher[], change: TeacherListChange): void {
+  const broken = checkTeacherList(teachers, change);
+  if (broken) throw new StoreValidationError(TEACHER_RULE_MESSAGES[broken]);
 }

@@ -13,7 +13,7 @@ import { memoryStore } from '../../testing/memory-store.ts';
 import { aBundle, aSampleState, at, by } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { saveAttendance } from '../club/sessions.ts';
-import { applyMerge, previewMerge } from './apply-merge.ts';
+import { applyMerge, previewList, previewMerge } from './apply-merge.ts';
 import { buildBundle, markBundleExported } from './bundles.ts';
 import { loadCohortState } from './cohort-state.ts';
 
@@ -69,6 +69,23 @@ test('a withdrawn consent deletes the child and its records, and is noted once',
   const { tombstones: noted, ...records } = await stateOf(store);
   expect(noted).toEqual(tombstones);
   expect(JSON.stringify(records)).not.toContain('child-1');
+});
+
+test('a new laptop’s list asks a phone only about the children whom the phone itself has changed', async () => {
+  const store = await deviceWith();
+  const phone = await store.deviceId();
+  const students = [
+    aChild({ student_id: 'ada', learner_code: 'ZLM-001', ...by('old laptop', '09:00') }),
+    aChild({ student_id: 'obi', learner_code: 'ZLM-002', ...by(phone, '09:00') }),
+  ];
+  await merge(store, aBundle({ students }));
+  const changed = { active: false, ...by('new laptop', '10:00') };
+  const list = aBundle({ students: students.map(child => ({ ...child, ...changed })) }, 'ROSTER');
+  const { result } = await previewList(aClub(), list, store);
+  expect(result.ok && result.report).toMatchObject({
+    updated: 2,
+    conflicts: [{ student_id: 'obi' }],
+  });
 });
 
 describe('what is written between preview and merge', () => {

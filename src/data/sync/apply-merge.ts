@@ -30,6 +30,26 @@ export async function previewMerge(
 }
 
 /**
+ * For a phone that takes in a children's list. Where another device has changed a child after a second one,
+ * such as a new laptop after the old one, a phone that never touched the child has nothing to decide.
+ */
+export async function previewList(
+  club: Cohort | null,
+  bundle: SyncBundle,
+  store: Store = getStore(),
+): Promise<MergePreview> {
+  const preview = await previewMerge(club, bundle, store);
+  const { result } = preview;
+  if (!result.ok) return preview;
+  const ownId = await store.deviceId();
+  const conflicts = result.report.conflicts.filter(
+    ({ kind, kept, local }) =>
+      kind !== 'STUDENT_FIELDS' || kept === 'LOCAL' || local.updated_by_device === ownId,
+  );
+  return { ...preview, result: { ...result, report: { ...result.report, conflicts } } };
+}
+
+/**
  * Stores the merge in one transaction and gives what was written. It is worked out again on the
  * records as they are now: adults and phones go on writing while a preview is read.
  */

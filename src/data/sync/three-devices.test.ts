@@ -156,6 +156,7 @@ async function playClub(seed: number, devices: readonly Device[], corrections = 
   for (const end of [first!, afterOldBundle]) {
     expect(contentsOf([end], end), failure).toEqual(contentsOf(apart, end));
     expectDeletionsHold(apart, end, failure);
+    expectCorrectionsHold(apart, end, failure);
     const versions = [...versionsIn(end)].map(([name, version]) => `${name}: ${version}`);
     expect(
       versions.filter(version => overruled.has(version)),
@@ -238,6 +239,27 @@ function expectDeletionsHold(apart: readonly StateOfClub[], end: StateOfClub, fa
     const live = end.teams.filter(team => !team.deleted_at).map(team => team.team_id);
     for (const team of teams)
       if (team.deleted_at) expect(live, failure).not.toContain(team.team_id);
+  }
+}
+
+/** Whoever took a result out or put it back last has decided, whatever was edited since. */
+function expectCorrectionsHold(apart: readonly StateOfClub[], end: StateOfClub, failure: string) {
+  const known = apart.flatMap(({ assessments }) => assessments);
+  for (const { assessment_id, status, corrected_at } of end.assessments) {
+    const corrected = known.filter(
+      record => record.assessment_id === assessment_id && record.corrected_at,
+    );
+    const last = corrected
+      .map(record => record.corrected_at)
+      .sort()
+      .at(-1);
+    expect(corrected_at, failure).toBe(last);
+    const decided = corrected.filter(record => record.corrected_at === last);
+    if (last)
+      expect(
+        decided.map(record => record.status),
+        failure,
+      ).toContain(status);
   }
 }
 

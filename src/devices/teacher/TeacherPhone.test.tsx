@@ -247,6 +247,17 @@ test("another day's session is pointed out, and an unknown one is not replaced",
     .toHaveAttribute('href', '#/import?via=laptop');
 });
 
+test('a sync that brings the deletion of its session still says how it ended', async () => {
+  await putSession({ class_session_id: 'off', session_date: '2026-01-10' });
+  await open('/teacher/sync', { session: 'off' });
+  const address = page.getByLabelText('Laptop address');
+  await address.fill('192.168.1.20');
+  await getStore().classSessions.delete('off');
+  wakeUp();
+  await shows('teacher-session', formatSessionDate(localDate()));
+  await expect.element(address).toHaveValue('192.168.1.20');
+});
+
 test('an address from a code fills the open Sync tab and the Remote link', async () => {
   await open('/teacher/sync');
   await shows('open-remote-setup', 'Remote…');
@@ -360,10 +371,15 @@ test('a Sync says that a plan changed on this phone gave way to the one that the
   const list = aBundle({ class_sessions: [running] }, 'ROSTER');
   const pack = await packTextOf(await encryptBundleFile(list, transfer_secret));
   await open('/teacher/sync');
-  const { onList } = wifiJob(session.cohort!, () => {});
-  expect(await onList(pack)).toContain('This device’s change to the plan of Sat 17 Jan 2026');
-  expect((await getStore().classSessions.get('today'))?.club_plan).toEqual(plan);
+  const onMerged = vi.fn();
+  const { onList } = wifiJob(session.cohort!, onMerged);
   expect(await onList(pack)).not.toContain('plan');
+  expect(onMerged).toHaveBeenLastCalledWith([
+    expect.stringContaining('This device’s change to the plan of Sat 17 Jan 2026'),
+  ]);
+  expect((await getStore().classSessions.get('today'))?.club_plan).toEqual(plan);
+  await onList(pack);
+  expect(onMerged).toHaveBeenLastCalledWith([]);
 });
 
 test('a laptop that starts again with an old backup is told of the children it lacks', async () => {

@@ -48,8 +48,13 @@ function NoClub() {
 function PageOfClub({ club }: { club: Cohort }) {
   const records = usePhoneRecords(club);
   const { value: data, failure } = records;
+  const sessions = data?.sessions ?? [];
   const askedId = router.query.get('session');
-  const classSession = chosenSession(data?.sessions ?? [], askedId, localDate());
+  // A sync sends the notes of all sessions. One that brings a deletion must still say how it ended.
+  const isForAll = router.path === '/teacher/sync';
+  const classSession =
+    chosenSession(sessions, askedId, localDate()) ??
+    (isForAll ? chosenSession(sessions, null, localDate()) : null);
   const tryAgain = (
     <Button size="small" data-testid="read-again" onClick={records.read}>
       Try again

@@ -2,6 +2,8 @@ import { type Signal, useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
 import { childrenText } from '../../base/figure-text.ts';
 import { qrLinkImageUrl } from '../../base/qr-picture.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
+import { href } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -48,6 +50,29 @@ export function ClassPracticeCard({ row, voiceCopy, ...sendingProps }: ClassPrac
             <Sending {...practice.sending} {...sendingProps} teamName={team.name} />
           ) : (
             <NoLink />
+          )}
+          {sendingProps.isLocal && !practice.paper && (
+            <p class="muted" data-testid="hp-no-paper">
+              Nothing to print for this lesson: the children read last week’s card again.
+            </p>
+          )}
+          {sendingProps.isLocal && practice.paper && (
+            <div class="row">
+              <LinkButton
+                icon="print"
+                href={href(practice.paper.path, practice.paper.query)}
+                data-testid="hp-paper"
+              >
+                Print the {practice.paper.name}
+              </LinkButton>
+              {/* The card sends a pair that is stuck to the teacher. */}
+              {practice.paper.name === 'card' && (
+                <small class="muted small">
+                  Tell the family: do the card with the child. Stuck (red cap)? Help, or ask at the
+                  next club day.
+                </small>
+              )}
+            </div>
           )}
           {practice.voice.length > 0 && (
             <VoiceNotes

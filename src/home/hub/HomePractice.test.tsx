@@ -61,7 +61,8 @@ test('a class counts as sent once its message was really copied, until it takes 
   await expect.element(id('hp-title')).toHaveTextContent('This week · 0 of 2 sent');
 });
 
-test('a link that no family can open is copied, but never counts as sent', async () => {
+test('a link that no family can open never counts as sent; the lesson’s own book or card can be printed', async () => {
+  await getStore().classSessions.put(aSession({ week_number: 3, session_date: localDate() }));
   vi.mocked(appLinkBase).mockReturnValue('http://localhost:8765/');
   vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue();
   mount(<HomePractice />);
@@ -73,8 +74,24 @@ test('a link that no family can open is copied, but never counts as sent', async
 
   await id('hp-qr-toggle').first().click();
   await expect.element(page.getByRole('figure')).toHaveTextContent('parents’ phones can’t open it');
-  const onPaper = page.getByRole('link', { name: 'mini books' });
-  await expect.element(onPaper).toHaveAttribute('href', '#/print/mini-books');
+  await expect.element(id('hp-what').first()).toHaveTextContent('little book “Obi’s Cap”');
+  expect(
+    id('hp-paper')
+      .elements()
+      .map(link => link.getAttribute('href')),
+  ).toEqual([
+    '#/print/mini-books?pack=SEASON_A&level=B1&lesson=L03',
+    '#/print/club-cards?card=INT-3A',
+  ]);
+});
+
+test('a lesson without a book or card has the reading bookmark, or says that nothing is printed', async () => {
+  vi.mocked(appLinkBase).mockReturnValue('http://localhost:8765/');
+  await getStore().teams.put(aClass({ team_id: 'sunbirds', name: 'Sunbirds', level: 'ADV' }));
+  await getStore().classSessions.put(aSession({ week_number: 12, session_date: localDate() }));
+  mount(<HomePractice />);
+  await expect.element(id('hp-paper')).toHaveAttribute('href', '#/print/club-cards?part=strips');
+  await expect.element(id('hp-no-paper')).toBeVisible();
 });
 
 test.each([

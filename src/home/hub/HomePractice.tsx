@@ -105,8 +105,7 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
         <Alert tone="careful" title="These links open on this device only." data-testid="hp-local">
           This copy of the app has no internet address, so a family’s phone can’t reach it. Send the
           links from the club’s online copy. Is there none? Then give the children paper to take
-          home: <Link href={href('/print/mini-books')}>mini books</Link> for Fundamental,{' '}
-          <Link href={href('/club/cards')}>mission cards</Link> for Intermediate and Advanced.
+          home: what to print stands below each class.
         </Alert>
       )}
       <div class={styles.classes}>

@@ -5,6 +5,7 @@ import type { HubRecords } from '../../data/home/hub-records.ts';
 import { lessonOfClassInWeek } from '../../rules/club/classes/session-lessons.ts';
 import { teamMembers } from '../../rules/club/classes/team-members.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
+import { missionCardKey } from '../../rules/course/cards/mission-cards.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { encodeClassLink } from '../../rules/home/codes/class-link.ts';
 import { classLinkRecord } from '../../rules/home/codes/class-practice.ts';
@@ -31,6 +32,8 @@ export interface ClassPractice {
   pack: ThemePackId;
   code: string;
   what: string;
+  /** What the children can take home on paper, and the page that prints it. */
+  paper: { name: string; path: string; query: Record<string, string> } | null;
   /** Null when the week or today's date does not fit into a link. */
   sending: { link: string; message: string } | null;
   voice: VoiceNote[];
@@ -78,14 +81,33 @@ function practiceOf(
   const { pack, lesson } = lessonRef;
   const { sounds, patterns, tricky, minibook } = tierLessonMaterials(pack, level, lesson);
   const script = seasonRegistry.lessonOf(pack, lesson);
-  const cardTitle = missionCardsOf(pack, level, lesson)[0]?.title;
+  const card = missionCardsOf(pack, level, lesson)[0];
   const code = lessonCode(pack, level, lesson);
   const linkCode = linkCodeOf({ ...day, level, lesson: lessonRef });
   const link = linkCode && classLinkUrl(base, linkCode);
   return {
     pack,
     code,
-    what: homeWhatText({ level, sounds, patterns, tricky, bookTitle: minibook?.title, cardTitle }),
+    what: homeWhatText({
+      level,
+      sounds,
+      patterns,
+      tricky,
+      bookTitle: minibook?.title,
+      cardTitle: card?.title,
+    }),
+    paper: minibook
+      ? { name: 'little book', path: '/print/mini-books', query: { pack, level, lesson } }
+      : card
+        ? {
+            name: 'card',
+            path: '/print/club-cards',
+            query: { card: missionCardKey(card.track, card.number) },
+          }
+        : level === 'ADV'
+          ? // Made for every time they read, so it fits a lesson without a card.
+            { name: 'reading bookmark', path: '/print/club-cards', query: { part: 'strips' } }
+          : null,
     sending: link
       ? { link, message: whatsAppMessage({ className: name, lessonCode: code, link }) }
       : null,

@@ -277,6 +277,23 @@ test('a failed save says so, also once the page is left, and can be made up for'
   expect((await stored('w3')).club_plan).toBeUndefined();
 });
 
+test('a plan that could not be saved is still there after a look at another page', async () => {
+  await setUp({ club_plan: short });
+  await open();
+  const write = vi.spyOn(getStore(), 'write').mockRejectedValue(new Error('The disk is full.'));
+  await button('One minute more for Break').click();
+  await says('plan-save-state', 'Not saved!');
+  await goTo('w3');
+  await expect
+    .poll(() => saveFailures.value.map(({ text }) => text))
+    .toEqual(['Could not save the session plan: The disk is full.']);
+  write.mockRestore();
+  await goTo('w4');
+  await says('plan-save-state', '✓ Saved on this device.');
+  expect((await storedBlocks())[0]!.duration_min).toBe(11);
+  expect(saveFailures.value).toEqual([]);
+});
+
 test('a done mark that could not be stored does not stand beside “Saved”', async () => {
   await setUp({ club_plan: short });
   await open();

@@ -93,6 +93,14 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
       {hasLessons && (
         <div class="row">
           <LessonCardLinks lessons={day.lessons} club={records} withPlacement={isPlacementDay} />
+          {isPlacementDay && (
+            <p class="row">
+              Print for adults without a device:{' '}
+              <LinkButton size="small" icon="print" href={href('/print/sheet')}>
+                Record sheets
+              </LinkButton>
+            </p>
+          )}
           {planner.sessionId && (
             <p class="row">
               Print what adults do and bring:{' '}

@@ -4,7 +4,10 @@ import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { PlannerRecords } from '../../data/planning/planner-records.ts';
 import { scriptDayOf } from '../../rules/print/script-day.ts';
-import { sessionThings } from '../../rules/print/session-things.ts';
+import { sessionThings, takeHomeBooks } from '../../rules/print/session-things.ts';
+import { isHomeOnPaper } from '../../shell/device.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
+import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 
 interface ThingsToBringProps {
@@ -12,7 +15,7 @@ interface ThingsToBringProps {
   records: PlannerRecords;
 }
 
-/** What the adults of the session bring, besides what is printed. */
+/** What the children take home from the session, and what its adults bring. */
 export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
   const { cohort } = session;
   const { sessions, students, teams } = records;
@@ -21,8 +24,8 @@ export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
   const plan = JSON.stringify(own?.club_plan, (name, value) =>
     name === 'duration_min' ? undefined : value,
   );
-  const things = useMemo(() => {
-    if (!cohort) return [];
+  const needs = useMemo(() => {
+    if (!cohort) return null;
     const { staffMode, teachers } = records;
     const read = {
       ...{ classSessions: sessions, students, teams, staffMode },
@@ -30,8 +33,28 @@ export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
     };
     const asked = { session: sessionId, week: null };
     const { club } = scriptDayOf(cohort, read, asked, localDate(), seasonRegistry, SAMPLE_LESSON);
-    return club ? sessionThings(club) : [];
+    return club && { books: takeHomeBooks(club, isHomeOnPaper()), things: sessionThings(club) };
   }, [cohort, students, teams, sessionId, plan]);
-  if (things.length === 0) return null;
-  return <p data-testid="things-to-bring">Bring: {things.join(' · ')}</p>;
+  if (!needs) return null;
+  const { books, things } = needs;
+  return (
+    <>
+      {books.length > 0 && (
+        <p class="row" data-testid="take-home">
+          Print for each child to take home:{' '}
+          {books.map(({ name, query }) => (
+            <LinkButton
+              key={name}
+              size="small"
+              icon="print"
+              href={href('/print/mini-books', query)}
+            >
+              {name}
+            </LinkButton>
+          ))}
+        </p>
+      )}
+      {things.length > 0 && <p data-testid="things-to-bring">Bring: {things.join(' · ')}</p>}
+    </>
+  );
 }

@@ -23,6 +23,7 @@ import { isTouchDevice } from '../../shell/device.ts';
 import { showSaveFailure } from '../../shell/frame/save-failures.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
+import { getStore } from '../../store/store.ts';
 import type { SavingState } from '../../ui/status/SaveState.tsx';
 
 export const SESSION_GONE = 'This session is not on this device.';
@@ -39,6 +40,16 @@ type PlanWrites = Awaited<ReturnType<typeof planWrites>>;
  * at another page must not lose it.
  */
 let unsavedTemplate: { readonly clubId: string; readonly plan: LessonPlan } | null = null;
+
+interface LeftPlan {
+  readonly plan: LessonPlan;
+  /** The store's database that it belongs to: an erased one must not come back. */
+  readonly epoch: number;
+  readonly takeBack: () => void;
+}
+
+/** Plans that were left unsaved, by session: the planner that opens one next goes on with it. */
+const leftUnsaved = new Map<string, LeftPlan>();
 
 export const afterPlanWrites = (): Promise<void> => inTurn(async () => {});
 
@@ -83,6 +94,8 @@ export class Planner {
   /** What was stored when the shown plan was last read or written. */
   #source = '';
   #isClosed = false;
+  #isSessionGone = false;
+  readonly #epoch = getStore().epoch;
 
   constructor(club: Cohort, sessionId: string | null) {
     this.#openedClub = club;
@@ -108,6 +121,7 @@ export class Planner {
           this.records.value = records;
           if (folded) this.#keepSession(folded);
           this.#openPlan();
+          this.#goOnWithUnsaved();
         });
         // Ready for the first change, whose save reports a failure.
         if (own) planWrites().catch(() => {});
@@ -228,9 +242,10 @@ export class Planner {
     this.error.value = { text };
   }
 
-  /** The page is gone: a save that fails from now on is reported by the frame. */
+  /** The page is gone: a save that has failed, or fails from now on, is reported by the frame. */
   close(): void {
     this.#isClosed = true;
+    if (this.saveState.peek() === 'failed') this.#reportLostSave();
   }
 
   #save(how: 'storePlan' | 'storeSuggestedPlan'): void {
@@ -279,7 +294,10 @@ export class Planner {
     try {
       const stored = await write(await planWrites());
       if (stored) this.#keepSession(stored);
-      else this.fail(SESSION_GONE);
+      else {
+        this.#isSessionGone = true;
+        this.fail(SESSION_GONE);
+      }
       postScreenMessage({ kind: 'timeline', class_session_id: this.sessionId! });
       return stored;
     } catch (error) {
@@ -323,13 +341,30 @@ export class Planner {
   }
 
   #reportLostSave(): void {
+    const { sessionId } = this;
+    const plan = this.plan.peek();
+    if (!sessionId || !plan || this.#isSessionGone) return;
     const hide = showSaveFailure({
-      text: `Could not save the session plan: ${this.error.value?.text}`,
+      text: `Could not save the session plan: ${this.error.peek()?.text}`,
       tryAgain: () => {
-        hide();
+        takeBack();
         this.savePlan();
       },
     });
+    const takeBack = () => {
+      hide();
+      leftUnsaved.delete(sessionId);
+    };
+    leftUnsaved.set(sessionId, { plan, epoch: this.#epoch, takeBack });
+  }
+
+  #goOnWithUnsaved(): void {
+    const left = leftUnsaved.get(this.sessionId ?? '');
+    if (!left) return;
+    left.takeBack();
+    if (left.epoch !== this.#epoch) return;
+    this.plan.value = left.plan;
+    this.savePlan();
   }
 }
 

@@ -5,7 +5,7 @@ import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { scriptDayOf } from '../../rules/print/script-day.ts';
-import { firstLessonThings, sessionThings } from '../../rules/print/session-things.ts';
+import { sessionPrints, sessionThings } from '../../rules/print/session-things.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock } from '../../testing/course/plans.ts';
@@ -13,6 +13,7 @@ import { aBlock } from '../../testing/course/plans.ts';
 const FIRST_DAY = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
 const NGOZI = { teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;
 const PLACED = ['UGO_A1', 'UGO_A2', 'ODUM_B', 'ENYI_C'] as const;
+const FOR_PAIRS = 'For each pair with a card: a green cap, a red cap, paper and a pencil';
 const FOR_F2 = ['A seed', 'A green leaf', 'A piece of corn', 'A cloth'];
 
 function dayOf(session: ClassSession, students: readonly Student[]) {
@@ -26,20 +27,41 @@ function dayOf(session: ClassSession, students: readonly Student[]) {
   ).club!;
 }
 
-test('the first day needs what its short lessons at the end need, though nobody is placed yet', () => {
-  expect(firstLessonThings(dayOf(FIRST_DAY, [aChild()]))).toEqual([
+test('the first day needs things from its welcome to its short lessons, though nobody is placed yet', () => {
+  const day = dayOf(FIRST_DAY, [aChild()]);
+  const sheets = [
+    'Placement cards',
+    'Record sheets for adults without a device',
     'Card #1A (INT)',
     'Bookmark “My reading bookmark” (ADV)',
-    'Bottle caps',
+  ];
+  expect(sessionPrints(day, false)).toEqual(sheets);
+  expect(sessionPrints(day, true)).toEqual([...sheets, 'Little book (F1)', 'Little book (F2)']);
+  expect(sessionThings(day)).toEqual([
+    'Name tags and a marker pen',
+    'A short story to tell in Igbo and English',
+    'Paper and pencils, for drawing or a bingo grid',
+    'A book with a tortoise story, if you have one',
+    expect.stringMatching(
+      /^Bottle caps, a bag for each pair; write new caps for F1 s, a, t; F2 s, a, t, i/,
+    ),
+    FOR_PAIRS,
   ]);
 });
 
 test('the second Saturday needs what its lessons speak of, and no more than the adults there can use', () => {
   const students = PLACED.map(current_group => aChild({ current_group }));
   const second = sessionOfWeek(2);
-  const all = ['Bottle caps', ...FOR_F2, 'BLACK pencil'];
-  expect(sessionThings(dayOf(second, students))).toEqual(all);
-  expect(sessionThings(dayOf(second, students.slice(0, 3)))).toEqual(all.slice(0, -1));
+  const bags = 'Bottle caps, a bag for each pair';
+  const caps = `${bags}; write new caps for F1 i, p, n; F2 ie, ee, or`;
+  const withAdvanced = `${FOR_PAIRS}; ADV also BLACK pencil`;
+  expect(sessionThings(dayOf(second, students))).toEqual([caps, ...FOR_F2, withAdvanced]);
+  const withoutAdvanced = dayOf(second, students.slice(0, 3));
+  expect(sessionThings(withoutAdvanced)).toEqual([caps, ...FOR_F2, FOR_PAIRS]);
+  // The letters as the caps show them: no cap says `c k` or `oo (long)`.
+  const capsOfWeek = (week: number) => sessionThings(dayOf(sessionOfWeek(week), students))[0];
+  expect(capsOfWeek(3)).toBe(`${bags}; write new caps for F1 c, k, ck, e; F2 z, w, ng`);
+  expect(capsOfWeek(4)).toBe(`${bags}; write new caps for F1 h, r, m, d; F2 v, oo`);
 
   const alone = {
     ...planFromPreset('club_standard_120', null, undefined, '2_ADULTS'),
@@ -47,8 +69,8 @@ test('the second Saturday needs what its lessons speak of, and no more than the 
   };
   const club_plan = { ...alone, blocks: [...alone.blocks, aBlock('fold_and_bookbank')] };
   expect(sessionThings(dayOf({ ...second, club_plan }, students))).toEqual([
-    'Bottle caps',
-    'BLACK pencil',
+    caps,
+    withAdvanced,
     'Scissors',
     'Little-book sheets, one per child',
   ]);

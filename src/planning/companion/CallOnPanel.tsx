@@ -104,7 +104,7 @@ export function CallOnPanel(props: CallOnPanelProps) {
                   <b>{nameOf(listedChild)}</b>
                   {scores > 0 && (
                     <span role="img" aria-label={`${scores} scored today`} class={styles.scores}>
-                      ✓ {scores}
+                      ✓ {scores} scored
                     </span>
                   )}
                 </button>

@@ -60,7 +60,7 @@ test('a double tap gives one score, and "Undo" takes back that one', async () =>
     await expect.element(status).toHaveTextContent(/ · With a hint.$/);
     await expect.element(byId('call-dock')).not.toBeInTheDocument();
   }
-  expect(texts('call-child')).toEqual(['Ada (ZLM-001)✓ 1', 'Obi✓ 1']);
+  expect(texts('call-child')).toEqual(['Ada (ZLM-001)✓ 1 scored', 'Obi✓ 1 scored']);
 
   await byId('score-undo').click();
   await expect.element(status).toHaveTextContent(/^Removed: Obi/);
@@ -140,12 +140,12 @@ test('after a club session children are scored on what their level was taught', 
   dispatchEvent(new Event('focus'));
   await page.getByRole('tab', { name: 'End-of-class quiz' }).click();
   const first = byId('quiz-question').first();
-  await expect.element(first).toHaveTextContent(/Today's lesson.*Which one starts with \/p\/\?/);
+  await expect.element(first).toHaveTextContent(/Today's lesson.*What sound does this make\? n/);
   await expect.element(first.getByTestId('quiz-child')).toHaveTextContent(/^Choose…Obi$/);
   await first.getByTestId('quiz-child').selectOptions('Obi');
   await first.getByRole('button', { name: 'On their own' }).click();
   await expect.element(byId('quiz-progress')).toHaveTextContent('1 of 5 scored');
-  expect(await attempts()).toMatchObject([{ lesson_id: 'G1W2', skill_id: 'PHONEME_p' }]);
+  expect(await attempts()).toMatchObject([{ lesson_id: 'G1W2', skill_id: 'PHONEME_n' }]);
   await button('F2').click();
   await expect.element(byId('quiz-progress')).toHaveTextContent('0 of 5 scored');
   await expect.element(first.getByTestId('quiz-child')).toHaveTextContent(/^Choose…Ada/);

@@ -1,12 +1,15 @@
 import { type Signal, useSignal } from '@preact/signals';
 import { LESSON_RECORDS } from '../../content/lessons/lesson-records.ts';
-import { bankItems, isSpacedItem, type QuizBank } from '../../rules/lessons/records/quiz-sets.ts';
+import { bankItems } from '../../rules/lessons/records/quiz-sets.ts';
 import type { PhonicsTeam } from '../../rules/model/club-constants.ts';
 import {
   type ClassQuiz,
+  type ClassQuizBank,
   QUIZ_SIZES,
   quizAnswers,
   quizInForce,
+  quizMixText,
+  quizOrigin,
   withAsked,
   withNewQuestions,
   withSwappedQuestion,
@@ -40,7 +43,7 @@ interface QuizPanelProps extends ScorePanelProps {
   /** Whom the quiz is for: the team, or a level with a lesson of its own. */
   group: string;
   /** Null in a week without a lesson. */
-  bank: QuizBank | null;
+  bank: ClassQuizBank | null;
   /** The questions that children of the level have answered. */
   asked?: readonly string[];
 }
@@ -78,8 +81,8 @@ export function QuizPanel(props: QuizPanelProps) {
   return (
     <Card title="End-of-class quiz" actions={progress} data-testid="quiz">
       <p class="muted small">
-        Mostly today's lesson, some from earlier lessons. Pass the question to one child; the big
-        screen only cheers, it never shows who answered.
+        {quizMixText(items.map(item => quizOrigin(bank, item)))} Pass the question to one child; the
+        big screen only cheers, it never shows who answered.
       </p>
       <div class="row">
         {QUIZ_SIZES.map(size => (
@@ -111,7 +114,7 @@ export function QuizPanel(props: QuizPanelProps) {
               key={index}
               item={item}
               number={index + 1}
-              isSpaced={isSpacedItem(bank, item)}
+              origin={quizOrigin(bank, item)}
             >
               {answer ? (
                 <AnswerLine answer={answer} students={students} />

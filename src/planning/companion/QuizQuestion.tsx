@@ -4,6 +4,7 @@ import type { QuizItem } from '../../rules/lessons/records/quiz-items.ts';
 import { namesAmong } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { spokenSkillLabel } from '../../rules/planning/companion/call-on-steps.ts';
+import type { QuizOrigin } from '../../rules/planning/companion/class-quiz.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { StatusPill } from '../../ui/status/StatusPill.tsx';
@@ -11,20 +12,26 @@ import styles from './QuizQuestion.module.css';
 import { RatingButtons } from './RatingButtons.tsx';
 import { NOTHING_SAVED, type ScorePanelProps } from './score-panel.ts';
 
+const ORIGIN_LABELS: Readonly<Record<QuizOrigin, string>> = {
+  TODAY: "Today's lesson",
+  EARLIER: 'From an earlier lesson',
+  KNOWN_BEFORE: 'Review',
+};
+
 interface QuizQuestionProps {
   item: QuizItem;
   number: number;
-  isSpaced: boolean;
+  origin: QuizOrigin;
   children: ComponentChildren;
 }
 
-export function QuizQuestion({ item, number, isSpaced, children }: QuizQuestionProps) {
+export function QuizQuestion({ item, number, origin, children }: QuizQuestionProps) {
   return (
     <li class={styles.question} data-testid="quiz-question" data-item={item.quiz_item_id}>
       <p class="row">
         <b class={styles.number}>{number}</b>
-        <StatusPill tone={isSpaced ? 'careful' : 'info'}>
-          {isSpaced ? 'From an earlier lesson' : "Today's lesson"}
+        <StatusPill tone={origin === 'TODAY' ? 'info' : 'careful'}>
+          {ORIGIN_LABELS[origin]}
         </StatusPill>
         <span class="muted small">{spokenSkillLabel(item.skill_id)}</span>
       </p>

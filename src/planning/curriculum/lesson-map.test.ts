@@ -20,3 +20,18 @@ test('after a week without a session the lesson now is the one that the class ta
   expect(mapOn(6)).toMatchObject({ lesson: 'L05', lessonsNow: { B1: 'L05' }, nowWeek: 6 });
   expect(mapOn(6, 'B').lessonsNow.B1).toBeNull();
 });
+
+test('after holidays the map opens on the season that the classes are still in', () => {
+  const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L10' } } as const;
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  const taught = sessionOfWeek(10, {}, { club_plan, ended_at: `${saturdayOf(10)}T12:00:00.000Z` });
+  const map = lessonMap({
+    club: aClub(),
+    sessions: [taught],
+    teams: [aClass()],
+    today: saturdayOf(14),
+    query: new URLSearchParams(),
+    storedLevel: null,
+  });
+  expect(map).toMatchObject({ pack: 'SEASON_A', currentPack: 'SEASON_A', lesson: 'L11' });
+});

@@ -1,7 +1,7 @@
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { currentWave } from '../../rules/assessment/big/assessment-windows.ts';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
-import { lessonsOfTracks } from '../../rules/club/classes/session-lessons.ts';
+import { lessonOfMost, lessonsOfTracks } from '../../rules/club/classes/session-lessons.ts';
 import { nextClubDay } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -33,13 +33,13 @@ export function lessonMap({ club, sessions, teams, today, query, storedLevel }: 
   const calendarWeek = clubDay?.week_number ?? (start ? weekNumberOf(today, start) : null);
   const now = sessions && lessonAt(sessions, config, today, calendarWeek);
   const nowWeek = now?.week ?? calendarWeek ?? 0;
-  const currentPack = skinForWeek(config, nowWeek);
-  const pack = packFromLetter(query.get('season'), written, currentPack);
-  // A club that missed a week is behind the calendar.
+  // A club that missed a week is behind the calendar, and may still be in the season before.
+  const classes = planClasses(teams);
   const next =
-    now && config && clubDay
-      ? lessonsOfTracks({ config, sessions }, planClasses(teams), clubDay)
-      : null;
+    now && config && clubDay ? lessonsOfTracks({ config, sessions }, classes, clubDay) : null;
+  const ofMost = next && lessonOfMost(next, classes);
+  const currentPack = ofMost?.pack ?? skinForWeek(config, nowWeek);
+  const pack = packFromLetter(query.get('season'), written, currentPack);
   const lessonsNow = levelLessons(next, pack);
   const asked = { lesson: query.get('lesson'), level: query.get('level') };
   return {

@@ -30,6 +30,8 @@ export class SettingAutosave<Key extends EditedSetting> {
   #timer: ReturnType<typeof setTimeout> | undefined;
   /** The newest write, until it is over. */
   #writing: Promise<boolean> | null = null;
+  /** The edit on the page, when it could not be stored. */
+  #failed: { readonly change: SettingChange<Key>; readonly error: unknown } | null = null;
   #isLeft = false;
 
   constructor(clubId: string, key: Key, waitMs: number) {
@@ -57,6 +59,7 @@ export class SettingAutosave<Key extends EditedSetting> {
   drop(status: AutosaveStatus = 'idle'): void {
     clearTimeout(this.#timer);
     this.#waiting = null;
+    this.#failed = null;
     this.#status.value = status;
   }
 
@@ -84,9 +87,11 @@ export class SettingAutosave<Key extends EditedSetting> {
     return writing;
   }
 
-  /** From now on a failure is shown above whatever page comes next. */
+  /** The last failure, and any from now on, is shown above whatever page comes next. */
   leave(): Promise<boolean> {
     this.#isLeft = true;
+    // A newer edit has its own outcome to tell, and the older one must not be offered over it.
+    if (this.#failed && !this.isUnsaved) this.#offerAgain(this.#failed.change, this.#failed.error);
     return this.flush();
   }
 
@@ -97,10 +102,12 @@ export class SettingAutosave<Key extends EditedSetting> {
       const running = sessionAnchors.id;
       if (running) postScreenMessage({ kind: 'timeline', class_session_id: running });
       await session.refreshCohort();
+      this.#failed = null;
       return true;
     } catch (error) {
       console.error(`Could not save the ${SUBJECTS[this.#key]}`, error);
       if (this.#isLeft) this.#offerAgain(change, error);
+      else this.#failed = { change, error };
       return false;
     }
   }

@@ -107,6 +107,15 @@ test('an edit that could not be saved stays in sight, or follows the adult to th
   await saveFailures.value[0]!.tryAgain();
   expect((await storedGames())?.STAND_UP?.name).toBe('Kunie ọtọ');
   expect(saveFailures.value).toEqual([]);
+
+  // Whoever reads that the storage is full leaves the page to make room.
+  const again = await open('STAND_UP');
+  failNextWrite();
+  typeName('Bilie');
+  await expect.element(status).toHaveTextContent('Could not save');
+  render(null, again);
+  await saveFailures.value[0]!.tryAgain();
+  expect((await storedGames())?.STAND_UP?.name).toBe('Bilie');
 });
 
 test('a name that children may not read says what they see instead', async () => {

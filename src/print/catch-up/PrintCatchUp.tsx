@@ -47,7 +47,10 @@ export function PrintCatchUp() {
         printLabel="Print 1 page"
         testid="cu-print"
         actions={
-          <LinkButton href={href('/sounds')} data-testid="cu-back">
+          <LinkButton
+            href={href('/sounds', { week: query.get('week') ?? undefined })}
+            data-testid="cu-back"
+          >
             Back to Sounds
           </LinkButton>
         }

@@ -1,3 +1,4 @@
+import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { ClubChildren } from '../../rules/club/classes/taught-levels.ts';
 import type { LessonsBySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { lessonCards } from '../../rules/print/lesson-cards.ts';
@@ -19,7 +20,7 @@ export function LessonCardLinks({
   label = 'Print for the children',
   withPlacement = false,
 }: LessonCardLinksProps) {
-  const cards = lessonCards(lessons, club);
+  const cards = lessonCards(lessons, club, seasonRegistry.mission_cards);
   if (cards.length === 0 && !withPlacement) return null;
   return (
     <p class="row" data-testid="lesson-cards">

@@ -26,8 +26,10 @@ import {
   sessionScriptOf,
   storyIdOfDay,
 } from '../../rules/print/script-day.ts';
-import { firstLessonThings } from '../../rules/print/session-things.ts';
+import { sessionPrints, sessionThings } from '../../rules/print/session-things.ts';
 import { taskCards } from '../../rules/print/task-cards.ts';
+import { taskHelps } from '../../rules/print/task-helps.ts';
+import { isHomeOnPaper } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -99,7 +101,9 @@ export function PrintClubScript() {
   });
   const partsDay = plan && cards.length === 0 ? day && partsDayOf(day) : null;
   const tasks = partsDay ? taskCards(partsDay, adults.value) : [];
-  const things = tasks.length > 0 && day?.club ? firstLessonThings(day.club) : [];
+  const club = tasks.length > 0 ? day?.club : null;
+  const prints = club ? sessionPrints(club, isHomeOnPaper()) : [];
+  const things = club ? sessionThings(club) : [];
 
   return (
     <div>
@@ -179,7 +183,14 @@ export function PrintClubScript() {
             <ScriptSheet key={card.adult} card={card} />
           ))}
           {tasks.map(card => (
-            <TaskSheet key={card.adult} card={card} plan={plan?.name ?? ''} things={things} />
+            <TaskSheet
+              key={card.adult}
+              card={card}
+              plan={plan?.name ?? ''}
+              helps={club ? taskHelps(card, club) : []}
+              prints={prints}
+              things={things}
+            />
           ))}
         </FittedPreview>
       )}

@@ -126,9 +126,6 @@ function Foot({ card }: { card: ScriptCard }) {
             </p>
           ),
       )}
-      {card.rows.some(row => row.bring.length === 0) && (
-        <p data-testid="script-dash">— under Bring = only what “What you do” names.</p>
-      )}
       <p>
         Must = do it every lesson. Minutes are a plan, not a timer. Keep this card off the big
         screen.

@@ -1,16 +1,19 @@
 import type { TaskCard } from '../../rules/print/task-cards.ts';
+import type { TaskHelp } from '../../rules/print/task-helps.ts';
 import { KitSheet } from '../frame/KitSheet.tsx';
 import styles from './ScriptSheet.module.css';
 
 interface TaskSheetProps {
   card: TaskCard;
   plan: string;
-  /** Of the lesson that the session ends with. */
+  helps: readonly TaskHelp[];
+  /** What the adults of the session print and bring, all of them together. */
+  prints: readonly string[];
   things: readonly string[];
 }
 
 /** One adult's page for a session without a lesson. */
-export function TaskSheet({ card, plan, things }: TaskSheetProps) {
+export function TaskSheet({ card, plan, helps, prints, things }: TaskSheetProps) {
   return (
     <KitSheet
       kind="club-script"
@@ -48,10 +51,18 @@ export function TaskSheet({ card, plan, things }: TaskSheetProps) {
             ))}
           </tbody>
         </table>
+        {helps.map(({ name, text }) => (
+          <p key={name} data-testid="task-help">
+            <b>{name}:</b> {text}
+          </p>
+        ))}
+        {prints.length > 0 && (
+          <p data-testid="task-prints">Print for the session: {prints.join(' · ')}</p>
+        )}
+        {things.length > 0 && (
+          <p data-testid="task-things">Bring for the session: {things.join(' · ')}</p>
+        )}
         <footer class={styles.foot}>
-          {things.length > 0 && (
-            <p data-testid="task-things">Bring for the first lessons: {things.join(' · ')}</p>
-          )}
           <p>Minutes are a plan, not a timer. Keep this card off the big screen.</p>
         </footer>
       </div>

@@ -67,12 +67,13 @@ function Weeks({ weeks, totals }: SummaryReport) {
             totals={[totals.assessments, totals.moved_up, totals.spaced_review]}
           />
           <SheetNote>
-            On the list: children added by the end of the week who are still coming, or were marked
-            that week. Marked: children marked present or absent at least once that week. Came: of
-            those marked, how many came at least once. Levels: each child's level from their latest
-            assessment by the end of the week. Moved up: children approved for the next class in
-            that week's session review. Spaced review: of the quiz answers on skills taught 7 or
-            more days earlier, how many were answered without help. {openTotalNote(totals)}
+            On the list: children added, or back after a pause, by the end of the week who are still
+            coming, or were marked that week. Marked: children marked present or absent at least
+            once that week. Came: of those marked, how many came at least once. Levels: each child's
+            level from their latest assessment by the end of the week. Moved up: children approved
+            for the next class in that week's session review. Spaced review: of the quiz answers on
+            skills taught 7 or more days earlier, how many were answered without help.{' '}
+            {openTotalNote(totals)}
           </SheetNote>
         </>
       )}

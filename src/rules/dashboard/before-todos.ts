@@ -89,10 +89,10 @@ function lessonList(next: ClassSession, { students, config, sessions, teams }: T
   }).join(', ');
 }
 
-function adultsTodo(next: ClassSession, { teachers, staffMode, listFrom }: TodoInput) {
+function adultsTodo(next: ClassSession, { teachers, staffMode, listFrom, isRestored }: TodoInput) {
   // They come with the laptop's plan.
   if (listFrom && planStatusOf(next) === 'NOT_PLANNED') return null;
-  const seats = seatAdults(next, teachers, staffMode);
+  const seats = seatAdults(next, teachers, staffMode, isRestored);
   const unset = unsetSeats(seats).map(({ seat }) => seat);
   if (unset.length === 0) return null;
   const set = seats.flatMap(({ seat, name }) => (name ? `${seat} (${name})` : []));
@@ -142,40 +142,48 @@ function placementListTodo(next: ClassSession, { assessmentList, students }: Tod
 function printTodo(next: ClassSession, { print, today, config, students }: TodoInput) {
   // On the day itself it is too late to print.
   if (!print || next.session_date <= today) return null;
-  const { missionCards, catchUpGroups } = print;
+  const { missionCards, catchUpGroups, littleBooks } = print;
   const isAllPlacement =
     next.mode === 'WEEK1_BASELINE' && currentWave(config, next.week_number) === null;
   const due = [
-    ...(isAllPlacement ? ['Placement cards'] : []),
+    ...(isAllPlacement ? ['Placement cards', 'Record sheets for adults without a device'] : []),
     ...(missionCards > 0 ? [`Mission cards ×${missionCards}`] : []),
     ...(catchUpGroups > 0 ? [countText(catchUpGroups, 'catch-up group card')] : []),
   ];
   const title = `Print for ${sessionLabel(next)}`;
+  // Nobody is placed before the first day: its plan lists the books of every level.
+  const toTakeHome = littleBooks && !isAllPlacement ? ['Little books to take home'] : [];
   if (due.length === 0) {
     if (!hasGroups(next) || !students.some(child => child.active)) return null;
     return makeTodo('PRINT', {
       title,
-      detail: 'Script cards: what each adult does and brings.',
+      detail: [...toTakeHome, 'Script cards: what each adult does and brings.'].join(' · '),
       where: IN_THE_PLANNER,
       action: { label: 'Open list', path: '/schedule', query: { session: next.class_session_id } },
     });
   }
-  const detail = due.join(' · ');
+  const detail = [...due, ...toTakeHome].join(' · ');
   if (isAllPlacement) {
     return makeTodo('PRINT', {
       title,
-      detail: `${detail}. No printer? A second device can show them: Assessment › Placement › Open the card screen.`,
+      detail: `${detail}. No printer? “Show to child”, in each check, turns the device into the card.`,
       where: 'Print kits › Placement cards',
       action: { label: 'Print', path: '/print/cards' },
+      also: { label: 'Record sheets', path: '/print/sheet' },
     });
   }
+  // After a session the week is not over yet, and the groups would be those of its lessons.
+  const query = { week: `${next.week_number}` };
   const way =
     missionCards > 0
       ? {
           where: 'Teach › Lessons › Mission cards',
-          action: { label: 'Print', path: '/club/cards', query: { week: `${next.week_number}` } },
+          action: { label: 'Print', path: '/club/cards', query },
+          ...(catchUpGroups > 0 && {
+            also: { label: 'Catch-up group cards', path: '/sounds', query },
+          }),
         }
-      : { where: 'Students › Sounds', action: { label: 'Print', path: '/sounds' } };
+      : { where: 'Students › Sounds', action: { label: 'Print', path: '/sounds', query } };
   return makeTodo('PRINT', { title, detail, ...way });
 }
 

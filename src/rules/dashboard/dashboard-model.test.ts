@@ -110,6 +110,18 @@ test('a club of two adults is never asked for a third, until the third has a pro
   });
 });
 
+test('a restored laptop asks for the seat that was left open on the lost one', () => {
+  const { teacher_roles: roles } = sessionOfWeek(4);
+  const teacher_roles = { ...roles, T2: { ...roles.T2, teacher_id: 'obi-before' } };
+  const given = {
+    sessions: [sessionOfWeek(4, {}, { teacher_roles, club_plan: aPlan([]) })],
+    teachers: [{ teacher_id: 'obi', display_name: 'Obi', seat: null }],
+  };
+  expect(todoOf('ADULTS', given)).toBeUndefined();
+  const restored = { ...given, restoredClub: aClub().cohort_id };
+  expect(todoOf('ADULTS', restored)?.title).toBe('Choose A1 and A3 for Sat 31 Jan 2026');
+});
+
 test('the placement list holds who is not done yet, and gives way to a big assessment', () => {
   const given = {
     students: [child('ada'), child('obi'), child('left', { active: false })],
@@ -145,25 +157,34 @@ test('the placement list holds who is not done yet, and gives way to a big asses
 });
 
 test.each([
-  ['ODUM_B', 2, TODAY, 'Mission cards ×1 · 2 catch-up group cards', '/club/cards'],
-  ['UGO_A1', 1, TODAY, '1 catch-up group card', '/sounds'],
-  ['ODUM_B', 2, '2026-01-31', undefined, undefined],
-  ['ODUM_B', null, TODAY, undefined, undefined],
-] as const)('a child in %s and %s groups on %s: print %s', (group, groups, today, detail, path) => {
-  const students = [child('ada', { current_group: group })];
-  const todo = todoOf('PRINT', {
-    students,
-    today,
-    extras: { matrix: null, catchUpGroups: groups },
-  });
-  expect([todo?.detail, todo?.action?.path]).toEqual([detail, path]);
-});
+  ['ODUM_B', 2, TODAY, 'Mission cards ×1 · 2 catch-up group cards', ['/club/cards', '/sounds']],
+  ['ODUM_B', 0, TODAY, 'Mission cards ×1', ['/club/cards']],
+  ['UGO_A1', 1, TODAY, '1 catch-up group card', ['/sounds']],
+  ['ODUM_B', 2, '2026-01-31', undefined, []],
+  ['ODUM_B', null, TODAY, undefined, []],
+] as const)(
+  'a child in %s and %s groups on %s: print %s',
+  (group, groups, today, detail, paths) => {
+    const students = [child('ada', { current_group: group })];
+    const todo = todoOf('PRINT', {
+      students,
+      today,
+      extras: { matrix: null, catchUpGroups: groups },
+    });
+    const ways = [todo?.action, todo?.also].flatMap(way => way ?? []);
+    expect(todo?.detail).toBe(detail);
+    expect(ways.map(({ path, query }) => [path, query])).toEqual(
+      paths.map(path => [path, { week: '4' }]),
+    );
+  },
+);
 
 test('before the first day the placement cards are to be printed', () => {
   const sessions = [ready({ mode: 'WEEK1_BASELINE' })];
   expect(todoOf('PRINT', { sessions, extras: NO_SOUNDS })).toMatchObject({
-    detail: expect.stringMatching(/^Placement cards\. No printer\?/),
+    detail: expect.stringMatching(/^Placement cards · Record sheets .*\. No printer\?/),
     action: { path: '/print/cards' },
+    also: { path: '/print/sheet' },
   });
 });
 
@@ -174,6 +195,19 @@ test('a lesson without mission cards still sends the adults to what they do and 
     detail: 'Script cards: what each adult does and brings.',
     action: { path: '/schedule', query: { session: 'w4' } },
   });
+});
+
+test('where no link reaches the families, the Fundamental children need their little books', () => {
+  const detailOf = (group: 'UGO_A1' | 'ODUM_B', isHomeOnPaper: boolean) =>
+    todoOf('PRINT', {
+      students: [child('ada', { current_group: group })],
+      sessions: [ready({ club_plan: aPlan([aBlock('station_split')]) })],
+      extras: NO_SOUNDS,
+      isHomeOnPaper,
+    })?.detail;
+  expect(detailOf('UGO_A1', true)).toMatch(/^Little books to take home · Script cards/);
+  expect(detailOf('UGO_A1', false)).toMatch(/^Script cards/);
+  expect(detailOf('ODUM_B', true)).toBe('Mission cards ×1');
 });
 
 test('children to follow up come with their notes, and count for their class', () => {
@@ -304,6 +338,7 @@ test.each([
   [20, null, 'Save a data pack or sync.'],
   [19, '2026-01-21T00:00:00.000Z', undefined],
   [1, '2026-01-20T23:59:00.000Z', 'The oldest change is 7 days old. Save a data pack or sync.'],
+  [1, '2014-01-10T09:00:00.000Z', 'Save a data pack or sync.'],
   [5, 'not a time', undefined],
 ])('%i records unexported since %s: %s', (count, oldest, detail) => {
   const todo = todoOf('EXPORT', { unexported: { count, oldest } });

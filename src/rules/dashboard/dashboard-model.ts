@@ -20,7 +20,7 @@ import { cycleForWeek, cycleWeeks } from '../course/calendar/club-cycles.ts';
 import { classOfTeam } from '../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../model/club-config.ts';
-import { missionCardCounts } from '../print/mission-card-counts.ts';
+import { hasLittleBook, missionCardCounts } from '../print/mission-card-counts.ts';
 import type { DashboardData, DashboardExtras } from './dashboard-data.ts';
 import { dashboardTodos } from './dashboard-todos.ts';
 import { daysSince } from './records-todos.ts';
@@ -28,13 +28,15 @@ import { type TodoAction, todoPath } from './todo.ts';
 
 export interface DashboardInput {
   data: DashboardData;
-  cohort: Pick<Cohort, 'config' | 'start_date'>;
+  cohort: Pick<Cohort, 'cohort_id' | 'config' | 'start_date'>;
   today: string;
   /** Null until they have been read. */
   extras: DashboardExtras | null;
   /** Whether the adult may open a page. */
   can: (path: string) => boolean;
   phonePacks: number;
+  /** No link reaches the families from here. */
+  isHomeOnPaper?: boolean;
   /** The way to the newer list, on a device that gets its sessions from another one. */
   listFrom?: TodoAction | null;
 }
@@ -60,7 +62,7 @@ function lastBegunWeek(sessions: readonly ClassSession[], today: string, next: C
 
 /** What every card of the dashboard is drawn from. */
 export function dashboardModel(input: DashboardInput) {
-  const { data, cohort, today, extras, can, phonePacks, listFrom } = input;
+  const { data, cohort, today, extras, can, phonePacks, isHomeOnPaper = false, listFrom } = input;
   const { sessions, students, teachers, teams, assessments: placements, diagnostics } = data;
   const { config, start_date: startDate } = cohort;
   const next = nextOpenSession(sessions, today);
@@ -70,16 +72,21 @@ export function dashboardModel(input: DashboardInput) {
   const { INT, ADV } = missionCardCounts(students);
   const missionCards = INT + ADV;
   const staffMode = usualStaffMode(next, sessions, teachers, data.staffMode);
+  const isRestored = data.restoredClub === cohort.cohort_id;
   const todos = dashboardTodos({
     ...data,
     staffMode,
+    isRestored,
     today,
     config,
     placements,
     phonePacks,
     listFrom,
     assessmentList: next && stillToAssess(next, data, config),
-    print: printWork(missionCards, extras),
+    print: printWork(extras, {
+      missionCards,
+      littleBooks: isHomeOnPaper && students.some(hasLittleBook),
+    }),
     unexported: {
       count: data.unexported.count,
       oldestDays: daysSince(data.unexported.oldest, today),
@@ -95,7 +102,7 @@ export function dashboardModel(input: DashboardInput) {
     week,
     pack: packOfWeek(config, week),
     todos,
-    strip: nextSessionStrip({ next, teachers, students, staffMode }),
+    strip: nextSessionStrip({ next, teachers, students, staffMode, isRestored }),
     attendance: attendanceSummary(sessions, students, today),
     placement: placementSummary({
       students,
@@ -140,7 +147,10 @@ function stillToAssess(session: ClassSession, data: DashboardData, config: ClubC
   return open?.map(({ student }) => student.student_id) ?? null;
 }
 
-function printWork(missionCards: number, extras: DashboardExtras | null) {
+function printWork(
+  extras: DashboardExtras | null,
+  forLessons: { missionCards: number; littleBooks: boolean },
+) {
   const catchUpGroups = extras?.catchUpGroups ?? null;
-  return catchUpGroups === null ? null : { missionCards, catchUpGroups };
+  return catchUpGroups === null ? null : { ...forLessons, catchUpGroups };
 }

@@ -16,6 +16,7 @@ import { type DashboardTodo, makeTodo } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
 const EXPORT_DUE_DAYS = 7;
+const DAYS_PER_YEAR = 365;
 
 const TO_BACKUP = { where: 'Data › Backup', action: { label: 'Backup', path: '/data/backup' } };
 const TO_PHONES = {
@@ -111,8 +112,9 @@ function formsTodo({ students, vrnhForms, today }: TodoInput) {
 function exportTodo({ unexported: { count, oldestDays }, backup }: TodoInput) {
   const isDue = count >= EXPORT_DUE_COUNT || (count > 0 && (oldestDays ?? 0) >= EXPORT_DUE_DAYS);
   if (!isDue) return null;
-  const age =
-    oldestDays === null ? '' : `The oldest change is ${countText(oldestDays, 'day')} old. `;
+  // So few changes in so long a time: the clock was wrong when one was made.
+  const isKnown = oldestDays !== null && oldestDays <= DAYS_PER_YEAR;
+  const age = !isKnown ? '' : `The oldest change is ${countText(oldestDays, 'day')} old. `;
   const title = `${countText(count, 'record')} only on this device`;
   if (backup?.last_ok_at) {
     const detail = `${age}The last backup doesn’t have them. Press Back up now.`;

@@ -23,7 +23,14 @@ export interface TodoInput
   placements: readonly Assessment[];
   /** The children still to assess at the next session. */
   assessmentList: readonly string[] | null;
-  print: { missionCards: number; catchUpGroups: number } | null;
+  print: {
+    missionCards: number;
+    catchUpGroups: number;
+    /** Of the lessons, for the children who take one home. */
+    littleBooks: boolean;
+  } | null;
+  /** A backup brought the club onto this laptop, which makes the sessions from now on. */
+  isRestored?: boolean;
   unexported: { count: number; oldestDays: number | null };
   phonePacks?: number;
   /** The way to the newer list, on a device that gets its sessions from another one. */

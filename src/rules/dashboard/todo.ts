@@ -49,6 +49,8 @@ export interface DashboardTodo {
   /** Where in the application it is done. */
   where: string;
   action: TodoAction | null;
+  /** For what `detail` names and `action` doesn't lead to. */
+  also?: TodoAction;
   studentIds: readonly string[];
   /** By child: what stands beside the name. */
   notes?: ReadonlyMap<string, string>;

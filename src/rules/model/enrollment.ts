@@ -21,6 +21,15 @@ export function withEnrollment<Child extends EnrollmentFields>(
   return { ...child, enrollment_status: status, active };
 }
 
+/** A child who was away or had left is back from that day on. */
+export function withReturn<Child extends EnrollmentFields & { readonly back_since?: string }>(
+  child: Child,
+  today: string,
+): Child {
+  const back = withEnrollment(child, 'ACTIVE');
+  return child.active ? back : { ...back, back_since: today };
+}
+
 /** The quarter in which a child joined: `2026-Q1`. */
 export function entryCohortFor(date: string): string {
   const [year, month] = date.split('-');

@@ -32,6 +32,8 @@ export interface Student {
   guardian_consent_ref: string;
   active: boolean;
   enrollment_status?: EnrollmentStatus;
+  /** The day on which the child was last made active again after a pause or as one of the alumni. */
+  back_since?: string;
   entry_cohort?: string;
   current_level: ChildLevel;
   current_group: GroupCode | null;

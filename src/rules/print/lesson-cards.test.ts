@@ -8,12 +8,22 @@ const NOBODY_YET = { students: [], teams: [] };
 
 test.each([
   ['L01', ['Card #1A (INT) INT-1A', 'Bookmark “My reading bookmark” (ADV) strips']],
-  ['L11', ['Quick cards sounds', 'Card #11A (INT) INT-11A']],
+  [
+    'L06',
+    [
+      'Quick cards sounds',
+      'Card #6A (INT) INT-6A',
+      'One-minute reading record (INT) sheets',
+      'Card #6A (ADV) ADV-6A',
+      'Pause, Prompt, Praise bookmark (ADV) strips',
+    ],
+  ],
   ['L12', ['Bookmark “Reading buddy” (ADV) strips']],
 ] as const)(
   'for %s each printed card leads to its sheet, and nothing the children made',
   (id, names) => {
-    const cards = lessonCards(everySlot(seasonRegistry.lessonOf('SEASON_A', id)!), NOBODY_YET);
+    const lessons = everySlot(seasonRegistry.lessonOf('SEASON_A', id)!);
+    const cards = lessonCards(lessons, NOBODY_YET, seasonRegistry.mission_cards);
     expect(cards.map(({ name, query }) => [name, ...Object.values(query)].join(' '))).toEqual(
       names,
     );
@@ -24,6 +34,6 @@ test('a level without children needs no card', () => {
   const lessons = everySlot(seasonRegistry.lessonOf('SEASON_A', 'L02')!);
   const advanced = aClass({ level: 'ADV' });
   const students = [aChild({ team_id: advanced.team_id })];
-  const cards = lessonCards(lessons, { students, teams: [advanced] });
+  const cards = lessonCards(lessons, { students, teams: [advanced] }, []);
   expect(cards).toEqual([{ name: 'Card #2A (ADV)', query: { card: 'ADV-2A' } }]);
 });

@@ -8,3 +8,9 @@ export function missionCardCounts(children: readonly Student[]): Record<CardTrac
   const countOf = (track: CardTrack) => tracks.filter(each => each === track).length;
   return { INT: countOf('INT'), ADV: countOf('ADV') };
 }
+
+/** Fundamental lessons have a little book where the others have a card. */
+export function hasLittleBook(child: Student): boolean {
+  const track = lessonTrackOf(child);
+  return child.active && (track === 'B1' || track === 'B2');
+}

@@ -43,6 +43,14 @@ test.each([
   expect(cards[0]?.rows.at(-1)?.minutes).toEqual(lastMinutes);
 });
 
+test('the writing that a table works with stands once among what A3 brings', () => {
+  const [card] = cardsOf({ lesson_id: 'L12', adults: ['A3'] }).cards;
+  const groups = card!.rows.find(({ screen_id }) => screen_id === 'P3')!;
+  expect(groups.bring.filter(thing => /festival writing/i.test(thing))).toEqual([
+    'Our festival writing (INT)',
+  ]);
+});
+
 test('a running session’s blocks and adults win over its stored plan', () => {
   const blocks = [aBlock('station_split', { duration_min: 25 })];
   const pacing = { preset_id: null, staff_mode: '2_ADULTS', blocks } as const;

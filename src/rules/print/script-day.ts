@@ -123,7 +123,7 @@ export function scriptDayOf(
 }
 
 /** What the adults do in the parts of the session; null when the cards are for none. */
-export function partsDayOf({ club }: ScriptDay): PartsDay | null {
+export function partsDayOf({ club }: Pick<ScriptDay, 'club'>): PartsDay | null {
   if (!club) return null;
   const { config, records, session, run } = club;
   return {

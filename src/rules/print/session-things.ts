@@ -1,42 +1,125 @@
 import { levelsWithoutChildren } from '../club/classes/taught-levels.ts';
+import { taskSeats } from '../club/run/day-adults.ts';
+import { taskInPart } from '../club/run/part-tasks.ts';
+import { capLabels } from '../course/board/sound-cards.ts';
+import { lessonSoundLabels } from '../course/buddies/returnee-helpers.ts';
+import { lessonOutline } from '../course/calendar/course-outline.ts';
 import { SCRIPT_ADULTS, screenOf } from '../course/lesson/lesson-script.ts';
 import { isScreenId } from '../course/plan/block-types/block-catalogue.ts';
+import { isBaselinePlan } from '../course/plan/session-presets.ts';
 import {
+  BOTTLE_CAPS,
   bringList,
   thingsForCards,
+  thingsOfNote,
   thingsOfTask,
   withoutRepeats,
 } from '../course/run/script-bring-list.ts';
+import type { ViewStop } from '../course/run/stop-navigation.ts';
+import { PHONEMES } from '../course/words/phonemes.ts';
+import type { ThemePackId } from '../model/club-constants.ts';
+import type { LessonId } from '../model/lesson-ids.ts';
+import { shortLevelName } from '../model/levels.ts';
 import { adultsLessonOf } from '../screen/club/club-books.ts';
 import { type ClubDay, clubViewOf, viewsInPlace } from '../screen/club/club-day.ts';
 import { lessonCards } from './lesson-cards.ts';
+import { partsDayOf } from './script-day.ts';
 
-/** For the short lessons at the end of the first day; empty for any other day without a lesson. */
-export function firstLessonThings(day: ClubDay): string[] {
-  const things = sessionThings(day);
-  if (things.length === 0) return [];
-  return [...lessonCards(day.taught.lessons, day.records).map(({ name }) => name), ...things];
+const BOOK_LEVELS = ['B1', 'B2'] as const;
+type BookLevel = (typeof BOOK_LEVELS)[number];
+
+/** A lesson's little book, and what its print page is asked for. */
+interface TakeHomeBook {
+  readonly name: string;
+  readonly query: {
+    readonly pack: ThemePackId;
+    readonly level: BookLevel;
+    readonly lesson: LessonId;
+  };
 }
 
-/** What the adults of a session bring, all of them together; its printed cards are in `lessonCards`. */
+/** All that is printed for a session whose adults have a card with tasks instead of a lesson's. */
+export function sessionPrints(day: ClubDay, isHomeOnPaper: boolean): string[] {
+  const hasLesson = day.run.stops.some(stop => viewsInPlace(day, stop).some(isScreenId));
+  const { plan } = day.run;
+  return [
+    ...(plan && isBaselinePlan(plan)
+      ? ['Placement cards', 'Record sheets for adults without a device']
+      : []),
+    ...(hasLesson
+      ? lessonCards(day.taught.lessons, day.records, day.seasons.mission_cards).map(
+          ({ name }) => name,
+        )
+      : []),
+    ...takeHomeBooks(day, isHomeOnPaper).map(({ name }) => name),
+  ];
+}
+
+/** The children fold them in class, or practise with them at home where no link reaches their families. */
+export function takeHomeBooks(day: ClubDay, isHomeOnPaper: boolean): TakeHomeBook[] {
+  const views = day.run.stops.flatMap(stop => viewsInPlace(day, stop));
+  if (!views.includes('P7') && !(isHomeOnPaper && views.some(isScreenId))) return [];
+  return taughtBookLevels(day).flatMap(([level, lesson]) => {
+    const pack = day.seasons.seasonOfLesson(lesson)?.pack;
+    if (!pack) return [];
+    const query = { pack, level, lesson: lesson.lesson_id };
+    return [{ name: `Little book (${shortLevelName(level)})`, query }];
+  });
+}
+
+/** What the adults of a session bring, all of them together, in the order of the day. */
 export function sessionThings(day: ClubDay): string[] {
+  const things = day.run.stops.flatMap(stop => [
+    ...thingsOfNotes(day, stop),
+    ...thingsOfLesson(day, stop),
+  ]);
+  const caps = capsToWriteOn(day);
+  return withoutRepeats(things.map(thing => (thing === BOTTLE_CAPS ? caps : thing)));
+}
+
+function thingsOfNotes(day: ClubDay, { view, segment }: ViewStop): string[] {
+  const part = day.run.pacing.segments[segment ?? -1];
+  const parts = partsDayOf({ club: day });
+  if (!part || !parts || isScreenId(view)) return [];
+  return taskSeats(parts).flatMap(seat => thingsOfNote(taskInPart(parts, part, seat)));
+}
+
+function thingsOfLesson(day: ClubDay, stop: ViewStop): string[] {
   if (!day.set) return [];
   const facts = {
     lesson_id: null,
     cards: day.seasons.mission_cards,
     absent: levelsWithoutChildren(day.records),
   };
-  const things = day.run.stops.flatMap(stop =>
-    viewsInPlace(day, stop).flatMap(view => {
-      if (!isScreenId(view)) return [];
-      const screen = screenOf(adultsLessonOf(day, clubViewOf(day, stop, view), null), view);
-      if (!screen) return [];
-      return [
-        ...SCRIPT_ADULTS.flatMap(adult => thingsOfTask(screen, adult, facts)),
-        ...thingsForCards(screen, facts),
-        ...(view === 'P5' || view === 'P7' ? bringList(screen, 'A1', facts) : []),
-      ];
-    }),
-  );
-  return withoutRepeats(things);
+  return viewsInPlace(day, stop).flatMap(view => {
+    if (!isScreenId(view)) return [];
+    const screen = screenOf(adultsLessonOf(day, clubViewOf(day, stop, view), null), view);
+    if (!screen) return [];
+    return [
+      ...SCRIPT_ADULTS.flatMap(adult => thingsOfTask(screen, adult, facts)),
+      ...thingsForCards(screen, facts),
+      ...(view === 'P5' || view === 'P7' ? bringList(screen, 'A1', facts) : []),
+    ];
+  });
+}
+
+/** A class's first bags need every sound that it knows, later ones only what the lesson adds. */
+function capsToWriteOn(day: ClubDay): string {
+  const added = taughtBookLevels(day).flatMap(([level, { lesson_id }]) => {
+    const caps =
+      lesson_id === 'L01'
+        ? lessonSoundLabels(level, lesson_id, PHONEMES)
+        : capLabels(lessonOutline(level, lesson_id).sounds ?? [], PHONEMES);
+    return caps.length > 0 ? [`${shortLevelName(level)} ${caps.join(', ')}`] : [];
+  });
+  const bags = `${BOTTLE_CAPS}, a bag for each pair`;
+  return added.length > 0 ? `${bags}; write new caps for ${added.join('; ')}` : bags;
+}
+
+function taughtBookLevels({ taught, records }: ClubDay) {
+  const absent = levelsWithoutChildren(records);
+  return BOOK_LEVELS.flatMap(level => {
+    const lesson = taught.lessons[level];
+    return lesson && !absent.includes(level) ? [[level, lesson] as const] : [];
+  });
 }

@@ -5,6 +5,7 @@ import { spliced } from '../../base/spliced.ts';
 import { BUNDLED_STORIES } from '../../content/stories/bundled-stories.ts';
 import { storePlan } from '../../data/planning/plan-writes.ts';
 import { changeStoryReviews } from '../../data/stories/club-reviews.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -136,6 +137,45 @@ test('steps stay in their block, but for the questions of a picture book; the ga
   render(null, host);
   mount(<ScreenClub />);
   await expect.element(find('club-game')).toHaveAttribute('data-stars', '2');
+});
+
+test('a window that was closed opens at the same page: of the first lesson, a book and its questions', async () => {
+  let host = await openScreen({
+    club_plan: planFromPreset('week1_baseline', null),
+    timeline_run: startPlanRunAtSegment(planFromPreset('week1_baseline', null), 4, STARTED, 'T1'),
+  });
+  const reopen = () => {
+    render(null, host);
+    host = mount(<ScreenClub />);
+  };
+  await shows('CUSTOM');
+  const journey = find('sound-journey');
+  while (journey.query()?.getAttribute('data-at') !== '2') {
+    await userEvent.keyboard('{ArrowRight}');
+  }
+  reopen();
+  await shows('P3');
+  await expect.element(journey).toHaveAttribute('data-at', '2');
+
+  await getStore().classSessions.put(aSession({ club_plan: PLAN, timeline_run: runAt(1) }));
+  announce();
+  await shows('P2');
+  await userEvent.keyboard('   ');
+  reopen();
+  await expect.element(find('live-story')).toHaveAttribute('data-at', '3');
+  await userEvent.keyboard('{ArrowRight}'.repeat(5));
+  await shows('QA');
+  const spot = () => find('club-slot').element().getAttribute('data-spot');
+  const asked = spot();
+  reopen();
+  await shows('QA');
+  await expect.poll(spot).toBe(asked);
+
+  // What was rehearsed before is no place for the class.
+  const timeline_run = runAt(1, '2026-01-17T11:00:00.000Z');
+  await getStore().classSessions.put(aSession({ club_plan: PLAN, timeline_run }));
+  reopen();
+  await expect.element(find('live-story')).toHaveAttribute('data-at', '0');
 });
 
 test('another book in the same block starts at its cover; any other edit keeps the page', async () => {

@@ -1,4 +1,4 @@
-import { computed, type ReadonlySignal, type Signal, signal } from '@preact/signals';
+import { computed, type ReadonlySignal, type Signal, signal, untracked } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
@@ -9,14 +9,21 @@ import { type StopNav, sameStop, shownStop } from '../../rules/course/run/stop-n
 import { VIEW_NAV_START } from '../../rules/course/run/view-navigation.ts';
 import type { Band } from '../../rules/model/levels.ts';
 import { wantedStoryId } from '../../rules/screen/club/club-books.ts';
-import { type ClubDay, clubDayOf, clubViewOf } from '../../rules/screen/club/club-day.ts';
+import {
+  type ClubDay,
+  clubDayOf,
+  clubViewOf,
+  viewsInPlace,
+} from '../../rules/screen/club/club-day.ts';
 import { clubRunOf, instanceOfStop } from '../../rules/screen/club/club-run.ts';
 import { clubSlotOf } from '../../rules/screen/club/club-slot.ts';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { ClassGame, SlotState } from '../slots/slot-state.ts';
+import { slotPosition, slotStateAt } from '../slots/steer-slot.ts';
 import { ClubSessions } from './club-sessions.ts';
+import { placeBefore, type ShownPlace } from './shown-place.ts';
 
 /** A value that holds for one class session only. */
 interface OfSession<Value> {
@@ -89,7 +96,7 @@ export class ClubShow {
   readonly #stopKey = computed(() =>
     [this.sessionId.value, this.stop.value?.view, this.stop.value?.segment].join('|'),
   );
-  readonly #inPlace = anewWith(this.#stopKey, () => signal<BlockView | undefined>(undefined));
+  readonly #inPlace = anewWith(this.#stopKey, () => signal(this.#viewBefore()));
 
   readonly view = computed(() => {
     const [day, stop] = [this.day.value, this.stop.value];
@@ -122,10 +129,16 @@ export class ClubShow {
       stop?.instance ?? stop?.segment,
       // The planner, or the menu's pick of another class, can put another book into the same block.
       slot?.kind === 'STORY' && slot.story.title,
+      slot?.kind === 'QUESTIONS' && slot.board.story_title,
     ].join('|');
   });
 
-  readonly slotState = anewWith(this.slotKey, () => new SlotState());
+  readonly slotState = anewWith(this.slotKey, () => {
+    const [slot, before] = [this.slot.value, placeBefore(this.#runKey)];
+    return slot && before?.slot === this.slotKey.value
+      ? slotStateAt(slot, before.step)
+      : new SlotState();
+  });
   readonly game = computed(() => new ClassGame(this.sessionId.value));
 
   /** What the stop has led on to without a stop of its own for it, such as a book's questions. */
@@ -133,8 +146,31 @@ export class ClubShow {
     return this.#inPlace.value;
   }
 
+  /** Null while there is no page yet that could be kept. */
+  readonly place = computed((): ShownPlace | null => {
+    const [slot, view, state] = [this.slot.value, this.view.value, this.slotState.value];
+    const isOpening =
+      (this.storyId.value !== null && !this.book.value) ||
+      (slot?.kind === 'SPLIT' && !state.split.value);
+    if (!slot || !view || isOpening) return null;
+    const { step } = slotPosition(slot, state);
+    const [stop, key] = [this.#stopKey.value, this.slotKey.value];
+    return { run: this.#runKey, stop, view: view.view, slot: key, step };
+  });
+
   get ownNav(): StopNav {
     return this.#own(this.nav) ?? VIEW_NAV_START;
+  }
+
+  get #runKey(): string {
+    const { class_session_id, timeline_run } = this.classSession.value ?? {};
+    return [class_session_id, timeline_run?.started_at].join('|');
+  }
+
+  #viewBefore(): BlockView | undefined {
+    const [day, stop, before] = [this.day.value, this.stop.value, placeBefore(this.#runKey)];
+    if (!day || !stop || before?.stop !== this.#stopKey.value) return undefined;
+    return viewsInPlace(day, stop).find(view => view === before.view);
   }
 
   #own<Value>({ value: kept }: Signal<OfSession<Value> | null>): Value | null {
@@ -149,6 +185,6 @@ export function anewWith<Value>(
 ): ReadonlySignal<Value> {
   return computed(() => {
     key.value;
-    return make();
+    return untracked(make);
   });
 }

@@ -22,6 +22,7 @@ import { onScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { onSeenAgain } from '../../shell/windows/window-return.ts';
 import type { ClubShow } from './club-show.ts';
 import type { ClubSteering } from './club-steering.ts';
+import { keepPlace } from './shown-place.ts';
 
 /** Keeps the club screen in step with its address, the store and the other windows; gives the way to stop. */
 export function followClass(steering: ClubSteering): () => void {
@@ -30,6 +31,9 @@ export function followClass(steering: ClubSteering): () => void {
     followAddress(steering),
     followWindows(show),
     tellView(show),
+    effect(() => {
+      if (show.place.value) keepPlace(show.place.value);
+    }),
     effect(() =>
       watchStory(show.storyId.value, story => {
         show.openedStory.value = story;

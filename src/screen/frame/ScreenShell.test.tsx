@@ -6,6 +6,7 @@ import { fireSpeechEvent } from '../../media/audio/speech-event.ts';
 import { hostHas, hum, touchWindow } from '../../testing/media/sounds.ts';
 import { mount } from '../../testing/mount.tsx';
 import { otherWindow } from '../../testing/other-window.ts';
+import { signInAs } from '../../testing/sign-in.ts';
 import { ScreenShell } from './ScreenShell.tsx';
 import { readScreenFocus } from './screen-focus.ts';
 import { useScreenKeys } from './screen-keys.ts';
@@ -62,6 +63,31 @@ test('focus mode hides the hint and is remembered; typing never steers the frame
 
   render(null, host);
   expect(document.documentElement.dataset['theme']).toBeUndefined();
+});
+
+test('the teacher view takes the class’s place only after a question', async () => {
+  await signInAs('TEACHER');
+  const keys: string[] = [];
+  const before = location.hash;
+  mount(
+    <ScreenShell {...FRAME}>
+      <Listener keys={keys} />
+    </ScreenShell>,
+  );
+  const leave = async () => {
+    await shown('shell-menu-button').click();
+    await shown('shell-exit').click();
+  };
+  await leave();
+  await expect.element(shown('shell-leave')).toBeVisible();
+  await userEvent.keyboard('x{Enter}');
+  await expect.element(shown('shell-leave')).not.toBeInTheDocument();
+  expect([location.hash, keys]).toEqual([before, []]);
+
+  await leave();
+  await shown('shell-leave-go').click();
+  await expect.poll(() => location.hash).toBe(FRAME.exit);
+  history.replaceState(null, '', before || location.pathname + location.search);
 });
 
 test('a sound of the page stops the music that another window plays', async () => {

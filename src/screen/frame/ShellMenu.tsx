@@ -1,10 +1,11 @@
-import type { Signal } from '@preact/signals';
+import { type Signal, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useEffect, useRef } from 'preact/hooks';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, type QueryInit } from '../../shell/routing/router.ts';
 import { toggleFullscreen, useIsFullscreen } from './fullscreen.ts';
 import { KeyCap } from './KeyLine.tsx';
+import { LeaveQuestion } from './LeaveQuestion.tsx';
 import styles from './ScreenShell.module.css';
 
 const SCREENS = [
@@ -31,6 +32,7 @@ export function ShellMenu(props: ShellMenuProps & { isOpen: Signal<boolean> }) {
   const { screen, exit, links = {}, menu, isOpen } = props;
   const root = useRef<HTMLDivElement>(null);
   const isFullscreen = useIsFullscreen();
+  const isLeaving = useSignal(false);
 
   useEffect(() => {
     const closeFromOutside = ({ target }: PointerEvent) => {
@@ -88,11 +90,27 @@ export function ShellMenu(props: ShellMenuProps & { isOpen: Signal<boolean> }) {
             >
               {isFullscreen ? 'Leave full screen' : 'Full screen'} <KeyCap>F</KeyCap>
             </button>
-            <Link class={styles.control} href={exit} data-testid="shell-exit">
+            <Link
+              class={styles.control}
+              href={exit}
+              data-testid="shell-exit"
+              onClick={event => {
+                event.preventDefault();
+                isLeaving.value = true;
+              }}
+            >
               Back to teacher view
             </Link>
           </div>
         </div>
+      )}
+      {isLeaving.value && (
+        <LeaveQuestion
+          exit={exit}
+          onClose={() => {
+            isLeaving.value = false;
+          }}
+        />
       )}
     </div>
   );

@@ -30,6 +30,13 @@ export class SlotState {
   readonly warmUp = signal<WarmUpHandle | null>(null);
   readonly split = signal<SplitHandle | null>(null);
   readonly game = signal<GameBoardHandle | null>(null);
+
+  /** The step at which a group's board opens; null for its usual start. */
+  readonly boardStart: number | null;
+
+  constructor(boardStart: number | null = null) {
+    this.boardStart = boardStart;
+  }
 }
 
 /** The class game outlasts the blocks, so that the class comes back to its board and its stars. */

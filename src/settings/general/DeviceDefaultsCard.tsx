@@ -39,13 +39,17 @@ export function DeviceDefaultsCard() {
 
   // Not `useAction`: arrow keys choose faster than the store writes, and no choice may be dropped.
   async function save(change: Partial<DeviceDefaults>, saved: string): Promise<void> {
-    chosen.value = { ...chosen.value, ...change };
+    const latest = { ...chosen.value, ...change };
+    chosen.value = latest;
     outcome.value = {};
     try {
       await saveDeviceDefaults(change);
       outcome.value = { saved };
     } catch (error) {
       outcome.value = { failure: messageOf(error) };
+      // What is shown has to be what counts; and a choice that still stood there could not be made again.
+      await stored.read();
+      if (chosen.value === latest) chosen.value = {};
     }
   }
 

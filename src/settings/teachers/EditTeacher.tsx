@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { useKeptSignal } from '../../shell/session/use-kept.ts';
+import { useKept, useKeptSignal } from '../../shell/session/use-kept.ts';
 import type { TeacherProfile } from '../../store/profiles.ts';
 import { useAction } from '../../ui/use-action.ts';
 import { Step } from '../Step.tsx';
@@ -9,11 +9,12 @@ import type { RowTaskProps } from './TeacherList.tsx';
 
 export function EditTeacher({ teacher, teachers, onEnd }: RowTaskProps) {
   const { display_name, seat, roles } = teacher;
-  const profile = useKeptSignal<TeacherProfile>(`profile ${teacher.teacher_id}`, {
+  const filled = useKept<TeacherProfile>(`filled ${teacher.teacher_id}`, () => ({
     display_name,
     seat,
     roles,
-  });
+  }));
+  const profile = useKeptSignal(`profile ${teacher.teacher_id}`, filled);
   const problem = useSignal<string | null>(null);
   const saving = useAction();
   const isOnlyAdmin = !teachers.some(
@@ -23,7 +24,7 @@ export function EditTeacher({ teacher, teachers, onEnd }: RowTaskProps) {
   function save(): void {
     problem.value = profileProblem(teachers, profile.value, teacher);
     if (problem.value) return;
-    void saving.run('save', async () => onEnd(await editProfile(teacher, profile.value)));
+    void saving.run('save', async () => onEnd(await editProfile(teacher, filled, profile.value)));
   }
 
   return (

@@ -56,8 +56,18 @@ export async function addProfile(profile: TeacherProfile, pin: string): Promise<
   return `${added.display_name} can now unlock this device with their PIN.`;
 }
 
-export async function editProfile(teacher: Teacher, profile: TeacherProfile): Promise<string> {
-  const saved = await updateTeacherProfile(teacher.teacher_id, profile);
+/** `filled` is the profile that the form began with. */
+export async function editProfile(
+  teacher: Teacher,
+  filled: TeacherProfile,
+  profile: TeacherProfile,
+): Promise<string> {
+  const changes: Partial<TeacherProfile> = {
+    ...(profile.display_name !== filled.display_name && { display_name: profile.display_name }),
+    ...(profile.seat !== filled.seat && { seat: profile.seat }),
+    ...(profile.roles.join() !== filled.roles.join() && { roles: profile.roles }),
+  };
+  const saved = await updateTeacherProfile(teacher.teacher_id, changes);
   await writeAudit('TEACHER_UPDATE', teacher.teacher_id, detailsOf(saved));
   if (isOwn(teacher)) session.syncTeacher();
   return 'Profile saved.';

@@ -22,8 +22,18 @@ export function useDailyTasks(club: Cohort | null): void {
     // Browsers may clear the storage of a page that was only visited.
     if (isInstalled()) void navigator.storage?.persist?.().catch(() => undefined);
     runBackups(club, 'DAILY');
-    if (!isTouchDevice()) setTimeout(() => void movePlans(club.cohort_id), PAGE_FIRST_MS);
   }, [club]);
+
+  const clubId = club?.cohort_id;
+  const movedOn = useRef('');
+  useEffect(() => {
+    if (!clubId || isTouchDevice() || movedOn.current === localDate()) return;
+    const timer = setTimeout(() => {
+      movedOn.current = localDate();
+      void movePlans(clubId);
+    }, PAGE_FIRST_MS);
+    return () => clearTimeout(timer);
+  }, [clubId]);
 }
 
 /**

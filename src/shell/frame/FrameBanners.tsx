@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals';
 import { type ComponentType, h } from 'preact';
 import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
+import { isTouchDevice } from '../device.ts';
 import { router } from '../routing/router.ts';
 import { session } from '../session/session.ts';
 import { UpdateBanner } from '../updates/UpdateBanner.tsx';
@@ -32,6 +33,18 @@ async function checkDate(): Promise<void> {
   }
 }
 
+/** Loaded with the first club, too: before that there is no name to hide. No projector copies a phone. */
+const projectorCheck = signal<typeof import('./ProjectorBanner.tsx') | null>(null);
+
+async function checkProjector(): Promise<void> {
+  if (isTouchDevice()) return;
+  try {
+    projectorCheck.value ??= await import('./ProjectorBanner.tsx');
+  } catch (error) {
+    console.error('Could not ask for the projector', error);
+  }
+}
+
 /**
  * All banners of the frame. One that arrives while a page is open lies over the page's foot, and takes room
  * above the pages only from the next one on: rows that move would put another child under the finger.
@@ -41,10 +54,15 @@ export function FrameBanners({ PhonesBanner }: { PhonesBanner: ComponentType | n
   const { status } = session;
   const isHandsOn = isHandsOnPage(path);
   useEffect(() => {
-    if (session.cohort) void checkDate();
+    if (!session.cohort) return;
+    void checkDate();
+    void checkProjector();
   }, [session.cohort]);
   const banners: ComponentType[] = [];
   if (dateCheck.value?.isDateWrong()) banners.push(dateCheck.value.WrongDateBanner);
+  if (projectorCheck.value?.isProjectorNoteDue(path)) {
+    banners.push(projectorCheck.value.ProjectorBanner);
+  }
   if (updateState.offer && !isHandsOn) banners.push(UpdateBanner);
   if (saveFailures.value.length > 0) banners.push(SaveFailureBanner);
   if (PhonesBanner && !FOCUS_ROUTES.has(path)) banners.push(PhonesBanner);

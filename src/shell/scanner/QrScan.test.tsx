@@ -93,3 +93,17 @@ test('without a camera the adult hears what to do instead', async () => {
     .element(page.getByRole('alert'))
     .toHaveTextContent('No camera was found on this device. Type the code instead.');
 });
+
+test('a camera that is unplugged during a scan leaves no standing picture', async () => {
+  await show(qrImageUrl('HELLO'));
+  const open = vi.mocked(navigator.mediaDevices.getUserMedia);
+  mount(<QrScan onText={() => 'Not this one.'} />);
+  await expect.element(page.getByText('Not this one.')).toBeVisible();
+  const stream: MediaStream = await open.mock.results[0]?.value;
+  open.mockRejectedValue(new DOMException('', 'NotFoundError'));
+  stream.getVideoTracks()[0]?.dispatchEvent(new Event('ended'));
+  await expect
+    .element(page.getByText('No camera was found on this device.', { exact: false }))
+    .toBeVisible();
+  await expect.element(page.getByTestId('camera')).not.toBeVisible();
+});

@@ -120,6 +120,13 @@ export class Scanner {
         return;
       }
       this.#stream = stream;
+      for (const track of stream.getVideoTracks()) {
+        // Unplugged or taken away, it leaves its last picture standing. Opening it anew finds another one
+        // or says what is wrong.
+        track.addEventListener('ended', () => {
+          if (generation === this.#generation) void this.start();
+        });
+      }
       this.#video.srcObject = stream;
       await this.#video.play();
       if (generation !== this.#generation) return;

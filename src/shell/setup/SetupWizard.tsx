@@ -113,6 +113,10 @@ export function SetupWizard() {
               Is this the first device for this club, or does another device already have the list
               of children?
             </p>
+            <p>
+              Was the club on this device before? Don’t start a new one: choose “Import the list
+              from another device” and open the last backup, with the club’s transfer code.
+            </p>
             <Button variant="primary" size="large" wide onClick={() => go('new-club')}>
               Start a new club
             </Button>

@@ -23,7 +23,12 @@ export async function checkForUpdate(): Promise<UpdateOffer | null> {
     const held = (await askServiceWorker(worker, { type: 'GET_MANIFEST' })) as WorkerManifest;
     const response = await fetch(`./version.json?check=${Date.now()}`, { cache: 'no-store' });
     const offered = response.ok ? parseVersionFile(await response.json()) : null;
-    if (!offered || offered.version === held.version) return null;
+    if (!offered) return null;
+    if (offered.version === held.version) {
+      // Only a host with the very same build can complete the offline copy.
+      worker.postMessage({ type: 'REFILL' });
+      return null;
+    }
     return { version: offered.version, bytes: downloadSize(held.files, offered.files) };
   } catch {
     return null;

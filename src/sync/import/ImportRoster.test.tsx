@@ -5,7 +5,7 @@ import type { Student } from '../../rules/model/student.ts';
 import { encryptBundle } from '../../rules/sync/bundle/sealed-bundle.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { getStore } from '../../store/store.ts';
+import { getStore, Store } from '../../store/store.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { FakeHelper, permissionsOf } from '../../testing/devices/fake-helper.ts';
@@ -95,6 +95,26 @@ test('a child whom two devices have added is asked about until an adult tells th
   await pick(await sealed());
   await merge();
   expect(question.query()).toBeNull();
+});
+
+test('a merge whose list can’t be read again says so, and asks about names after another try', async () => {
+  await getStore().students.put(aChild({ student_id: 'held', learner_code: 'ZLM-014' }));
+  open('via=file');
+  await pick(await sealed());
+  await expect.element(page.getByText('Merge into this device')).toBeVisible();
+  const read = Store.prototype.queryRecords;
+  const failing = vi.spyOn(Store.prototype, 'queryRecords').mockImplementation(function (
+    this: Store,
+    ...asked
+  ) {
+    const isDone = page.getByTestId('merge-done').query() !== null;
+    return isDone ? Promise.reject(new Error('The disk is busy.')) : read.apply(this, asked);
+  });
+  await merge();
+  await says('merge-done', 'Could not read the children’s list: The disk is busy.');
+  failing.mockRestore();
+  await press('Try again');
+  await expect.element(page.getByTestId('same-names')).toBeVisible();
 });
 
 test('classes that a merge makes from the first levels are explained', async () => {

@@ -1,8 +1,9 @@
 import { useSignal } from '@preact/signals';
-import { previewMerge } from '../../data/sync/apply-merge.ts';
+import { previewList, previewMerge } from '../../data/sync/apply-merge.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { ConflictChoices } from '../../rules/sync/merge/conflicts.ts';
 import type { MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { EraseAndRestore } from '../../shell/lock/damaged/EraseAndRestore.tsx';
 import { session } from '../../shell/session/session.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
@@ -46,7 +47,9 @@ export function ImportSteps({ via }: { via: Source }) {
 
   async function showPreview(bundle: SyncBundle, packId?: string): Promise<boolean> {
     await run(async () => {
-      return { name: 'preview', preview: await previewMerge(session.cohort, bundle), packId };
+      const isFollowing = isTouchDevice() && bundle.kind === 'ROSTER';
+      const preview = await (isFollowing ? previewList : previewMerge)(session.cohort, bundle);
+      return { name: 'preview', preview, packId };
     });
     return shown.value.name === 'preview';
   }

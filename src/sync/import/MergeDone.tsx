@@ -13,6 +13,7 @@ import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
+import { Loaded } from '../../ui/status/Loaded.tsx';
 import { PageStep } from '../PageStep.tsx';
 import { SameNames } from '../SameNames.tsx';
 import { chosenSource, leadsToClasses } from './import-links.ts';
@@ -73,7 +74,9 @@ export function MergeDone({ plan, isPackLeft, isRestored, onMore }: Props) {
             </p>
           )}
         </Alert>
-        {club.value && <SameNames students={club.value.students} />}
+        <Loaded records={club} what="the children’s list">
+          {read => read && <SameNames students={read.students} />}
+        </Loaded>
         {isPackLeft && (
           <Alert tone="careful" data-testid="phone-pack-leftover">
             Merged, but the pack could not be removed from the helper. Discard it in From phones.

@@ -1,4 +1,4 @@
-import { previewMerge } from '../../data/sync/apply-merge.ts';
+import { previewList, previewMerge } from '../../data/sync/apply-merge.ts';
 import { openPack } from '../../data/sync/phones/open-pack.ts';
 import { autoMergeable, mergeChanged } from '../../rules/devices/packs/auto-merge.ts';
 import { ITERATIONS } from '../../rules/sync/bundle/sealed-bundle.ts';
@@ -16,7 +16,7 @@ export async function previewPack(
   const club = session.cohort;
   const opened = club && (await openPack(packText, club, ITERATIONS));
   if (!opened?.ok || opened.bundle.kind !== kind) return null;
-  const preview = await previewMerge(club, opened.bundle);
+  const preview = await (isFollowing ? previewList : previewMerge)(club, opened.bundle);
   return autoMergeable(preview.result, isFollowing) ? preview : null;
 }
 

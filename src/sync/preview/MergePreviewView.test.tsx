@@ -99,6 +99,12 @@ test('deletions, unknown children and doubled big assessments are spelt out', ()
   expect(page.getByTestId('merge-nothing').query()).toBeNull();
 });
 
+test('a children’s list that lacks a child with results does not send for the latest list', async () => {
+  const local = aState({ assessments: [aPlacementRun('L1', { student_id: 'new' })] });
+  show(local, aBundle({}, 'ROSTER'));
+  expect(textOf('merge-unknown')).toContain('the device on which they were added');
+});
+
 test('a conflict shows both sides; the choice goes with the merge and not into the next preview', async () => {
   const local = aState({
     students: [aChild({ active: false, ...by('laptop', '11:00') })],

@@ -9,6 +9,7 @@ import { outrunPlans } from '../../rules/sync/merge/outrun-plans.ts';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './MergeWarnings.module.css';
+import { OutrunPlans } from './OutrunPlans.tsx';
 
 type ChildrenById = ReadonlyMap<string, Student>;
 
@@ -24,8 +25,12 @@ export function MergeWarnings(props: {
     preview.local.class_sessions.find(session => session.class_session_id === id),
   );
   const unknown = merged.unknown_student_ids.length;
+  // After the latest list the children are still on the device that added them.
+  const listNeeded =
+    preview.bundle.kind === 'ROSTER'
+      ? "children's list of the device on which they were added"
+      : "latest children's list";
   const waves = merged.report.wave_replaced;
-  const plans = outrunPlans(preview);
   return (
     <>
       {children.length > 0 && <RemovedChildren removed={children} />}
@@ -33,16 +38,10 @@ export function MergeWarnings(props: {
       {unknown > 0 && (
         <Alert tone="careful" data-testid="merge-unknown">
           {unknown} {unknown === 1 ? 'child has results but is' : 'children have results but are'}{' '}
-          not on this device's list yet. Import the latest children's list too.
+          not on this device's list yet. Import the {listNeeded} too.
         </Alert>
       )}
-      {plans.length > 0 && (
-        <Alert tone="careful" data-testid="merge-outrun-plans">
-          {plans.map(text => (
-            <p key={text}>{text}</p>
-          ))}
-        </Alert>
-      )}
+      <OutrunPlans texts={outrunPlans(preview)} />
       {waves.length > 0 && <DoubledWaves waves={waves} childrenById={childrenById} />}
     </>
   );

@@ -64,10 +64,10 @@ export async function editAtRandom(turn: Turn): Promise<void> {
 
 /** An adult takes a result out of a child's record, or puts one back. */
 export async function correctSomeResult(turn: Turn): Promise<void> {
-  const { device, state, random } = turn;
+  const { device, state, now, random } = turn;
   const record = pickFrom(state.assessments, random);
   const child = state.students.find(({ student_id }) => student_id === record?.student_id);
-  const corrected = record && (removeResult(record) ?? putBackResult(record));
+  const corrected = record && (removeResult(record, now) ?? putBackResult(record, now));
   if (!child || !corrected) return;
   const others = state.assessments.filter(
     other => other !== record && other.student_id === child.student_id,

@@ -39,6 +39,7 @@ test.each([
   mount(<ConnectPhone appAddress="http://localhost:4173/" />);
   await toggle();
   await expect.element(page.getByText(words)).toBeVisible();
+  await expect.element(page.getByText('A phone first needs the app')).toBeVisible();
   expect(code.query()).toBeNull();
 });
 
@@ -48,6 +49,7 @@ test('after a problem one press tries again', async () => {
   mount(<ConnectPhone appAddress="https://club.example.org/" />);
   await toggle();
   await expect.element(page.getByTestId('connect-phone-problem')).toBeVisible();
+  expect(page.getByText('A phone first needs the app').query()).toBeNull();
   helper.port = 8765;
   Object.assign(helper.hello, { lan: ['10.0.0.7'] });
   await toggle();

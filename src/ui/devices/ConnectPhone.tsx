@@ -7,7 +7,7 @@ import { portOfAddress } from '../../rules/devices/helper/helper-address.ts';
 import { pickLanAddress } from '../../rules/devices/helper/helper-replies.ts';
 import type { HelperFind } from '../../rules/devices/helper/helper-search.ts';
 import { canPhoneOpenApp, syncLinkFor } from '../../rules/devices/helper/phone-links.ts';
-import { NO_HELPER_TEXT } from '../../rules/devices/packs/pack-words.ts';
+import { NO_HELPER_TEXT, NO_ONLINE_COPY_TEXT } from '../../rules/devices/packs/pack-words.ts';
 import { PAIR_TEXTS } from '../../rules/devices/remote/pair-texts.ts';
 import { Button } from '../buttons/Button.tsx';
 import { SelectField } from '../fields/SelectField.tsx';
@@ -81,6 +81,7 @@ function Panel({ found, chosenLan, appAddress, children }: PanelProps) {
   if (!hello || !reached) {
     return (
       <Alert tone="alert" data-testid="connect-phone-problem">
+        {!canPhoneOpenApp(appAddress) && <p>{NO_ONLINE_COPY_TEXT}</p>}
         <p>{hello ? NO_NETWORK_TEXT : NO_HELPER_TEXT}</p>
         {!hello && <p>{WHICH_STICK_TEXT}</p>}
         {!hello && children}
@@ -109,9 +110,9 @@ function Panel({ found, chosenLan, appAddress, children }: PanelProps) {
         </p>
         {!isScannable && (
           <p class="muted small" data-testid="connect-phone-typed">
-            On the phone, it goes into Phone › Class notes › Sync. A phone without the app gets it
-            from the club’s online copy: ask the club lead for the address. Opened on this laptop,
-            the online copy does not show the records kept here.
+            On the phone, it goes into Phone › Class notes › Sync. {NO_ONLINE_COPY_TEXT} Ask the
+            club lead for the address. Opened on this laptop, the online copy does not show the
+            records kept here.
           </p>
         )}
         {hello.lan.length > 1 && (

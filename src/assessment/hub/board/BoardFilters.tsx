@@ -1,3 +1,4 @@
+import type { ComponentChildren } from 'preact';
 import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { countText } from '../../../base/figure-text.ts';
 import type { BoardData } from '../../../data/assessment/board-data.ts';
@@ -31,9 +32,11 @@ interface BoardFiltersProps {
   filters: readonly BoardFilter[];
   value: BoardFilter;
   onValue: (filter: BoardFilter) => void;
+  /** Stands in the same line where there is room. */
+  children?: ComponentChildren;
 }
 
-export function BoardFilters({ data, filters, value, onValue }: BoardFiltersProps) {
+export function BoardFilters({ data, filters, value, onValue, children }: BoardFiltersProps) {
   const waiting = useMemo(() => {
     const { students, plans } = data;
     return pendingPlanChildren(students, id => pendingPlanOf(plans, id)).length;
@@ -68,6 +71,7 @@ export function BoardFilters({ data, filters, value, onValue }: BoardFiltersProp
           {countText(waiting, 'skill-check plan')} to review →
         </Link>
       )}
+      {children}
     </div>
   );
 }

@@ -115,6 +115,10 @@ test('a child taken out of turn is on the list before its placement opens', asyn
     .element(page.getByRole('region', { name: 'Turtles' }))
     .toHaveTextContent('Nothing due.');
 
+  await expect
+    .element(page.getByTestId('assess-paper'))
+    .toHaveTextContent('Press “Start placement”, then “Enter from a paper sheet”.');
+
   const full = fillStorage();
   await card('Obi').getByRole('link', { name: 'Start placement: Obi' }).click();
   await expect

@@ -95,7 +95,9 @@ function Board(source: BoardSource) {
         onValue={next => {
           lastFilter.value = { place, filter: next };
         }}
-      />
+      >
+        {isWide.value && <PaperHint open={open} />}
+      </BoardFilters>
       {isWide.value && <UpdateRow open={open} />}
       {board.cards.length === 0 && (
         <EmptyState
@@ -113,6 +115,7 @@ function Board(source: BoardSource) {
       <ClassColumns open={open} columns={columns} />
       {/* On a phone it would push the first child out of sight. */}
       {!isWide.value && <UpdateRow open={open} />}
+      {!isWide.value && <PaperHint open={open} />}
       {session?.week1 && <NotAssessedYet open={open} session={session} />}
     </>
   );
@@ -146,6 +149,20 @@ function FromBlock({ session }: { session: BoardSession }) {
         Show both halves
       </Link>
     </p>
+  );
+}
+
+/** The start of a placement or a big assessment leads to its paper sheet. */
+function PaperHint({ open }: { open: OpenBoard }) {
+  const withSheet = open.board.cards.find(
+    ({ status, todos }) => status === 'TODO' && todos[0]!.kind !== 'SKILL',
+  );
+  if (!withSheet || !app.can('assessment.run')) return null;
+  return (
+    <small class="muted small" data-testid="assess-paper">
+      Marked on paper? Press “{open.actionOf(withSheet, withSheet.todos[0]!).label}”, then “Enter
+      from a paper sheet”.
+    </small>
   );
 }
 

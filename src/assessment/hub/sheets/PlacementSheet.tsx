@@ -37,7 +37,7 @@ export function PlacementSheet({ form, rules, tags }: TaskProps & { tags: IgboTa
       aria-label={`${formName} record sheet`}
       data-form={form.form_id}
     >
-      <SheetHeading title="Reading check · record sheet" formName={formName} />
+      <SheetHeading title="Reading check · record sheet" formName={formName} tab="Placement" />
       <p class={styles.fields}>
         <span>
           Date <Blank mm={26} />

@@ -49,7 +49,11 @@ export function WaveSheet({ form, rules }: Props) {
       aria-label={`${formName} record sheet`}
       data-form={form.form_id}
     >
-      <SheetHeading title="Reading check · Baseline / Midline / Endline" formName={formName} />
+      <SheetHeading
+        title="Reading check · Baseline / Midline / Endline"
+        formName={formName}
+        tab="Big assessment"
+      />
       <p class={styles.fields}>
         <span>
           Date <Blank mm={24} />

@@ -6,11 +6,21 @@ import styles from './RecordSheet.module.css';
 
 /* What the record sheets of the placement and of the big assessment are both made of. */
 
-export function SheetHeading({ title, formName }: { title: string; formName: string }) {
+interface HeadingProps {
+  title: string;
+  formName: string;
+  /** The tab of Assessment on which the sheet is typed in. */
+  tab: 'Placement' | 'Big assessment';
+}
+
+export function SheetHeading({ title, formName, tab }: HeadingProps) {
+  const place = `Later in the app: Assessment › ${tab}, pick the child, “Enter from a paper sheet”`;
   return (
-    <h2 class={styles.heading}>
-      {title} <span class={styles.form}>{formName}</span>
-    </h2>
+    <div class={styles.heading}>
+      <h2>{title}</h2>
+      <p class={styles.place}>{place}</p>
+      <span class={styles.form}>{formName}</span>
+    </div>
   );
 }
 

@@ -76,7 +76,8 @@ afterEach(() => {
 
 test('filters and the order change the table, and never the catch-up groups', async () => {
   await fill(CLUB);
-  open({ level: 'B2' });
+  // On a Saturday evening the dashboard asks for the groups of the week to come.
+  open({ level: 'B2', week: '10' });
   await expect.poll(names).toBe('Eze');
   const groups = () => texts('[data-testid=catch-up-kids] li');
   await expect.poll(groups).toBe('Obi, Ada, Uche, Ify, Temi, Eze');
@@ -89,8 +90,8 @@ test('filters and the order change the table, and never the catch-up groups', as
     ['kids', 'child-12,child-13,child-14'],
     ['leader', 'child-17'],
     ['when', 'BEFORE'],
-    ['game', 'sound-race'],
-    ['week', '9'],
+    ['game', 'sound-hunt'],
+    ['week', '10'],
   ]);
 
   await page.getByLabelText('Level').selectOptions('B1');

@@ -10,6 +10,7 @@ import { compareByCode } from '../../../rules/model/child-names.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { CLUB_TIERS } from '../../../rules/model/tiers.ts';
+import { parseWeek } from '../../../rules/print/print-week.ts';
 import { router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
@@ -37,7 +38,7 @@ export function SoundsMatrix() {
 
 function ClubSounds({ club }: { club: Cohort }) {
   const { cohort_id, config, start_date } = club;
-  const week = weekNumberOf(localDate(), start_date);
+  const week = parseWeek(router.query.get('week')) ?? weekNumberOf(localDate(), start_date);
   const firstWeek = cycleWeeks(config, week)?.from;
   // One read for both: the groups stand above the filters, and would push them away later.
   const read = async () => {

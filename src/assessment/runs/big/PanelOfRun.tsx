@@ -55,6 +55,7 @@ function StartOfRun({ run, progress }: PanelProps) {
   return (
     <WaveStartPanel
       bundle={run.start.bundle}
+      childId={run.child.value.student_id}
       childName={run.child.value.display_name}
       wave={wave}
       form={form_id}

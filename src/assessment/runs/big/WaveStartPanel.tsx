@@ -11,10 +11,12 @@ import {
 import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { AssentCard } from '../parts/AssentCard.tsx';
+import { PaperWay } from '../parts/PaperWay.tsx';
 import { DraftMark } from './DraftMark.tsx';
 
 export interface WaveStartPanelProps {
   bundle: PlacementBundle;
+  childId: string;
   childName: string;
   /** The round and the form that the run has now. */
   wave: Wave;
@@ -58,6 +60,7 @@ export function WaveStartPanel(props: WaveStartPanelProps) {
           <span class="muted">A child does not get the same form twice.</span>
           {isDraft && <DraftMark>Forms not reviewed yet</DraftMark>}
         </p>
+        <PaperWay path="/paper/wave" childId={props.childId} />
       </Card>
       <AssentCard
         script={bundle.assent_script}

@@ -10,9 +10,11 @@ import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { AssentCard } from './AssentCard.tsx';
+import { PaperWay } from './PaperWay.tsx';
 
 export interface FormAssentViewProps {
   bundle: PlacementBundle;
+  childId: string;
   childName: string;
   /** The suggested form. */
   autoForm: PlacementFormId;
@@ -80,6 +82,7 @@ export function FormAssentView(props: FormAssentViewProps) {
             Print record sheets
           </Link>
         </p>
+        <PaperWay path="/paper" childId={props.childId} />
       </Card>
       <AssentCard
         script={bundle.assent_script}

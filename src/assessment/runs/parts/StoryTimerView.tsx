@@ -1,9 +1,11 @@
 import { useComputed, useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
+import { isTooFast } from '../../../rules/assessment/marks/scoring.ts';
 import { formOf } from '../../../rules/assessment/placement/placement-run.ts';
 import { liveStoryStats } from '../../../rules/assessment/run-view/live-stats.ts';
 import {
+  elapsedSec,
   minSecText,
   secondsLeft,
   stopSeconds,
@@ -65,10 +67,24 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
     ),
   );
 
-  const start = () => dispatch({ type: 'STORY_START', at: nowIso() });
+  // A stop can't be taken back, and would store a speed that no child has.
+  const hasPressedTooSoon = useSignal(false);
+  const start = () => {
+    hasPressedTooSoon.value = false;
+    dispatch({ type: 'STORY_START', at: nowIso() });
+  };
   const stop = (elapsed_seconds: number) => {
     dispatch({ type: 'STORY_STOP', elapsed_seconds });
     isFixing.value = false;
+  };
+  const isTooSoon = (seconds: number) => isTooFast(form.story_orf.tokens.length, seconds);
+  const isToldTooSoon = useComputed(
+    () => hasPressedTooSoon.value && isTooSoon(elapsedSec(started.value, now.value, limit)),
+  );
+  const finishEarly = () => {
+    const seconds = stopSeconds(started.value, Date.now(), limit);
+    hasPressedTooSoon.value = isTooSoon(seconds);
+    if (!hasPressedTooSoon.value) stop(seconds);
   };
   useEffect(() => {
     if (!isTimeUp.value) return;
@@ -110,12 +126,17 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
         seconds={elapsed.value}
         numbers={<StoryNumbers form={form} machine={machine} />}
         alert={
-          isStopped &&
-          bracket === null && (
-            <BarAlert data-testid="time-up">
-              Time! Tap the last word the child read to place ].
-            </BarAlert>
-          )
+          isStopped
+            ? bracket === null && (
+                <BarAlert data-testid="time-up">
+                  Time! Tap the last word the child read to place ].
+                </BarAlert>
+              )
+            : isToldTooSoon.value && (
+                <BarAlert tone="careful" data-testid="too-soon">
+                  Too soon for the whole story: the timer runs on.
+                </BarAlert>
+              )
         }
         // Not before the last word is placed: the choice could cover it.
         above={
@@ -139,10 +160,7 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
             )}
             {phase === 'running' && <RestartButton isMarked={isMarked} onClick={start} />}
             {phase === 'running' && (
-              <Button
-                variant="primary"
-                onClick={() => stop(stopSeconds(started.value, Date.now(), limit))}
-              >
+              <Button variant="primary" onClick={finishEarly}>
                 Finished early
               </Button>
             )}

@@ -43,11 +43,12 @@ export function PartOfRun({ run, step, machine }: PartOfRunProps) {
 
 function Start({ run }: { run: PlacementRun }) {
   const { bundle, autoForm, deviceForm } = run.start;
-  const { display_name, last_form_used } = run.child.value;
+  const { student_id, display_name, last_form_used } = run.child.value;
   const { form_id } = run.record.value;
   return (
     <FormAssentView
       bundle={bundle}
+      childId={student_id}
       childName={display_name}
       autoForm={autoForm}
       form={isPlacementForm(form_id) ? form_id : autoForm}

@@ -264,6 +264,27 @@ test('a story that was left running is over when it is opened too late', async (
   await expect.element(page.getByTestId('story-errors')).toHaveTextContent('2');
 });
 
+test('a child who was marked on paper is one press away from the sheet', async () => {
+  showPage({ student: 'child-1' });
+  await page.getByRole('link', { name: 'Enter from a paper sheet' }).click();
+  await expect.poll(() => location.hash).toBe('#/paper?student=child-1');
+  expect(await getStore().assessments.list()).toEqual([]);
+});
+
+test('a story can’t be over before anybody could have read it', async () => {
+  await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
+  showPage({ id: 'placement-1' });
+  await press('Start timer');
+  await press('Finished early');
+  await expect.element(page.getByTestId('too-soon')).toBeVisible();
+  await expect.element(page.getByRole('timer')).toHaveAttribute('data-phase', 'running');
+  await press('Restart');
+  await expect.element(page.getByTestId('too-soon')).not.toBeInTheDocument();
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 30_000);
+  await press('Finished early');
+  await expect.element(page.getByTestId('story-t')).toHaveTextContent('T = 3');
+});
+
 test('after “Restart” the keys mark the story from its first word', async () => {
   await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
   showPage({ id: 'placement-1' });

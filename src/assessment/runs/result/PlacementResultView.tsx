@@ -6,6 +6,7 @@ import {
 import {
   type PlacementResult,
   resultFlags,
+  toldPersona,
 } from '../../../rules/assessment/placement/placement-result.ts';
 import { assessmentSummary } from '../../../rules/club/children/assessment-summary.ts';
 import type { LearnerFlag } from '../../../rules/model/club-constants.ts';
@@ -68,6 +69,7 @@ export function PlacementResultView(props: PlacementResultViewProps) {
 function Result(props: PlacementResultViewProps & { result: PlacementResult }) {
   const { record, result, childName, canOverride, onOverride } = props;
   const isTemporary = lacksStoryPart(record);
+  const persona = toldPersona(record);
   const flags = resultFlags(result).filter(flag => RESULT_FLAG_LABELS[flag]);
   const scores = assessmentSummary(record).filter(({ label }) => !SHOWN_ABOVE.has(label));
   return (
@@ -89,9 +91,11 @@ function Result(props: PlacementResultViewProps & { result: PlacementResult }) {
           ],
           [
             'Profile',
-            <span key="profile" data-testid="result-persona">
-              {PERSONA_LABELS[result.diagnostic_persona]}
-            </span>,
+            persona && (
+              <span key="profile" data-testid="result-persona">
+                {PERSONA_LABELS[persona]}
+              </span>
+            ),
           ],
           ['Watch for', flags.length > 0 ? <FlagList key="flags" flags={flags} /> : null],
           [

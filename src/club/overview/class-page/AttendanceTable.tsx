@@ -50,13 +50,16 @@ export function AttendanceTable(props: AttendanceTableProps) {
                 <ChildChip child={roster[row]!} among={students} />{' '}
                 <small class={styles.missed}>{missedText(missed)}</small>
               </th>
-              {marks.map((mark, column) => (
-                <td key={keyAt(column)} title={MARKS[mark].label} data-mark={mark}>
-                  <span role="img" aria-label={MARKS[mark].label}>
-                    {MARKS[mark].symbol}
-                  </span>
-                </td>
-              ))}
+              {marks.map((mark, column) => {
+                const label = labelOf(mark, roster[row]!);
+                return (
+                  <td key={keyAt(column)} title={label} data-mark={mark}>
+                    <span role="img" aria-label={label}>
+                      {MARKS[mark].symbol}
+                    </span>
+                  </td>
+                );
+              })}
             </tr>
           ))}
         </tbody>
@@ -82,6 +85,11 @@ export function AttendanceTable(props: AttendanceTableProps) {
       </p>
     </>
   );
+}
+
+/** A child who is back after a pause was in the club before. */
+function labelOf(mark: SessionMark, { back_since }: Student): string {
+  return mark === 'NOT_YET' && back_since ? 'Not in the club then' : MARKS[mark].label;
 }
 
 function DayHead({ session, onPick }: { session: ClassSession; onPick: (id: string) => void }) {

@@ -2,12 +2,10 @@ import { childrenText } from '../../../base/figure-text.ts';
 import { classSlotFor, slotLessonCode } from '../../../rules/club/classes/class-lessons.ts';
 import {
   FIRST_WEEK_TEXT,
-  lessonThemeTitle,
   lessonTitleText,
   NO_LESSON_TEXT,
 } from '../../../rules/club/classes/lesson-texts.ts';
 import { usualLeadSeat } from '../../../rules/club/classes/plan-rows.ts';
-import { packOfWeek } from '../../../rules/club/classes/session-lessons.ts';
 import { noteCount, notesByChild } from '../../../rules/club/figures/classes-overview.ts';
 import { isCheckedIn } from '../../../rules/club/overview/class-attendance.ts';
 import {
@@ -15,9 +13,10 @@ import {
   type ClassModel,
   planRowsAt,
 } from '../../../rules/club/overview/class-model.ts';
-import { seasonLessonStrip } from '../../../rules/club/overview/season-strip.ts';
+import { seasonLessonStrip, seasonOfClass } from '../../../rules/club/overview/season-strip.ts';
 import { nextColumnOf, RECENT_SESSIONS } from '../../../rules/club/overview/session-split.ts';
 import { cycleWeeks } from '../../../rules/course/calendar/club-cycles.ts';
+import { LESSON_THEME_TITLES } from '../../../rules/course/lesson/lesson-titles.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { formatSessionDate, sessionLabel } from '../../../rules/model/session-label.ts';
 import { type Team, teamInSession } from '../../../rules/model/team.ts';
@@ -44,6 +43,7 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
   const lead = usualLeadSeat(recent.map(session => planRowsAt(context, team, session)));
   const notes = notesByChild(data.observations, roster, { range: cycleWeeks(config, nextWeek) });
   const all = data.sessions;
+  const season = seasonOfClass(config, nextWeek, now);
   return (
     <Card data-testid="class-overview">
       <div class={styles.head}>
@@ -71,7 +71,7 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
       </div>
       <Part title="Lessons this season">
         <LessonsThisSeason
-          pack={packOfWeek(config, nextWeek)}
+          pack={season}
           lessons={seasonLessonStrip({
             facts: context.lessons,
             week: nextWeek,
@@ -79,7 +79,7 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
             team,
             now,
           })}
-          titleOf={lesson => lessonThemeTitle(config, nextWeek, lesson)}
+          titleOf={lesson => LESSON_THEME_TITLES[season][lesson]}
         />
       </Part>
       <Part title="Follow up" data-testid="overview-follow-up">

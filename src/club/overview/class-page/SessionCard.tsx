@@ -35,7 +35,7 @@ interface SessionCardProps {
 
 /** One club day of one class: what happened, or what is planned. */
 export function SessionCard({ club, context, model, column, onCreated }: SessionCardProps) {
-  const { config, today, nextWeek } = context;
+  const { config, today } = context;
   const { key, kind, session, week, date, next } = column;
   const team = teamInSession(model.team, session);
   const slot = classSlotFor(context.lessons, team, dayOfColumn(column));
@@ -63,7 +63,7 @@ export function SessionCard({ club, context, model, column, onCreated }: Session
         club={club}
         team={team}
         column={column}
-        lessons={session && lessonsLink(config, team.level, week, nextWeek, slot)}
+        lessons={session && lessonsLink(config, team.level, week, slot)}
         onCreated={onCreated}
       />
       {session && kind === 'DONE' ? (

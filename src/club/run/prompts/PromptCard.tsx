@@ -29,7 +29,6 @@ interface PromptCardProps {
 export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptCardProps) {
   const { config, records, session, timeline } = day;
   const hasTwoAdults = timeline.staff_mode === '2_ADULTS';
-  const partner = hasTwoAdults ? 'A2' : 'A3';
   const scopes = [
     ['MINE', `Only ${seatLabel(takerOf(day, seat))}`],
     ['ALL', hasTwoAdults ? 'Both' : 'All three'],
@@ -58,7 +57,7 @@ export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptC
             <b>{seatName(day, ofAdult, ownSeat)}</b>
             <p>{asTold(day, ofAdult, text)}</p>
             <div class={styles.tips}>
-              {adult === partner && (
+              {adult === prompts.cardLead && (
                 <>
                   <Line text={card.partner} testid="prompt-partner" />
                   <Line text={card.tricky_note} testid="prompt-tricky-note" />

@@ -5,12 +5,14 @@ import { planClasses } from '../../../rules/club/classes/band-rows.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
 import { sessionTimeline } from '../../../rules/club/run/session-timeline.ts';
 import type { BlockView } from '../../../rules/course/plan/block-types/block-catalogue.ts';
+import type { PlanLessons } from '../../../rules/course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../../rules/course/plan/plan-edits.ts';
 import { fillPlanLessons } from '../../../rules/course/plan/plan-lesson-edits.ts';
 import { pacingViews } from '../../../rules/course/run/pacing.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
+import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
 import { aClub } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
@@ -38,8 +40,13 @@ function promptsOf(session: ClassSession, settings: Partial<ClubConfig> = {}) {
   return {
     ofMost: lessonOfDay(day.taught),
     views: pacingViews(timeline.pacing),
-    at: (view: BlockView, part: number | null = null, seat: Seat = 'T1') =>
-      promptsOfView(day, promptedView(day, { view, part }).shown, {
+    at: (
+      view: BlockView,
+      part: number | null = null,
+      seat: Seat = 'T1',
+      onScreen: ShownView | null = null,
+    ) =>
+      promptsOfView(day, promptedView(day, { view, part }, onScreen).shown, {
         part,
         seat,
         scope: 'ALL',
@@ -93,6 +100,23 @@ test('a group round names the keys of the pages that its class sees', () => {
   expect(at('P4').keys).toMatch(/H shows or hides .* M covers or shows the dictation word$/);
 });
 
+test('while the class at the screen has no lesson, the others keep their tasks and get its adult’s help', () => {
+  const blocks = [aBlock('station_split', { content: { left_group: 'B1' } })];
+  const promptsWith = (lessons: PlanLessons) => {
+    const club_plan = aPlan(blocks, { lessons });
+    return promptsOf(sessionOfWeek(6, {}, { club_plan })).at('P3').card!;
+  };
+  const [usual, card] = [promptsWith({}), promptsWith({ 'station_split-1@B1': null })];
+  const [, ...others] = usual.actions;
+  expect(card.actions).toMatchObject([
+    { adult: 'A1', text: 'F1: no lesson in this round, so help another group.' },
+    ...others,
+  ]);
+  expect(usual.students.map(({ key }) => key)).toEqual(['B1', 'B2', 'INT', 'ADV']);
+  expect(card.students).toEqual(usual.students.slice(1));
+  expect(card.quick?.lists.map(({ track }) => track)).toEqual(['B2']);
+});
+
 test('of two custom cards the running one is shown, with whoever leads it', () => {
   const club_plan = aPlan([
     aBlock('storytelling'),
@@ -115,3 +139,20 @@ test('the first day ends with the first lesson of every level, on that card and 
   expect(at('CUSTOM', 4).groupsOnScreen).toEqual(['B1', 'B2']);
   expect(at('CUSTOM', 0)).toMatchObject({ firstLessons: [], groupsOnScreen: [] });
 });
+
+test.each([
+  { staff_mode: '3_ADULTS', task: /first INT lesson$/, leads: 'with A2' },
+  { staff_mode: '2_ADULTS', task: /first INT and ADV lesson/, leads: 'with your partner' },
+] as const)(
+  'in the first lesson of $staff_mode the children hear of whoever has them',
+  expected => {
+    const { staff_mode, task, leads } = expected;
+    const club_plan = { ...planFromPreset('week1_baseline', null), staff_mode };
+    const { at } = promptsOf(sessionOfWeek(1, {}, { club_plan }), { club_season_start_week: 1 });
+    const { card, cardLead } = at('CUSTOM', 4, 'T1', { segment: 4, view: 'P3' });
+    expect(card?.actions.find(({ adult }) => adult === 'A2')?.text).toMatch(task);
+    expect(card?.students.find(({ key }) => key === 'INT')?.text).toContain(`#1A ${leads}`);
+    expect(cardLead).toBe('A2');
+    expect(at('P3').cardLead).toBe(staff_mode === '3_ADULTS' ? 'A3' : 'A2');
+  },
+);

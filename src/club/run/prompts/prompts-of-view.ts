@@ -1,6 +1,9 @@
+import { isOneOf } from '../../../base/fields.ts';
+import { hasFirstLesson } from '../../../rules/club/classes/empty-classes.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
 import { levelsWithoutChildren } from '../../../rules/club/classes/taught-levels.ts';
 import { taskInPart } from '../../../rules/club/run/part-tasks.ts';
+import { CARD_TRACKS, type CardTrack } from '../../../rules/course/cards/mission-cards.ts';
 import type { LessonScript, ScriptAdult } from '../../../rules/course/lesson/lesson-script.ts';
 import type { RedAlert } from '../../../rules/course/lesson/red-alert-lines.ts';
 import type { SeasonRegistry } from '../../../rules/course/lesson/season-registry.ts';
@@ -28,8 +31,9 @@ import { ADULT_TRACKS, adultOfSeat, viewMinutes } from '../../../rules/course/ru
 import { CHECKER_LEXICON } from '../../../rules/course/words/lists/phonics-lexicon.ts';
 import { TRICKY_FAMILIES } from '../../../rules/course/words/lists/tricky-words.ts';
 import { PHONEMES } from '../../../rules/course/words/phonemes.ts';
-import type { Seat } from '../../../rules/model/club-constants.ts';
+import { type Seat, seatsForStaffMode } from '../../../rules/model/club-constants.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
+import { seatLabel } from '../../../rules/model/seats.ts';
 import { TRACKS, type Track } from '../../../rules/model/tracks.ts';
 import { controlsOnRunPage, stationControls } from '../../../rules/planning/block-controls.ts';
 import { adultsLessonOf, wantedStoryId } from '../../../rules/screen/club/club-books.ts';
@@ -38,6 +42,7 @@ import {
   type ClubView,
   clubDayOf,
   clubViewOf,
+  idleAtScreen,
   isFirstLesson,
   sharedWarmUpOf,
   viewsInPlace,
@@ -63,6 +68,8 @@ export interface ViewPrompts {
   /** Null for a view that has no card: a break, a custom card, the one-to-one tests. */
   readonly card: AdultCard | null;
   readonly custom: CardText | null;
+  /** Who reads the hints about the older classes' cards. */
+  readonly cardLead: ScriptAdult;
   /** Who leads a custom card. */
   readonly lead: Seat | null;
   /** On the card that stands for every class's first lesson: which those are. */
@@ -133,6 +140,7 @@ export function promptsOfView(
   // One adult has the tasks of A1, whichever seat is theirs.
   const adult = isAlone ? 'A1' : adultOfSeat(seat);
   const scope = isAlone ? 'MINE' : chosenScope;
+  const idle = idleAtScreen(shown);
   const { alert, code } = lessonAtScreen(day, shown, adult);
   const keys = keysHelpLine(controlsOf(day, shown, opened));
   const lesson = adultsLessonOf(day, shown, opened);
@@ -146,7 +154,7 @@ export function promptsOfView(
       ...(view !== 'P1' && { lesson_id: atScreen.lesson.lesson_id }),
       phonemes: PHONEMES,
       tracks: lessonIdsByTrack(lessons),
-      absent: levelsWithoutChildren(records),
+      absent: [...levelsWithoutChildren(records), ...(idle ? [idle] : [])],
     },
     plan_notes: isAlone ? content.notes.map(countingOne) : content.notes,
     qa: { source: lesson.tiered_qa, plan: content.qa },
@@ -163,7 +171,11 @@ export function promptsOfView(
     keys,
     settings: settingsLine(config, block),
     added: content.added,
-    card: shown.hasNoLesson || !card ? null : { ...card, ...changedForDay(day, shown, part, card) },
+    card:
+      (shown.hasNoLesson && !idle) || !card
+        ? null
+        : { ...card, ...changedForDay(day, shown, part, card) },
+    cardLead: cardLeadOf(day, shown, part),
     custom: content.custom,
     lead: view === 'CUSTOM' && block ? cardLeadSeat(run.staff_mode, block.content) : null,
     firstLessons: firstLessonsOf(day, shown),
@@ -174,21 +186,43 @@ export function promptsOfView(
 /** What one adult alone takes over; while a card's lesson is up, the others have what the card gives them. */
 function changedForDay(
   day: ClubDay,
-  { isInPlace }: ClubView,
+  shown: ClubView,
   part: number | null,
   card: AdultCard,
 ): Partial<AdultCard> {
-  const { config, records, session, run, isAlone } = day;
-  if (isAlone) return materialForOne(card);
-  const segment = run.pacing.segments[part ?? -1];
-  if (!isInPlace || !segment) return {};
-  const { teachers = [] } = records;
-  const parts = { config, session, records: { ...records, teachers }, timeline: run };
+  if (day.isAlone) return materialForOne(card);
+  const taskOf = tasksInPlace(day, shown, part);
+  if (!taskOf) return {};
   return {
     actions: card.actions.map(action =>
-      action.adult === 'A1' ? action : { ...action, text: taskInPart(parts, segment, action.seat) },
+      action.adult === 'A1' ? action : { ...action, text: taskOf(action.seat) },
     ),
+    students: card.students.map(line => {
+      const lead = isOneOf(CARD_TRACKS, line.key) && firstLessonSeat(day, taskOf, line.key);
+      return lead ? { ...line, text: line.text.replaceAll(/\bA3\b/g, seatLabel(lead)) } : line;
+    }),
   };
+}
+
+function tasksInPlace(day: ClubDay, { isInPlace }: ClubView, part: number | null) {
+  const { config, records, session, run } = day;
+  const segment = run.pacing.segments[part ?? -1];
+  if (!isInPlace || !segment) return null;
+  const { teachers = [] } = records;
+  const parts = { config, session, records: { ...records, teachers }, timeline: run };
+  return (seat: Seat) => taskInPart(parts, segment, seat);
+}
+
+/** Usually A3 has both older classes; the first day's card gives them to two adults. */
+function firstLessonSeat({ run }: ClubDay, taskOf: (seat: Seat) => string, level: CardTrack) {
+  return seatsForStaffMode(run.staff_mode).find(seat => hasFirstLesson(taskOf(seat), level));
+}
+
+/** The adult at the table whose cards have words to spell. */
+function cardLeadOf(day: ClubDay, shown: ClubView, part: number | null): ScriptAdult {
+  const taskOf = tasksInPlace(day, shown, part);
+  const lead = taskOf && firstLessonSeat(day, taskOf, 'INT');
+  return seatLabel(lead ?? (day.run.staff_mode === '2_ADULTS' ? 'T2' : 'T3'));
 }
 
 function controlsOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null) {
@@ -223,11 +257,11 @@ function firstLessonsOf(day: ClubDay, { block }: ClubView): FirstLesson[] {
 /** In a group round those of the class at the screen, else the alert of the adult's script card. */
 function lessonAtScreen(
   day: ClubDay,
-  { atScreen: { track, lesson, season } }: ClubView,
+  { hasNoLesson, atScreen: { track, lesson, season } }: ClubView,
   adult: ScriptAdult | null,
 ): { alert: RedAlert | null; code: string | null } {
   if (!day.set) return { alert: null, code: null };
-  if (track) {
+  if (track && !hasNoLesson) {
     const { lesson_id } = lesson;
     return {
       alert: season.red_alerts[lesson_id],

@@ -85,6 +85,24 @@ test('in a club without beginners no page, phone or script card sends an adult t
   );
 });
 
+test('while the class at the big screen has no lesson, laptop and phones send its adult to another group', () => {
+  const { config } = aClub();
+  const ready = planFromPreset('club_standard_120', null);
+  const plan = { ...ready, lessons: { [`${ready.blocks[1]!.instance_id}@B1`]: null } };
+  const timeline_run = startPlanRunAtSegment(plan, 1, '2026-02-14T10:00:00.000Z', 'T1');
+  const session = sessionOfWeek(6, {}, { club_plan: plan, timeline_run });
+  const of = { session, sessions: [session], students: [], plans: [], teams: [], teachers: [] };
+  const records = { ...LAPTOP, ...of };
+  const day = { config, records, session, timeline: sessionTimeline(session, config)! };
+  const clubDay = promptsDayOf(day, seasonRegistry, SAMPLE_LESSON, session.session_date);
+  const { shown } = promptedView(clubDay, { view: 'P3', part: 1 });
+  expect([
+    timelineRows(day, 'T1')[1]?.label,
+    runningBlock(day, 'T1', session.updated_at)?.label,
+    clubPromptOf(clubDay, shown, null).lines[0]?.text,
+  ]).toEqual(Array(3).fill('F1: no lesson in this round, so help another group.'));
+});
+
 test('before its plan is stored a session has the same tasks, and nobody’s lesson on the big screen', () => {
   const club = aClub();
   const { config } = club;

@@ -63,5 +63,5 @@ export const MARKING_HELP: HelpSection = {
 export const VRNH_PREFILL_HELP = {
   title: 'VRNH form: where the suggestions come from',
   draft: 'Draft — pending review by Ruvena.',
-  text: 'The form suggests answers from the child’s assessment nearest to the form’s date. Each suggestion shows what it is based on. Check every one before you keep it, or fill the form in by hand. A child at level L0 or L1 always has the profile P1: if nearly all letter sounds were right, choose another answer for item 21. You find the forms on the child’s profile, under *Open the forms*.',
+  text: 'The form suggests answers from the child’s assessment nearest to the form’s date. Each suggestion shows what it is based on. Check every one before you keep it, or fill the form in by hand. A child at level L1 who knew nearly all letter sounds gets no suggestion for item 21: choose the answer yourself. You find the forms on the child’s profile, under *Open the forms*.',
 } as const;

@@ -275,7 +275,7 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [
-        'Help the older children fold now, and after class sit down for ten minutes with A1, A2 and the level list on your phones. Ask of each child: too easy, just right, too hard? Talk about children only when they and their families have gone.',
+        'Help the older children fold now, and after class sit down for ten minutes with the other adults and the level list on your phones. Ask of each child: too easy, just right, too hard? Talk about children only when they and their families have gone.',
         'Help with folding. After class: ten minutes together, the level list.',
       ],
       ALL: 'Fold your book and fan yourself with it.',

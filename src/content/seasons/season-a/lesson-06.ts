@@ -169,7 +169,7 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
         'Buy each sound with the youngest. Pay slowly, with a big action.',
       ],
       A3: [
-        'Lay out the bags of bottle caps, the one-minute reading records and the Pause, Prompt, Praise bookmarks. Seat late children beside a friend and let them buy the next sound.',
+        'Lay out the bags of bottle caps, the one-minute reading records and the Pause, Prompt, Praise bookmarks (titled “Reading buddy”). Seat late children beside a friend and let them buy the next sound.',
         'Lay out caps, reading records and buddy bookmarks.',
       ],
       ALL: 'Buy the sound: say it and do its action.',
@@ -195,7 +195,7 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
         'New l, f, b. Blend, tap and build lip, lap, fan, fig, bat, bus.',
       ],
       A2: [
-        'Open a small shop with F2 in the offline corner: they may buy a fish, a dish or a cloth, drawn on {paper}, only when they have built its word with caps. Say: “Fresh fish, three caps! Fine cloth, four caps!” The letters s and h share one cap. When somebody pays too much, give the change back and say the word again slowly.',
+        'Open a small shop with F2 in the offline corner: they may buy a fish, a dish or a cloth, drawn on {scraps of paper}, only when they have built its word with caps. Say: “Fresh fish, three caps! Fine cloth, four caps!” The letters s and h share one cap. When somebody pays too much, give the change back and say the word again slowly.',
         'Offline shop: build fish, dish, cloth to buy it. One cap for sh.',
       ],
       A3: [

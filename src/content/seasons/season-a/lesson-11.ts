@@ -177,7 +177,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     },
     P3: {
       A1: [
-        'After the quick cards, read the chain from boat to meet with F1, say six words from the mystery bag, ten seconds each to build them with caps, and read the four made-up words and the seven tricky words. Count the seconds down on your fingers, then show the word on the screen. Moaf and jeed are made up, and “me” is tricky. When ten seconds are too short, count in elephants: “Ten elephants, nine elephants…”',
+        'After the quick cards, read the chain from boat to meet with F1, say six words as if from a mystery bag, ten seconds each to build them with caps, and read the four made-up words and the seven tricky words. Count the seconds down on your fingers, then show the word on the screen. Moaf and jeed are made up, and “me” is tricky. When ten seconds are too short, count in elephants: “Ten elephants, nine elephants…”',
         'Mystery bag: say the word, ten seconds, caps, show. Two are made up.',
       ],
       A2: [

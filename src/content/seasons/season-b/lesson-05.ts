@@ -190,7 +190,7 @@ export const LESSON_05 = seasonLesson('sb', RED_ALERT, {
         'Offline: dig up y, x or ch. Build yam, box, chop.',
       ],
       A3: [
-        'Sort the words of card #B05 into ay, oy and ea with the Intermediate table; halfway through, find the adjectives with the Advanced table; the Book Circle reads its next chapter, then helps F1 with g, o and u. Ask: “Where does clean live?” (With ea.) When an adjective hides, ask: “What is the path like?”',
+        'Sort the words of card #B05 into ay, oy and ea with the Intermediate table; halfway through, find the adjectives with the Advanced table; the readers of {the Book Circle’s chapter book} go on with it, then help F1 with g, o and u. Ask: “Where does clean live?” (With ea.) When an adjective hides, ask: “What is the path like?”',
         'Intermediate: ay, oy, ea. Halfway: Advanced, adjectives. Book Circle: chapter, then F1.',
       ],
       B1: 'Blend the words. Then read about Pig.',
@@ -256,7 +256,7 @@ export const LESSON_05 = seasonLesson('sb', RED_ALERT, {
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [
-        'Help the older children fold now, and after class meet A1 and A2 for ten minutes on how the first month of these stories went. Ask: “What worked? Who needs more help?” Talk about children only when they and their families have gone.',
+        'Help the older children fold now, and after class meet the other adults for ten minutes on how the first month of these stories went. Ask: “What worked? Who needs more help?” Talk about children only when they and their families have gone.',
         'Help with folding. After class: ten minutes on the first month.',
       ],
       ALL: 'Wipe your hands, then fold your book.',

@@ -152,7 +152,7 @@ export const LESSON_06 = seasonLesson('sb', RED_ALERT, {
         'Fish with the youngest. Say the sounds they know.',
       ],
       A3: [
-        'Lay out the bags of bottle caps, the one-minute reading records, the Pause, Prompt, Praise bookmarks and {a paper badge that you made for each Advanced child}. Write “Reading buddy” on the badges. Seat late children beside a friend.',
+        'Lay out the bags of bottle caps, the one-minute reading records, the Pause, Prompt, Praise bookmarks (titled “Reading buddy”) and {a paper badge that you made for each Advanced child}. Write “Reading buddy” on the badges. Seat late children beside a friend.',
         'Lay out caps, reading records, bookmarks and paper buddy badges.',
       ],
       ALL: 'Catch the sound: say it and do its action.',

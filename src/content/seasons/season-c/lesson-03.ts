@@ -182,7 +182,7 @@ export const LESSON_03 = seasonLesson('sc', RED_ALERT, {
         'Offline: king, sing, song, gong. One cap for ng.',
       ],
       A3: [
-        'Give the Book Circle its next chapter; after that they help F2 with ng. Start card #C03 at the Intermediate table: read “cap”, add the e and let the a say its name, “cape”. Halfway through, go to the Advanced table and ask: “Chidi has a gong. He beats it. Who is he? What is it?” When a pronoun hides, read the line again and swap your hands.',
+        'Give out {the Book Circle’s chapter book} for the next chapter; after that its readers help F2 with ng. Start card #C03 at the Intermediate table: read “cap”, add the e and let the a say its name, “cape”. Halfway through, go to the Advanced table and ask: “Chidi has a gong. He beats it. Who is he? What is it?” When a pronoun hides, read the line again and swap your hands.',
         'Intermediate: cap, cape. Halfway: Advanced, pronouns.',
       ],
       B1: 'Knock for c and for k. Build cat and kit.',

@@ -187,7 +187,7 @@ export const LESSON_05 = seasonLesson('sc', RED_ALERT, {
         'Offline: lift a cup for y, x or ch. Build yam, box, chop.',
       ],
       A3: [
-        'Sort the words of card #C05 into ay, oy and ea with the Intermediate table; halfway through, find the adjectives with the Advanced table. The Book Circle reads its next chapter, then helps F1. Ask: “Where does treat live?” (With ea.) When an adjective hides, ask: “What is the pot like?”',
+        'Sort the words of card #C05 into ay, oy and ea with the Intermediate table; halfway through, find the adjectives with the Advanced table. The readers of {the Book Circle’s chapter book} go on with it, then help F1. Ask: “Where does treat live?” (With ea.) When an adjective hides, ask: “What is the pot like?”',
         'Intermediate: ay, oy, ea. Halfway: Advanced, adjectives.',
       ],
       B1: 'Blend the words. Then read about the nuts.',

@@ -149,7 +149,7 @@ export const LESSON_06 = seasonLesson('sc', RED_ALERT, {
         'With the youngest: say the sounds they know, do every action.',
       ],
       A3: [
-        'Lay out the bags of bottle caps, the one-minute reading records, the Pause, Prompt, Praise bookmarks and the black, pink, red and blue pencils. Seat late children beside a friend.',
+        'Lay out the bags of bottle caps, the one-minute reading records, the Pause, Prompt, Praise bookmarks (titled “Reading buddy”) and the black, pink, red and blue pencils. Seat late children beside a friend.',
         'Lay out caps, reading records, bookmarks and four colours of pencil.',
       ],
       ALL: 'Say the sound, do its action and thread it.',

@@ -214,7 +214,7 @@ export const LESSON_12 = seasonLesson('sc', SEASON_C_RED_ALERTS.L12, {
         'Child reads first, then the family. Greet every family. No checks today.',
       ],
       A2: [
-        'Go from mat to mat on one side of the room with {a certificate for each child}, give it, and say one true thing that the child did this season. Say: “You made room for a new reader!” No stage, no order, and no names called out.',
+        'Go from mat to mat on one side of the room with {a certificate for each child}, hand it over, and say one true thing that the child did this season. Say: “You made room for a new reader!” No stage, no order, and no names called out.',
         'Certificates from mat to mat, one true thing for each child.',
       ],
       A3: [

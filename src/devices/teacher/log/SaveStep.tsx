@@ -76,7 +76,10 @@ function When(props: Props & { type: CheckType; isReady: boolean }) {
       {modeButton('LAUNCH_NOW', true, inARowText(draft.childIds.length))}
       {modeButton('QUEUE_FOR_BUDDY', !areTwo)}
       {areTwo && (
-        <p class={styles.small}>No check-ins today: only two adults (they move to next week).</p>
+        <p class={styles.small}>
+          No check-ins today: only two adults. Do the check after the session, or before the next
+          one.
+        </p>
       )}
       {modeButton('QUEUE_NEXT_WEEK')}
       <Button

@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { isNativeShell } from '../../../shell/device.ts';
 import { storedHelperAddress } from '../../../shell/phones/helper-address.ts';
+import { OutrunPlans } from '../../../sync/preview/OutrunPlans.tsx';
 import { HelperAddressField } from '../../../ui/devices/HelperAddressField.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { BridgeSend } from '../../transfer/BridgeSend.tsx';
@@ -10,6 +11,7 @@ import { wifiJob } from './wifi-job.ts';
 
 export function OverWifi({ club, reload }: { club: Cohort; reload: () => unknown }) {
   const address = useSignal(storedHelperAddress.read());
+  const outrun = useSignal<readonly string[]>([]);
   const Send = isNativeShell() ? DirectSend : BridgeSend;
   return (
     <Card title="Over Wi-Fi">
@@ -18,7 +20,14 @@ export function OverWifi({ club, reload }: { club: Cohort; reload: () => unknown
         Same Wi-Fi as the laptop, with the app open there. Sync sends your notes and gets the
         children’s list.
       </p>
-      <Send address={address.value} {...wifiJob(club, reload)} />
+      <Send
+        address={address.value}
+        {...wifiJob(club, texts => {
+          outrun.value = texts;
+          reload();
+        })}
+      />
+      <OutrunPlans texts={outrun.value} />
     </Card>
   );
 }

@@ -14,9 +14,9 @@ import { previewPack, storePack } from '../../../sync/phones/apply-pack.ts';
 
 /**
  * Every week's results go out and the children's list comes back. Nothing is marked as exported: an adult
- * at the laptop may still discard the pack.
+ * at the laptop may still discard the pack. `onMerged` hears which changes to plans the merge has left out.
  */
-export function wifiJob(club: Cohort, reload: () => unknown): SendJob {
+export function wifiJob(club: Cohort, onMerged: (outrun: readonly string[]) => void): SendJob {
   let bundle: SyncBundle | null = null;
   return {
     async build() {
@@ -38,9 +38,9 @@ export function wifiJob(club: Cohort, reload: () => unknown): SendJob {
         return 'Check the list before it is merged.';
       }
       const outcome = await storePack(preview);
-      reload();
+      onMerged(outrunPlans(preview));
       const unsent = await settleUnsentChildren(preview.bundle);
-      return [listSyncedText(outcome === 'MERGED', unsent), ...outrunPlans(preview)].join(' ');
+      return listSyncedText(outcome === 'MERGED', unsent);
     },
   };
 }

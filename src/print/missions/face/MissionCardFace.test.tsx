@@ -22,10 +22,10 @@ test('each side has its own lines, and neither the note for the adults', () => {
   const card = { ...CARD, minutes: 15, materials: [], rule_note_side: 'back' } as const;
   const front = mount(<MissionCardFace card={card} side="front" bands={BANDS} />);
   const back = mount(<MissionCardFace card={card} side="back" />);
-  expect(texts(front, 'p')[0]).toBe(' Eagles · Lions · Card #1A · SA-INT-L01');
+  expect(texts(front, 'p')[0]).toBe(' Eagles · Lions · Card #1A · SA-L01');
   expect(texts(front, 'p')).toContain('Two of you, together. About 15 minutes.');
   expect(front.textContent).not.toMatch(/Remember|sleeve|dictation|Sit beside/);
-  expect(back.textContent).toMatch(/^ · Card #1A · SA-INT-L01 · Back.*Remember.*dictation.*sleeve/);
+  expect(back.textContent).toMatch(/^ · Card #1A · SA-L01 · Back.*Remember.*dictation.*sleeve/);
   expect(back.textContent).not.toMatch(/When you finish|Sit beside/);
 });
 

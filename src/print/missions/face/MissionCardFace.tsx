@@ -12,8 +12,8 @@ import {
   SLEEVE_LINE,
 } from '../../../rules/course/cards/card-texts.ts';
 import {
+  cardFaceCode,
   cardLabel,
-  cardLessonCode,
   type ExtraCard,
   isExtraCard,
   type MissionCard,
@@ -109,7 +109,7 @@ function CardName({ card, bands }: Required<Omit<Props, 'side'>>) {
         {mark}
         {names && ` ${names}`}
       </b>{' '}
-      · Card {cardLabel(card)} · <span class={styles.code}>{cardLessonCode(card)}</span>
+      · Card {cardLabel(card)} · <span class={styles.code}>{cardFaceCode(card)}</span>
     </>
   );
 }

@@ -6,7 +6,8 @@ import type {
 } from '../../../rules/course/cards/mission-sheets.ts';
 import { lineWordCounts } from '../../../rules/course/cards/word-marks.ts';
 import type { ThemePackId } from '../../../rules/model/club-constants.ts';
-import { lessonCode } from '../../../rules/model/lesson-codes.ts';
+import { packLessonCode } from '../../../rules/model/lesson-codes.ts';
+import { BandMark } from '../../../ui/teams/BandMark.tsx';
 import { KitSheet } from '../../frame/KitSheet.tsx';
 import styles from './MissionSheetPage.module.css';
 
@@ -19,7 +20,7 @@ interface Props {
 /** A sheet that each child writes on. */
 export function MissionSheetPage({ sheet, pack, bands }: Props) {
   const tags = sheet.tries.map(({ track, lesson }) =>
-    [classNamesForBands(bands, [track]), lessonCode(pack, track, lesson)].filter(Boolean).join(' '),
+    [classNamesForBands(bands, [track]), packLessonCode(pack, lesson)].filter(Boolean).join(' '),
   );
   return (
     <KitSheet
@@ -30,7 +31,12 @@ export function MissionSheetPage({ sheet, pack, bands }: Props) {
       data-sheet={sheet.id}
     >
       <div class={styles.sheet}>
-        <p class={styles.tags}>{tags.join(' · ')}</p>
+        <p class={styles.tags}>
+          {[...new Set(sheet.tries.map(({ track }) => track))].map(track => (
+            <BandMark key={track} band={track} />
+          ))}{' '}
+          {tags.join(' · ')}
+        </p>
         <h2>{sheet.title}</h2>
         <p class={styles.name}>
           Name: <span />
@@ -73,10 +79,10 @@ function ReadingRecord({ sheet, pack }: { sheet: FluencyRecord; pack: ThemePackI
           </tr>
         </thead>
         <tbody>
-          {sheet.tries.map(({ track, lesson }, at) => (
+          {sheet.tries.map(({ lesson }, at) => (
             <tr key={at}>
               <td>{at + 1}</td>
-              <td>{lessonCode(pack, track, lesson)}</td>
+              <td>{packLessonCode(pack, lesson)}</td>
               <td />
               <td />
             </tr>

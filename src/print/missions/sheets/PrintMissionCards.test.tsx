@@ -12,3 +12,15 @@ test.each(['INT-2A', 'INT-B02'])('card %s is printed whatever pack the week has'
   await expect.element(page.getByTestId('print-one-card')).toHaveTextContent(`card ${card}.`);
   expect(page.getByTestId('mission-page').elements()).toHaveLength(2);
 });
+
+test('no paper for the children names a level', async () => {
+  await signInAs('TEACHER');
+  router.query = new URLSearchParams();
+  mount(<PrintMissionCards />);
+  await expect.element(page.getByTestId('sheet-page').first()).toHaveTextContent(/^ *S[ABC]-L06/);
+  const papers = [
+    ...page.getByTestId('mission-page').elements(),
+    ...page.getByTestId('sheet-page').elements(),
+  ];
+  expect(papers.filter(({ textContent }) => /-(INT|ADV)-/.test(textContent))).toEqual([]);
+});

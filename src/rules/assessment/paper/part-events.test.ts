@@ -1,11 +1,14 @@
 import { expect, test } from 'vitest';
 import { builtInPlacement, wrongItems } from '../../../testing/assessment/placement-runs.ts';
+import type { LineRange } from '../marks/marks.ts';
+import type { AssessmentFormId } from '../placement/placement-bundle.ts';
 import type { PlacementEvent } from '../placement/placement-run.ts';
 import {
   applyPaperEvent,
   enterOffRoute,
   finishPaperPart,
   newPaperProgress,
+  type PaperProgress,
 } from './paper-progress.ts';
 import type { PaperPartInput } from './part-events.ts';
 
@@ -42,6 +45,13 @@ test.each<[string, PaperPartInput['part'], PlacementEvent[], PaperPartInput, str
     { ...STORY, elapsed_seconds: 59.5 },
     'Enter T from the paper: 1 to 60 seconds.',
   ],
+  [
+    '4 s in place of 40',
+    'STORY',
+    [],
+    { ...STORY, elapsed_seconds: 4, bracket: 62 },
+    'Nobody reads 63 words in 4 s. Check T and ].',
+  ],
   ['no ]', 'STORY', [], { ...STORY, bracket: null }, 'Tap the last word read to place ].'],
   [
     'an early stop after a word that the child put right',
@@ -75,3 +85,32 @@ test.each<[string, PlacementEvent[], Partial<ParagraphInput>, string]>([
   const finished = finishPaperPart(BUNDLE, marked, { ...PARAGRAPH, ...boxes }, AT);
   expect(finished).toMatchObject({ machine: { state: next } });
 });
+
+const LETTERS = { part: 'LETTER', reminder_used: false, stopped_early: true } as const;
+
+// Each sheet is typed twice: its first line as L, and the same items marked one by one.
+test.each<[string, AssessmentFormId, PaperPartInput, LineRange, string]>([
+  ['paragraph', 'FORM_A', { ...PARAGRAPH, stopped_early: true }, { start: 0, end: 5 }, 'S3A'],
+  ['paragraph', 'FORM_B', { ...PARAGRAPH, stopped_early: true }, { start: 0, end: 5 }, 'S3A'],
+  ['words', 'FORM_A', WORDS, { start: 0, end: 4 }, 'S4'],
+  ['letters', 'FORM_B', LETTERS, { start: 0, end: 4 }, 'S5'],
+])(
+  '%s of %s stopped early: L for the line gives the result of its items',
+  (_, form, input, line, next) => {
+    const start = newPaperProgress(BUNDLE, form, true, AT);
+    const open =
+      input.part === 'PARAGRAPH' ? start : enterOffRoute(start, input.part as 'LETTER', AT)!;
+    const finish = (...events: PlacementEvent[]) =>
+      finishPaperPart(
+        BUNDLE,
+        events.reduce((progress, event) => applyPaperEvent(BUNDLE, progress, event), open),
+        input,
+        AT,
+      ) as PaperProgress;
+    // The second word was tapped twice (put right) before the whole line was skipped.
+    const asLine = finish(tap(1), tap(1), { type: 'SKIP_LINE', line });
+    const oneByOne = finish(...wrongItems(line.end + 1));
+    expect(asLine.machine).toEqual(oneByOne.machine);
+    expect(asLine.machine.state).toBe(next);
+  },
+);

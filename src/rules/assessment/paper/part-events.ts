@@ -1,4 +1,10 @@
-import type { PlacementSubtask } from '../marks/marks.ts';
+import {
+  isLineSkipped,
+  type LineRange,
+  type PlacementSubtask,
+  subtaskLines,
+} from '../marks/marks.ts';
+import { isTooFast } from '../marks/scoring.ts';
 import type { PlacementBundle } from '../placement/placement-bundle.ts';
 import {
   checkRunEvent,
@@ -6,6 +12,7 @@ import {
   formOf,
   type PlacementEvent,
   placementReducer,
+  subtaskOfState,
 } from '../placement/placement-run.ts';
 import type { PlacementRunState } from '../placement/placement-state.ts';
 import { type PaperPartKey, paperPartOf } from './sheet-parts.ts';
@@ -51,11 +58,38 @@ export function paperPartEvents(
   }
   if (input.part === 'STORY') return storyEvents(bundle, machine, input, at);
   if (input.part === 'NONWORD') return [{ type: 'NONWORDS_DONE', at }];
-  if (input.stopped_early && !earlyStopDue(bundle, machine)) {
+  if (input.stopped_early && !isStopMarked(bundle, machine)) {
     return `The paper says “Stopped early”, but ${FIRST_ITEMS[input.part]} not all marked wrong. Check the marks.`;
   }
   const reminder = input.part === 'LETTER' ? reminderEvents(machine, input) : [];
-  return [...reminder, input.stopped_early ? { type: 'STEP_DOWN', at } : doneEvent(input, at)];
+  if (!input.stopped_early) return [...reminder, doneEvent(input, at)];
+  return [...skippedOneByOne(bundle, machine), ...reminder, { type: 'STEP_DOWN', at }];
+}
+
+/** Whether the marks bear out the sheet's “Stopped early”. */
+export function isStopMarked(bundle: PlacementBundle, machine: PlacementRunState): boolean {
+  const run = replayEvents(bundle, machine, skippedOneByOne(bundle, machine));
+  return typeof run !== 'string' && earlyStopDue(bundle, run);
+}
+
+/**
+ * Marks every item of the skipped lines wrong by itself. The run takes a skipped line for one that
+ * the child jumped over, which is no reason to stop; on a sheet that says “Stopped early”, L is
+ * short for a line that the child could not read.
+ */
+function skippedOneByOne(bundle: PlacementBundle, machine: PlacementRunState): PlacementEvent[] {
+  const subtask = subtaskOfState(machine.state);
+  if (!subtask) return [];
+  return subtaskLines(formOf(bundle, machine.form_id), subtask)
+    .filter(line => isLineSkipped(machine.work.marks, line))
+    .flatMap(line => [{ type: 'UNSKIP_LINE', line }, ...wrongItemsOf(line)]);
+}
+
+function wrongItemsOf({ start, end }: LineRange): PlacementEvent[] {
+  return Array.from({ length: end - start + 1 }, (_, place) => start + place).flatMap(index => [
+    { type: 'ITEM', index, action: { kind: 'clear' } },
+    { type: 'ITEM', index, action: { kind: 'tap' } },
+  ]);
 }
 
 /** The machine after all events, or the first refusal: then nothing of them holds. */
@@ -84,6 +118,9 @@ function storyEvents(
     return `Enter T from the paper: 1 to ${limit} seconds.`;
   }
   if (bracket === null) return 'Tap the last word read to place ].';
+  if (isTooFast(bracket + 1, elapsed_seconds)) {
+    return `Nobody reads ${bracket + 1} words in ${elapsed_seconds} s. Check T and ].`;
+  }
   return [
     { type: 'STORY_STOP', elapsed_seconds },
     { type: 'STORY_BRACKET', index: bracket },

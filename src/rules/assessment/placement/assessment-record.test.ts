@@ -44,9 +44,12 @@ test('a child who does not want to read leaves a finished record without a resul
   expect(record).not.toHaveProperty('machine_state');
 });
 
-test('a clock that was set back gives a run of 0 seconds', () => {
-  const record = afterEvent(anOpenPlacement(), assent(false), '2026-01-17T08:00:00.000Z');
-  expect(record.duration_sec).toBe(0);
+test.each([
+  ['back', '2026-01-17T08:00:00.000Z', 0],
+  ['forward by years', '2038-01-30T09:00:05.000Z', null],
+])('a clock that was set %s gives no wrong duration', (_, at, seconds) => {
+  const record = afterEvent(anOpenPlacement(), assent(false), at);
+  expect(record.duration_sec).toBe(seconds);
 });
 
 test('another form than the suggested one needs a reason, and only before the child agrees', () => {

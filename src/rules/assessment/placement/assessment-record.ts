@@ -14,6 +14,8 @@ import { formOf, newRunState } from './placement-run.ts';
 import type { PlacementRunState, RunSubtasks, SectionTimestamps } from './placement-state.ts';
 import type { StudentAssessmentFields } from './student-after-run.ts';
 
+const SECONDS_PER_DAY = 86_400;
+
 /** A placement or big assessment of one child (table `assessments`). */
 export interface Assessment {
   assessment_id: string;
@@ -42,6 +44,8 @@ export interface Assessment {
   /** False on copies from a results summary, which travel without their marks. */
   has_marks: boolean;
   computed_result: PlacementResult | null;
+  /** When an adult last took the result out or put it back. A later edit that has not heard of it leaves that. */
+  corrected_at?: string;
   /** What the child had from a result that only another device holds: this one may be taken out again. */
   child_before?: StudentAssessmentFields;
   sync_status: 'LOCAL_ONLY';
@@ -223,9 +227,10 @@ function endOfRun({ started_at, section_timestamps }: Assessment, at: string): s
   return new Date(startMs + Math.max(0, Date.parse(at) - Date.parse(begun))).toISOString();
 }
 
-/** A clock set back during the run gives 0, never less. */
-function wholeSecondsBetween(start: string, end: string): number {
-  return Math.max(0, Math.round((Date.parse(end) - Date.parse(start)) / 1000));
+/** A clock set back during the run gives 0, never less. Null for one that was put forward by days or years. */
+function wholeSecondsBetween(start: string, end: string): number | null {
+  const seconds = Math.max(0, Math.round((Date.parse(end) - Date.parse(start)) / 1000));
+  return seconds < SECONDS_PER_DAY ? seconds : null;
 }
 
 export function isResumablePlacement(record: Assessment): boolean {

@@ -1,6 +1,7 @@
 import { isOneOf } from '../../../base/fields.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import {
+  CONFIG_DEFAULTS,
   type L1Flag,
   LEARNER_FLAGS,
   type LearnerFlag,
@@ -114,8 +115,7 @@ export function diagnosticPersonas(
   const { real_words, nonwords, comprehension } = subtasks;
   const personas: DiagnosticPersona[] = [];
 
-  const letterMixUps = tag_counts['E-bd'] + tag_counts['E-nm'];
-  if (level === 'L0' || level === 'L1' || letterMixUps >= config.p1_bd_nm_min) {
+  if (level === 'L0' || level === 'L1' || letterMixUps(tag_counts) >= config.p1_bd_nm_min) {
     personas.push('P1_PHONEME_GAP');
   }
   if (
@@ -143,6 +143,10 @@ export function diagnosticPersonas(
   return personas;
 }
 
+function letterMixUps(tagCounts: TagCounts): number {
+  return tagCounts['E-bd'] + tagCounts['E-nm'];
+}
+
 /** Final consonants dropped and vowels added, as Igbo syllables have it. */
 function syllableTransferCount(tagCounts: TagCounts, l1Flags: readonly L1Flag[] = []): number {
   const extraVowels = Math.max(tagCounts['E-ep'], l1Flags.includes('L1-EP') ? 1 : 0);
@@ -160,6 +164,25 @@ export function flagsOfPersonas(
 
 export function resultFlags(result: PlacementResult): LearnerFlag[] {
   return result.diagnostic_flags ?? flagsOfPersonas([result.diagnostic_persona], []);
+}
+
+/** From so many of the ten on, a child knows most letter sounds. */
+export const MOST_LETTER_SOUNDS = 8;
+
+/**
+ * The profile to tell a reader. The lowest levels always have P1, which is no finding about a child
+ * who knew most letter sounds and hardly mixed any up: then there is none to tell.
+ */
+export function toldPersona({
+  computed_result,
+  subtasks,
+  tag_counts,
+}: Pick<Assessment, 'computed_result' | 'subtasks' | 'tag_counts'>): DiagnosticPersona | null {
+  const persona = computed_result?.diagnostic_persona ?? null;
+  const knowsSounds =
+    (subtasks.letter_sounds?.correct_count ?? 0) >= MOST_LETTER_SOUNDS &&
+    letterMixUps(tag_counts) < CONFIG_DEFAULTS.p1_bd_nm_min;
+  return persona === 'P1_PHONEME_GAP' && knowsSounds ? null : persona;
 }
 
 export function isPromotionEligible(facts: ResultFacts, child: Student): boolean {

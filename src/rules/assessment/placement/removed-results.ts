@@ -1,3 +1,4 @@
+import { nextStamp } from '../../../base/stamps.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from './assessment-record.ts';
 import { isRealAssessment } from './latest-results.ts';
@@ -14,13 +15,17 @@ export function isRemovedResult({
 }
 
 /** Null for an assessment that gave no result. */
-export function removeResult(record: Assessment): Assessment | null {
+export function removeResult(record: Assessment, now: string): Assessment | null {
   const hasResult = isRealAssessment(record) && record.computed_result;
-  return hasResult ? { ...record, status: 'ABANDONED' } : null;
+  return hasResult ? corrected(record, 'ABANDONED', now) : null;
 }
 
-export function putBackResult(record: Assessment): Assessment | null {
-  return isRemovedResult(record) ? { ...record, status: 'COMPLETED' } : null;
+export function putBackResult(record: Assessment, now: string): Assessment | null {
+  return isRemovedResult(record) ? corrected(record, 'COMPLETED', now) : null;
+}
+
+function corrected(record: Assessment, status: Assessment['status'], now: string): Assessment {
+  return { ...record, status, corrected_at: nextStamp(now, record.corrected_at) };
 }
 
 export function finishedAt({

@@ -62,6 +62,13 @@ export function timeBySessions(at: ReadingTime, sessions: readonly Held[]): Read
   return { now, class_session_id: ofDay[0]!.class_session_id };
 }
 
+/** After a result from a clock that was ahead the next one gets a later day, too: then only this says when it was. */
+export function inSessionOfDay(at: ReadingTime, sessions: readonly Held[]): ReadingTime {
+  const today = localDateOf(at.now);
+  const ofDay = sessions.find(({ session_date }) => session_date === today);
+  return { ...at, class_session_id: at.class_session_id ?? ofDay?.class_session_id ?? null };
+}
+
 /** The later result gives the level, so a new one is never dated before those that are known. */
 export function timeAfterResults(at: ReadingTime, known: readonly string[]): ReadingTime {
   return { ...at, now: known.reduce((now, time) => nextStamp(now, time), at.now) };

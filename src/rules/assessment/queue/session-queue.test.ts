@@ -150,7 +150,8 @@ test.each([
   { runs: [saidNo], status: 'SAID_NO', shown: 'no' },
   { runs: [{ ...left, class_session_id: 'another' }], status: 'TODO', shown: null },
   { runs: [{ ...done, week_number: 11 }], status: 'TODO', shown: null },
-  { runs: [removeResult(done)!], status: 'TODO', shown: null },
+  { runs: [{ ...done, week_number: 25 }], status: 'DONE', shown: 'done' },
+  { runs: [removeResult(done, '2026-01-24T12:00:00.000Z')!], status: 'TODO', shown: null },
   { runs: [{ ...done, is_irr_practice: true }], status: 'TODO', shown: null },
 ])('a child stands at $status by the run $shown', ({ runs, status, shown }) => {
   const found = queueStatusOf('child-1', 12, 'session-1', runs);

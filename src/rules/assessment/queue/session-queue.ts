@@ -231,8 +231,9 @@ export function statusOfChild(
 }
 
 /**
- * A finished assessment of the week counts before a run that was opened after it. One that was taken out is
- * another child's: it says nothing about this one.
+ * A finished assessment of the week counts before a run that was opened after it, and so does one of the
+ * session that a clock ahead has put into a later week. One that was taken out is another child's: it says
+ * nothing about this one.
  */
 export function queueStatusOf(
   studentId: string,
@@ -244,9 +245,10 @@ export function queueStatusOf(
     record =>
       record.student_id === studentId && !record.is_irr_practice && !isRemovedResult(record),
   );
-  const done = startedLast(
-    own.filter(record => record.status === 'COMPLETED' && record.week_number === week),
-  );
+  const isOfDay = (record: Assessment) =>
+    record.week_number === week ||
+    (record.week_number > week && record.class_session_id === sessionId);
+  const done = startedLast(own.filter(record => record.status === 'COMPLETED' && isOfDay(record)));
   if (done) return statusFrom('DONE', done);
   const open = startedLast(
     own.filter(record => record.status === 'IN_PROGRESS' && !isOvertaken(record, own)),

@@ -11,6 +11,7 @@ import { everySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import type { ClubTier } from '../../model/tiers.ts';
+import type { Track } from '../../model/tracks.ts';
 import { planClasses } from './band-rows.ts';
 import { type ClubChildren, levelsWithoutChildren, taughtLevels } from './taught-levels.ts';
 
@@ -85,6 +86,11 @@ export function firstLessonOfTaught(task: string, children: ClubChildren): strin
       ? `first ${taught.join(' and ')} lesson`
       : 'help with the first lesson';
   });
+}
+
+/** Whether such a task has the first lesson of a class in it. */
+export function hasFirstLesson(task: string, level: Track): boolean {
+  return FIRST_LESSON.exec(task)?.slice(1).includes(shortLevelName(level)) ?? false;
 }
 
 /** The older classes that work at their tables in a group round. */

@@ -44,16 +44,15 @@ test('the lesson line names code and theme, except in week 1 and before the cour
   );
   expect(lessonTitleText(config, 'B2', 1, picked)).toBe('SB-F2-L04 · The Wood Bridge');
   expect(lessonTitleText(late, 'B2', 3, ofWeek(late, 'B2', 3))).toBe('No lesson yet');
-  expect(lessonsLink(late, 'B2', 3, 3, ofWeek(late, 'B2', 3))).toBeNull();
+  expect(lessonsLink(late, 'B2', 3, ofWeek(late, 'B2', 3))).toBeNull();
 });
 
-test('the link to a lesson names its season only when the club is in another', () => {
-  expect(lessonsLink(config, 'INT', 14, 15, ofWeek(config, 'INT', 14))).toEqual({
+test('the link to a lesson names its season', () => {
+  expect(lessonsLink(config, 'INT', 14, ofWeek(config, 'INT', 14))).toEqual({
     path: '/curriculum',
-    query: { lesson: 'L02', level: 'INT' },
+    query: { lesson: 'L02', level: 'INT', season: 'B' },
     lesson: 'SB-INT-L02',
   });
-  expect(lessonsLink(config, 'INT', 14, 25, ofWeek(config, 'INT', 14))?.query.season).toBe('B');
 });
 
 test('a class shares its level with the other live classes of that level', () => {

@@ -5,7 +5,7 @@ import {
   slotIndex,
   slotWithoutJumpAt,
 } from '../../course/calendar/lesson-slots.ts';
-import { LESSON_THEME_TITLES, themeTitlesForWeek } from '../../course/lesson/lesson-titles.ts';
+import { LESSON_THEME_TITLES } from '../../course/lesson/lesson-titles.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { lessonCode, packLetter } from '../../model/lesson-codes.ts';
@@ -30,10 +30,6 @@ export function lessonTitleText(
   return `${lessonCode(pack, track, slot.lesson)} · ${LESSON_THEME_TITLES[pack][slot.lesson]}`;
 }
 
-export function lessonThemeTitle(config: ClubConfig, week: number, lesson: LessonId): string {
-  return themeTitlesForWeek(config, week)(lesson);
-}
-
 /** What a lesson jump at exactly this week did to the track. */
 export function lessonChangedText(
   config: ClubConfig,
@@ -56,28 +52,22 @@ export function lessonChangedText(
 
 export interface LessonsLink {
   path: string;
-  query: { lesson: LessonId; level: Track; season?: string };
+  query: { lesson: LessonId; level: Track; season: string };
   /** The lesson's code. */
   lesson: string;
 }
 
-/** The lessons map opens on the current season by itself; only another one is named. */
+/** Names the season: by itself the lessons map opens on the one that most classes are in. */
 export function lessonsLink(
   config: ClubConfig,
   track: Track,
   week: number,
-  currentWeek: number,
   { slot, pack = packOfWeek(config, week) }: ClassSlot,
 ): LessonsLink | null {
   if (!slot) return null;
-  const isOtherSeason = pack !== packOfWeek(config, currentWeek);
   return {
     path: '/curriculum',
-    query: {
-      lesson: slot.lesson,
-      level: track,
-      ...(isOtherSeason && { season: packLetter(pack) }),
-    },
+    query: { lesson: slot.lesson, level: track, season: packLetter(pack) },
     lesson: lessonCode(pack, track, slot.lesson),
   };
 }

@@ -28,6 +28,8 @@ import { withSharedStories } from '../../course/plan/shared-stories.ts';
 import { storyLessonOfPlan } from '../../course/story/story-questions.ts';
 import { libraryStoryId, storyBlockBefore } from '../../course/story/story-sequence.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { Seat } from '../../model/club-constants.ts';
+import { shortLevelName } from '../../model/levels.ts';
 import type { Track } from '../../model/tracks.ts';
 import { planLessonSet } from './session-lesson-set.ts';
 import { lessonOfMost, withComingLessons } from './session-lessons.ts';
@@ -56,6 +58,8 @@ export interface TaughtPlan {
   /** The class whose story is told, where the plan has one for each. */
   readonly teller?: Track | null;
 }
+
+type PlannedClasses = Pick<TaughtPlan, 'config' | 'classes' | 'plan'>;
 
 export type BlockBook =
   | { readonly src: 'LESSON'; readonly lesson: LessonScript | null }
@@ -142,10 +146,21 @@ export function lessonsOfBlock(
 }
 
 /** "No lesson", picked on purpose for the block or for the class that it has at the big screen. */
-export function hasNoLesson(taught: TaughtPlan, block: PlanBlock | null): boolean {
+export function hasNoLesson(taught: PlannedClasses, block: PlanBlock | null): boolean {
   if (!block || block.block_type === 'storytelling') return false;
   if (isEveryClassSplit(blockTypeOf(taught.config, block), block)) return false;
   return plannedLesson(taught, block, leftGroupOf(block)) === null;
+}
+
+/** What the adult at the big screen does in a group round while the class there has no lesson. */
+export function noLessonNotes(
+  taught: PlannedClasses,
+  block: PlanBlock | null,
+): Partial<Record<Seat, string>> {
+  if (block?.block_type !== 'station_split' || block.staff_notes?.T1) return {};
+  if (!hasNoLesson(taught, block)) return {};
+  const atScreen = shortLevelName(leftGroupOf(block));
+  return { T1: `${atScreen}: no lesson in this round, so help another group.` };
 }
 
 /** What a picture-book block reads, or what the questions of a later block are about. */
@@ -184,7 +199,7 @@ function shelfStoryOf(config: TypesConfig, block: PlanBlock): string | null {
   return typed.book.src === 'LIBRARY' ? typed.book.story_id : null;
 }
 
-function plannedLesson({ plan, classes }: TaughtPlan, block: PlanBlock, track: Track) {
+function plannedLesson({ plan, classes }: PlannedClasses, block: PlanBlock, track: Track) {
   if (!plan) return undefined;
   const key = isPerClassLessonBlock(block)
     ? (classes.find(({ level }) => level === track)?.key ?? track)

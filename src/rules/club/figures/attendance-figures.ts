@@ -5,7 +5,7 @@ import { absenceFollowUps } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { DayKind } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
-import { attendanceCounts, othersThan, wasAddedBy } from '../sessions/attendance.ts';
+import { attendanceCounts, othersThan, wasExpectedBy } from '../sessions/attendance.ts';
 import { clubDays } from '../sessions/club-days.ts';
 import { nextOpenSession } from '../sessions/session-days.ts';
 
@@ -77,7 +77,7 @@ function rollOf(session: ClassSession, children: readonly Student[]): number {
   const marked = new Set(session.attendance_records.map(record => record.student_id));
   return children.filter(
     child =>
-      child.active && (marked.has(child.student_id) || wasAddedBy(child, session.session_date)),
+      child.active && (marked.has(child.student_id) || wasExpectedBy(child, session.session_date)),
   ).length;
 }
 

@@ -11,7 +11,7 @@ import { enrollmentOf } from '../../model/enrollment.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
-import { wasAddedBy } from '../sessions/attendance.ts';
+import { wasExpectedBy } from '../sessions/attendance.ts';
 import { clubDays } from '../sessions/club-days.ts';
 import { returneesAt, statusesAt } from './attendance-index.ts';
 
@@ -54,7 +54,7 @@ export interface SessionMarks {
   returnees: string[];
 }
 
-/** How each child of a roster was marked; a child who joined later isn't counted. */
+/** How each child of a roster was marked; a child who joined or came back later isn't counted. */
 export function sessionMarks(
   session: ClassSession,
   roster: readonly Student[],
@@ -66,7 +66,7 @@ export function sessionMarks(
     const status = statuses.get(child.student_id);
     if (status === 'P') return returnees.has(child.student_id) ? 'RETURNEE' : 'HERE';
     if (status === 'A') return 'AWAY';
-    return wasAddedBy(child, session.session_date) ? 'NONE' : 'NOT_YET';
+    return wasExpectedBy(child, session.session_date) ? 'NONE' : 'NOT_YET';
   };
   const marks = roster.map(child => ({ student_id: child.student_id, mark: markOf(child) }));
   const idsMarked = (wanted: SessionMark) =>

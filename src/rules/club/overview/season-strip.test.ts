@@ -5,6 +5,8 @@ import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
+import type { ThemePackId } from '../../model/club-constants.ts';
+import { LESSON_IDS } from '../../model/lesson-ids.ts';
 import { classSlotFor } from '../classes/class-lessons.ts';
 import { seasonLessonStrip } from './season-strip.ts';
 import { dayOfColumn, nextColumnOf, splitSessions } from './session-split.ts';
@@ -58,9 +60,29 @@ test('after a repeated lesson the season runs into week 13, and nothing counts a
 
 test('a class that finishes last season late has not had this season’s last lesson', () => {
   const late = giving(13, { pack: 'SEASON_A', lesson: 'L12' });
-  expect(strip(13, [late])).toEqual([]);
   const sessions = [late, giving(14, { pack: 'SEASON_B', lesson: 'L01' })];
   expect(strip(15, sessions)).toEqual(['L01 DONE 14', 'L02 NOW']);
+});
+
+test('a class that holidays put behind the calendar stays in its own season, each time anew', () => {
+  const season = (pack: ThemePackId, from: number) =>
+    LESSON_IDS.map((lesson, i) => giving(from + i, { pack, lesson }));
+  const first = season('SEASON_A', 1);
+  const behind = strip(20, first.slice(0, 11));
+  expect(behind).toHaveLength(12);
+  expect([behind[0], behind[10], behind[11]]).toEqual(['L01 DONE 1', 'L11 DONE 11', 'L12 NOW']);
+
+  const year = [...first, ...season('SEASON_B', 20), ...season('SEASON_C', 32)];
+  const second = giving(50, { pack: 'SEASON_A', lesson: 'L01' });
+  expect(strip(51, [...year, second])).toEqual(['L01 DONE 50', 'L02 NOW']);
+});
+
+test.each([
+  { place: 'ahead of the calendar', pack: 'SEASON_B', taughtIn: 11, week: 13 },
+  { place: 'a whole year behind', pack: 'SEASON_A', taughtIn: 2, week: 38 },
+] as const)('a class $place has had its lessons of the season', ({ pack, taughtIn, week }) => {
+  const sessions = [giving(taughtIn, { pack, lesson: 'L01' })];
+  expect(strip(week, sessions)).toEqual([`L01 DONE ${taughtIn}`, 'L02 NOW']);
 });
 
 test('before the course starts every lesson is still to come', () => {

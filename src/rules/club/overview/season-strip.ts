@@ -1,7 +1,8 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { RELAY_NEXT } from '../../course/calendar/club-cycles.ts';
-import { lessonSlot } from '../../course/calendar/lesson-slots.ts';
+import { type CalendarConfig, lessonSlot } from '../../course/calendar/lesson-slots.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { ThemePackId } from '../../model/club-constants.ts';
 import { LESSON_IDS, type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
 import { type Team, teamInSession } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
@@ -24,7 +25,7 @@ export const SEASON_STATE_LABELS = {
   SKIPPED: 'Skipped',
 } as const;
 
-/** How the twelve lessons of the current season stand for a class. */
+/** How the twelve lessons of the season that a class is in stand for it. */
 export function seasonLessonStrip(input: {
   facts: LessonFacts;
   team: Team;
@@ -35,25 +36,17 @@ export function seasonLessonStrip(input: {
   sessions: SessionSplit;
 }): SeasonLesson[] {
   const { facts, team, week, now, sessions } = input;
-  const { config } = facts;
   const { level } = team;
-  const current = lessonSlot(config, week, level);
-  if (!current) return LESSON_IDS.map(lesson => ({ lesson, level, state: 'LATER', sessions: [] }));
-  // A class that still finishes the season before has not come to this one.
-  const isBehind = now.pack !== undefined && RELAY_NEXT[now.pack] === packOfWeek(config, week);
-  const next = isBehind && now.slot && now.slot.lesson_no > current.lesson_no ? null : now.slot;
-
+  if (!lessonSlot(facts.config, week, level)) {
+    return LESSON_IDS.map(lesson => ({ lesson, level, state: 'LATER', sessions: [] }));
+  }
+  const next = now.slot;
   const levelIn = (session: ClassSession) => teamInSession(team, session).level;
-  const lessonAt = (session: ClassSession): LessonId | undefined => {
-    const { week_number } = session;
-    const course = lessonSlot(config, week_number, levelIn(session));
-    // Not by weeks: after a lesson jump a season is no longer twelve of them.
-    if (course?.season !== current.season) return undefined;
-    const { slot, pack } = classSlotFor(facts, teamInSession(team, session), session);
-    // A class that is behind finishes the season before: its L12 is not this season's.
-    const isPackBefore = pack && RELAY_NEXT[pack] === packOfWeek(config, week_number);
-    return isPackBefore && slot && slot.lesson_no > course.lesson_no ? undefined : slot?.lesson;
-  };
+  const isInStep = seasonOfClass(facts.config, week, now) === packOfWeek(facts.config, week);
+  const ofCalendar = isInStep ? lessonsOfCalendar(input) : null;
+  const ofOwnSeason = lessonsOfOwnSeason(input);
+  // A class that is ahead, or a whole year behind, took this season's lessons in another one of the calendar.
+  const lessonAt: LessonAt = session => ofCalendar?.(session) ?? ofOwnSeason(session);
   const taught = groupedBy(sessions.done, lessonAt);
   const planned = groupedBy(
     sessions.coming.flatMap(entry => (entry.kind === 'SESSION' ? [entry.session] : [])),
@@ -72,4 +65,50 @@ export function seasonLessonStrip(input: {
     const isPast = next !== null && lessonNumber(lesson) < next.lesson_no;
     return { lesson, level, state: isPast ? 'SKIPPED' : 'LATER', sessions: [] };
   });
+}
+
+/** After holidays a class may be months behind the calendar. */
+export function seasonOfClass(config: CalendarConfig, week: number, now: ClassSlot): ThemePackId {
+  return now.pack ?? packOfWeek(config, week);
+}
+
+type LessonAt = (session: ClassSession) => LessonId | undefined;
+type OfClass = Parameters<typeof seasonLessonStrip>[0];
+
+function lessonsOfCalendar({ facts, team, week }: OfClass): LessonAt {
+  const { config } = facts;
+  const season = lessonSlot(config, week, team.level)?.season;
+  return session => {
+    const { week_number } = session;
+    const then = teamInSession(team, session);
+    const course = lessonSlot(config, week_number, then.level);
+    // Not by weeks: after a lesson jump a season is no longer twelve of them.
+    if (course?.season !== season) return undefined;
+    const { slot, pack } = classSlotFor(facts, then, session);
+    // A class that is behind finishes the season before: its L12 is not this season's.
+    const isPackBefore = pack && RELAY_NEXT[pack] === packOfWeek(config, week_number);
+    return isPackBefore && slot && course && slot.lesson_no > course.lesson_no
+      ? undefined
+      : slot?.lesson;
+  };
+}
+
+/**
+ * Since the class came to its season. The seasons take turns: before that it took both of the others, while
+ * a single lesson picked from another one ends nothing.
+ */
+function lessonsOfOwnSeason({ facts, team, now, sessions }: OfClass): LessonAt {
+  const slotAt = (session: ClassSession) =>
+    classSlotFor(facts, teamInSession(team, session), session);
+  const others = new Set<ThemePackId>();
+  const before = sessions.done.find(session => {
+    const { pack } = slotAt(session);
+    if (pack && pack !== now.pack) others.add(pack);
+    return others.size > 1;
+  });
+  return session => {
+    if (before && session.session_date <= before.session_date) return undefined;
+    const { slot, pack } = slotAt(session);
+    return pack === now.pack ? slot?.lesson : undefined;
+  };
 }

@@ -21,6 +21,8 @@ test.each([
   [{ T1: 'Ngozi', T3: 'Chidi' }, 'T2', 'A1 · Ngozi, A3 · Chidi and Grace (you)'],
   [{ T2: 'Ngozi', T3: 'Chidi' }, 'T1', 'A3 · Chidi, A2 · Ngozi and Grace (you)'],
   [{ T1: 'Ngozi', T2: 'Chidi' }, 'T3', 'A1 · Ngozi, A2 · Chidi and Grace (you)'],
+  [{ T1: 'Ngozi', T2: 'Chidi' }, 'T2', 'A1 · Ngozi, A2 · Chidi and Grace (you)'],
+  [{ T1: 'Sister Grace', T2: 'Chidi' }, 'T1', 'A1 · Sister Grace and Grace (you), A2 · Chidi'],
   [{ T1: 'Ngozi' }, 'T2', 'A1 · Ngozi, A2 · Grace (you)'],
 ] as const)(
   'with %o on the laptop and %s on their own phone nobody is left out',
@@ -34,6 +36,12 @@ test.each([
     ).toBe(names);
   },
 );
+
+test('where an older version has named nobody, the phone’s owner is taken for who has their seat', () => {
+  const day = dayOnPhone({ T1: 'Ngozi', T2: 'Chidi' }, 'T2');
+  const { adult_names: _, ...session } = day.session;
+  expect(seatName({ ...day, session }, 'T2', 'T2')).toBe('A2 · Grace (you)');
+});
 
 test('an A3 who has the tasks of A2 does not read that there is no A3', () => {
   const task = 'Sing. Also (no A3 today): Tell a story';

@@ -5,7 +5,7 @@ import { seatWithName } from '../../model/seats.ts';
 import {
   adultName,
   countWithoutA3,
-  extraAdult,
+  extraAdults,
   knownSeats,
   seatedAdults,
 } from '../sessions/session-adults.ts';
@@ -18,9 +18,12 @@ export interface AdultsDay {
   readonly timeline: Pick<SessionTimeline, 'plan' | 'staff_mode'>;
 }
 
-interface Adult {
+interface Named {
   readonly teacher_id: string;
   readonly display_name: string;
+}
+
+interface Adult extends Named {
   readonly seat: Seat | null;
 }
 
@@ -49,31 +52,33 @@ export function asTold(day: AdultsDay, seat: Seat, task: string): string {
 
 /** "A1 · Ngozi"; with `ownSeat`, the reader's own seat ends in " (you)". */
 export function seatName(day: AdultsDay, seat: Seat, ownSeat: Seat | null = null): string {
-  const taker = takerOf(day, seat);
-  const helper = taker === takerOf(day, HELPED) ? extraIn(day)?.display_name : undefined;
-  const names = [adultIn(day, seat)?.display_name, helper].filter(name => name !== undefined);
-  const name = seatWithName(taker, names.join(' and '));
+  const names = adultsIn(day, seat).map(({ display_name }) => display_name);
+  const name = seatWithName(takerOf(day, seat), names.join(' and '));
   const isOwn = ownSeat !== null && takerOf(day, seat) === takerOf(day, ownSeat);
   return isOwn ? `${name} (you)` : name;
 }
 
 /** Where the plan puts this adult today, else the seat that is usually theirs. */
 export function seatOf(day: AdultsDay, teacherId: string): Seat | null {
-  const seat = SEATS.find(each => adultIn(day, each)?.teacher_id === teacherId);
-  return seat ?? (extraIn(day)?.teacher_id === teacherId ? HELPED : null);
+  const isIn = (seat: Seat) =>
+    adultsIn(day, seat).some(({ teacher_id }) => teacher_id === teacherId);
+  return SEATS.find(isIn) ?? null;
 }
 
 export function adultsWithoutA3(day: AdultsDay): number {
   return countWithoutA3(planOf(day), day.session, day.records.teachers);
 }
 
-/** Whose tasks a third adult shares on a day for two. */
-const HELPED: Seat = 'T2';
-
-function extraIn(day: AdultsDay): Adult | undefined {
-  const { teachers } = day.records;
-  const id = extraAdult(planOf(day), day.session, teachers);
-  return teachers.find(({ teacher_id }) => teacher_id === id);
+/** With whoever comes on top: they help in their usual seat, or A2 when nobody sits there. */
+function adultsIn(day: AdultsDay, taskSeat: Seat): Named[] {
+  const seated = seatedIn(day);
+  const own = adultIn(day, taskSeat);
+  const helpers = extraAdults(planOf(day), day.session, day.records.teachers).filter(
+    ({ teacher_id, seat }) =>
+      teacher_id !== own?.teacher_id &&
+      takerOf(day, seat && seated[seat] ? seat : 'T2') === takerOf(day, taskSeat),
+  );
+  return own ? [own, ...helpers] : helpers;
 }
 
 /** A running session keeps the number of adults that it began with. */
@@ -81,7 +86,7 @@ function planOf({ timeline: { plan, staff_mode } }: AdultsDay) {
   return { ...plan, staff_mode };
 }
 
-function adultIn(day: AdultsDay, taskSeat: Seat) {
+function adultIn(day: AdultsDay, taskSeat: Seat): Named | undefined {
   const { teachers } = day.records;
   const seated = seatedIn(day);
   const seat = takerOf(day, taskSeat);

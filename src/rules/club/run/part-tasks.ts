@@ -7,8 +7,9 @@ import type { PacingSegment } from '../../course/run/pacing.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { teamsInSession } from '../../model/team.ts';
-import { groupFullName } from '../classes/band-rows.ts';
+import { groupFullName, planClasses } from '../classes/band-rows.ts';
 import { firstLessonOfTaught, taskNotes } from '../classes/empty-classes.ts';
+import { noLessonNotes } from '../classes/session-blocks.ts';
 import { type ClubChildren, levelsWithoutChildren } from '../classes/taught-levels.ts';
 import { type AdultsDay, asTold, taskSeats } from './day-adults.ts';
 import type { SessionTimeline } from './session-timeline.ts';
@@ -27,7 +28,10 @@ export function taskInPart(day: PartsDay, segment: PacingSegment, seat: Seat): s
   const records = { ...day.records, teams: teamsInSession(day.records.teams, session) };
   const block = blocks?.find(({ instance_id }) => instance_id === segment.club_instance);
   const runPlan = { ...plan, blocks: blocks ?? [], staff_mode, blockTypes: config };
-  const notes = block ? taskNotes(runPlan, block, records) : {};
+  const taught = { config, plan, classes: planClasses(records.teams) };
+  const notes: Partial<Record<Seat, string>> = block
+    ? { ...noLessonNotes(taught, block), ...taskNotes(runPlan, block, records) }
+    : {};
   const taskOf = (of: Seat) => {
     const counts = stationCounts(session, of, queueCapacity(config), groupFullName);
     return notes[of] ?? firstLessonOfTaught(fillLabel(segment.label_by_seat[of], counts), records);

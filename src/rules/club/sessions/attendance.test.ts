@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import {
   attendanceCounts,
+  cameWhilePaused,
   groupSessionsByWeek,
   markAttendance,
   recomputeAbsenceStreaks,
@@ -69,6 +70,22 @@ test('paused children are not counted but keep their line in the register of the
     { student: { student_id: 'paused' }, bySession: ['P', undefined], week: 'P' },
     { student: { student_id: 'b' }, bySession: ['A', 'P'], week: 'P' },
   ]);
+});
+
+test('a child who was paused before the check-in came all the same', () => {
+  const paused = (id: string, updated_at: string) =>
+    aChild({ student_id: id, active: false, updated_at });
+  const children = [
+    paused('ada', '2026-01-15T10:00:00.000Z'),
+    paused('obi', '2026-01-18T10:00:00.000Z'),
+    aChild({ student_id: 'uche', updated_at: '2026-01-15T10:00:00.000Z' }),
+  ];
+  const attendance_records = marks({ ada: 'P', obi: 'P', uche: 'P' }).map(mark => ({
+    ...mark,
+    updated_at: '2026-01-17T09:00:00.000Z',
+  }));
+  const came = cameWhilePaused(aSession({ attendance_records }), children);
+  expect(came.map(({ student_id }) => student_id)).toEqual(['ada']);
 });
 
 test('weeks are listed newest first and their sessions in the order they took place', () => {

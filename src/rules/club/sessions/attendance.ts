@@ -77,10 +77,16 @@ export function othersThan(
   return sessions.filter(other => other.class_session_id !== session.class_session_id);
 }
 
-/** Whether a child was in the club by a day, as the clock on the wall had it. */
-export function wasAddedBy(child: Pick<Student, 'created_at'>, date: string): boolean {
-  const addedOn = localDateOf(child.created_at);
-  return addedOn !== null && addedOn <= date;
+/**
+ * Whether a child of the club was in it on a day already, as the clock on the wall had it. Nobody expected one
+ * who was paused then: only marks tell that such a child came before the pause.
+ */
+export function wasExpectedBy(
+  { created_at, back_since = '' }: Pick<Student, 'created_at' | 'back_since'>,
+  date: string,
+): boolean {
+  const addedOn = localDateOf(created_at);
+  return addedOn !== null && addedOn <= date && back_since <= date;
 }
 
 export function unmarkedActiveChildren(
@@ -89,6 +95,18 @@ export function unmarkedActiveChildren(
 ): Student[] {
   const marked = new Set(session.attendance_records.map(record => record.student_id));
   return children.filter(child => child.active && !marked.has(child.student_id));
+}
+
+/**
+ * Paused children who came all the same, checked in where nobody had heard of the pause. A mark from before the
+ * pause is only a part of their past.
+ */
+export function cameWhilePaused(session: ClassSession, children: readonly Student[]): Student[] {
+  const marks = new Map(session.attendance_records.map(mark => [mark.student_id, mark]));
+  return children.filter(({ active, student_id, updated_at }) => {
+    const mark = marks.get(student_id);
+    return !active && mark?.status === 'P' && Date.parse(mark.updated_at) > Date.parse(updated_at);
+  });
 }
 
 /** Only active children count, whatever the marks of the others say. */

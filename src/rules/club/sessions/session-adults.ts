@@ -40,14 +40,20 @@ export function seatedAdults(
   return spare ? { ...seated, [spare]: null } : seated;
 }
 
-/** A third adult on a day for two, whom only this device knows. They help whoever has A2's tasks. */
-export function extraAdult(
+/**
+ * Who comes on top on a day for two, known only to this device. Somebody else may have their usual seat, or
+ * they themselves under another name.
+ */
+export function extraAdults<P extends Profile>(
   plan: SeatsOfPlan,
   session: SessionSeats | null,
-  teachers: readonly Profile[],
-): string | null {
-  const spare = spareSeat(plan, session, teachers);
-  return spare && everySeat(plan, session, teachers)[spare];
+  teachers: readonly P[],
+): P[] {
+  if (plan.staff_mode !== '2_ADULTS' || !isPlannedElsewhere(session, teachers)) return [];
+  const seated = Object.values(seatedAdults(plan, session, teachers));
+  return teachers.filter(
+    ({ teacher_id, seat }) => seat && plan.adults?.[seat] !== null && !seated.includes(teacher_id),
+  );
 }
 
 function everySeat(

@@ -25,15 +25,19 @@ export interface SeatAdult {
   open: boolean;
 }
 
-/** `usual` is how many adults new plans start with. */
+/**
+ * `usual` is how many adults new plans start with. After a restore all adults of the older sessions seem to be
+ * of another device, but that one is lost.
+ */
 export function seatAdults(
   session: Pick<ClassSession, 'club_plan' | 'teacher_roles' | 'adult_names'>,
   teachers: readonly Teacher[],
   usual: StaffMode = '3_ADULTS',
+  isRestored = false,
 ): SeatAdult[] {
   const plan: Partial<Pick<LessonPlan, 'adults' | 'staff_mode'>> = session.club_plan ?? {};
   const adults = seatedAdults(plan, session, teachers);
-  const isAsked = !isPlannedElsewhere(session, teachers);
+  const isAsked = isRestored || !isPlannedElsewhere(session, teachers);
   const isForTwo = usual === '2_ADULTS' && plan.staff_mode !== '3_ADULTS';
   const spare = isForTwo ? SEATS.filter(seat => adults[seat] === null).at(-1) : null;
   return SEATS.map(seat => {
@@ -69,8 +73,9 @@ export function nextSessionStrip(input: {
   teachers: readonly Teacher[];
   students: readonly Student[];
   staffMode?: StaffMode;
+  isRestored?: boolean;
 }): NextSessionStrip | null {
-  const { next, teachers, students, staffMode } = input;
+  const { next, teachers, students, staffMode, isRestored } = input;
   if (!next) return null;
   const status = planStatusOf(next);
   return {
@@ -78,7 +83,7 @@ export function nextSessionStrip(input: {
     label: sessionLabel(next),
     status,
     status_text: PLAN_STATUS_LABELS[status],
-    adults: seatAdults(next, teachers, staffMode),
+    adults: seatAdults(next, teachers, staffMode, isRestored),
     expected: students.filter(child => child.active).length,
   };
 }

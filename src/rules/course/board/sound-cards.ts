@@ -28,6 +28,17 @@ export function phonemeCardLabel(id: string, phonemes: readonly Phoneme[]): stri
   return `${grapheme} (${id.split('_').slice(1).join(' ')})`;
 }
 
+/** What to write on bottle caps: `c`, `k` and `ck` have one each, both sounds of `oo` share theirs. */
+export function capLabels(sounds: readonly string[], phonemes: readonly Phoneme[]): string[] {
+  const labels = sounds.flatMap(id => {
+    const phoneme = phonemes.find(candidate => candidate.id === id);
+    if (!phoneme) return [id];
+    const { grapheme, spellings } = phoneme;
+    return spellings.includes(grapheme) ? [grapheme] : spellings;
+  });
+  return [...new Set(labels)];
+}
+
 /** The new sounds of a track's n-th lesson. */
 export function outlineSounds(track: SoundTrack, lessonNo: number): readonly string[] {
   return lessonOutline(track, LESSON_IDS[lessonNo - 1])?.sounds ?? [];

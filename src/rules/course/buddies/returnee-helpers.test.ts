@@ -53,13 +53,6 @@ test.each([
 });
 
 test('the sounds that a track knows stand in teaching order', () => {
-  expect(lessonSoundLabels('B2', 'L01', PHONEMES).slice(0, 7)).toEqual([
-    's',
-    'a',
-    't',
-    'i',
-    'p',
-    'n',
-    'c k',
-  ]);
+  const labels = lessonSoundLabels('B2', 'L01', PHONEMES);
+  expect(labels.slice(0, 9).join(' ')).toBe('s a t i p n c k ck');
 });

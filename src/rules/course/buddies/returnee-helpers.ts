@@ -4,7 +4,7 @@ import type { ThemePackId } from '../../model/club-constants.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Track } from '../../model/tracks.ts';
-import { phonemeCardLabel } from '../board/sound-cards.ts';
+import { capLabels, phonemeCardLabel } from '../board/sound-cards.ts';
 import { knownUpTo } from '../calendar/course-outline.ts';
 import type { LessonReview } from '../lesson/review-words.ts';
 import type { Phoneme } from '../words/phonemes.ts';
@@ -71,11 +71,11 @@ export function returneeCatchupText(
   };
 }
 
-/** Every sound that a track knows after a lesson, as its cards name it. */
+/** Every sound that a track knows after a lesson, as its bottle caps show it. */
 export function lessonSoundLabels(
   track: Track,
   lesson: LessonId,
   phonemes: readonly Phoneme[],
 ): string[] {
-  return knownUpTo(track, lesson).sounds.map(id => phonemeCardLabel(id, phonemes));
+  return capLabels(knownUpTo(track, lesson).sounds, phonemes);
 }

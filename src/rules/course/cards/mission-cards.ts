@@ -1,5 +1,5 @@
 import type { ThemePackId } from '../../model/club-constants.ts';
-import { lessonCode } from '../../model/lesson-codes.ts';
+import { lessonCode, packLessonCode } from '../../model/lesson-codes.ts';
 import { LESSON_IDS, type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
 import type { Track } from '../../model/tracks.ts';
 
@@ -131,6 +131,11 @@ export function cardLabel({ number }: Pick<MissionCard, 'number'>): string {
 
 export function cardLessonCode(card: Pick<MissionCard, 'track' | 'number' | 'lesson'>): string {
   return lessonCode(seasonOfCardNumber(card.number), card.track, card.lesson);
+}
+
+/** On the card itself, which children hold: without the level. */
+export function cardFaceCode({ number, lesson }: Pick<MissionCard, 'number' | 'lesson'>): string {
+  return packLessonCode(seasonOfCardNumber(number), lesson);
 }
 
 /** The pack that a card number belongs to; numbers never repeat between packs. */

@@ -47,7 +47,7 @@ export const STAFF_NOTES_OF_THREE: Readonly<Record<NoteRow, StaffNotes>> = {
   storytelling: {
     T1: 'Big screen: read the picture book with everyone',
     T2: 'Sit with the youngest children',
-    T3: 'Get the little books ready for reading buddies',
+    T3: 'Sit with the older children',
   },
   buddy_reading: {
     T1: "Reading buddies. Placement checks one by one (today's list: {queue} children)",
@@ -57,7 +57,7 @@ export const STAFF_NOTES_OF_THREE: Readonly<Record<NoteRow, StaffNotes>> = {
   tiered_qa: {
     T1: "Big screen: story questions, one group's card at a time",
     T2: 'Sit by the youngest children: Igbo first, then English key words',
-    T3: 'Set out the game and the little-book sheets',
+    T3: 'Sit with the older children and help them answer',
   },
   learning_game: {
     T1: 'Big screen: whole-class game',
@@ -86,19 +86,13 @@ export const STAFF_NOTES_OF_TWO: Readonly<Record<NoteRow, StaffNotes>> = {
     'break',
     'Take the youngest children for water and the toilet, then set out what the next part needs',
   ),
-  storytelling: forTwo(
-    'storytelling',
-    'Sit with the youngest children; get the little books ready for reading buddies',
-  ),
+  storytelling: forTwo('storytelling', 'Sit with the youngest children'),
   buddy_reading: {
     T1: 'Reading buddies: walk round and listen. No placement checks today (2 adults)',
     T2: STAFF_NOTES_OF_THREE.buddy_reading.T3,
     T3: '',
   },
-  tiered_qa: forTwo(
-    'tiered_qa',
-    'Sit with the youngest children (they may answer in Igbo first), then set out the game',
-  ),
+  tiered_qa: forTwo('tiered_qa', 'Sit with the youngest children (they may answer in Igbo first)'),
   learning_game: forTwo('learning_game', STAFF_NOTES_OF_THREE.learning_game.T2),
   fold_and_bookbank: forTwo('fold_and_bookbank', 'Help with folding'),
 };

@@ -194,13 +194,18 @@ describe('an adult’s printed script', () => {
       'Game words: F1 sat, pin, tap, nap, tin · F2 rain, goat, jam, road · INT and ADV stop, star, spoon, speak',
     ]);
     const atTables = ['Card #1A (INT)', 'Card #2A (ADV)'];
-    expect(rowOf(scriptOf('A3', 'L07'), 'P3')?.bring).toEqual(atTables);
+    const forPairs = 'For each pair with a card: a green cap, a red cap, paper and a pencil';
+    expect(rowOf(scriptOf('A3', 'L07'), 'P3')?.bring).toEqual([...atTables, forPairs]);
 
     const needsPencil = cards.map(card => ({ ...card, materials: ['RED pencil'] }));
     const forTwo = adultScript(twoAdultLesson(lessonAt('L07').lesson), 'A2', {
       ...{ lesson_id: 'L07', template, version: '', cards: needsPencil },
     });
-    expect(rowOf(forTwo, 'P3')?.bring).toEqual([...atTables, 'RED pencil', 'Bottle caps']);
+    expect(rowOf(forTwo, 'P3')?.bring).toEqual([
+      ...atTables,
+      `${forPairs}; INT also RED pencil; ADV also RED pencil`,
+      'Bottle caps',
+    ]);
   });
 
   test('has the day’s extra lines at its foot', () => {

@@ -32,7 +32,7 @@ export function oneAdultLesson(
     screens: lesson.screens.map(screen => {
       const { teacher_actions, teacher_cues } = screen;
       const isBuddies = screen.screen_id === 'P5' && !isNoted;
-      const others = besideOwnTask(screen, empty);
+      const others = besideOwnTask(screen, empty, noted);
       const A1 = isBuddies ? BUDDIES : teacher_actions.A1;
       const cue = isBuddies ? BUDDIES : teacher_cues?.A1.trim() || firstSentence(A1);
       return {
@@ -55,6 +55,7 @@ export function shortenOwnTask(text: string, shorten: (task: string) => string):
 export function besideOwnTask(
   screen: LessonScreen | undefined,
   empty: readonly Track[],
+  block?: Pick<PlanBlock, 'block_type'> | null,
 ): string | null {
   switch (screen?.layout_mode) {
     case 'SPLIT_STATION':
@@ -64,9 +65,11 @@ export function besideOwnTask(
         ? `${ALONE}bring scissors, hand out the sheets first, and cut them yourself at step 4.`
         : null;
     default:
-      return screen?.screen_id === 'P1'
-        ? `${ALONE}check the children in and put out the bottle caps.`
-        : null;
+      if (screen?.screen_id !== 'P1') return null;
+      // A card leads on to the first lesson at the end of the day: everybody is checked in by then.
+      return block?.block_type === 'custom_card'
+        ? `${ALONE}put out the bottle caps.`
+        : `${ALONE}check the children in and put out the bottle caps.`;
   }
 }
 

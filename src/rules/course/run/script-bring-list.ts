@@ -22,8 +22,10 @@ import {
   warmUpSignal,
 } from './screen-material.ts';
 
-const BOTTLE_CAPS = 'Bottle caps';
+export const BOTTLE_CAPS = 'Bottle caps';
 const CAP_BAGS = 'Bottle-cap bags, one per pair';
+/** Every card asks for the two caps at its foot, and nobody writes on the card itself. */
+const FOR_CARD_PAIRS = 'For each pair with a card: a green cap, a red cap, paper and a pencil';
 
 /** What an adult gets ready for a lesson screen; `material` is that screen's own. */
 export function bringList(
@@ -66,13 +68,30 @@ export function thingsOfTask(
     .filter(thing => task.includes(thing))
     .filter(thing => !absent.some(track => thing.includes(TRACK_NAMES[track])))
     .map(thing => thing.charAt(0).toUpperCase() + thing.slice(1));
-  return /\bcaps?\b/.test(task) ? [...named, BOTTLE_CAPS] : named;
+  // “cap” in quotes is a word to read.
+  return /(?<!“)\bcaps?\b/.test(task) ? [...named, BOTTLE_CAPS] : named;
 }
 
-/** Each thing once: the bags hold the bottle caps. */
+/** The ready-made tasks outside the lessons and what they need. */
+const THINGS_OF_NOTES: readonly (readonly [RegExp, string])[] = [
+  [/\bname tags\b/i, 'Name tags and a marker pen'],
+  [/\bbilingual story\b/i, 'A short story to tell in Igbo and English'],
+  [/\b(drawing|bingo)\b/i, 'Paper and pencils, for drawing or a bingo grid'],
+];
+
+/** The things that a task of the plan's own speaks of, in a part without a lesson. */
+export function thingsOfNote(task: string): string[] {
+  return THINGS_OF_NOTES.filter(([words]) => words.test(task)).map(([, thing]) => thing);
+}
+
+/** Each thing once: the bags hold the bottle caps, and a station may name what its task speaks of. */
 export function withoutRepeats(lines: readonly string[]): string[] {
   const hasBags = lines.some(line => line.startsWith(CAP_BAGS));
-  return [...new Set(lines)].filter(line => !(hasBags && line === BOTTLE_CAPS));
+  const isNamedBy = (thing: string) => (line: string) =>
+    line !== thing && line.toLowerCase().includes(thing.toLowerCase());
+  return [...new Set(lines)].filter(
+    line => !(hasBags && line === BOTTLE_CAPS) && !lines.some(isNamedBy(line)),
+  );
 }
 
 /** What the pairs at the tables need besides their cards. */
@@ -82,9 +101,14 @@ export function thingsForCards(
 ): readonly string[] {
   if (screen.layout_mode !== 'SPLIT_STATION') return [];
   const { right } = screen.big_screen_ui;
-  return CARD_TRACKS.filter(track => !absent?.includes(track)).flatMap(
-    track => findMissionCard(cards, track, right[track].card_id)?.materials ?? [],
+  const used = CARD_TRACKS.filter(track => !absent?.includes(track)).flatMap(
+    track => findMissionCard(cards, track, right[track].card_id) ?? [],
   );
+  if (used.length === 0) return [];
+  const more = used.flatMap(({ track, materials }) =>
+    materials.length > 0 ? [`${shortLevelName(track)} also ${materials.join(', ')}`] : [],
+  );
+  return [[FOR_CARD_PAIRS, ...more].join('; ')];
 }
 
 function wholeClassLines({ story, flashcards }: WholeClassContent, facts: MaterialFacts): string[] {

@@ -31,7 +31,7 @@ export function staffAdviceText(
         ...(hasAssessmentBlock(plan.blocks)
           ? []
           : [
-              `No placement checks today (${countText(adults, 'adult')}): today’s list waits for next week.`,
+              `No placement checks today (${countText(adults, 'adult')}): the list waits for a day with three.`,
               PLACEMENT_WITHOUT_A3,
             ]),
       ],

@@ -19,6 +19,14 @@ export interface ClassQuiz {
   readonly ids: readonly string[];
 }
 
+/** The questions of a weekly lesson, or those for the lessons of one level. */
+export interface ClassQuizBank extends QuizBank {
+  /** Questions on what a level is taken to know before its first lesson. */
+  readonly known_before?: readonly string[];
+}
+
+export type QuizOrigin = 'TODAY' | 'EARLIER' | 'KNOWN_BEFORE';
+
 export const QUIZ_SIZES = [5, 6] as const;
 
 /** Its key in local storage, where the phone remote reads it, too. */
@@ -72,6 +80,22 @@ export function swapQuizItem(
   );
   const next = candidates[Math.abs(Math.trunc(seed)) % candidates.length];
   return next ? spliced(items, index, 1, next) : null;
+}
+
+export function quizOrigin(bank: ClassQuizBank, item: QuizItem): QuizOrigin {
+  if (!isSpacedItem(bank, item)) return 'TODAY';
+  return bank.known_before?.includes(item.quiz_item_id) ? 'KNOWN_BEFORE' : 'EARLIER';
+}
+
+/** What a quiz is about, for the adult who asks it. */
+export function quizMixText(origins: readonly QuizOrigin[]): string {
+  const today = origins.filter(origin => origin === 'TODAY').length;
+  if (today === 0) return "All review, nothing new from today's lesson.";
+  if (today === origins.length) return "All from today's lesson.";
+  if (today <= origins.length / 2) return "Some of today's lesson, the rest is review.";
+  return origins.includes('KNOWN_BEFORE')
+    ? "Mostly today's lesson, some review."
+    : "Mostly today's lesson, some from earlier lessons.";
 }
 
 /** The latest answer to each question among the scores of one session. */

@@ -6,7 +6,7 @@ import { findWord } from '../../course/words/week-words.ts';
 import type { QuizItem } from '../../lessons/records/quiz-items.ts';
 import { bankItems, isSpacedItem } from '../../lessons/records/quiz-sets.ts';
 import { LESSON_IDS, type LessonId } from '../../model/lesson-ids.ts';
-import { quizInForce, withNewQuestions } from './class-quiz.ts';
+import { quizInForce, quizMixText, quizOrigin, withNewQuestions } from './class-quiz.ts';
 import { quizBankOfLevel } from './lesson-quiz.ts';
 
 const soundsOf = ({ kind, target }: QuizItem): readonly string[] =>
@@ -46,3 +46,33 @@ test('most questions are on the new sounds; on the first day all, in a review no
   const todays = (lesson: LessonId) => quizOf('B1', lesson).filter(({ isEarlier }) => !isEarlier);
   expect((['L01', 'L02', 'L08'] as const).map(lesson => todays(lesson).length)).toEqual([6, 4, 0]);
 });
+
+test.each([
+  ['INT', 'L01', 'spoon stop storm', '', "Mostly today's lesson, some review."],
+  ['INT', 'L02', 'trick', 'spoon stop storm', "Some of today's lesson, the rest is review."],
+  ['INT', 'L03', '', 'spoon stop storm trick', "All review, nothing new from today's lesson."],
+  [
+    'INT',
+    'L06',
+    'lost pond rest vest',
+    'spoon stop storm trick',
+    "Mostly today's lesson, some review.",
+  ],
+  ['ADV', 'L01', '', '', "All review, nothing new from today's lesson."],
+] as const)(
+  '%s in %s is asked only for consonants side by side that it was taught, and the adult is told since when',
+  (level, lesson, today, earlier, mix) => {
+    const bank = quizBankOfLevel({ level, lesson }, LESSON_RECORDS);
+    const wordsOf = (origin: string) =>
+      bank.quiz_bank.filter(item => quizOrigin(bank, item) === origin).map(item => item.target);
+    expect(wordsOf('TODAY').sort().join(' ')).toBe(today);
+    expect(wordsOf('EARLIER').sort().join(' ')).toBe(earlier);
+    const before = wordsOf('KNOWN_BEFORE');
+    expect(before).toEqual(expect.arrayContaining(['moon', 'sheep', 'she']));
+    for (const untaught of ['snap', 'desk', 'bench', 'ant', 'gift', 'jump', 'frog', 'sat']) {
+      expect(before).not.toContain(untaught);
+    }
+    const { ids } = withNewQuestions(bank, quizInForce(bank, null));
+    expect(quizMixText(bankItems(bank, ids).map(item => quizOrigin(bank, item)))).toBe(mix);
+  },
+);

@@ -75,27 +75,41 @@ test.each([
   });
 });
 
+test.each([
+  [0, false],
+  [1, true],
+])('a child at L0 who said %i letter sounds has shown no added -uh: %s', (correct_count, done) => {
+  const letter_sounds = { ...aPlacementRun('L0').subtasks.letter_sounds!, correct_count };
+  const result = { assigned_level: 'L0' as const };
+  const assessments = [aPlacement({ result, subtasks: { letter_sounds } })];
+  expect(gatesOf({ assessments }).gates[0]!.steps).toMatchObject([{ done: false }, { done }]);
+});
+
 test('an intermediate child is asked for questions, and for a pace when the story was timed', () => {
   const student = aChild({ current_group: 'ODUM_B' });
   const run = aPlacementRun('L4');
-  const comprehension = { ...run.subtasks.comprehension!, accuracy_ratio: 0.6 };
+  const asked = { activated_question_count: 3, correct_count: 2, accuracy_ratio: 2 / 3 };
+  const comprehension = { ...run.subtasks.comprehension!, ...asked };
   const story_orf = { ...run.subtasks.story_orf!, cwpm: 35 };
   const gateWith = (subtasks: typeof run.subtasks) =>
     gatesOf({ student, assessments: [{ ...run, subtasks }] }).gates[0];
   expect(gateWith({ comprehension })).toMatchObject({
     label: 'Placement at L4, reading and questions',
     done: false,
-    now: 'Latest: L4 (Story), 17 Jan · 3 of 5 questions',
+    now: 'Latest: L4 (Story), 17 Jan · 2 of 3 questions',
     steps: [
       { label: 'Placement at L4 (Story)', done: true },
       { label: '4 of 5 questions right', done: false },
     ],
   });
   expect(
-    gateWith({ comprehension: { ...comprehension, accuracy_ratio: 0.8 }, story_orf }),
+    gateWith({
+      comprehension: { ...comprehension, correct_count: 3, accuracy_ratio: 1 },
+      story_orf,
+    }),
   ).toMatchObject({
     done: true,
-    now: 'Latest: L4 (Story), 17 Jan · 4 of 5 questions · 35 words a minute',
+    now: 'Latest: L4 (Story), 17 Jan · 3 of 3 questions · 35 words a minute',
     steps: [{ done: true }, { done: true }, { label: '35 words a minute', done: true }],
   });
 });

@@ -68,12 +68,13 @@ function stepsOf(track: Track, latest: RealResult | undefined): GateStep[] {
     },
   ];
   if (track === 'B1') {
-    const done = latest?.tag_counts['E-ep'] === 0 && !latest.wave?.l1_flags.includes('L1-EP');
-    steps.push({ label: 'No added “-uh” on the sounds', done });
+    const addsNone = latest?.tag_counts['E-ep'] === 0 && !latest.wave?.l1_flags.includes('L1-EP');
+    steps.push({ label: 'No added “-uh” on the sounds', done: addsNone && saidSounds(latest) });
   }
   if (min_comp_ratio) {
     const done = (comprehension?.accuracy_ratio ?? 0) >= min_comp_ratio;
-    steps.push({ label: `${questionsText(min_comp_ratio)} right`, done });
+    const questions = Math.round(min_comp_ratio * QUESTIONS);
+    steps.push({ label: `${questions} of ${QUESTIONS} questions right`, done });
   }
   if (min_cwpm && story_orf) {
     steps.push({ label: `${min_cwpm} words a minute`, done: story_orf.cwpm >= min_cwpm });
@@ -81,17 +82,23 @@ function stepsOf(track: Track, latest: RealResult | undefined): GateStep[] {
   return steps;
 }
 
+/** A child who said none cannot have shown how. */
+function saidSounds({ computed_result, subtasks }: RealResult): boolean {
+  return (
+    computed_result.assigned_level !== 'L0' || (subtasks.letter_sounds?.correct_count ?? 0) > 0
+  );
+}
+
 function latestText(track: Track, { computed_result, assessed_on, subtasks }: RealResult): string {
   const parts = [
     `Latest: ${levelWithWord(computed_result.assigned_level)}, ${shortDay(assessed_on)}`,
   ];
-  const ratio = subtasks.comprehension?.accuracy_ratio ?? null;
-  if (track === 'INT' && ratio !== null) parts.push(questionsText(ratio));
+  // How many were asked depends on how far the child read.
+  const { correct_count = 0, activated_question_count = 0 } = subtasks.comprehension ?? {};
+  if (track === 'INT' && activated_question_count > 0) {
+    parts.push(`${correct_count} of ${activated_question_count} questions`);
+  }
   if (track === 'INT' && subtasks.story_orf)
     parts.push(`${subtasks.story_orf.cwpm} words a minute`);
   return parts.join(' · ');
-}
-
-function questionsText(ratio: number): string {
-  return `${Math.round(ratio * QUESTIONS)} of ${QUESTIONS} questions`;
 }

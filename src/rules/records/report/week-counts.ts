@@ -4,7 +4,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import { compareAssessments } from '../../assessment/placement/latest-results.ts';
 import { spacedReviewSummary } from '../../assessment/sounds/mastery.ts';
 import type { QuizAttempt } from '../../assessment/sounds/quiz-attempt.ts';
-import { wasAddedBy } from '../../club/sessions/attendance.ts';
+import { wasExpectedBy } from '../../club/sessions/attendance.ts';
 import { attendanceOfWeek } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
@@ -61,7 +61,7 @@ export function weekCounts(records: ReportRecords): WeekCounts[] {
     const marks = new Map([...attendanceOfWeek(sessions)].filter(([id]) => known.has(id)));
     // A child who came before its record was made is in the week's marks, too.
     const onList = students.filter(
-      child => marks.has(child.student_id) || (child.active && wasAddedBy(child, ends)),
+      child => marks.has(child.student_id) || (child.active && wasExpectedBy(child, ends)),
     );
     const moved = sessions.flatMap(session => session.huddle_summary?.promoted_student_ids ?? []);
     return {

@@ -69,3 +69,16 @@ export function clubStepPosition(
   const step = sum(stepsPerPart.slice(0, part)) + stepInPart;
   return { step: Math.max(0, Math.min(step, steps - 1)), steps };
 }
+
+/** The part and the step in it that `clubStepPosition` counted as this one. */
+export function partAtStep(
+  stepsPerPart: readonly number[],
+  step: number,
+): { part: number; stepInPart: number } {
+  let before = 0;
+  for (const [part, steps] of stepsPerPart.entries()) {
+    if (step < before + steps) return { part, stepInPart: step - before };
+    before += steps;
+  }
+  return { part: 0, stepInPart: 0 };
+}

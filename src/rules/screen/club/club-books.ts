@@ -1,7 +1,7 @@
 import { questionCardChips } from '../../club/classes/band-rows.ts';
 import { nobodyYetNotes, olderTables, oneTableNotes } from '../../club/classes/empty-classes.ts';
 import { pairsAtTables, textForTable, withEmptyTables } from '../../club/classes/one-table.ts';
-import { type BlockBook, bookOfBlock } from '../../club/classes/session-blocks.ts';
+import { type BlockBook, bookOfBlock, noLessonNotes } from '../../club/classes/session-blocks.ts';
 import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import type { LessonScript, ScriptAdult } from '../../course/lesson/lesson-script.ts';
 import type { AppliedBlock } from '../../course/plan/lessons/setting-effects.ts';
@@ -22,7 +22,7 @@ import { type QuestionDeck, questionCardDeck } from '../../course/story/story-qu
 import type { ClubConfig } from '../../model/club-config.ts';
 import { type OpenedStory, storyImageUrl } from '../../stories/story-entry.ts';
 import { storyReviewStatus } from '../../stories/story-reviews.ts';
-import type { ClubDay, ClubView } from './club-day.ts';
+import { type ClubDay, type ClubView, idleAtScreen } from './club-day.ts';
 import type { StageSlot } from './stage-slot.ts';
 
 /** The library story that a view shows or asks about. */
@@ -84,7 +84,7 @@ function lessonOfBook(
   content: AppliedBlock,
 ): LessonScript {
   if (shown.view !== 'P2' && shown.view !== 'QA') {
-    return withoutEmptyClasses(day, shown, content.lesson);
+    return withoutIdleClasses(day, shown, content.lesson);
   }
   const book = bookOfView(day, shown);
   if (book.src === 'LIBRARY') {
@@ -97,19 +97,24 @@ function lessonOfBook(
 }
 
 /**
- * An adult whose classes have no children yet reads that in place of the task, and has nothing to get
- * ready for them.
+ * An adult whose classes have no children yet, or no lesson, reads that in place of the task, and has nothing
+ * to get ready for them.
  */
-function withoutEmptyClasses(
-  { run, config, records }: ClubDay,
-  { view, block, isNobodyAtScreen }: ClubView,
+function withoutIdleClasses(
+  { run, config, records, taught }: ClubDay,
+  shown: ClubView,
   lesson: LessonScript,
 ): LessonScript {
+  const { view, block, isNobodyAtScreen } = shown;
   const empty = levelsWithoutChildren(records);
-  if (!block || empty.length === 0) return lesson;
+  const idle = idleAtScreen(shown);
+  if (!block || (empty.length === 0 && !idle)) return lesson;
   const { plan, blocks, staff_mode } = run;
   const runPlan = { ...plan, blocks, staff_mode, blockTypes: config };
-  const notes = nobodyYetNotes(runPlan, block, records);
+  const notes = {
+    ...noLessonNotes(taught, block),
+    ...nobodyYetNotes(runPlan, block, records),
+  };
   const oneTable = oneTableNotes(runPlan, block, records);
   const tables = olderTables(records);
   const isGroupRound = block.block_type === 'station_split';
@@ -135,13 +140,13 @@ function withoutEmptyClasses(
       if (screen.screen_id !== view) return screen;
       const { teacher_actions, teacher_cues } = screen;
       const student_actions = { ...screen.student_actions };
-      for (const level of empty) delete student_actions[level];
+      for (const level of idle ? [...empty, idle] : empty) delete student_actions[level];
       const adults = {
         student_actions,
         teacher_actions: mended(teacher_actions),
         ...(teacher_cues && { teacher_cues: mended(teacher_cues, true) }),
       };
-      if (screen.layout_mode !== 'SPLIT_STATION' || !isNobodyAtScreen) {
+      if (screen.layout_mode !== 'SPLIT_STATION' || !(isNobodyAtScreen || idle)) {
         return { ...screen, ...adults };
       }
       const { left, right } = screen.big_screen_ui;

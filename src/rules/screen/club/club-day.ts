@@ -236,6 +236,14 @@ function atScreenOf(
   return { track, lesson, season: seasons.seasonOfLesson(lesson) ?? pack };
 }
 
+/** In a group round: the class whose turn at the screen it is, but for which the plan has no lesson. */
+export function idleAtScreen({
+  hasNoLesson,
+  atScreen,
+}: Pick<ClubView, 'hasNoLesson' | 'atScreen'>): Track | null {
+  return hasNoLesson ? atScreen.track : null;
+}
+
 export function blockOfStop(
   { blocks, pacing }: ClubRun,
   { view, segment }: ViewStop,

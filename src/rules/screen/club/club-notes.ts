@@ -97,7 +97,7 @@ export function clubPromptOf(
   const labels = seatLabelsOf(day, view);
   const names = day.records.students.map(child => child.display_name);
   if (day.isAlone) {
-    return buildClubPrompt(oneAdultCues(day, lesson, view, block, labels), false, names);
+    return buildClubPrompt(oneAdultCues(day, lesson, shown, block, labels), false, names);
   }
   const { cards, two_adults } = adultCueCards(lesson, view, { block, staff_mode, labels });
   const tables = olderTables(day.records);
@@ -116,7 +116,7 @@ export function clubPromptOf(
 function oneAdultCues(
   { records }: ClubDay,
   lesson: LessonScript,
-  view: BlockView,
+  { view, block: shownBlock }: ClubView,
   block: PlanBlock | null,
   labels: StaffNotes | null,
 ) {
@@ -127,7 +127,8 @@ function oneAdultCues(
     staff_mode: '2_ADULTS',
     labels: ofBlock ?? labels,
   });
-  const others = besideOwnTask(isScreenId(view) ? screenOf(lesson, view) : undefined, empty);
+  const screen = isScreenId(view) ? screenOf(lesson, view) : undefined;
+  const others = besideOwnTask(screen, empty, shownBlock);
   const own = cards.filter(({ adult }) => adult === 'A1').map(({ text }) => text);
   return [...(others ? [others] : []), ...own].map(text => ({ adult: 'A1' as const, text }));
 }

@@ -11,6 +11,7 @@ import { dealtGame, wordsOnBoard } from '../../course/games/club-game/dealt-game
 import type { GameTypeId } from '../../course/games/club-game/game-type-record.ts';
 import { screenOf } from '../../course/lesson/lesson-script.ts';
 import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-edits.ts';
 import { snapshotPacing } from '../../course/run/pacing.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
@@ -147,6 +148,27 @@ test('the card that ends the first day leads on to the lesson of the groups that
   );
   const { teacher_cues } = screenOf(viewAt(day, 4, 'P4').content.lesson, 'P4')!;
   expect(ofLesson).toEqual([{ adult: 'A1', text: teacher_cues!.A1 }, ...ofCard!.slice(1)]);
+});
+
+test('one adult alone checks the children in before the first lesson of a day, not before one at its end', () => {
+  const alone = { staff_mode: '2_ADULTS', adults: { T1: 'ada', T2: null, T3: null } } as const;
+  const teachers = [{ teacher_id: 'ada', display_name: 'Ada', seat: 'T1' as const }];
+  const firstTask = (plan: LessonPlan, place: number) => {
+    const club_plan = { ...plan, ...alone };
+    const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-01-17T10:00:00.000Z', null);
+    const day = aClubDay([], { session: { club_plan, timeline_run }, records: { teachers } });
+    const shown = viewAt(day, place, 'P1');
+    const { A1 } = screenOf(adultsLessonOf(day, shown, null), 'P1')!.teacher_actions;
+    const onPhone = clubPromptOf(day, shown, null).lines[0]!.text;
+    expect(A1.startsWith(`${onPhone} Then: `)).toBe(true);
+    return onPhone;
+  };
+  expect(firstTask(planFromPreset('club_standard_120', null), 0)).toBe(
+    'Alone today: check the children in and put out the bottle caps.',
+  );
+  expect(firstTask(planFromPreset('week1_baseline', null), 4)).toBe(
+    'Alone today: put out the bottle caps.',
+  );
 });
 
 test('the questions are about the story that was told before them', () => {

@@ -96,7 +96,8 @@ export function marksConflict(
 ): MarksConflict | null {
   if (!marksDiffer(local, incoming)) return null;
   const { assessment_id, student_id } = local;
-  const kept = isCanonicallyEqual(result, local) ? 'LOCAL' : 'INCOMING';
+  // The result may be taken out on the other copy's word, so only its marks tell whose they are.
+  const kept = marksDiffer(result, local) ? 'INCOMING' : 'LOCAL';
   return { kind: 'ASSESSMENT_MARKS', assessment_id, student_id, local, incoming, kept };
 }
 

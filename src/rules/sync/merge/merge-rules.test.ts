@@ -3,6 +3,7 @@ import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlockType } from '../../../testing/course/plans.ts';
 import { at, by, SAMPLE_RECORDS } from '../../../testing/sync/states.ts';
+import { putBackResult, removeResult } from '../../assessment/placement/removed-results.ts';
 import { withoutRun } from '../../club/run/run-changes.ts';
 import { stampDetails } from '../../club/sessions/session-changes.ts';
 import { buildHuddleSummary } from '../../club/sessions/session-review.ts';
@@ -110,6 +111,20 @@ describe('an assessment and its summary copy', () => {
     const rescored = { ...summary, ...overridden, subtasks };
     expect(merged(pickAssessment, full, rescored)).toBe(rescored);
   });
+});
+
+test('a result that was taken out stays out under later edits, until an adult puts it back', () => {
+  const known = aPlacementRun('L3', by('laptop', '10:00'));
+  const removed = { ...removeResult(known, at('10:10'))!, ...by('laptop', '10:10') };
+  const edited = { ...known, form_override_reason: 'Seen before', ...by('phone', '10:20') };
+  const held = merged(pickAssessment, removed, edited);
+  const { status, corrected_at } = removed;
+  expect(held).toEqual({ ...edited, status, corrected_at });
+
+  // By a clock that is behind.
+  const back = { ...putBackResult(held, at('08:00'))!, ...by('laptop', '10:21') };
+  expect(merged(pickAssessment, held, back)).toEqual(back);
+  expect(merged(pickAssessment, removed, back).status).toBe('COMPLETED');
 });
 
 describe('a session', () => {

@@ -124,7 +124,20 @@ export function pickAssessment(local: Assessment, incoming: Assessment): Assessm
     !winner.has_marks &&
     other.has_marks &&
     isCanonicallyEqual(winner.subtasks, stripMarks(other.subtasks));
-  return isSummaryOfOther ? { ...winner, has_marks: true, subtasks: other.subtasks } : winner;
+  const marked = isSummaryOfOther
+    ? { ...winner, has_marks: true, subtasks: other.subtasks }
+    : winner;
+  return withCorrectionOf(other, marked);
+}
+
+/** What was taken out under the wrong name stays out, whoever edits the record without having heard of it. */
+export function withCorrectionOf(
+  { status, corrected_at }: Assessment,
+  record: Assessment,
+): Assessment {
+  if (!corrected_at || !record.computed_result) return record;
+  const isLater = compareTimes(corrected_at, record.corrected_at) > 0;
+  return isLater ? { ...record, status, corrected_at } : record;
 }
 
 /**

@@ -30,6 +30,7 @@ import {
 } from './listed-classes.ts';
 import type { Merged } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
+import { withCorrectionOf } from './record-rules.ts';
 import { recodedChildren } from './shared-codes.ts';
 
 /** The club as it is to be stored. */
@@ -110,7 +111,9 @@ function applyConflictChoices(
       freshIds.add(conflict.student_id);
     } else {
       assessments = assessments.map(record =>
-        record.assessment_id === conflict.assessment_id ? otherVersion(conflict) : record,
+        record.assessment_id === conflict.assessment_id
+          ? withCorrectionOf(record, otherVersion(conflict))
+          : record,
       );
       freshIds.add(conflict.assessment_id);
     }

@@ -21,15 +21,15 @@ export interface JourneyHandle {
 
 export interface SoundJourneyProps {
   journey: readonly JourneyUnit[];
-  /** Starts at the last step. Changing it later has no effect. */
-  atEnd?: boolean;
+  /** The step that it opens at. Changing it later has no effect. */
+  start: number;
   onleave?: (() => void) | undefined;
   ref?: Ref<JourneyHandle>;
 }
 
 /** The youngest class meets each new sound: its story, its action, its words and its song. */
-export function SoundJourney({ journey, atEnd = false, onleave, ref }: SoundJourneyProps) {
-  const walk = useMemo(() => new JourneyWalk(journey, atEnd), []);
+export function SoundJourney({ journey, start, onleave, ref }: SoundJourneyProps) {
+  const walk = useMemo(() => new JourneyWalk(journey, start), []);
   const action = useRef<StepAction>(null);
   useLayoutEffect(() => {
     walk.sayArmWord();

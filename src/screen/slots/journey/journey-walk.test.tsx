@@ -6,7 +6,7 @@ import { JourneyWalk } from './journey-walk.ts';
 test('a newer step stops a row of sounds between two of them', async () => {
   const started = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
   onTestFinished(() => started.mockRestore());
-  const walk = new JourneyWalk(soundJourneyFor('L02', 'B1')!, false);
+  const walk = new JourneyWalk(soundJourneyFor('L02', 'B1')!);
   walk.goTo(2);
   const blending = walk.playBlend(walk.blendWord!);
   walk.goTo(1);

@@ -36,9 +36,9 @@ export class JourneyWalk {
   /** Raised by whatever ends a running row of sounds. */
   #sequence = 0;
 
-  constructor(journey: readonly JourneyUnit[], atEnd: boolean) {
+  constructor(journey: readonly JourneyUnit[], start = 0) {
     this.steps = journeyStepList(journey);
-    this.at = signal(atEnd ? this.steps.length - 1 : 0);
+    this.at = signal(start);
   }
 
   get current(): PlacedStep {

@@ -22,18 +22,25 @@ import { WordsLayer } from './WordsLayer.tsx';
 
 export interface SplitStationBoardProps extends Omit<SplitSlot, 'kind' | 'lesson'> {
   alert?: boolean;
+  /** For a class that comes back: the step that it was at, as `progress` counts them. */
+  startStep?: number | null;
   ref?: Ref<SplitHandle>;
 }
 
 /** The tools of the one group that works at the big screen. The layer in use takes the most room. */
-export function SplitStationBoard({ alert = true, ref, ...slot }: SplitStationBoardProps) {
+export function SplitStationBoard({
+  alert = true,
+  startStep = null,
+  ref,
+  ...slot
+}: SplitStationBoardProps) {
   const { left, journey, classes, alertPairs, alertFocus } = slot;
-  const board = useSplitBoard(slot);
+  const board = useSplitBoard(slot, startStep);
   useImperativeHandle(ref ?? null, () => board.handle, [board.handle]);
 
   const { tools, send, visit, journeyFrom } = board;
   const state = board.state.value;
-  const { PAIRS, WORDS, PREVIEW } = viewFocus(journeyFrom.value ? [] : tools, state);
+  const { PAIRS, WORDS, PREVIEW } = viewFocus(journeyFrom.value === null ? tools : [], state);
   const alertText = alert ? left.red_alert : undefined;
   const layers = Object.entries({ ALERT: alertText ?? null, PAIRS, WORDS, PREVIEW }).flatMap(
     ([name, shown]) => (shown === null ? [] : name),
@@ -55,11 +62,11 @@ export function SplitStationBoard({ alert = true, ref, ...slot }: SplitStationBo
       data-marks={state.marks ? 'on' : 'off'}
       data-layers={layers.join(' ')}
     >
-      {journey && journeyFrom.value && (
+      {journey && journeyFrom.value !== null && (
         <SoundJourney
           ref={signalRef(board.journeyView)}
           journey={journey}
-          atEnd={journeyFrom.value === 'END'}
+          start={journeyFrom.value}
           onleave={tools.length > 0 ? board.leaveJourney : undefined}
         />
       )}
@@ -84,7 +91,7 @@ export function SplitStationBoard({ alert = true, ref, ...slot }: SplitStationBo
           onback={
             journey &&
             (() => {
-              journeyFrom.value = 'START';
+              journeyFrom.value = 0;
             })
           }
         />

@@ -17,7 +17,7 @@ import {
   type JourneyStep,
   journeyStepList,
 } from '../../../rules/planning/journey/sound-journey.ts';
-import { clubStepPosition } from '../../../rules/screen/club/club-action.ts';
+import { clubStepPosition, partAtStep } from '../../../rules/screen/club/club-action.ts';
 import type { ClubStatus } from '../../../rules/screen/club/club-status.ts';
 import { boardToolsOf, type SplitSlot } from '../../../rules/screen/club/stage-slot.ts';
 import type { JourneyHandle } from '../journey/SoundJourney.tsx';
@@ -51,14 +51,23 @@ export interface SplitLayerProps {
 }
 
 /** The place of a group on its board: first in the sound journey, if there is one, then at a tool. */
-export function useSplitBoard(slot: Omit<SplitSlot, 'kind' | 'lesson'>) {
+export function useSplitBoard(slot: Omit<SplitSlot, 'kind' | 'lesson'>, startStep: number | null) {
   const { left, journey, quick, review, auto, alertPairs, startTool = 0 } = slot;
   const tools = useMemo(
     () => boardToolsOf({ left, journey, quick, review, auto }),
     [left, journey, quick, review, auto],
   );
-  const state = useSignal<SplitState>({ ...SPLIT_INITIAL, tool: startTool });
-  const journeyFrom = useSignal<'START' | 'END' | null>(journey ? 'START' : null);
+  const journeySteps = useMemo(() => (journey ? journeyStepList(journey).length : 0), [journey]);
+  const atStart = useMemo(() => {
+    if (startStep === null || startStep < journeySteps) return { tool: startTool, item: 0 };
+    const { part, stepInPart } = partAtStep(tools.map(toolItemCount), startStep - journeySteps);
+    return { tool: part, item: stepInPart };
+  }, []);
+  const state = useSignal<SplitState>({ ...SPLIT_INITIAL, ...atStart });
+  /** The step at which the journey opens; null once the class is at the tools. */
+  const journeyFrom = useSignal<number | null>(
+    (startStep ?? 0) < journeySteps ? (startStep ?? 0) : null,
+  );
   const journeyView = useSignal<JourneyHandle | null>(null);
   const arm = useRef<ArmTapHandle>(null);
 
@@ -81,16 +90,16 @@ export function useSplitBoard(slot: Omit<SplitSlot, 'kind' | 'lesson'>) {
   const handle = useMemo(
     (): SplitHandle => ({
       step(delta) {
-        if (journeyFrom.value)
+        if (journeyFrom.value !== null)
           return journeyView.value?.step(delta) || (delta > 0 && leaveJourney());
         const next = stepSplit(tools, state.value, delta);
         if (next) state.value = next;
-        else if (journey && delta < 0) journeyFrom.value = 'END';
+        else if (journey && delta < 0) journeyFrom.value = journeySteps - 1;
         else return false;
         return true;
       },
       key(key, shift) {
-        if (journeyFrom.value) {
+        if (journeyFrom.value !== null) {
           if (key.toLowerCase() === 'n' && !shift && leaveJourney()) return true;
           return journeyView.value?.key(key) ?? false;
         }
@@ -104,17 +113,20 @@ export function useSplitBoard(slot: Omit<SplitSlot, 'kind' | 'lesson'>) {
         return event !== null;
       },
       isSpaceIdle() {
-        if (journeyFrom.value) return false;
+        if (journeyFrom.value !== null) return false;
         const event = splitKeyEvent(tools[state.value.tool]?.type ?? null, ' ', false);
         return event?.type === 'ITEM' && splitReducer(tools, state.value, event) === state.value;
       },
       progress() {
         const { tool, item, marks, revealed } = state.value;
-        const before = journey ? journeyStepList(journey).length : 0;
         const inTools = clubStepPosition(tools.map(toolItemCount), tool, item);
-        const steps = before + inTools.steps;
-        if (journeyFrom.value) {
-          const { step = 0, mask = null, kind } = journeyView.value?.progress() ?? {};
+        const steps = journeySteps + inTools.steps;
+        if (journeyFrom.value !== null) {
+          const {
+            step = journeyFrom.value,
+            mask = null,
+            kind,
+          } = journeyView.value?.progress() ?? {};
           return {
             step,
             steps,
@@ -126,7 +138,7 @@ export function useSplitBoard(slot: Omit<SplitSlot, 'kind' | 'lesson'>) {
         }
         const type = tools[tool]?.type ?? null;
         const mask = type === 'MASK_DICTATION' ? (revealed ? 'SHOWN' : 'COVERED') : null;
-        return { step: before + inTools.step, steps, dots: marks, tool: type, mask };
+        return { step: journeySteps + inTools.step, steps, dots: marks, tool: type, mask };
       },
     }),
     [tools, alertPairs],

@@ -1,5 +1,6 @@
+import { isStopMarked } from '../../../../rules/assessment/paper/part-events.ts';
 import { CheckboxField } from '../../../../ui/fields/CheckboxField.tsx';
-import { type PartViewProps, useEarlyStopDue } from '../../parts/part-view.ts';
+import { type PartViewProps, useOfRun } from '../../parts/part-view.ts';
 
 interface StoppedEarlyProps extends PartViewProps {
   /** The items that have to be wrong for it. */
@@ -9,14 +10,14 @@ interface StoppedEarlyProps extends PartViewProps {
 }
 
 export function StoppedEarly({ what, checked, onValue, ...run }: StoppedEarlyProps) {
-  const isDue = useEarlyStopDue(run);
+  const isMarked = useOfRun(run.machine, state => isStopMarked(run.bundle, state));
   return (
     <CheckboxField
       label={`Stopped early (${what} all wrong)`}
       checked={checked}
       onValue={onValue}
       hint={
-        checked && !isDue
+        checked && !isMarked
           ? `The paper says stopped early: mark the ${what} wrong as on the paper.`
           : undefined
       }

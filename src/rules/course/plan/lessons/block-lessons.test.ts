@@ -73,6 +73,22 @@ test.each([
   expect(codeOf(nextLessonAfterLast([earlier, last], 'B1', 'B1', '2026-01-17', null))).toBe(next);
 });
 
+test.each([
+  ['A L12', 'B L01', 'B L02'],
+  ['C L12', 'A L01', 'A L02'],
+  ['A L01', 'C L12', 'A L02'],
+  // An old lesson taken again moves nobody back.
+  ['C L05', 'A L03', 'C L06'],
+])('after %s and %s on one day the next lesson is %s', (first, second, next) => {
+  const rounds = [SPLIT, aBlock('station_split', { instance_id: 'station_split-2' })];
+  const lessons = {
+    'station_split-1@B1': lesson(first),
+    'station_split-2@B1': lesson(second),
+  };
+  const last = { ...sessionOn('2026-01-10', 1), club_plan: planOf(lessons, rounds) };
+  expect(codeOf(nextLessonAfterLast([last], 'B1', 'B1', '2026-01-17', null))).toBe(next);
+});
+
 test('a day of stories alone, or without a lesson for the class, leaves it where it was', () => {
   const groups = sessionOn('2026-01-03', 1, { 'station_split-1@B1': lesson('A L03') });
   const stories = sessionOn('2026-01-10', 2, { 'storytelling-1': lesson('A L09') });

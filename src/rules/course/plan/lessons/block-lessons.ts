@@ -370,7 +370,13 @@ export function slotOfLesson(
 }
 
 function furthestOf(lessons: readonly LessonRef[]): LessonRef {
-  return lessons.reduce((a, b) => (relayPlace(b) > relayPlace(a) ? b : a));
+  return lessons.reduce((a, b) => (isFurther(b, a) ? b : a));
+}
+
+/** A class that catches up may take the last lesson of Season C and the first of Season A on one day. */
+function isFurther(lesson: LessonRef, than: LessonRef): boolean {
+  if (sameLessonRef(lesson, nextLessonRef(than))) return true;
+  return relayPlace(lesson) > relayPlace(than) && !sameLessonRef(than, nextLessonRef(lesson));
 }
 
 /** Orders lessons across the theme packs. */

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { storeConfirmedDate } from '../../store/confirmed-date.ts';
+import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { memoryStore } from '../../testing/memory-store.ts';
+import { readingTime } from './reading-time.ts';
+
+const NOW = '2026-01-24T10:00:00.000Z';
+const OF_APRIL = '2026-04-18T10:00:00.000Z';
+
+test('after a club day on a clock that was ahead, results belong to the day they are read on', async () => {
+  const { store } = await memoryStore();
+  await store.classSessions.putMany([
+    aSession({
+      class_session_id: 'of-april',
+      session_date: '2026-04-18',
+      attendance_records: marks({ ada: 'P' }),
+    }),
+    aSession({ class_session_id: 'today', session_date: '2026-01-24', ended_at: NOW }),
+  ]);
+  const clock = { now: NOW, class_session_id: null };
+  const cohort = { ...aClub(), updated_at: OF_APRIL };
+  const read = (known: string[] = []) =>
+    readingTime(clock, { cohort, child: aChild(), known }, store);
+  // Or the clock is months behind, as that of an old laptop may be.
+  expect((await read()).now).toBe(OF_APRIL);
+
+  await storeConfirmedDate({ newest: OF_APRIL, said_at: NOW }, store);
+  expect(await read()).toEqual({ now: NOW, class_session_id: 'today' });
+  expect(await read([OF_APRIL])).toEqual({
+    now: '2026-04-18T10:00:00.001Z',
+    class_session_id: 'today',
+  });
+  // What came after the answer is in doubt again, and the banner asks again.
+  expect((await read(['2026-05-02T10:00:00.000Z'])).class_session_id).toBe('of-april');
+});

@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest';
+import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
+import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { aChild, aClub } from '../../testing/club/club.ts';
+import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { SCRIPT_ADULTS } from '../course/lesson/lesson-script.ts';
+import type { Student } from '../model/student.ts';
+import { partsDayOf, scriptDayOf } from './script-day.ts';
+import { taskCards } from './task-cards.ts';
+import { taskHelps } from './task-helps.ts';
+
+const NGOZI = { teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;
+const FIRST_DAY = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
+
+function helpsOf(students: readonly Student[]) {
+  const read = { classSessions: [FIRST_DAY], teams: [], students, teachers: [NGOZI] };
+  const asked = { session: FIRST_DAY.class_session_id, week: null };
+  const today = FIRST_DAY.session_date;
+  const day = scriptDayOf(aClub(), read, asked, today, seasonRegistry, SAMPLE_LESSON);
+  return taskCards(partsDayOf(day)!, SCRIPT_ADULTS).map(card => taskHelps(card, day.club!));
+}
+
+test('on the first day each adult’s paper tells how to teach the short lesson that it names', () => {
+  const helps = helpsOf([aChild()]);
+  expect(helps.map(ofAdult => ofAdult.map(({ name }) => name))).toEqual([
+    ['First, for everybody', 'First F1 lesson', 'First F2 lesson'],
+    ['Signals', 'First INT lesson'],
+    ['Rhythm game', 'First ADV lesson'],
+  ]);
+  const [lead, second, third] = helps.map(ofAdult => ofAdult.at(-1)!.text);
+  expect(lead).toMatch(/^Do the actions of ai, j and oa with F2/);
+  expect(second).toMatch(/^Card #1A: .*“Read card #1A with A2\./);
+  expect(third).toMatch(/“Read or tell a tortoise story with your bookmark\./);
+
+  // Once everybody is placed, nobody reads about a class that has no children.
+  const placed = helpsOf([aChild({ current_group: 'UGO_A1' })]);
+  expect(placed.flat().map(({ name }) => name)).not.toContain('First F2 lesson');
+  expect(placed[1]!.map(({ name }) => name)).toEqual(['Signals']);
+});

@@ -1,0 +1,13 @@
+import { Alert } from '../../ui/status/Alert.tsx';
+
+/** Changes to plans that a merge leaves out, in the sentences of `outrunPlans`. */
+export function OutrunPlans({ texts }: { texts: readonly string[] }) {
+  if (texts.length === 0) return null;
+  return (
+    <Alert tone="careful" data-testid="merge-outrun-plans">
+      {texts.map(text => (
+        <p key={text}>{text}</p>
+      ))}
+    </Alert>
+  );
+}
