@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { newLearnerCode } from '../rules/club/children/student-draft.ts';
+import { newLearnerCode } from '../rules/club/children/learner-codes.ts';
 import { aChild, aClub, aSession } from '../testing/club/club.ts';
 import { memoryStore, secondWindow } from '../testing/memory-store.ts';
 import { ChildGoneError } from './errors.ts';

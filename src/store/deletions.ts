@@ -1,5 +1,5 @@
+import { rememberLearnerCode } from '../rules/club/children/learner-codes.ts';
 import { scrubStudentFromClassSession } from '../rules/club/children/scrub-student.ts';
-import { rememberLearnerCode } from '../rules/club/children/student-draft.ts';
 import { raiseHomeRefMax } from '../rules/home/home-refs.ts';
 import type { Seat, StaffRole } from '../rules/model/club-constants.ts';
 import type { Student } from '../rules/model/student.ts';

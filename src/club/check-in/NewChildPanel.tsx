@@ -1,10 +1,7 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
 import { addStudent } from '../../data/club/new-student.ts';
-import {
-  emptyStudentDraft,
-  newLearnerCode,
-  type StudentDraft,
-} from '../../rules/club/children/student-draft.ts';
+import { newLearnerCode } from '../../rules/club/children/learner-codes.ts';
+import { emptyStudentDraft, type StudentDraft } from '../../rules/club/children/student-draft.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { session } from '../../shell/session/session.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';

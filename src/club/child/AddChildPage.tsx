@@ -1,10 +1,7 @@
 import { addStudent } from '../../data/club/new-student.ts';
 import { loadClub } from '../../data/load-club.ts';
-import {
-  emptyStudentDraft,
-  newLearnerCode,
-  type StudentDraft,
-} from '../../rules/club/children/student-draft.ts';
+import { newLearnerCode } from '../../rules/club/children/learner-codes.ts';
+import { emptyStudentDraft, type StudentDraft } from '../../rules/club/children/student-draft.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';

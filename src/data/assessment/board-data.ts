@@ -10,6 +10,7 @@ import { assessingSeats } from '../../rules/club/sessions/session-adults.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import type { StaffMode } from '../../rules/model/club-constants.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadSessionPlan } from '../club/session-plan.ts';
 import { updateSession } from '../club/update-session.ts';
@@ -25,6 +26,8 @@ export interface BoardData extends AssessmentHubData {
   sessionId: string | null;
   /** Of the board's session. */
   blocks: readonly PlanBlock[];
+  /** For how many adults that session is planned; absent without a session. */
+  staff_mode?: StaffMode;
 }
 
 /** Reads what the board shows. The first time after check-in, this fixes the session's queue. */
@@ -53,7 +56,7 @@ export async function loadBoard(
     if (filled) data = withSession(data, filled);
   }
   const blocks = session.timeline_run?.pacing?.blocks ?? plan.blocks;
-  return { ...data, sessionId, blocks };
+  return { ...data, sessionId, blocks, staff_mode: plan.staff_mode };
 }
 
 /**

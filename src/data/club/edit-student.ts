@@ -1,5 +1,5 @@
 import { nextStamp } from '../../base/stamps.ts';
-import { normalizeLearnerCode } from '../../rules/club/children/student-draft.ts';
+import { normalizeLearnerCode } from '../../rules/club/children/learner-codes.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { assertCodeIsFree } from './learner-codes.ts';

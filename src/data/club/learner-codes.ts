@@ -1,4 +1,4 @@
-import { normalizeLearnerCode } from '../../rules/club/children/student-draft.ts';
+import { normalizeLearnerCode } from '../../rules/club/children/learner-codes.ts';
 import type { Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 

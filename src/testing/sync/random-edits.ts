@@ -10,7 +10,7 @@ import { deriveStudentAfterRun } from '../../rules/assessment/placement/student-
 import { absentCatchUpChanges } from '../../rules/assessment/queue/absent-catch-up.ts';
 import { supersedePlans } from '../../rules/assessment/skill/next-step-plans.ts';
 import { approvePlan, overridePlan } from '../../rules/assessment/skill/plan-decisions.ts';
-import { nextLearnerCode } from '../../rules/club/children/student-draft.ts';
+import { nextLearnerCode } from '../../rules/club/children/learner-codes.ts';
 import { assignToTeam } from '../../rules/club/classes/team-members.ts';
 import { markAttendance, recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';
 import { endSession, stampDetails } from '../../rules/club/sessions/session-changes.ts';

@@ -100,13 +100,13 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
 
 /** How many there is time for, and why children who have a level are on the list, too. */
 function Capacity({ open }: { open: OpenBoard }) {
-  const { board, config, stored } = open;
+  const { board, config, data } = open;
   const placements = board.cards
     .filter(({ slot, status }) => slot === 'SESSION' && status !== 'DONE')
     .flatMap(({ todos }) => todos.filter(({ kind }) => kind === 'PLACEMENT'));
   const newChildren = placements.filter(todo => todo.is_first).length;
   const isAgain = placements.some(({ reason }) => reason === 'DUE');
-  const waiting = placements.length > 0 && waitingListText(stored?.club_plan, newChildren > 0);
+  const waiting = placements.length > 0 && waitingListText(data, newChildren > 0);
   return (
     <span data-testid="assess-capacity">
       {waiting || `About ${childrenText(board.capacity)} in ${config.queue_window_min} minutes.`}

@@ -2,6 +2,7 @@ import { render } from 'preact';
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../../base/dates.ts';
+import { saveDeviceDefaults } from '../../../data/settings/device-defaults.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { planFromPreset } from '../../../rules/course/plan/plan-edits.ts';
@@ -85,6 +86,15 @@ test('a plan without time for placements says so, and what a new child needs', a
     .toHaveTextContent(
       /^The plan has 2 adults and no placement checks\. New children: do their placement/,
     );
+});
+
+test('a laptop that plans for two adults says so before the session has a plan of its own', async () => {
+  await showBoard();
+  await saveDeviceDefaults({ default_staff_mode: '2_ADULTS' });
+  dispatchEvent(new Event('focus'));
+  await expect
+    .element(page.getByTestId('assess-capacity'))
+    .toHaveTextContent(/^The plan has 2 adults and no placement checks\./);
 });
 
 test('a new child counts as new also when a teacher asked for the check', async () => {

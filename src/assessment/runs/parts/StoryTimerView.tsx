@@ -134,7 +134,7 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
               )
             : isToldTooSoon.value && (
                 <BarAlert tone="careful" data-testid="too-soon">
-                  Too soon for the whole story: the timer runs on.
+                  Too soon for the whole story. If the child stopped, let the time run out.
                 </BarAlert>
               )
         }

@@ -183,6 +183,20 @@ test('a full stick is tried again only after a while; lapsed access gets its own
   expect((await runBackup(CLUB, 'CATCH_UP', later(60))).kind).toBe('skipped');
 });
 
+test('a folder that can be read but takes no file is tried again after a while, or when it comes back', async () => {
+  const at = (minute: number) => new Date(2026, 2, 7, 15, minute);
+  writables().mockRejectedValue(new DOMException('', 'NotFoundError'));
+  expect((await runBackup(CLUB, 'CATCH_UP', at(0))).kind).toBe('failed');
+  expect((await runBackup(CLUB, 'CATCH_UP', at(1))).kind).toBe('skipped');
+
+  const plugInAgain = await pullOut(stick);
+  expect((await runBackup(CLUB, 'CATCH_UP', at(2))).kind).toBe('failed');
+  expect((await runBackup(CLUB, 'CATCH_UP', at(3))).kind).toBe('skipped');
+  await plugInAgain();
+  vi.restoreAllMocks();
+  expect((await runBackup(CLUB, 'CATCH_UP', at(4))).kind).toBe('ok');
+});
+
 test('two runs at once write two files', async () => {
   await Promise.all([runBackup(CLUB, 'DAILY', NOW), runBackup(CLUB, 'SESSION_END', NOW)]);
   expect(await namesIn(stick)).toEqual([...TEN.slice(2), named('2026-03-07-1405-2'), NEW]);

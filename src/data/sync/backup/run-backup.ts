@@ -61,8 +61,8 @@ async function mayWorkNow({ error, handle }: BackupFolderRecord, now: Date): Pro
     cause => backupErrorReason(cause instanceof Error ? cause.name : null),
   );
   return reason === null
-    ? error.reason !== 'WRITE' || isTimeToRetry(error, now)
-    : reason !== error.reason;
+    ? !error.in_reach || isTimeToRetry(error, now)
+    : error.in_reach || reason !== error.reason;
 }
 
 async function lookAt(folder: FileSystemDirectoryHandle): Promise<void> {
@@ -79,8 +79,10 @@ async function backUpInto(
   noted: Pick<BackupFolderRecord, 'last_ok_changes' | 'last_is_catch_up'>,
 ): Promise<BackupRunResult> {
   const at = now.toISOString();
+  let isInReach = false;
   try {
     await lookAt(folder.handle);
+    isInReach = true;
     // Work of one afternoon must not push out the backups of earlier weeks.
     const outdated = folder.last_is_catch_up ? folder.last_file : null;
     const file = await writeBackup(folder.handle, await sealClub(club), now, outdated);
@@ -96,7 +98,7 @@ async function backUpInto(
     // An adult locked the laptop meanwhile. The folder is not at fault, and the next unlock catches up.
     if (cause instanceof LockedError) return { kind: 'skipped' };
     const reason = backupErrorReason(cause instanceof Error ? cause.name : null);
-    const row = await noteOutcome(folder, row => withBackupError(row, at, reason));
+    const row = await noteOutcome(folder, row => withBackupError(row, at, reason, isInReach));
     return { kind: 'failed', row, cause };
   }
 }

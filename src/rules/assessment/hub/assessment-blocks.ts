@@ -1,7 +1,8 @@
 import { countText } from '../../../base/figure-text.ts';
 import { blockTypeName, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
-import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
+import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { enabledBlockOrdinal } from '../../course/plan/plan-edits.ts';
+import type { StaffMode } from '../../model/club-constants.ts';
 
 /** The block of a session's plan from which the list of children to assess was opened. */
 export interface AssessmentBlockRef {
@@ -30,7 +31,7 @@ export function hasAssessmentBlock(blocks: readonly PlanBlock[]): boolean {
 
 /** What becomes of the children still to be placed when the plan has no time for them, else null. */
 export function waitingListText(
-  plan: Pick<LessonPlan, 'staff_mode' | 'blocks'> | null | undefined,
+  plan: { staff_mode?: StaffMode; blocks: readonly PlanBlock[] } | null | undefined,
   hasNew: boolean,
 ): string | null {
   if (plan?.staff_mode !== '2_ADULTS' || hasAssessmentBlock(plan.blocks)) return null;

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
 import { aChild } from '../../../testing/club/club.ts';
 import type { Student } from '../../model/student.ts';
+import { nextLearnerCode } from './learner-codes.ts';
 import {
   applyStudentDraft,
   draftFromStudent,
   emptyStudentDraft,
   newStudentProfile,
-  nextLearnerCode,
   type StudentDraft,
   validateStudentDraft,
 } from './student-draft.ts';

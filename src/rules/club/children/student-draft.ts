@@ -1,15 +1,15 @@
 import { isCalendarDate } from '../../../base/dates.ts';
 import { withChanges, withField } from '../../../base/fields.ts';
-import { type Cohort, normalizeName } from '../../model/club-config.ts';
+import { normalizeName } from '../../model/club-config.ts';
 import { entryCohortOf } from '../../model/enrollment.ts';
 import type { IgboDialect, Student } from '../../model/student.ts';
+import { normalizeLearnerCode } from './learner-codes.ts';
 
 export const AGE_MIN = 3;
 export const AGE_MAX = 14;
 export const NAME_MAX = 60;
 export const CONSENT_REF_MAX = 40;
 export const LEARNER_CODE_MAX = 20;
-export const LEARNER_CODE_PREFIX = 'ZLM';
 
 const LEARNER_CODE = /^[A-Z0-9]+(-[A-Z0-9]+)*$/;
 
@@ -152,35 +152,4 @@ function dialectOf(draft: StudentDraft): Pick<Student, 'igbo_dialect_note'> {
 
 export function formatConsentRef(formNumber: string, date: string): string {
   return `${normalizeName(formNumber)} · ${date}`;
-}
-
-export function normalizeLearnerCode(typed: string): string {
-  return normalizeName(typed).toUpperCase();
-}
-
-/** One above the highest code of the prefix; a free number in between is never handed out again. */
-export function nextLearnerCode(codes: readonly string[], prefix = LEARNER_CODE_PREFIX): string {
-  const highest = codes.reduce((max, code) => Math.max(max, numberAfter(prefix, code)), 0);
-  return `${prefix}-${String(highest + 1).padStart(3, '0')}`;
-}
-
-/** What a new child is offered. Not the code of a deleted child either: spreadsheets made before still name it. */
-export function newLearnerCode(
-  { last_learner_code = '' }: Pick<Cohort, 'last_learner_code'>,
-  codes: readonly string[],
-): string {
-  return nextLearnerCode([...codes, last_learner_code]);
-}
-
-/** The club with the code of a deleted child remembered; the very same club when it knows a higher one. */
-export function rememberLearnerCode(club: Cohort, code = ''): Cohort {
-  const numberOf = (held = '') => numberAfter(LEARNER_CODE_PREFIX, held);
-  if (numberOf(code) <= numberOf(club.last_learner_code)) return club;
-  return { ...club, last_learner_code: normalizeLearnerCode(code) };
-}
-
-function numberAfter(prefix: string, code: string): number {
-  const clean = normalizeLearnerCode(code);
-  const digits = clean.startsWith(`${prefix}-`) ? clean.slice(prefix.length + 1) : '';
-  return /^\d+$/.test(digits) ? Number(digits) : 0;
 }

@@ -13,7 +13,8 @@ export interface BackupFolderStatus {
   last_ok_changes?: number;
   /** The last backup only caught up with changes: the next one takes its place. */
   last_is_catch_up?: boolean;
-  error: { at: string; reason: BackupErrorReason } | null;
+  /** `in_reach`: the folder could be read, and yet nothing was saved. */
+  error: { at: string; reason: BackupErrorReason; in_reach?: boolean } | null;
 }
 
 const ERROR_TEXTS: Readonly<Record<BackupErrorReason, string>> = {
@@ -62,8 +63,9 @@ export function withBackupError<T extends BackupFolderStatus>(
   status: T,
   at: string,
   reason: BackupErrorReason,
+  in_reach: boolean,
 ): T {
-  return { ...status, error: { at, reason } };
+  return { ...status, error: { at, reason, in_reach } };
 }
 
 /** From the name of what was thrown. */

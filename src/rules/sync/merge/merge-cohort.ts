@@ -1,5 +1,5 @@
 import { isFields, withField } from '../../../base/fields.ts';
-import { rememberLearnerCode } from '../../club/children/student-draft.ts';
+import { rememberLearnerCode } from '../../club/children/learner-codes.ts';
 import { mergeBlockTypes } from '../../course/plan/block-types/merge-block-types.ts';
 import { mergeTemplates } from '../../course/plan/stored-templates.ts';
 import type { ClubConfig, Cohort } from '../../model/club-config.ts';

@@ -1,6 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { nextStamp } from '../../../base/stamps.ts';
-import { newLearnerCode, normalizeLearnerCode } from '../../club/children/student-draft.ts';
+import { newLearnerCode, normalizeLearnerCode } from '../../club/children/learner-codes.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
 import { type CodeConflict, type ConflictChoices, chosenSide } from './conflicts.ts';
