@@ -25,6 +25,6 @@ export async function deleteSession(
     await clearAbsentCatchUpFlags(cohort_id, store);
   } catch (error) {
     // The session is gone all the same; the next check-in counts again.
-    console.error('Could not count the missed weeks again', error);
+    console.error('Could not bring the children up to date after a deleted session', error);
   }
 }

@@ -7,6 +7,7 @@ import { screenOf } from '../../../rules/course/lesson/lesson-script.ts';
 import { planFromPreset } from '../../../rules/course/plan/plan-edits.ts';
 import { startPlanRunAtSegment } from '../../../rules/course/run/plan-run.ts';
 import { firstSentence } from '../../../rules/course/run/script-adults.ts';
+import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { runningBlock } from '../../../rules/planning/companion/running-block.ts';
 import { scriptCards } from '../../../rules/print/script-cards.ts';
@@ -152,6 +153,13 @@ test('before its plan is stored a session has the same tasks, and nobody’s les
   expect(clubSlotOf(clubDay, shownIn('P4'), null).kind).toBe('SPLIT');
 });
 
+/** A session of a club that has nothing else but an adult for each of the seats. */
+function recordsOf(session: ClassSession, seats: readonly Seat[]) {
+  const teachers = seats.map(seat => ({ teacher_id: seat, display_name: seat, seat, roles: [] }));
+  const none = { students: [], plans: [], teams: [] };
+  return { ...LAPTOP, ...none, session, sessions: [session], teachers };
+}
+
 test('one adult alone tests the children in both halves of the first day', () => {
   const { config } = aClub();
   const plan = {
@@ -162,16 +170,7 @@ test('one adult alone tests the children in both halves of the first day', () =>
   const session = sessionOfWeek(1, {}, { club_plan: plan, timeline_run });
   const timeline = sessionTimeline(session, config)!;
   const tests = (...seats: Seat[]) => {
-    const teachers = seats.map(seat => ({ teacher_id: seat, display_name: seat, seat, roles: [] }));
-    const records = {
-      ...LAPTOP,
-      session,
-      sessions: [session],
-      students: [],
-      plans: [],
-      teams: [],
-      teachers,
-    };
+    const records = recordsOf(session, seats);
     const rows = timelineRows({ config, records, session, timeline }, 'T1');
     return [1, 3].map(part => rows[part]!.label.includes('Baseline tests one by one'));
   };
@@ -188,28 +187,14 @@ test('one adult alone is in one place at a time, on the page, the phone and the 
   };
   const timeline_run = startPlanRunAtSegment(club_plan, 1, '2026-02-14T10:00:00.000Z', 'T1');
   const session = sessionOfWeek(6, {}, { club_plan, timeline_run });
-  const teachers = (['T1', 'T2'] as const).map(seat => ({
-    teacher_id: seat,
-    display_name: seat,
-    seat,
-    roles: [],
-  }));
-  const records = {
-    ...LAPTOP,
-    session,
-    sessions: [session],
-    students: [],
-    plans: [],
-    teams: [],
-    teachers,
-  };
+  const records = recordsOf(session, ['T1', 'T2']);
   const day = { config, records, session, timeline: sessionTimeline(session, config)! };
   const clubDay = promptsDayOf(day, seasonRegistry, SAMPLE_LESSON, session.session_date);
   const { shown } = promptedView(clubDay, { view: 'P3', part: 1 });
   const { card } = promptsOfView(clubDay, shown, { part: 1, seat: 'T1', scope: 'ALL' });
   const scriptDay = scriptDayOf(
     club,
-    { classSessions: [session], teams: [], students: [], teachers },
+    { classSessions: [session], teams: [], students: [], teachers: records.teachers },
     { session: session.class_session_id, week: null },
     session.session_date,
     seasonRegistry,
